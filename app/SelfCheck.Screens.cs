@@ -2,6 +2,7 @@ using Zorvik.Driving;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Transition.UI;
 using Zorvik.Localization;
@@ -40,7 +41,7 @@ internal static partial class SelfCheck
             AwaitMode(DunvikGameModes.MainMenu);
             Keep("main-menu");
             while (!Scenes.FindComponents<Label>().Exists(static label => label.Text == "Port Lanterne"))
-                Scenes.FindComponent<SinglePlayerMenuPanel>()!.ShowNext();
+                Scenes.FindComponent<SinglePlayerMenuPanel>()!.TracksToggle.ActivateNextState(1);
             RunFor(0.5);
             LanguageManager.Instance.ChangeLanguage("ger", save: false);
             Keep("main-menu-german");

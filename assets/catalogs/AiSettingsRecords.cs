@@ -12,6 +12,9 @@ internal static class AiSettingsRecords
     /// <summary>The only one of its kind.</summary>
     private const int Only = 1;
 
+    /// <summary>Driving settings for cars that other players drive: those are as fast in bends as they are.</summary>
+    private const int Another = 2;
+
     /// <summary>Beyond all other priorities: nothing else may drive then.</summary>
     private const int AtTheStart = 400, OverTheNetwork = 300, InTrouble = 200, ForAPerson = 100;
 
@@ -20,6 +23,9 @@ internal static class AiSettingsRecords
 
     // Metres per second, to the side: back to the racing line, ten times slower on straights, and round others.
     private const float BackToTheLine = 7f, Aside = 3f;
+
+    /// <summary>The path that helps a person begins at his car. Each metre of it moves it by so much more, each second.</summary>
+    private const float BackForAPerson = 0.1f;
 
     // Curves by a time or a speed that may be unknown, which reads as the largest number: they end at 0 on both sides.
     private static readonly AnimationCurve _byTimeToContact = AnimationCurve.Linear((-0.5f, 0f), (0f, 1f), (2f, 0.9f), (6f, 0f));
@@ -30,7 +36,11 @@ internal static class AiSettingsRecords
     {
         var description = new KivoAiSettingsDescription(SeriesIds.AiSettings);
         GeneralAiSettingsContainer all = description.GeneralAiSettings;
-        all.DrivingSettings.Add(BuildDriving());
+        all.DrivingSettings.Add(BuildDriving(Only));
+        DrivingSettings another = BuildDriving(Another);
+        (another._workName, another._velocityCurvatureRadiusCoef) = ("Network", 1.8f);
+        (another._brakingPointsCurvatureRadiusCoef, another._brakingPointsDistanceMultiplier) = (0.65f, 1.05f);
+        all.DrivingSettings.Add(another);
         all.AssistanceSettings.Add(new AssistanceSettings(Only));
         all.PathfindingSettings.Add(BuildPath());
         all.PathfollowingSettings.Add(BuildAim());
@@ -49,7 +59,7 @@ internal static class AiSettingsRecords
         return new AiSettingsCatalogData { Description = description };
     }
 
-    private static DrivingSettings BuildDriving() => new(Only)
+    private static DrivingSettings BuildDriving(int id) => new(id)
     {
         _workName = "Racing",
         _brakingPointsVelocityCoefCurve = AnimationCurve.Constant(1f),
@@ -107,14 +117,14 @@ internal static class AiSettingsRecords
             {
                 _workName = "Rolling start", _activeStatePriority = AtTheStart, _maxBrakingToRelease = 0.1f,
             },
-            new FollowNetworkTargetStateSettings(++id) { _workName = "Network", _activeStatePriority = OverTheNetwork },
+            BuildNetwork(++id),
             new DrivingStateSettings(++id) { _workName = "Driving" },
         ];
         var machine = new AiStateMachineDescription(Only) { _workName = "Racing driver", _defaultStateIndex = states.Length - 1 };
         foreach (DrivingStateSettings state in states)
         {
-            state._drivingSettings = all.DrivingSettings[0];
-            state._lateralDistanceDecreaseSpeed = BackToTheLine;
+            state._drivingSettings = all.DrivingSettings[state is FollowNetworkTargetStateSettings ? 1 : 0];
+            state._lateralDistanceDecreaseSpeed = state is AssistanceStateSettings ? BackForAPerson : BackToTheLine;
             state._lateralFastMoveSpeed = Aside;
             state._pathMinAvoidanceInfluence = 10f;
             state._followSpeedClrCoefRange = new Vector2(0.6f, 0f);
@@ -128,4 +138,23 @@ internal static class AiSettingsRecords
         all.AiStateMachineSettings.StateMachineDescs.Add(machine);
         return machine;
     }
+
+    /// <summary>Found by driving laps after those of a person: on average the cars are 3 m apart.</summary>
+    private static FollowNetworkTargetStateSettings BuildNetwork(int id) => new(id)
+    {
+        _workName = "Network", _activeStatePriority = OverTheNetwork, _deltaDistanceTrustThreshold = 5f,
+        _speedModifierDeltaDistanceRange = new Vector2(0.3f, 8f),
+        _velocityBonusCoefRange = new Vector2(1.1f, 1.45f),
+        _extraAccelerationBonusRange = new Vector2(0.3f, 3f),
+        _extraDampingBonusRange = new Vector2(0f, -1f),
+        _speedMalusVelocityCoefRange = new Vector2(1f, 0.55f),
+        _extraAccelerationMalusRange = new Vector2(-0.1f, -0.4f),
+        _extraDampingMalusRange = new Vector2(50f, 150f),
+        _maxVelocityMalusRange = new Vector2(0.98f, 0.78f),
+        _lateralDeviationChangeSpeed = 30f, _lateralDeviationCancelSpeed = 1f,
+        _lateSimulationDeviationNegativeDistanceRange = new Vector2(-6f, -16f),
+        _lateSimulationDeviationPositiveDistanceRange = new Vector2(7f, 24f),
+        _advanceSimulationDeviationNegativeDistanceRange = new Vector2(-5f, -17f),
+        _advanceSimulationDeviationPositiveDistanceRange = new Vector2(6f, 21f),
+    };
 }

@@ -17,7 +17,7 @@ internal static class GrandPrixRecords
     private const float StandingStart = 5f;
 
     // Of the time that is asked for.
-    private const float PoleTime = 0.94f, WantedPlaceTime = 0.97f;
+    private const float PoleTime = 0.94f, WantedPlaceTime = 0.97f, RacePace = 0.96f;
 
     private static readonly int[] _pointsByPlace =
         [25000, 21000, 18000, 16000, 14000, 12000, 10000, 9000, 8000, 7000, 6000, 5000, 4500, 4000, 3500, 3000, 2500, 2000, 1500, 1000];
@@ -43,9 +43,9 @@ internal static class GrandPrixRecords
         yield return Build(SeriesIds.QualifyingSessions, "Qualifying", QualifyingLaps, KivoEventObjectiveType.Time,
             league => new GPEventObjectiveValue { _value = GetLapTime(circuit, league) });
         yield return Build(SeriesIds.Sessions, "Race, first laps", RaceLaps, KivoEventObjectiveType.Rank,
-            league => GetPlace(FirstWantedPlace, GetLapTime(circuit, league) * RaceLaps + StandingStart));
+            league => GetPlace(FirstWantedPlace, GetLapTime(circuit, league) * RacePace * RaceLaps + StandingStart));
         yield return Build(SeriesIds.LastSessions, "Race, last laps", RaceLaps, KivoEventObjectiveType.Rank,
-            league => GetPlace(LastWantedPlace, GetLapTime(circuit, league) * RaceLaps));
+            league => GetPlace(LastWantedPlace, GetLapTime(circuit, league) * RacePace * RaceLaps));
 
         GPEventSessionDescription Build(int firstId, string info, int laps, KivoEventObjectiveType type, Func<int, GPEventObjectiveValue> objective)
         {
@@ -99,7 +99,7 @@ internal static class GrandPrixRecords
         static long GetTicks(GPEventObjectiveValue value) => KivoEventObjectiveTypeHelper.ConvertScoreToServer(KivoEventObjectiveType.Time, value.Value);
     }
 
-    private static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.02f * league);
+    private static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.013f * league);
 
     private static GPEventDescription BuildEvent(CircuitPlan circuit)
     {

@@ -4,6 +4,7 @@ using Zorvik.Assets.Series;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
 using Zorvik.Localization;
 using static GameManager;
 
@@ -19,11 +20,8 @@ internal static class RaceRecords
         var data = new KivoRacesCatalogData();
         data._SetRacesConfiguration(new KivoRacesConfiguration(SeriesIds.RacesConfiguration)
         {
-            _singleModeTrackConfiguration = new()
-            {
-                _minLeaguePerTrack =
-                    SeriesCircuits.All.ToDictionary(static circuit => SeriesIds.Circuits + circuit.Id, static circuit => circuit.League),
-            },
+            // Everybody races everywhere, also in the league in which players begin.
+            _singleModeTrackConfiguration = new() { _defaultMinLeague = KivoConstants.TUTORIAL_LEAGUE },
         });
         foreach (CircuitPlan circuit in SeriesCircuits.All) AddCircuit(data, circuit);
         AddEvents(data);

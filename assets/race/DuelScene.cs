@@ -1,3 +1,4 @@
+using Zorvik.Assets.Screens;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.DuelInternals;
 
@@ -11,9 +12,11 @@ internal sealed class DuelScene : ContentPiece
         SceneObject level = RaceLevel.Make<DuelRaceMode>(content, SceneNames.Duel).With<DuelCinematicIntroSequence>()
             .With<DuelFirstTimeSequence>().With<DuelIntroSequence>().With<DuelRunSequence>().With<DuelFinishSequence>()
             .With<DuelReplaySequence>().With<DuelResetSequence>();
-        level.GetComponent<DuelRaceMode>()!._introCameraLibrary = content.From<RaceFilm, IntroCameraLibrary>(RaceFilm.Library);
+        var mode = level.GetComponent<DuelRaceMode>()!;
+        mode._introCameraLibrary = content.From<RaceFilm, IntroCameraLibrary>(RaceFilm.Library);
         level.GetComponent<DuelCinematicIntroSequence>()!._skipButtonTemplate =
             content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
+        mode._raceModeUITemplate = DuelResultScreen.Make(level.Child("End").Off());
         content.Scene(SceneNames.Duel, level);
     }
 }

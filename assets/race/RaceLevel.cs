@@ -28,6 +28,7 @@ internal static class RaceLevel
         mode._leaderboardMusics = [content.From<GameMusic, SoundClip>(GameMusic.Result)];
         mode._viewSettings = RaceCameras.MakeViews(level, isGrandPrix: typeof(T) == typeof(GrandPrixRaceMode));
         level.With<Sequencer>();
+        level.With<BadDrivingDetector>();
 
         SceneObject controls = level.Child("Controls");
         controls.Has<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);

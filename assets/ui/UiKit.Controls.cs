@@ -38,6 +38,23 @@ public static partial class UiKit
         return button;
     }
 
+    /// <summary>Lets mouse and finger hold the whole place of something that keys never select.</summary>
+    public static void Pressed(this Component place, Action pressed, Action? released = null)
+    {
+        Image catcher = Shape(place, null, Color.Clear, "Catcher").Fill();
+        catcher.CatchesPointers = true;
+        var trigger = catcher.SceneObject.AddComponent<EventTrigger>();
+        Listen(EventTriggerKind.PointerDown, pressed);
+        if (released is not null) Listen(EventTriggerKind.PointerUp, released);
+
+        void Listen(EventTriggerKind kind, Action call)
+        {
+            var entry = new EventTriggerEntry { Kind = kind };
+            entry.Event.Bind(call);
+            trigger._entries.Add(entry);
+        }
+    }
+
     /// <summary>What one hears at a press; moving on from the control ticks softly.</summary>
     public static T Sounds<T>(this T control, UISoundAction pressed) where T : Component
     {

@@ -17,7 +17,7 @@ public static class UiShapes
 
     /// <summary>Three quarters of a ring, to be turned while the player waits.</summary>
     public static readonly Sprite Arc;
-    public static readonly Sprite Check, Next, Down, Cross;
+    public static readonly Sprite Check, Next, Down, Cross, Lock;
 
     /// <summary>A filled box with the check cut out of it.</summary>
     public static readonly Sprite Ticked;
@@ -47,11 +47,12 @@ public static class UiShapes
             .Add("Fade", 128, 16, DrawFade)
             .Add("Arc", 96, 96, canvas => canvas.DrawArc(SKRect.Create(8f, 8f, 80f, 80f), 0f, 270f, useCenter: false, Pen(12f)))
             .Add("Sample", 96, 96, DrawSample)
+            .Add("Lock", 96, 96, DrawLock)
             .Add("Pedal", 96, 136, DrawPedal)
             .Build();
         (Round, Outline, Shadow, Disc, Ring, Check) = (made[0], made[1], made[2], made[3], made[4], made[5]);
         (Next, Down, Cross, Ticked, Fade, Arc) = (made[6], made[7], made[8], made[9], made[10], made[11]);
-        (Sample, Pedal) = (made[12], made[13]);
+        (Sample, Lock, Pedal) = (made[12], made[13], made[14]);
     }
 
     private static void DrawShadow(SKCanvas canvas)
@@ -67,6 +68,12 @@ public static class UiShapes
         SKPaint paint = Pen(LineWidth);
         paint.BlendMode = SKBlendMode.DstOut;
         Draw(canvas, "M26 50 L42 66 L71 32", paint);
+    }
+
+    private static void DrawLock(SKCanvas canvas)
+    {
+        canvas.DrawRoundRect(16f, 42f, 64f, 48f, 10f, 10f, Ink());
+        Draw(canvas, "M28 46 L28 32 A20 20 0 0 1 68 32 L68 46", Pen(10f));
     }
 
     private static void DrawFade(SKCanvas canvas)

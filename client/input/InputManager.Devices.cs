@@ -1,4 +1,5 @@
 using System.Collections.ObjectModel;
+using Zorvik.Inputs.Switch;
 
 namespace Zorvik.Inputs;
 
@@ -60,6 +61,7 @@ public static partial class InputManager
             return;
         }
         Insert(_devices, inputDevice);
+        SiriRemoteHandler?.AttachDevice(inputDevice);
     }
 
     public static void DetachDevice(InputDevice inputDevice)
@@ -69,6 +71,7 @@ public static partial class InputManager
         // Whoever still reads it must not find a pedal held for ever.
         inputDevice.ClearInputState();
         _devices.Remove(inputDevice);
+        SiriRemoteHandler?.DetachDevice(inputDevice);
     }
 
     public static void HideDevicesWithProfile(Type type)
@@ -96,6 +99,7 @@ public static partial class InputManager
             return;
         }
         _deviceSystemSelectionShown = true;
+        SwitchInputModule.ShowApplet(MinActiveDevices, MaxActiveDevices, suspend: false);
         foreach (InputDeviceManager manager in _deviceManagers) manager.RefreshDeviceList();
         UpdateActiveDevices();
         OnDeviceSystemSelectionShown?.Invoke();

@@ -27,5 +27,14 @@ public sealed class KivoUISingleModeLeaderboard : Component
             if (rows[i].IsPlayer) PlayerIndex = i;
         }
         for (int i = rows.Count; i < _items.Count; i++) _items[i].SceneObject.SetActive(false);
+        ShowPlayer(rows.Count);
+    }
+
+    /// <summary>A large field doesn't fit on the screen.</summary>
+    private void ShowPlayer(int count)
+    {
+        if (PlayerIndex < 0 || count < 2 || GetComponentInChildren<ScrollView>() is not { Content: { } content } list) return;
+        UiLayout.RebuildNow(content);
+        list.VerticalNormalizedPosition = 1f - PlayerIndex / (count - 1f);
     }
 }

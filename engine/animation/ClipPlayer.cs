@@ -75,6 +75,15 @@ public sealed class ClipPlayer : Component
 
     public void Stop(string name) => this[name]?.End();
 
+    /// <summary>Stops everything in the pose in which it would have ended. Events on the way there are left out.</summary>
+    public void JumpToEnd()
+    {
+        foreach (ClipState state in OwnStates)
+            if (state.Enabled) state.NormalizedTime = 1f;
+        Sample();
+        Stop();
+    }
+
     /// <summary>Turns all clips back to their start. What plays goes on from there.</summary>
     public void Rewind()
     {

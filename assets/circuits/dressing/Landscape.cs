@@ -1,3 +1,5 @@
+using Zorvik.Racing.Rendering;
+
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>The country around a circuit and the light over it; by itself a green one on a summer afternoon. Lengths in metres.</summary>
@@ -54,12 +56,33 @@ internal sealed record Landscape
     public float FogStart { get; init; } = 260f;
     public float FogEnd { get; init; } = 2600f;
 
-    public void AddLight(SceneObject circuit) => circuit.Child("Daylight", turned: new Vector3(SunHeight, SunTurn, 0f)).With<Light>()
-        .With<Daylight>(light =>
+    public void AddLight(SceneObject circuit)
+    {
+        SceneObject light = circuit.Child("Light", turned: new Vector3(SunHeight, SunTurn, 0f));
+        // Shaders get the square of colour times intensity.
+        float intensity = MathF.Sqrt(SunStrength);
+        light.With<Light>(sun => (sun._color, sun._intensity) = (Sun, intensity)).With<TrackRenderSettings>(look =>
         {
-            (light._sunColor, light._sunIntensity, light._upColor, light._downColor) = (Sun, SunStrength, LightFromAbove, LightFromBelow);
-            (light._zenithColor, light._horizonColor, light._fogStart, light._fogEnd) = (Zenith, Horizon, FogStart, FogEnd);
+            look._sunLight = light.GetComponent<Light>();
+            (look._upSkyColor, look._downSkyColor, look._skydomeModel) = (LightFromAbove, LightFromBelow, Dome());
+            (look._shadowIntensity, look._rimLightIntensity) = (0.9f, 0.6f / intensity);
+            (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Horizon, FogStart, FogEnd);
         });
+    }
+
+    private SceneObject Dome()
+    {
+        var dome = new SceneObject("Sky");
+        Mesh ball = Shapes.Sphere(1f, 24, 12);
+        // The shader puts it around every eye. So wide it is never out of sight.
+        ball.Bounds = new Bounds(default, Vector3.One * 100f);
+        var sky = new Material(BuiltInShaders.Sky) { Name = "Sky" };
+        sky.SetColor("_ZenithColor", Zenith);
+        sky.SetColor("_HorizonColor", Horizon);
+        dome.Has<MeshFilter>().SharedMesh = ball;
+        dome.Has<MeshRenderer>().SharedMaterial = sky;
+        return dome;
+    }
 }
 
 /// <summary>Round water beside the road; a very large one is the sea.</summary>

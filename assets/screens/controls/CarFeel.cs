@@ -13,14 +13,19 @@ internal static class CarFeel
     {
         var table = level.Child("Vibrations").Has<CarVibrationManager>();
         VibrationData crash = Shake("Crash", 0.25f), scrape = Shake("Scrape", Lasting), rolling = Shake("Rolling", Lasting);
-        table._collisionImpactRoad = [new() { _vibrationData = crash, _minSpeed = 2f, _maxSpeed = 70f, _minAmplitude = 0.3f }, new() { _vibrationData = crash }];
-        table._collisionImpactCar = [new() { _vibrationData = crash, _minSpeed = 1f, _maxSpeed = 50f, _minAmplitude = 0.25f }, new() { _vibrationData = crash }];
-        table._collisionSlideRoad = table._collisionSlideCar = [new() { _vibrationData = scrape, _minSpeed = 5f, _maxSpeed = 300f, _minAmplitude = 0.2f }];
-        table._jumpLanding = new() { _vibrationData = Shake("Landing", 0.15f), _minSpeed = 4f, _maxSpeed = 400f, _curveAmplitude = UpTo(40f) };
+        table._collisionImpactRoad = [new() { _vibrationData = crash, _minSpeed = 2f, _maxSpeed = 70f, _minAmplitude = 0.3f },
+            new() { _vibrationData = crash }];
+        table._collisionImpactCar = [new() { _vibrationData = crash, _minSpeed = 1f, _maxSpeed = 50f, _minAmplitude = 0.25f },
+            new() { _vibrationData = crash }];
+        table._collisionSlideRoad = table._collisionSlideCar = [new() { _vibrationData = scrape, _minSpeed = 5f, _maxSpeed = 300f,
+            _minAmplitude = 0.2f }];
+        table._jumpLanding = new() { _vibrationData = Shake("Landing", 0.15f), _minSpeed = 4f, _maxSpeed = 400f,
+            _curveAmplitude = UpTo(40f) };
         // Smooth roads aren't felt: kerbs are, and all that lies beside the road.
         table._rolling = [Roll(Pavement, 0.45f), Roll(Dirt, 0.6f), Roll(Grass, 0.6f), Roll(Sand, 0.6f)];
         table._rollingRoadSide = [Roll(All, 0.6f)];
-        table._tyresSlide = new() { _vibrationData = Shake("Tyres", Lasting), _minSpeed = 5f, _maxSpeed = 100f, _minAmplitude = 0f, _maxAmplitude = 0.35f };
+        table._tyresSlide = new() { _vibrationData = Shake("Tyres", Lasting), _minSpeed = 5f, _maxSpeed = 100f, _minAmplitude = 0f,
+            _maxAmplitude = 0.35f };
         table._shiftingDownAuto = table._shiftingUpAuto = Shake("Gear", 0.06f, 0.15f);
         table._shiftingDownManual = table._shiftingUpManual = Shake("GearByHand", 0.08f, 0.35f);
         table._raceStartCount = Shake("StartCount", 0.12f, 0.3f);
@@ -29,7 +34,8 @@ internal static class CarFeel
 
         CarVibrationParameters Roll(CarVibrationParameters.MaterialVibration ground, float strength) => new()
         {
-            _vibrationData = rolling, _minSpeed = 3f, _minAmplitude = strength, _maxAmplitude = strength, _material = ground, _curveAmplitude = UpTo(144f),
+            _vibrationData = rolling, _minSpeed = 3f, _minAmplitude = strength, _maxAmplitude = strength, _material = ground,
+            _curveAmplitude = UpTo(144f),
         };
 
         VibrationData Shake(string name, float seconds, float strength = 1f) => content.Data<TimeVibrationData>(name, data =>

@@ -35,7 +35,9 @@ internal static class DrivingHands
         });
     }
 
-    /// <summary>Keys know only all or nothing, so they move the wheel at a pace that suits the speed, and the car helps them in a slide.</summary>
+    /// <summary>
+    /// Keys know only all or nothing, so they move the wheel at a pace that suits the speed, and the car helps them in a slide.
+    /// </summary>
     internal static void FillKeys(ControllerSteeringSetup setup)
     {
         setup._steeringAscendingNeutralZoneAngularVelocity = setup._steeringNeutralToMaxZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =
@@ -62,8 +64,10 @@ internal static class DrivingHands
         setup._stabilityAssistance = stabilityAssistance;
     }
 
-    private static float Pace((float Slow, float Fast) pace, float speed) => Maths.Lerp(pace.Slow, pace.Fast, Maths.Clamp01(speed / FullSpeed));
-    private static float Reach(float speed) => Maths.Lerp(1f, HeldReach, Maths.Clamp01((speed - FirstHeldSpeed) / (LastHeldSpeed - FirstHeldSpeed)));
+    private static float Pace((float Slow, float Fast) pace, float speed) =>
+        Maths.Lerp(pace.Slow, pace.Fast, Maths.Clamp01(speed / FullSpeed));
+    private static float Reach(float speed) => Maths.Lerp(1f, HeldReach,
+        Maths.Clamp01((speed - FirstHeldSpeed) / (LastHeldSpeed - FirstHeldSpeed)));
 
     private static AnimationCurve OverSpeed(Func<float, float> find) => AnimationCurve.Linear(
         [.. new[] { 0f, FirstHeldSpeed, 20f, 28f, LastHeldSpeed, 48f, FullSpeed }.Select(speed => (speed * MpsToKmph, find(speed)))]);

@@ -15,39 +15,51 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     // In the order of the captions.
     private static readonly string[] _captions = ["GAMEPAD_ACCELERATE", "GAMEPAD_STEER", "GAMEPAD_BRAKE", "GAMEPAD_DRS", "GAMEPAD_PAUSE"];
 
-    /// <summary>By the family: the four buttons from the lower one round to the left, and whether the left stick lies below the cross.</summary>
+    /// <summary>
+    /// By the family: the four buttons from the lower one round to the left, and whether the left stick lies below the cross.
+    /// </summary>
     private static readonly (string Name, int[] Buttons, bool IsStickLow)[] _pads =
         [(Letters, [35, 36, 37, 34], false), (Shapes, [12, 14, 15, 13], true), (Plain, [43, 44, 45, 42], false)];
 
     public static GameText[] Texts =>
     [
         new("GAMEPAD_CONNECTED", "Gamepad connected", "Manette connectée", "Gamepad verbunden", "Mando conectado", "Controller collegato"),
-        new("GAMEPAD_DISCONNECTED", "Gamepad disconnected", "Manette déconnectée", "Gamepad getrennt", "Mando desconectado", "Controller scollegato"),
+        new("GAMEPAD_DISCONNECTED", "Gamepad disconnected", "Manette déconnectée", "Gamepad getrennt", "Mando desconectado",
+            "Controller scollegato"),
         new("GAMEPAD_TITLE", "Your gamepad", "Votre manette", "Dein Gamepad", "Tu mando", "Il tuo controller"),
-        new(_captions[0], "%%accelerationCommand%%  Throttle", "%%accelerationCommand%%  Accélérer", "%%accelerationCommand%%  Gas", "%%accelerationCommand%%  Acelerar", "%%accelerationCommand%%  Accelera"),
-        new(_captions[1], "%%wheelAxisCommand%%  Steer", "%%wheelAxisCommand%%  Tourner", "%%wheelAxisCommand%%  Lenken", "%%wheelAxisCommand%%  Girar", "%%wheelAxisCommand%%  Sterza"),
-        new(_captions[2], "%%brakeCommand%%  Brake", "%%brakeCommand%%  Freiner", "%%brakeCommand%%  Bremsen", "%%brakeCommand%%  Frenar", "%%brakeCommand%%  Frena"),
-        new(_captions[3], "%%drsCommand%%  Clutch and DRS", "%%drsCommand%%  Embrayage et DRS", "%%drsCommand%%  Kupplung und DRS", "%%drsCommand%%  Embrague y DRS", "%%drsCommand%%  Frizione e DRS"),
-        new(_captions[4], "%%pauseCommand%%  Pause", "%%pauseCommand%%  Pause", "%%pauseCommand%%  Pause", "%%pauseCommand%%  Pausa", "%%pauseCommand%%  Pausa"),
+        new(_captions[0], "%%accelerationCommand%%  Throttle", "%%accelerationCommand%%  Accélérer", "%%accelerationCommand%%  Gas",
+            "%%accelerationCommand%%  Acelerar", "%%accelerationCommand%%  Accelera"),
+        new(_captions[1], "%%wheelAxisCommand%%  Steer", "%%wheelAxisCommand%%  Tourner", "%%wheelAxisCommand%%  Lenken",
+            "%%wheelAxisCommand%%  Girar", "%%wheelAxisCommand%%  Sterza"),
+        new(_captions[2], "%%brakeCommand%%  Brake", "%%brakeCommand%%  Freiner", "%%brakeCommand%%  Bremsen", "%%brakeCommand%%  Frenar",
+            "%%brakeCommand%%  Frena"),
+        new(_captions[3], "%%drsCommand%%  Clutch and DRS", "%%drsCommand%%  Embrayage et DRS", "%%drsCommand%%  Kupplung und DRS",
+            "%%drsCommand%%  Embrague y DRS", "%%drsCommand%%  Frizione e DRS"),
+        new(_captions[4], "%%pauseCommand%%  Pause", "%%pauseCommand%%  Pause", "%%pauseCommand%%  Pause", "%%pauseCommand%%  Pausa",
+            "%%pauseCommand%%  Pausa"),
     ];
 
     public static void AddTo(UiRect screen)
     {
         UiRect root = UiKit.Box(screen, "Gamepads").Fill();
         var panel = root.SceneObject.AddComponent<GamepadConnectionUI>();
-        Image banner = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.92f), UiStyle.Slant, name: "Banner").At(UiAnchor.TopCenter, 0f, -140f, 520f, 72f);
+        Image banner = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.92f), UiStyle.Slant, name: "Banner").At(UiAnchor.TopCenter, 0f, -140f,
+            520f, 72f);
         panel._container = banner.SceneObject;
         panel._connectedGamepadGo = Word("GAMEPAD_CONNECTED", UiStyle.Gold);
         panel._disconnectedGamepadGo = Word("GAMEPAD_DISCONNECTED", UiStyle.Accent);
 
-        Image bindings = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.94f), throwsShadow: true, name: "Bindings").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 520f, 700f);
+        Image bindings = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.94f), throwsShadow: true, name: "Bindings").At(UiAnchor.MiddleLeft,
+            UiStyle.Margin, 0f, 520f, 700f);
         panel._bindingsPanelGo = bindings.SceneObject;
         UiKit.Text(bindings, UiStyle.Heading, "", UiStyle.Gold).Says("GAMEPAD_TITLE").At(UiAnchor.TopLeft, 48f, -36f, 380f, 48f);
-        panel._bindingsImage = UiKit.Shape(bindings, null, Color.White, "Gamepad").At(UiAnchor.TopCenter, 0f, -100f, PictureWidth, PictureHeight);
+        panel._bindingsImage = UiKit.Shape(bindings, null, Color.White, "Gamepad").At(UiAnchor.TopCenter, 0f, -100f, PictureWidth,
+            PictureHeight);
         panel._captions = [.. _captions.Select((caption, i) => UiKit.Text(bindings, UiStyle.Plain, "").Says(caption)
             .At(UiAnchor.TopLeft, 56f, -396f - 56f * i, 420f, 52f).GetComponent<LocalizedRichText>()!)];
         UiKit.CloseCross(bindings, panel.CloseBindings);
-        (panel._xboxStyleBindingsPath, panel._psStyleBindingsPath, panel._defaultStyleBindingsPath) = (Pictures + Letters, Pictures + Shapes, Pictures + Plain);
+        (panel._xboxStyleBindingsPath, panel._psStyleBindingsPath, panel._defaultStyleBindingsPath) = (Pictures + Letters,
+            Pictures + Shapes, Pictures + Plain);
 
         SceneObject Word(string text, Color color) =>
             UiKit.Text(banner, UiStyle.Plain, "", color, UiAnchor.MiddleCenter).Says(text).Fill().SceneObject;

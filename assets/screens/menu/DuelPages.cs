@@ -65,8 +65,12 @@ internal sealed class DuelPages : IScreenTexts
         panel._versusAnim.Clip = new ClipBuilder("Versus", box).Pop(versus, 0.45f)
             .Slide(panel._opponentPresentation, new Vector2(900f, 0f), Vector2.Zero, 0.45f);
 
-        VerticalLayout search = UiKit.Column(box, UiStyle.Gap).At(UiAnchor.MiddleCenter, 0f, CardsUp - 210f, SearchWidth, 90f);
-        panel._searchPanel = search.SceneObject;
+        UiRect searching = UiKit.Box(box, "Searching").Fill();
+        panel._searchPanel = searching.SceneObject;
+        Image unknown = UiKit.Panel(searching, UiStyle.Ink.WithAlpha(0.5f), UiStyle.Slant, name: "Unknown")
+            .At(UiAnchor.MiddleCenter, CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
+        UiKit.Text(unknown, new TypeStyle(UiStyle.Display, 110f), "?", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
+        VerticalLayout search = UiKit.Column(searching, UiStyle.Gap).At(UiAnchor.MiddleCenter, 0f, CardsUp - 210f, SearchWidth, 90f);
         panel._lookingForAnOpponentText = Say("DUEL_SEARCH");
         panel._expandingOpponentSearchText = Say("DUEL_SEARCH_WIDER");
         panel._progressBar = search.Gauge();

@@ -15,6 +15,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
     public static GameText[] Texts =>
     [
         new("GP_GOAL", "Goal", "Objectif", "Ziel", "Objetivo", "Obiettivo"),
+        new("GP_OWN_BEST", "Best", "Record", "Bestzeit", "Récord", "Record"),
         new("GP_QUALIFYING_DONE", "Qualifying finished", "Qualifications terminées", "Qualifying beendet", "Clasificación terminada", "Qualifiche concluse"),
         new("GP_QUALIFYING_FAILED", "No time set", "Aucun temps", "Keine Zeit gefahren", "Sin tiempo", "Nessun tempo"),
         new("GP_RACE_DONE", "Race finished", "Course terminée", "Rennen beendet", "Carrera terminada", "Gara conclusa"),
@@ -140,7 +141,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         const float mostPoints = 80000f;
         UiRect place = UiKit.Box(root, "Points").At(UiAnchor.TopLeft, Left, PointsTop, Width, 80f);
         UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 600f, 36f).Says("GP_EVENT_POINTS");
-        UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").At(UiAnchor.TopLeft, 0f, -44f, Width, 22f);
+        UiKit.Shape(place, null, UiStyle.Panel, "Ground").At(UiAnchor.TopLeft, 0f, -44f, Width, 22f);
         var frieze = place.SceneObject.AddComponent<GPEventRewardFrieze>();
         frieze._maxValue = mostPoints;
         FriezeProgressBar best = Bar(UiStyle.Line, null),
@@ -150,7 +151,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
 
         FriezeProgressBar Bar(Color color, Label? value)
         {
-            Image fill = UiKit.Panel(place, color, UiStyle.Slant, name: "Fill").At(UiAnchor.TopLeft, 0f, -44f, Width, 22f);
+            Image fill = UiKit.Shape(place, null, color, "Fill").At(UiAnchor.TopLeft, 0f, -44f, Width, 22f);
             (fill.Kind, fill.FillAmount) = (ImageKind.Filled, 0f);
             var bar = fill.SceneObject.AddComponent<FriezeProgressBar>();
             (bar._fill, bar._valueText) = (fill, value);

@@ -69,6 +69,7 @@ internal sealed partial class RaceDisplay
         command._clutchWarningText = UiKit.Fit(UiKit.Text(clutch, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter))
             .At(UiAnchor.BottomCenter, 0f, 126f, 420f, 36f).Says("RACE_DISPLAY_HOLD_CLUTCH").SceneObject;
         Key(clutch);
+        clutch.Pressed(command.ClutchButtonPressed, command.ClutchButtonReleased);
 
         UiRect drag = UiKit.Box(root, "Drag").Fill();
         command._drsGo = drag.SceneObject;
@@ -81,6 +82,7 @@ internal sealed partial class RaceDisplay
         foreach (SceneObject look in (ReadOnlySpan<SceneObject>)[command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo])
             UiKit.Text(look.Transform, UiStyle.Heading, "DRS", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 18f, 200f, 44f);
         Key(command._drsAvailableGo.Transform);
+        command._drsAvailableGo.Transform.Pressed(command.DRSButtonPressed);
         return command;
     }
 

@@ -4,9 +4,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// Sessions of a grand prix have something to reach, which stands beside the clock.
+// Sessions of a grand prix have something to reach, which stands behind the clock.
 internal sealed partial class RaceDisplay
 {
+    /// <summary>Clock and pause button come before it.</summary>
+    private const float GoalLeft = 464f;
+
     private static UIGPEventGrandPrixPositionPanel SessionField(UiRect root)
     {
         var field = root.SceneObject.AddComponent<UIGPEventGrandPrixPositionPanel>();
@@ -23,7 +26,7 @@ internal sealed partial class RaceDisplay
 
     private static Label Goal(Component parent, float width)
     {
-        Image panel = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Goal").At(UiAnchor.TopLeft, 386f, 0f, width, 54f);
+        Image panel = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Goal").At(UiAnchor.TopLeft, GoalLeft, 0f, width, 54f);
         UiKit.Text(panel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 20f, 0f, 110f, 54f).Says("GP_GOAL");
         return Digits(panel, 30f, UiAnchor.MiddleRight).Fill(100f, right: 20f);
     }

@@ -150,6 +150,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image names = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Names").At(UiAnchor.TopRight, 0f, 0f, 360f, 40f);
         (panel._playerTeamImage, panel._playerTagText) = Driver(names, 20f);
         (panel._rivalTeamImage, panel._rivalTagText) = Driver(names, 190f);
+        // Sessions of grands prix show the player's own best there.
+        if (isGrandPrix) panel._rivalTagText.Says("GP_OWN_BEST");
         panel._sectors = [.. Enumerable.Range(0, 3).Select(row => Sector(root, row))];
         return panel;
     }

@@ -11,14 +11,18 @@ internal sealed class ButtonPictures : ContentPiece
     /// <summary>Numbers of the small pictures for texts. Sticks and directional pads look alike everywhere.</summary>
     private static readonly (string Family, (InputControlType Control, int Picture)[] Buttons)[] _families =
     [
-        (Letters, [(Action1, 35), (Action2, 36), (Action3, 34), (Action4, 37), (LeftBumper, 38), (RightBumper, 39), (LeftTrigger, 40), (RightTrigger, 41), (Start, 48), (Back, 118)]),
-        (Shapes, [(Action1, 12), (Action2, 14), (Action3, 13), (Action4, 15), (LeftBumper, 116), (RightBumper, 117), (LeftTrigger, 19), (RightTrigger, 20), (Start, 47), (Back, 119)]),
-        (Plain, [(Action1, 43), (Action2, 44), (Action3, 42), (Action4, 45), (LeftBumper, 116), (RightBumper, 117), (LeftTrigger, 19), (RightTrigger, 20), (Start, 49), (Back, 118)]),
+        (Letters, [(Action1, 35), (Action2, 36), (Action3, 34), (Action4, 37), (LeftBumper, 38), (RightBumper, 39), (LeftTrigger, 40),
+            (RightTrigger, 41), (Start, 48), (Back, 118)]),
+        (Shapes, [(Action1, 12), (Action2, 14), (Action3, 13), (Action4, 15), (LeftBumper, 116), (RightBumper, 117), (LeftTrigger, 19),
+            (RightTrigger, 20), (Start, 47), (Back, 119)]),
+        (Plain, [(Action1, 43), (Action2, 44), (Action3, 42), (Action4, 45), (LeftBumper, 116), (RightBumper, 117), (LeftTrigger, 19),
+            (RightTrigger, 20), (Start, 49), (Back, 118)]),
     ];
 
     private static readonly (InputControlType, int)[] _shared =
     [
-        (LeftStickButton, 113), (RightStickButton, 112), (LeftStickUp, 17), (LeftStickDown, 17), (LeftStickLeft, 17), (LeftStickRight, 17), (RightStickUp, 18),
+        (LeftStickButton, 113), (RightStickButton, 112), (LeftStickUp, 17), (LeftStickDown, 17), (LeftStickLeft, 17),
+        (LeftStickRight, 17), (RightStickUp, 18),
         (RightStickDown, 18), (RightStickLeft, 18), (RightStickRight, 18), (DPadUp, 96), (DPadDown, 97), (DPadRight, 98), (DPadLeft, 99),
     ];
 
@@ -40,7 +44,8 @@ internal sealed class ButtonPictures : ContentPiece
             Sprite[] pictures = TextPictures.MakeLarge($"Buttons {family}", numbers);
             content.Bundle(BundlePaths.ButtonPictures + family, content.Data<ButtonsSpriteSheet>(family, sheet =>
             {
-                foreach ((InputControlType control, int picture) in all) sheet._sprites[(int)control] = pictures[Array.IndexOf(numbers, picture)];
+                foreach ((InputControlType control, int picture) in all)
+                    sheet._sprites[(int)control] = pictures[Array.IndexOf(numbers, picture)];
             }));
         }
     }

@@ -5,13 +5,14 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class Pieces
 {
-    /// <summary>Steps through some choices, on its left half backwards.</summary>
+    /// <summary>Steps through some choices, on its left half backwards. Without texts the game adds the choices.</summary>
     public static MultiStateToggleButton Steps(this Component parent, params string[] texts)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Steps").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight);
         ground.CatchesPointers = true;
         var steps = ground.SceneObject.AddComponent<MultiStateToggleButton>();
-        steps._localizedText = UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(56f, right: 56f).Says(texts[0]).Localized();
+        Label words = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(56f, right: 56f);
+        steps._localizedText = (texts.Length > 0 ? words.Says(texts[0]) : words).Localized();
         foreach (string text in texts) UiKit.SaidTexts.Add(text);
         steps._states = [.. texts.Select(static text => new ToggleState(null, new LocalizedString(text), null))];
         steps._haveLeftAndRight = true;

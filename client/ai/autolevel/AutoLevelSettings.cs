@@ -43,7 +43,12 @@ public sealed class AutoLevelSettings : StoredRecord
 
     public void LoadRatioWeights()
     {
-        if (StoredCurve.IsRaw(_currentVersion)) _ratioWeights = StoredCurve.FromRaw(_ratioWeightsRawData, _ratioWeightsKeyCount);
+        if (_currentVersion == StoredCurve.RawVersion) _ratioWeights = StoredCurve.FromRaw(_ratioWeightsRawData, _ratioWeightsKeyCount);
+        else if (_currentVersion != StoredCurve.KeyframeVersion)
+        {
+            _ratioWeights = new AnimationCurve();
+            Logger.LogWarning(nameof(AutoLevelSettings), $"Weights of version {_currentVersion} can't be read");
+        }
         else SerializableKeyframe.ApplyToAnimationCurve(ref _ratioWeights, _ratioWeightsKeyframes);
     }
 }

@@ -38,7 +38,7 @@ public abstract partial class IStatesAiBehaviour
         if (!forceUpdate && (frameCount == _lastAiUpdateFrameCount || DynamicsManager.Instance.TimeScale <= LeastTimeScale)) return;
         AiData!.OnPreUpdateAI(this);
         if (IAiManager.UsePvpBrain && MustSynchronizeNetworkData)
-            AiNetworkSynchronizationData!.TrySaveLocalData(this, DynamicsTime, force: false);
+            AiNetworkSynchronizationData!.TrySaveLocalData(DynamicsTime, force: false);
         fsm.OnFixedUpdate(DynamicsTime, deltaTime);
         _lastAiUpdateFrameCount = frameCount;
     }

@@ -23,11 +23,19 @@ public abstract partial class IStatesAiBehaviour
     public virtual void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
         if (FSM is null || !targetCommandMessage.IsValid) return;
+        AiNetworkSynchronizationData data = AiNetworkSynchronizationData!;
+        bool isItemKnown = RacingLineAnalyzer!.RacingLine!.TryFindItem(targetCommandMessage.RacingLineItemIndex, out RacingLineItem? item);
+        if (!IsSound(targetCommandMessage) || !(isItemKnown || data.HasReceivedMessage))
+        {
+            LogBadMessage();
+            return;
+        }
         MustSynchronizeNetworkData = true;
-        if (!IAiManager.UsePvpBrain) return;
-        var data = new SynchronizationData(targetCommandMessage);
-        if (TryComputeMessageData(ref data)) AiNetworkSynchronizationData!.AddSynchronizationData(in data, DynamicsTime);
-        else LogBadMessage();
+        if (!data.OnTargetCommandMessageReceived(targetCommandMessage, DynamicsTime, out SynchronizationData received)) return;
+        data.AddSynchronizationData(in received);
+        if (!isItemKnown) item = TakePreviousItem(targetCommandMessage.RacingLineItemIndex);
+        float aside = RacePathfinderHelper.GetLateralDeviationDistance(item!, received._racingLineItemLerpCoef, received._targetPosition);
+        data.UpdateLastMessageData(item!, aside, RacePathfinderHelper.IsOffRoad(item!, aside));
     }
 
     /// <summary>How much the car hurries, above 0, or waits to be where the other game has it. False for cars that no other game tells of.</summary>
@@ -44,24 +52,14 @@ public abstract partial class IStatesAiBehaviour
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"{Dynamics.Name} was sent to nowhere");
     }
 
-    private bool TryComputeMessageData(ref SynchronizationData data)
-    {
-        if (!data._targetPosition.IsFinite() || !float.IsFinite(data._longitudinalVelocity) || !float.IsFinite(data._anticipatedVelocity)
-            || FindItem(data._racingLineItemIndex) is not { } item) return false;
-        data._racingLineItem = item;
-        data._lateralDeviationDistance =
-            RacePathfinderHelper.GetLateralDeviationDistance(item, data._racingLineItemLerpCoef, data._targetPosition);
-        data._isOffRoad = RacePathfinderHelper.IsOffRoad(item, data._lateralDeviationDistance);
-        return true;
-    }
+    private static bool IsSound(NetworkClientPlayerTargetCommandMessage message) => message.TargetPosition.IsFinite()
+        && float.IsFinite(message.LongitudinalVelocity) && float.IsFinite(message.AnticipatedVelocity) && float.IsFinite(message.FrameCount);
 
-    /// <summary>In place of an item that isn't there, the one before.</summary>
-    private RacingLineItem? FindItem(int index)
+    /// <summary>In place of an item that isn't there.</summary>
+    private RacingLineItem? TakePreviousItem(int index)
     {
-        if (RacingLineAnalyzer!.RacingLine!.TryFindItem(index, out RacingLineItem? item)) return item;
-        if (AiNetworkSynchronizationData is not { HasReceivedMessage: true } received) return null;
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"TryFindItem failure {index}");
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"Racing line item not found : {index}");
-        return received.LastMessageData._racingLineItem;
+        return AiNetworkSynchronizationData!.GetPreviousMessageRacingLineItem();
     }
 }

@@ -12,6 +12,7 @@ public abstract partial class IStatesAiBehaviour
     {
         OnDynamicsReady();
         AvoidanceSystem?.InitAvoidanceData(reset: false);
+        DebugData?.OnRaceIntialization();
     }
 
     public virtual void OnRaceStopped(object? data)
@@ -20,6 +21,8 @@ public abstract partial class IStatesAiBehaviour
 
     public virtual void OnRetry()
     {
+        DebugData?.OnRetry();
+        DebugSteeringData?.Reset();
     }
 
     public virtual void BeginRace() => Pathfinder?.ResetTargetPosition();

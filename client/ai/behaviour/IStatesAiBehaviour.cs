@@ -39,6 +39,10 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public AiNetworkSynchronizationData? AiNetworkSynchronizationData { get; private set; }
     public FSMState? CurrentFsmState => FSM?.ActiveState;
 
+    // Only with IAiManager.DebugAI.
+    public AiDebugData? DebugData { get; private set; }
+    public AiDebugSteeringData? DebugSteeringData { get; private set; }
+
     /// <summary>Drives with all care also while the car runs its simplest simulation.</summary>
     public bool UseFullAiInFakedPhysics { get; set; }
     public bool IsRollingStartRace { get; set; }
@@ -69,10 +73,11 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         AiData = CreateAiBehaviourData(description);
         AiSteeringData = new AiSteeringData(description.PathfollowingSettings!.SteeringFilterOrder);
         AiAvoidanceData = new AiAvoidanceData(SavedLateralDistances, LateralDistancesPeriod);
-        AiNetworkSynchronizationData = new AiNetworkSynchronizationData();
+        AiNetworkSynchronizationData = new AiNetworkSynchronizationData(this);
         AvoidanceSystem = new AvoidanceSystem(this, description.RaceAvoidanceSettings!, description.AvoidanceMapSettings!);
         Pathfinder = new RacePathfinder(this, description.PathfindingSettings!, description.PathfollowingSettings);
         FSM = BuildFSM(description);
+        if (IAiManager.DebugAI) CreateDebugData();
         AvoidanceSystem.Start();
         Pathfinder.Start();
         FSM?.Start(GetStartingState(), DynamicsTime);
@@ -113,6 +118,14 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         (FSM, Pathfinder, AvoidanceSystem) = (null, null, null);
         (AiData, AiSteeringData, AiAvoidanceData, AiNetworkSynchronizationData) = (null, null, null, null);
         _aiBehaviourDescription = null;
+        DebugData?.Delete();
+        (DebugData, DebugSteeringData) = (null, null);
+    }
+
+    private void CreateDebugData()
+    {
+        (DebugData, DebugSteeringData) = (new AiDebugData(this), new AiDebugSteeringData());
+        if (FSM is { } machine) machine.OnStateChangedDebug += DebugData.AddFsmStateChangedEvent;
     }
 
     private void UnregisterToDynamicsEvents() => Dynamics.EventHandler -= HandleDynamicsEvent;

@@ -49,6 +49,7 @@ public abstract partial class IAiManager
         _aiDirector.OnRaceInitialization(data);
         if (_wasVehiclePlaced) OnVehiclesPlaced(_vehiclePlacementData);
         InitializeDataExtrapolationManager();
+        if (DebugAI && GetFirstPlayerAiBehaviour() is { } player) AiDebugSettings.Instance.DisplayAiDebug(player);
     }
 
     protected virtual void OnVehiclesPlaced(object? data)
@@ -87,6 +88,7 @@ public abstract partial class IAiManager
 
     protected virtual void OnRaceStopped(object? data)
     {
+        if (DebugAI) AiDebugSettings.Instance.HideAiDebug();
         for (int i = _aiBehaviours.Count - 1; i >= 0; i--) _aiBehaviours[i].OnRaceStopped(data);
         _aiDirector.OnRaceStopped(data);
     }

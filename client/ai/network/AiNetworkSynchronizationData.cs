@@ -1,9 +1,13 @@
 using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>What another game has told of a driver lately, and what he did here meanwhile.</summary>
-public sealed class AiNetworkSynchronizationData
+/// <summary>
+/// What another game has told of a driver lately, and what he did here meanwhile. Of both the two that belong to about the same moment of
+/// the simulation make a pair, which tells how far the two games are apart.
+/// </summary>
+public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBehaviour)
 {
     private const int MAX_SAVED_DATA = 50;
 
@@ -18,6 +22,7 @@ public sealed class AiNetworkSynchronizationData
     private float _lastLocalDataTime = float.MinValue;
 
     public bool HasReceivedMessage => _synchronizationDataIndex >= 0;
+    public int SynchronizationDataIndex => _synchronizationDataIndex;
 
     /// <summary>There has to be one.</summary>
     public SynchronizationData LastMessageData => _messagesSynchronizationData[_synchronizationDataIndex];
@@ -25,28 +30,71 @@ public sealed class AiNetworkSynchronizationData
     /// <summary>In seconds of the driver's clock.</summary>
     public float LastMessageReceivedTime { get; private set; }
 
+    // What the driver makes of it. Speeds are in m/s, before and after.
+    public float VelocityCoef { get; set; } = 1f;
+    public float BaseVelocity { get; set; }
+    public float OverridenVelocity { get; set; }
+
     /// <summary>From 0 to 1 the car hurries to be where the other game has it, down to -1 it waits.</summary>
     public float VelocityModifier { get; set; }
 
-    public void AddSynchronizationData(in SynchronizationData data, float time)
+    /// <summary>In metres: how far the car is ahead of where the other game had it at the same moment.</summary>
+    public float LastDeltaDistance { get; set; }
+
+    // Only with the record of what drivers decide.
+
+    /// <summary>How much the place across the road counts; -1 while the car returns to the racing line.</summary>
+    public float LateralDeviationDistanceCoef { get; set; }
+    public float DeltaDistanceFromBestMessage { get; set; }
+
+    /// <summary>False while drivers don't follow other games.</summary>
+    public bool TryCreateSynchronizationData(NetworkClientPlayerTargetCommandMessage message, out SynchronizationData data)
     {
-        Add(_messagesSynchronizationData, in data, ref _synchronizationDataIndex, ref _synchronizationDataCount);
-        LastMessageReceivedTime = time;
+        data = IAiManager.UsePvpBrain ? new SynchronizationData(message) : default;
+        return IAiManager.UsePvpBrain;
     }
 
-    /// <param name="force">Also if the last sample is fresh.</param>
-    public void TrySaveLocalData(IStatesAiBehaviour aiBehaviour, float time, bool force)
+    public bool OnTargetCommandMessageReceived(
+        NetworkClientPlayerTargetCommandMessage message, float time, out SynchronizationData data)
     {
-        if (!force && time - _lastLocalDataTime < LOCAL_DATA_SAVE_FREQ) return;
-        Add(_localSynchronizationData, new SynchronizationData(aiBehaviour), ref _localDataIndex, ref _localDataCount);
-        _lastLocalDataTime = time;
+        if (!TryCreateSynchronizationData(message, out data)) return false;
+        LastMessageReceivedTime = time;
+        return true;
     }
+
+    public void AddSynchronizationData(in SynchronizationData data) =>
+        Add(_messagesSynchronizationData, in data, ref _synchronizationDataIndex, ref _synchronizationDataCount);
+
+    /// <summary>Where the target of the newest message lies.</summary>
+    /// <param name="lateralDeviationDistance">Metres to the right of the racing line.</param>
+    public void UpdateLastMessageData(RacingLineItem closestItem, float lateralDeviationDistance, bool isOffRoad)
+    {
+        ref SynchronizationData last = ref _messagesSynchronizationData[_synchronizationDataIndex];
+        (last._racingLineItem, last._lateralDeviationDistance, last._isOffRoad) = (closestItem, lateralDeviationDistance, isOffRoad);
+    }
+
+    /// <summary>Of the message before the newest. None without one.</summary>
+    public RacingLineItem? GetPreviousMessageRacingLineItem() => _synchronizationDataCount < 2 ? null
+        : _messagesSynchronizationData[(_synchronizationDataCount + _synchronizationDataIndex - 1) % _synchronizationDataCount]._racingLineItem;
+
+    /// <param name="force">Also if the last sample is fresh.</param>
+    public void TrySaveLocalData(float time, bool force)
+    {
+        if (!force && time - _lastLocalDataTime < LOCAL_DATA_SAVE_FREQ || !aiBehaviour.RacingLineAnalyzer!.HasNearestItem) return;
+        AddLocalData(new SynchronizationData(aiBehaviour));
+        _lastLocalDataTime = time;
+        FindBestDataIndices();
+    }
+
+    internal void AddLocalData(in SynchronizationData data) =>
+        Add(_localSynchronizationData, in data, ref _localDataIndex, ref _localDataCount);
 
     public void Reset()
     {
         _localDataIndex = _synchronizationDataIndex = -1;
         _localDataCount = _synchronizationDataCount = 0;
         _lastLocalDataTime = float.MinValue;
+        _bestSyncedLocalDataIndex = _bestSyncedMessageDataIndex = -1;
         VelocityModifier = 0f;
     }
 

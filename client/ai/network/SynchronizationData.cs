@@ -47,4 +47,8 @@ public struct SynchronizationData
         _lateralDeviationDistance = aiBehaviour.Pathfinder.Path.CrossedNodeSignedDistance;
         _isOffRoad = _racingLineItem is not null && RacePathfinderHelper.IsOffRoad(_racingLineItem, _lateralDeviationDistance);
     }
+
+    /// <summary>In metres along the lap.</summary>
+    internal readonly float GetRacingLineDistance(float raceLapLength) =>
+        RacePathfinderHelper.GetRacingLineDistance(_racingLineItem!, _racingLineItemLerpCoef, raceLapLength);
 }

@@ -28,6 +28,7 @@ public sealed partial class RacePathfinder
     public bool RequestContinuousPath(Vector3 startPosition, bool keepPreviousNodes, bool isFirstPath)
     {
         if (!CanRequestPath()) return false;
+        _aiBehaviour.DebugData?.AddPathGeneratedChangedEvent();
         if (keepPreviousNodes)
         {
             int first = FirstMovableNode, count = _racePath.NodesInPath - first;

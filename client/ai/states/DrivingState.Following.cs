@@ -11,16 +11,25 @@ public abstract partial class DrivingState<T>
     /// <summary>Steers along the path, and says how fast it may be driven. False when that is unknown.</summary>
     protected bool FollowPath(float currentTime, float deltaTime, float extraBrakingDistanceCoef)
     {
+        RacePathTarget target = SteerAlongPath(deltaTime);
+        bool isKnown = GetDefaultAnticipatedVelocity(target, currentTime, out float velocity, extraBrakingDistanceCoef);
+        return TakeAnticipatedVelocity(target, velocity, isKnown, deltaTime);
+    }
+
+    protected RacePathTarget SteerAlongPath(float deltaTime)
+    {
         RacePathTarget target = GetDefaultPathTarget();
-        float steering = AiSteeringData.PathSteering = GetDefaultSteering(deltaTime);
-        if (!GetDefaultAnticipatedVelocity(target, currentTime, out float velocity, extraBrakingDistanceCoef))
-        {
-            AiData.PathAnticipatedVelocity = velocity;
-            return false;
-        }
+        AiSteeringData.PathSteering = GetDefaultSteering(deltaTime);
+        return target;
+    }
+
+    protected bool TakeAnticipatedVelocity(RacePathTarget target, float velocity, bool isKnown, float deltaTime)
+    {
+        AiData.PathAnticipatedVelocity = velocity;
+        if (!isKnown) return false;
         target.ComputeVehicleTargetDistance(Dynamics.Position, deltaTime, PathFinder.PathFollowingSettings);
         if (IsFaked) velocity *= StateSettings.FakedVelocityCoef;
-        AiData.PathAnticipatedVelocity = AdjustCurveAncitipatedVelocity(velocity, steering);
+        AiData.PathAnticipatedVelocity = AdjustCurveAncitipatedVelocity(velocity, AiSteeringData.PathSteering);
         DefaultUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, LeastEmergencyCoef, useCurveData: true);
         return true;
     }

@@ -21,6 +21,7 @@ public abstract partial class DrivingState<T>
         float radius = GetSteeringCurvatureRadius(deltaTime, distanceCoef, out float signCoef);
         radius = TrySmoothStraightLineCurvatureRadius(MathF.Abs(signCoef), radius);
         if (float.IsNaN(radius)) radius = StraightRadius;
+        if (AiBehaviour.DebugSteeringData is { } debug) debug.SteeringCurvatureRadius = radius;
         radius = ScaleSteeringRadius(radius);
         if (IsSqueezingPast()) radius = Maths.Sign(radius) * 5f;
         float steering = GetSteeringFromAngle(radius, deltaTime);

@@ -70,8 +70,8 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
     protected bool IsInStartRaceContext(float time) => !AiBehaviour.IsRollingStartRace && time < START_TIME;
 
     /// <summary>The other player's game says that his car is in this state.</summary>
-    protected bool IsNetworkCurrentState() => AiBehaviour.AiNetworkSynchronizationData is { HasReceivedMessage: true } data
-        && data.LastMessageData._stateId == StateId;
+    protected bool IsNetworkCurrentState() => AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data
+        && data.BestMessageData._stateId == StateId;
 
     protected bool MustUseSynchonizedData() => AiBehaviour.MustSynchronizeNetworkData;
 

@@ -133,8 +133,8 @@ public sealed partial class KivoRollingStartState
         KivoAiBehaviour player = _duelMainRacerAi!;
         float velocity;
         if (!_isRivalHuman) velocity = MathF.Min(player.Dynamics.LongitudinalVelocity, _duelRivalAi!.Dynamics.LongitudinalVelocity);
-        else if (MustUseSynchonizedData() && AiBehaviour.AiNetworkSynchronizationData is { HasReceivedMessage: true } data)
-            velocity = data.LastMessageData._longitudinalVelocity;
+        else if (MustUseSynchonizedData() && AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data)
+            velocity = data.BestMessageData._longitudinalVelocity;
         else velocity = player.Dynamics.LongitudinalVelocity
             + player.Dynamics.GetLocalVectorZ(player.Dynamics.Acceleration) * StateSettings.AiVelocityExtrapolationTime;
         return MathF.Min(velocity, SlowDown(ownVelocity));

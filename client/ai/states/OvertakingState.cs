@@ -41,6 +41,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     {
         base.OnEnterState();
         _previousPriorityUpdateTime = 0f;
+        if (AiBehaviour.DebugData is { } debug) RecordStart(debug, OvertakingHandler.CurrentOvertakingTarget?.OpponentAvoidanceData);
     }
 
     public override void OnExitState()
@@ -135,6 +136,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         LastCancellation = cancellationReason;
         _lastComputedPriorityCoef = 0f;
         _overtakingCancelStartTime = Never;
+        AiBehaviour.DebugData?.AddOvertakingCancelledEvent(cancellationReason);
     }
 
     /// <summary>Stays behind others, but beside the car that is passed only as far as it has to.</summary>
@@ -225,5 +227,12 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         const float longest = 10f, step = 0.2f;
         return OvertakingHandler.TryGetStraightLineOvertakingExtrapolatedData(Dynamics, opponent.Dynamics, opponent.NoseToTail,
             StateSettings.StraightLineOvertakingDistance, out estimate, longest, step);
+    }
+
+    private void RecordStart(AiDebugData debug, OpponentAvoidanceData? opponent)
+    {
+        DebugOpponentAvoidanceData? shown = null;
+        if (opponent is not null) AvoidanceSystem.DebugData?.DebugDynamicsToOpponentData.TryGetValue(opponent.Dynamics, out shown);
+        debug.AddOvertakingStartData(opponent, shown?.Name ?? "", OvertakingHandler.OvertakingCandidatesDataContainer);
     }
 }

@@ -4,7 +4,8 @@ using Zorvik.Common.Player;
 /// <param name="assistancesMode">None leaves the choice to the race.</param>
 public sealed class PlayerControls(TouchController.Config config, AssistancesProfile.Mode? assistancesMode)
 {
-    public PlayerControls(ISettingsProfile settingsProfile) : this(FindConfig(settingsProfile.ControllerMode), settingsProfile.AssistancesMode)
+    public PlayerControls(ISettingsProfile settingsProfile) : this(FindConfig(settingsProfile.ControllerMode),
+        settingsProfile.AssistancesMode)
     {
     }
 
@@ -16,7 +17,8 @@ public sealed class PlayerControls(TouchController.Config config, AssistancesPro
     {
         ControllerMode.TiltB or ControllerMode.HorizontalTiltB => TouchController.Config.UseGyro,
         ControllerMode.Buttons or ControllerMode.GamePadA or ControllerMode.GamePadB
-            or ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelAutoR => TouchController.Config.AutoAcceleration,
+            or ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelAutoR =>
+                TouchController.Config.AutoAcceleration,
         ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR => TouchController.Config.None,
         _ => TouchController.Config.AutoAcceleration | TouchController.Config.UseGyro,
     };

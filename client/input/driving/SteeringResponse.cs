@@ -46,7 +46,8 @@ public sealed class SteeringResponse
     {
         float size = MathF.Abs(Place);
         TouchController.HorizontalZone side = SideOf(Place);
-        return size > setup.NeutralZoneSize || (_zone == side && size >= setup.ReturnToNeutralValue) ? side : TouchController.HorizontalZone.Center;
+        return size > setup.NeutralZoneSize || (_zone == side && size >= setup.ReturnToNeutralValue) ? side
+            : TouchController.HorizontalZone.Center;
     }
 
     private (AnimationCurve Pace, AnimationCurve Sensitivity) Choose(ControllerSteeringSetup setup, float wanted)
@@ -55,8 +56,13 @@ public sealed class SteeringResponse
         bool wantsMuch = MathF.Abs(wanted) > setup.NeutralZoneSize;
         if (_zone == TouchController.HorizontalZone.Center)
         {
-            if (wantsMuch) return (isSameSide ? setup.SteeringNeutralToMaxZoneAngularVelocity : setup.SteeringNeutralToMaxOppositeDirZoneAngularVelocity, setup.SensitivityOnMax);
-            return (isDescending ? setup.SteeringDescendingNeutralZoneAngularVelocity : setup.SteeringAscendingNeutralZoneAngularVelocity, setup.SensitivityOnNeutral);
+            return (wantsMuch, isSameSide, isDescending) switch
+            {
+                (true, true, _) => (setup.SteeringNeutralToMaxZoneAngularVelocity, setup.SensitivityOnMax),
+                (true, false, _) => (setup.SteeringNeutralToMaxOppositeDirZoneAngularVelocity, setup.SensitivityOnMax),
+                (false, _, true) => (setup.SteeringDescendingNeutralZoneAngularVelocity, setup.SensitivityOnNeutral),
+                _ => (setup.SteeringAscendingNeutralZoneAngularVelocity, setup.SensitivityOnNeutral),
+            };
         }
         AnimationCurve pace = !wantsMuch ? setup.SteeringMaxToNeutralZoneAngularVelocity
             : !isSameSide ? setup.SteeringMaxToOtherMaxZoneAngularVelocity
@@ -71,7 +77,8 @@ public sealed class SteeringResponse
         float mean = ComputeMean();
         if (IsWithin(size, setup.InputDeltaSteeringBound) && IsSameSide(mean, wanted) && MathF.Abs(wanted) > MathF.Abs(mean))
             factor *= Read(setup.InputDeltaVelocityFactorCurve, MathF.Abs(mean - wanted), 1f);
-        if (IsWithin(away, setup.InputSteeringDeltaLowVelocityBound)) factor *= Read(setup.LowSpeedVelocityFactorCurve, car.SpeedInKmph, 1f);
+        if (IsWithin(away, setup.InputSteeringDeltaLowVelocityBound))
+            factor *= Read(setup.LowSpeedVelocityFactorCurve, car.SpeedInKmph, 1f);
         if (IsWithin(away, setup.InputSteeringDeltaHighVelocityBound) && isSameSide && MathF.Abs(wanted) < size)
             factor *= Read(setup.HighSpeedVelocityFactorCurve, car.SpeedInKmph, 1f);
         return isSameSide ? factor : factor * Read(setup.CounterSteeringVelocityFactorCurve, car.Drift, 1f);

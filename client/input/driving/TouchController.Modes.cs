@@ -86,15 +86,18 @@ public partial class TouchController
             ControllerMode.HorizontalTiltA => (false, SteeringControlType.Accelerometer, true),
             ControllerMode.HorizontalTiltB => (true, SteeringControlType.Accelerometer, true),
             ControllerMode.GamePadB => (false, SteeringControlType.PhysicalPad, false),
-            ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelAutoR => (false, SteeringControlType.VirtualPad, true),
-            ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR => (true, SteeringControlType.VirtualPad, true),
+            ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelAutoR =>
+                (false, SteeringControlType.VirtualPad, true),
+            ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR =>
+                (true, SteeringControlType.VirtualPad, true),
             _ => throw new NotImplementedException($"There is no control mode {mode}."),
         };
         _mode = mode;
         _relativeManualMode = mode is ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR;
         // Right-handed players have the pedals on the right.
         _virtualSteeringOnLeft = mode is not (ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelManualL);
-        ATVRemoteSteeringOrientation = isHorizontal ? AppleTVRemoteSteeringOrientation.Horizontal : AppleTVRemoteSteeringOrientation.Vertical;
+        ATVRemoteSteeringOrientation = isHorizontal ? AppleTVRemoteSteeringOrientation.Horizontal
+            : AppleTVRemoteSteeringOrientation.Vertical;
         _steeringType = steering;
         HasManualAcceleration = isManual;
         if (steering == SteeringControlType.VirtualPad) HasManualBrake = true;

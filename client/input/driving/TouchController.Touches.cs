@@ -63,7 +63,8 @@ public partial class TouchController
         bool isBraking = Holds(Control.Brake, touch);
         if (touch.Phase == TouchPhase.Began)
         {
-            if (FindControl(touch.Position) != Control.Brake || IsHandbraking || !IsFree(Control.Brake) || !IsBrakingControlEnabled()) return;
+            if (FindControl(touch.Position) != Control.Brake || IsHandbraking || !IsFree(Control.Brake)
+                || !IsBrakingControlEnabled()) return;
             Take(Control.Brake, touch);
             Brake(true);
             Accelerate(false);
@@ -87,7 +88,8 @@ public partial class TouchController
             return;
         }
         if (touch.Phase == TouchPhase.Began || !_touchPedalsActive) TakePedal(touch);
-        Control held = Holds(Control.Brake, touch) ? Control.Brake : Holds(Control.Accelerator, touch) ? Control.Accelerator : Control.Count;
+        Control held = Holds(Control.Brake, touch) ? Control.Brake : Holds(Control.Accelerator, touch) ? Control.Accelerator
+            : Control.Count;
         if (touch.Phase == TouchPhase.Began || held == Control.Count) return;
         if (MustLeave(held, touch.Position))
         {
@@ -109,13 +111,16 @@ public partial class TouchController
         (_lastPedalPoint, _lastPedal, _touchPedalsActive) = (touch.Position, pedal, true);
     }
 
-    /// <summary>Around the middle of the screen the last pedal stays, unless the finger lands clearly above or below where it was.</summary>
+    /// <summary>
+    /// Around the middle of the screen the last pedal stays, unless the finger lands clearly above or below where it was.
+    /// </summary>
     private Control ChooseRelatively(float height)
     {
         float way = PedalSeparation, middle = Screen.Height * 0.5f, moved = height - _lastPedalPoint.Y;
         if (height >= middle + way) return Control.Brake;
         if (height <= middle - way) return Control.Accelerator;
-        return _lastPedal == Control.Brake ? moved <= -way ? Control.Accelerator : Control.Brake : moved >= way ? Control.Brake : Control.Accelerator;
+        return _lastPedal == Control.Brake ? moved <= -way ? Control.Accelerator : Control.Brake : moved >= way ? Control.Brake
+            : Control.Accelerator;
     }
 
     private float PedalSeparation => (_settings?.ManualPedalSeperation ?? 10f) * Screen.Height / 100f;
@@ -145,7 +150,8 @@ public partial class TouchController
         if (touch.IsHeld && Holds(Control.Brake, touch) && IsBrakingControlEnabled())
         {
             float speed = ScreenUtils.PixelsToCms(touch.DeltaPosition).Length / MathF.Max(Clock.FrameTime, 1e-4f);
-            if (_distances[touch.FingerId].Length <= settings.HandbrakeDistanceThreshold || speed <= settings.HandbrakeSpeedThreshold) return;
+            if (_distances[touch.FingerId].Length <= settings.HandbrakeDistanceThreshold
+                || speed <= settings.HandbrakeSpeedThreshold) return;
             Free(Control.Brake);
             _touchPedalsActive = false;
             Brake(false);

@@ -46,7 +46,7 @@ public partial class TouchController : ITouchController
     public CarControllerActionSet? Actions => _actions;
 
     /// <summary>One control for both: the clutch on the grid, the wing on the road.</summary>
-    public bool IsClutchOrDRSPressed => _actions?.clutch_DRS.IsPressed == true;
+    public bool IsClutchDRSButtonPressed() => _actions?.clutch_DRS.IsPressed == true;
 
     /// <summary>The player holds the device like a steering wheel.</summary>
     public static bool UseYawForSteering() => InputManager.HasMainDevice()
@@ -193,7 +193,9 @@ public partial class TouchController : ITouchController
 
     private void OnCarEffect(object? sender, BaseEventArgs effect)
     {
-        if (effect is AxleEventArgs { IsFrontAxle: false } axle && _car is { IsRewinding: false }) _drift = MathF.Abs(axle.DriftCoefficient);
+        if (effect is AxleEventArgs { IsFrontAxle: false } axle
+            && _car is { IsRewinding: false })
+            _drift = MathF.Abs(axle.DriftCoefficient);
     }
 
     private void OnGamePaused(bool isPaused)

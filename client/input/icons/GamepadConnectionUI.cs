@@ -14,12 +14,14 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     private const float BindingsDisplayDuration = 20f;
 
     /// <summary>Sticks are drawn larger than buttons, or they would be too small to read.</summary>
-    private const string Stick = "<voffset=-.2em><size=180%>{0}</size></voffset>", Button = "<voffset=-.1em><size=150%>{0}</size></voffset>";
+    private const string Stick = "<voffset=-.2em><size=180%>{0}</size></voffset>",
+        Button = "<voffset=-.1em><size=150%>{0}</size></voffset>";
 
     private static readonly (string Placeholder, InputActionType Action)[] _commands =
     [
         ("%%accelerationCommand%%", InputActionType.Accel), ("%%wheelAxisCommand%%", InputActionType.SteerLeft),
-        ("%%brakeCommand%%", InputActionType.Brake), ("%%drsCommand%%", InputActionType.Clutch), ("%%pauseCommand%%", InputActionType.Pause),
+        ("%%brakeCommand%%", InputActionType.Brake), ("%%drsCommand%%", InputActionType.Clutch),
+        ("%%pauseCommand%%", InputActionType.Pause),
     ];
 
     /// <summary>In seconds.</summary>
@@ -58,8 +60,9 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         {
             (string placeholder, InputActionType action) = _commands[i];
             string icon = MultiplatformInputsUIManager.TryGetInstance?.GetIconFromCommand(action, InputManager.MainDevice) ?? "";
-            bool isStick = ControlBindings.GetControl(action) is < InputControlType.Action1 or InputControlType.LeftTrigger or InputControlType.RightTrigger;
-            _captions[i].AddReplacementString(placeholder, string.Format(System.Globalization.CultureInfo.InvariantCulture, isStick ? Stick : Button, icon));
+            bool isStick = ControlBindings.GetControl(action) is < InputControlType.Action1
+                or InputControlType.LeftTrigger or InputControlType.RightTrigger;
+            _captions[i].AddReplacementString(placeholder, (isStick ? Stick : Button).Replace("{0}", icon));
         }
         _bindingsTime = BindingsDisplayDuration;
         _bindingsPanelGo.SetActive(true);
@@ -142,7 +145,8 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     /// <summary>Only who uses it wants to know its buttons: many a gamepad lies on a desk.</summary>
     private void Welcome(InputDevice device)
     {
-        if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null) || Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)) return;
+        if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null)
+            || Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)) return;
         ShowBindings();
         Preferences.SetInt(KivoConstants.GAMEPAD_BINDINGS_SEEN, 1);
     }

@@ -73,7 +73,8 @@ public abstract class IMultiplatformButton : Component
         _activeStateChangedEvent.Invoke(isActive);
     }
 
-    public bool IsPressed() => FindControl(static control => control.IsButton ? control.IsPressed : control.Value >= ANALOG_THRESHOLD) is not null;
+    public bool IsPressed() => FindControl(static control => control.IsButton ? control.IsPressed
+        : control.Value >= ANALOG_THRESHOLD) is not null;
     public bool WasClick() => FindControl(static control => control.IsButton && control.WasClick) is not null;
     public bool WasReleased() => FindControl(_isReleased) is not null;
 
@@ -148,7 +149,8 @@ public abstract class IMultiplatformButton : Component
     /// <summary>The player has let the control go, and pressed it while this was shown. Nobody else hears of that press any more.</summary>
     protected bool TryUseRelease()
     {
-        if (FindControl(_isReleased) is not { } released || released.PressTick <= _shownTick || InputManager.IsPressUsed(released)) return false;
+        if (FindControl(_isReleased) is not { } released || released.PressTick <= _shownTick
+            || InputManager.IsPressUsed(released)) return false;
         InputManager.UsePress(released);
         return true;
     }

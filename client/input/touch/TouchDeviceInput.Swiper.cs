@@ -21,6 +21,8 @@ public static partial class TouchDeviceInput
         private Vector2 _swipeStartPosition;
         private float _rest, _way, _wayTime;
 
+        /// <inheritdoc cref="Toucher.Kind"/>
+        public TouchKind Kind { get; init; }
         public float MinimalSpeed => _swipeMinimalSpeed;
         public float MinimalDistance => _swipeMinimalDistance;
         public float SwipeStartTime { get; private set; }
@@ -30,12 +32,11 @@ public static partial class TouchDeviceInput
 
         public void Update()
         {
-            if (Touches.Count != 1)
+            if (CountTouches(Kind, out Touch finger) != 1)
             {
                 _swipeStarted = false;
                 return;
             }
-            Touch finger = Touches.Get(0);
             if (finger.Phase == TouchPhase.Began) Begin(finger.Position);
             else if (finger.Phase == TouchPhase.Ended) End(finger.Position);
             else if (finger.Phase == TouchPhase.Canceled) _swipeStarted = false;
@@ -65,7 +66,8 @@ public static partial class TouchDeviceInput
             Vector2 movement = position - _swipeStartPosition;
             float duration = Clock.GameTime - SwipeStartTime, length = movement.Length;
             if (_rest <= LongestRest && length >= DeviceHelper.InchesToPixels(_swipeMinimalDistance)
-                && length >= DeviceHelper.InchesToPixels(_swipeMinimalSpeed) * duration) _onSwipe?.Invoke(_swipeStartPosition, movement, duration);
+                && length >= DeviceHelper.InchesToPixels(_swipeMinimalSpeed) * duration)
+                _onSwipe?.Invoke(_swipeStartPosition, movement, duration);
         }
     }
 }

@@ -3,6 +3,18 @@ namespace Zorvik.Inputs;
 /// <summary>What fingers on the screen and the way the device is held mean to the game.</summary>
 public static partial class TouchDeviceInput
 {
+    private static int CountTouches(TouchKind kind, out Touch last)
+    {
+        (int count, last) = (0, default);
+        for (int i = 0; i < Touches.Count; i++)
+        {
+            if (Touches.Get(i).Kind != kind) continue;
+            last = Touches.Get(i);
+            count++;
+        }
+        return count;
+    }
+
     /// <summary>Tells each finger in each frame, and which presses are taps, double taps and holds. Distances are in inches.</summary>
     [Storable]
     public sealed class Toucher
@@ -35,6 +47,8 @@ public static partial class TouchDeviceInput
             public float StartTime, LastTapTime = float.NegativeInfinity;
         }
 
+        /// <summary>Which surface it watches.</summary>
+        public TouchKind Kind { get; init; }
         public float TapMaxDuration => _tapMaxDuration;
         public float TapMaxMove => _tapMaxMove;
         public float DoubleTapMaxDelay => _doubleTapMaxDelay;
@@ -47,7 +61,7 @@ public static partial class TouchDeviceInput
         public void SetDoubleTapCallback(Action<Vector2>? callback) => _onDoubleTap = callback;
         public void SetHoldCallback(Action<Vector2>? callback) => _onHold = callback;
 
-        public int GetTouchCount() => Touches.Count;
+        public int GetTouchCount() => CountTouches(Kind, out _);
 
         // By the finger's place among those on the screen. One that isn't there rests at the corner.
         public Vector2 GetTouchPosition(int index) => Find(index, "touch position")?.Position ?? default;
@@ -64,6 +78,7 @@ public static partial class TouchDeviceInput
             for (int i = 0; i < Touches.Count; i++)
             {
                 Touch touch = Touches.Get(i);
+                if (touch.Kind != Kind) continue;
                 while (_presses.Count <= touch.FingerId) _presses.Add(new Press());
                 Press press = _presses[touch.FingerId];
                 if (touch.Phase == TouchPhase.Began) Begin(press, touch.Position);

@@ -9,7 +9,9 @@ public delegate void PinchEvent(TouchDeviceInput.Pinch pinch);
 /// <param name="duration">In seconds.</param>
 public delegate void SwipeEvent(Vector2 startPosition, Vector2 movement, float duration);
 
-/// <summary>Tells the game what fingers do beside the menus, and how the device is held. A finger that began on a button stays the menu's.</summary>
+/// <summary>
+/// Tells the game what fingers do beside the menus, and how the device is held. A finger that began on a button stays the menu's.
+/// </summary>
 [FrameOrder(-900)]
 public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
 {

@@ -46,6 +46,29 @@ public sealed class SiriRemoteHandler
         remove => _swipeNavigationEvent.Remove(value);
     }
 
+    /// <summary>Devices of other kinds have nothing to tell.</summary>
+    public void AttachDevice(InputDevice? device)
+    {
+        if (device is not SiriRemoteInputDevice remote) return;
+        remote.OnTap += OnCenterTap;
+        remote.OnDoubleTap += OnDoubleCenterTap;
+        remote.OnMove += OnTouchMove;
+        remote.OnTouch += OnSiriTouch;
+        remote.OnSwipe += OnSiriSwipe;
+        remote.OnSwipeNavigation += OnSiriSwipeNavigation;
+    }
+
+    public void DetachDevice(InputDevice? device)
+    {
+        if (device is not SiriRemoteInputDevice remote) return;
+        remote.OnTap -= OnCenterTap;
+        remote.OnDoubleTap -= OnDoubleCenterTap;
+        remote.OnMove -= OnTouchMove;
+        remote.OnTouch -= OnSiriTouch;
+        remote.OnSwipe -= OnSiriSwipe;
+        remote.OnSwipeNavigation -= OnSiriSwipeNavigation;
+    }
+
     public void OnCenterTap() => _tapEvent.Alive?.Invoke();
     public void OnDoubleCenterTap() => _doubleTapEvent.Alive?.Invoke();
     public void OnTouchMove(Vector2 direction) => _moveEvent.Alive?.Invoke(direction);

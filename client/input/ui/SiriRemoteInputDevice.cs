@@ -1,12 +1,101 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The remote of a television, with a surface for fingers.</summary>
+/// <summary>The remote of a television, with a surface for fingers: they tap, wipe, and move through menus.</summary>
 public sealed class SiriRemoteInputDevice : EngineInputDevice
 {
-    public bool IsTouching()
+    /// <summary>Seconds within which a second tap makes a double one.</summary>
+    private const float DoubleTapDelay = 0.2f;
+
+    /// <summary>How far from the middle a tap still means no direction, where the edge is at 1.</summary>
+    private const float TapToNavigateThreshold = 0.6f;
+
+    /// <summary>Of the surface's size, for each step through a menu.</summary>
+    private const float TouchNavigateThreshold = 0.4f;
+
+    private readonly TouchDeviceInput.Toucher _toucher = new() { Kind = TouchKind.Indirect };
+    private readonly TouchDeviceInput.Swiper _swiper = new() { Kind = TouchKind.Indirect };
+    private Vector2 _potentialTapStartPos, _accumulatedTouchMotion;
+    private float _lastTapTime;
+    private bool _doubleTapStart, _isWaitingForSecondTap;
+    private Listeners<Action> _tapEvent, _doubleTapEvent;
+    private Listeners<Action<Vector2>> _moveEvent;
+    private Listeners<Action<Vector2, Vector2, TouchPhase>> _touchEvent;
+    private Listeners<Action<Vector2, Vector2, float>> _swipeEvent, _swipeNavigationEvent;
+
+    public SiriRemoteInputDevice()
     {
-        for (int i = 0; i < Touches.Count; i++)
-            if (Touches.Get(i).Kind == TouchKind.Indirect) return true;
-        return false;
+        _toucher.SetTouchCallback(OnToucherTouch);
+        _toucher.SetPotentialTapStartCallback(place => _potentialTapStartPos = new Vector2(place.X / Screen.Width, place.Y / Screen.Height) * 2f - Vector2.One);
+        _toucher.SetTapCallback(OnToucherTap);
+        _swiper.SetSwipeCallback(OnSwiperSwipe);
     }
+
+    public event Action OnTap { add => _tapEvent.Add(value); remove => _tapEvent.Remove(value); }
+    public event Action OnDoubleTap { add => _doubleTapEvent.Add(value); remove => _doubleTapEvent.Remove(value); }
+
+    /// <summary>One step in a menu.</summary>
+    public event Action<Vector2> OnMove { add => _moveEvent.Add(value); remove => _moveEvent.Remove(value); }
+
+    /// <summary>Place, motion and phase.</summary>
+    public event Action<Vector2, Vector2, TouchPhase> OnTouch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
+
+    /// <summary>Start, movement and seconds.</summary>
+    public event Action<Vector2, Vector2, float> OnSwipe { add => _swipeEvent.Add(value); remove => _swipeEvent.Remove(value); }
+    public event Action<Vector2, Vector2, float> OnSwipeNavigation { add => _swipeNavigationEvent.Add(value); remove => _swipeNavigationEvent.Remove(value); }
+
+    private static MenuContextManager Menus => MenuContextContainer.Instance.MenuContextManager;
+
+    private bool IsTapCentered => MathF.Abs(_potentialTapStartPos.X) < TapToNavigateThreshold && MathF.Abs(_potentialTapStartPos.Y) < TapToNavigateThreshold;
+
+    public bool IsTouching() => _toucher.GetTouchCount() > 0;
+
+    public override void Update(ulong updateTick, float deltaTime)
+    {
+        base.Update(updateTick, deltaTime);
+        _toucher.Update();
+        _swiper.Update();
+        if (!_isWaitingForSecondTap || Clock.GameTime < _lastTapTime + DoubleTapDelay) return;
+        _isWaitingForSecondTap = false;
+        RequestActivation();
+        _tapEvent.Alive?.Invoke();
+    }
+
+    private void OnToucherTouch(TouchData touch)
+    {
+        RequestActivation();
+        if (!Menus.CanUseTouchNavigation())
+        {
+            _accumulatedTouchMotion = Vector2.Zero;
+            _touchEvent.Alive?.Invoke(touch.Position, touch.DeltaPosition, touch.Phase);
+            return;
+        }
+        _accumulatedTouchMotion = touch.IsHeld
+            ? _accumulatedTouchMotion + new Vector2(touch.DeltaPosition.X / Screen.Width, touch.DeltaPosition.Y / Screen.Height) : Vector2.Zero;
+        if (_accumulatedTouchMotion.Length <= TouchNavigateThreshold) return;
+        Vector2 way = _accumulatedTouchMotion.Normalized;
+        _accumulatedTouchMotion = Vector2.Zero;
+        _moveEvent.Alive?.Invoke(way);
+    }
+
+    private void OnToucherTap(Vector2 position)
+    {
+        bool isSecond = _doubleTapStart && Clock.GameTime - _lastTapTime < DoubleTapDelay;
+        (_doubleTapStart, _lastTapTime) = (!isSecond, Clock.GameTime);
+        RequestActivation();
+        if (!isSecond && IsTapCentered) _isWaitingForSecondTap = true;
+        else if (!isSecond) _moveEvent.Alive?.Invoke(new Vector2(Edge(_potentialTapStartPos.X), Edge(_potentialTapStartPos.Y)));
+        else if (IsTapCentered && _isWaitingForSecondTap)
+        {
+            _isWaitingForSecondTap = false;
+            _doubleTapEvent.Alive?.Invoke();
+        }
+    }
+
+    private void OnSwiperSwipe(Vector2 start, Vector2 movement, float duration)
+    {
+        RequestActivation();
+        (Menus.CanUseSwipeNavigation() ? _swipeNavigationEvent : _swipeEvent).Alive?.Invoke(start, movement, duration);
+    }
+
+    private static float Edge(float place) => MathF.Abs(place) > TapToNavigateThreshold ? MathF.Sign(place) : place;
 }

@@ -61,7 +61,8 @@ public sealed partial class CarVibrationController
             case AxleEventArgs axle:
                 _hasRolled = true;
                 _rollingSpeed = MathF.Abs(axle.LongitudinalVelocityInKmph) + MathF.Abs(axle.LateralVelocityInKmph);
-                if (axle is { HasLandingStateChanged: true, LandingState: true }) _landing = MathF.Max(_landing, axle.LandingVelocityInKmph);
+                if (axle is { HasLandingStateChanged: true, LandingState: true })
+                    _landing = MathF.Max(_landing, axle.LandingVelocityInKmph);
                 break;
         }
     }
@@ -72,7 +73,8 @@ public sealed partial class CarVibrationController
         if (collision.CollisionType == CollisionType.Exit) _scrapeEnded = true;
         else if (collision.CollisionType == CollisionType.Friction)
         {
-            _scrape = new Contact(side, collision.IsCollidingOpponent, MathF.Abs(collision.TangentialVelocityInKmph), collision.MaterialName);
+            _scrape = new Contact(side, collision.IsCollidingOpponent, MathF.Abs(collision.TangentialVelocityInKmph),
+                collision.MaterialName);
             _scrapeEnded = false;
         }
         else if (collision.CollisionType == CollisionType.Impact && collision.NormalVelocityInKmph >= (_impact?.Speed ?? 0f))

@@ -49,7 +49,8 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 }
 
 /// <summary>Plays an even vibration for its time.</summary>
-public sealed class TimeVibrationSource(VibrationController controller, int indexEngine, TimeVibrationData data, float amplitudeFactor, bool isLoop)
+public sealed class TimeVibrationSource(VibrationController controller, int indexEngine, TimeVibrationData data, float amplitudeFactor,
+    bool isLoop)
     : VibrationSource(controller, indexEngine, data, amplitudeFactor, isLoop)
 {
     public float Duration { get; set; } = data.Duration;

@@ -5,6 +5,9 @@ public abstract class QuorMapProfile
 {
     public abstract QuorLeagueProfile LeagueProfile { get; }
 
+    /// <summary>Numbers of the daily events that the player has met.</summary>
+    public List<int> DailyEventIds { get; } = [];
+
     public abstract bool SetLeagueFromJSON(JSONNode? json);
 }
 

@@ -1,3 +1,4 @@
+using QuorProfile;
 using Zorvik.Common.Player;
 
 /// <summary>The framework's earlier player profile, which its REST servers fill at login.</summary>
@@ -27,6 +28,7 @@ public abstract class QuorPlayerProfile : IPlayerProfile
     public bool IsDefaultProfile { get; set; }
 
     public abstract QuorMapProfile MapProfile { get; }
+    public QuorAutoLevelProfile AutoLevelProfile { get; } = new();
 
     /// <summary>Opens the parts of the map that are there for everyone.</summary>
     public abstract void UnlockAndDiscoverZonesWithNoStarNeeded();

@@ -122,7 +122,7 @@ public sealed partial class DuelRaceMode
         if (eventType == EventType.BrokenWheel) _kivoSyncMultiplayerWrapper?.OpponentAbandonRace();
     }
 
-    private void ResultsUpdated(DuelRewardsHolder rewardsHolder)
+    internal void ResultsUpdated(DuelRewardsHolder rewardsHolder)
     {
         SetRewardsHolder(rewardsHolder);
         if (rewardsHolder.MainQuestRewardsApplied)

@@ -207,7 +207,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     protected virtual Type? StartContextType => typeof(KivoStartContext);
 
-    protected void SetRewardsHolder(IRewardsHolder? holder) => RewardsHolder = holder;
+    protected internal void SetRewardsHolder(IRewardsHolder? holder) => RewardsHolder = holder;
 
     protected virtual void SetupRival()
     {

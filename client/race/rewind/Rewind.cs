@@ -24,6 +24,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     /// <summary>Per second, with the key held down.</summary>
     [Authored] internal float _maxRewindSpeed = 0.4f;
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
+    [Authored(Optional = true)] internal BadDrivingDetector? _badDrivingDetector;
     [Authored] internal string _rewindUIBundlePath = BundlePaths.RewindMenu;
 
     private BundledMenuContainer<UIRewind>? _rewindUIContainer;
@@ -66,6 +67,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     /// <summary>From the first press until the race runs again.</summary>
     public bool IsActive { get; private set; }
     public bool CanRewind => _raceMode?.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true;
+    public BadDrivingDetector? BadDrivingDetector => _badDrivingDetector;
     public bool DisableInput { get; set; } = true;
     public BundledMenuContainer<UIRewind>? RewindUI => _rewindUIContainer;
 

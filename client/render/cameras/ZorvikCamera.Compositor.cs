@@ -31,6 +31,7 @@ public sealed partial class ZorvikCamera
     private void PrepareEffects()
     {
         if (!_enabledPostEffects) return;
+        FollowLevel();
         DisableAllEffectsOnCompositer();
         var depths = DepthTextureMode.None;
         foreach (IPostProcessEffect effect in InstancesEffects)

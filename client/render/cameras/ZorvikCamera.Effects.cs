@@ -7,9 +7,14 @@ public sealed partial class ZorvikCamera
 {
     private static readonly string _defaultCompositerShaderName = "Zorvik/Legacy/FX/Compositer", _defaultDownSamplerShaderName = "Zorvik/Legacy/FX/DownSampler";
 
+    /// <summary>In seconds.</summary>
+    private const float LongestWaitForLevel = 10f;
+
     private readonly List<PostEffectResult> _textures = [];
     private IPostProcessEffect[] _additiveEffects = [], _globalEffects = [], _finalEffects = [];
     private ICompositerPostProcess? _compositerEffect;
+    private IRenderSettings? _level;
+    private float _waitsForLevelUntil = float.NaN;
     private Material? _defaultCompositerMaterial, _defaultDownSamplerMaterial;
 
     /// <summary>The camera's copies of its effects.</summary>
@@ -103,14 +108,29 @@ public sealed partial class ZorvikCamera
     public void _SetCompositerFloatProperty(PropertyId property, float value) => _defaultCompositerMaterial?.SetFloat(property, value);
     public void DisableAllEffectsOnCompositer() => _defaultCompositerMaterial?.Keywords.Clear();
 
+    /// <summary>A level's light may come later than its cameras, and change while they film.</summary>
+    private void FollowLevel()
+    {
+        IRenderSettings? level = IRenderSettings.CurrentRenderSettings;
+        if (level is not null)
+        {
+            if (!ReferenceEquals(level, _level)) InitializePostEffects();
+            return;
+        }
+        if (float.IsNaN(_waitsForLevelUntil)) _waitsForLevelUntil = Clock.RealTime + LongestWaitForLevel;
+        if (Clock.RealTime < _waitsForLevelUntil) return;
+        _waitsForLevelUntil = float.PositiveInfinity;
+        LogWarning("No RenderSettings found in the scene to add effects.");
+    }
+
     private void InstantiateEffects()
     {
         DropInstances();
         Add(_postProcessEffects);
         if (GraphicsManager.TryGetInstance is { } manager) Add(manager.GlobalPostProcessEffects);
         else LogWarning("No QuorGraphicsManager found in the scene to add effects.");
-        if (IRenderSettings.CurrentRenderSettings is { } settings) Add(settings.GetPostEffects());
-        else LogWarning("No RenderSettings found in the scene to add effects.");
+        _level = IRenderSettings.CurrentRenderSettings;
+        if (_level is not null) Add(_level.GetPostEffects());
 
         void Add(List<IPostProcessEffect> effects)
         {

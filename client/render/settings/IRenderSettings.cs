@@ -3,10 +3,43 @@ using Zorvik.Rendering;
 namespace Zorvik.Graphics;
 
 /// <summary>How a level looks: its light, and what is laid over its pictures.</summary>
-public abstract class IRenderSettings : SingletonForLevel<IRenderSettings>
+public abstract class IRenderSettings : SingletonForLevel<IRenderSettings>, IGraphicsComponent
 {
+    private const int UsualLights = 5;
+
+    private List<Light>? _lightsCache = new(UsualLights);
+
     public static IRenderSettings? CurrentRenderSettings => TryGetInstance;
+
+    /// <summary>By night cars switch their lights on.</summary>
+    public abstract bool OnNight { get; }
+
+    public virtual bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;
 
     /// <summary>In the order of their turns. Cameras make their own copies.</summary>
     public abstract List<IPostProcessEffect> GetPostEffects();
+    public abstract GraphicParadigm GetParadigm();
+
+    public void BuildLightCache()
+    {
+        _lightsCache ??= new List<Light>(UsualLights);
+        _lightsCache.Clear();
+        _lightsCache.AddRange(Scenes.FindComponents<Light>());
+    }
+
+    /// <summary>The first light of this type that shines.</summary>
+    public bool TryFindLight(LightType type, out Light? light)
+    {
+        if (_lightsCache is not { Count: > 0 }) BuildLightCache();
+        light = _lightsCache!.Find(found => found != null && found.IsActiveAndEnabled && found.Type == type);
+        return light != null;
+    }
+
+    protected override void OnEnable()
+    {
+        if (!MatchParadigm()) GraphicsComponent.DisableGraphicsComponent(this);
+        else BuildLightCache();
+    }
+
+    protected override void OnDisable() => _lightsCache = null;
 }

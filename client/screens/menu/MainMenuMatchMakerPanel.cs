@@ -121,9 +121,13 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         _opponentRevealed.Alive?.Invoke();
         yield return SecondsBeforeDuel;
         _start = null;
-        UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Duel);
-        MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
-        // Still here: this game doesn't know the race.
+        // The rival may have gone while another error was shown.
+        if (GSRTManager.Instance.RTSessionInfo is not null)
+        {
+            UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Duel);
+            MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
+        }
+        // Still here: there is nobody, or this game doesn't know the race.
         if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu) OnOpponentSearchError();
     }
 

@@ -1,8 +1,10 @@
 using QuorProfile;
 using RaceData;
+using Vehicle;
 using Zorvik.Catalogs;
 using Zorvik.DownloadableData;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Race;
 using static GameManager;
@@ -57,7 +59,14 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         GameManager.Instance.PushGameMode(TestDriveHelper.GetSceneName(race), race.GameMode, MakeData(race, race.Segment, GameDifficulty.Medium));
     }
 
-    public void StartDuelMode(int raceUID) => StartSelectedRace(raceUID);
+    /// <summary>In the car that the rival sees, too.</summary>
+    public void StartDuelMode(int raceUID)
+    {
+        int own = (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.Car.ModelDescriptionUID ?? -1;
+        PlayerVehicle = DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.Models
+            .FirstOrDefault(model => model.UniqueID == own)?.CreateDefaultProfile(randomPaint: false);
+        StartSelectedRace(raceUID);
+    }
 
     /// <summary>Waits for what the race still has to load.</summary>
     public void StartSinglePlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty)

@@ -1,141 +1,158 @@
 using RaceData;
 using Vehicle;
-using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Localization;
+using Zorvik.Network;
 using Zorvik.UI;
 
-namespace Zorvik.Kivo.MainMenu.UI;
+namespace Zorvik.Kivo.Single.UI;
 
-/// <summary>The player chooses a track, and off they go.</summary>
-public sealed class SinglePlayerMenuPanel : MainMenuPanel
+/// <summary>The page of the single race: track and car, kind, laps and difficulty. It remembers what was raced last.</summary>
+public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUser
 {
     private const string SINGLE_RACE_KEY = "SingleRaceId", SINGLE_SEGMENT_KEY = "SingleSegment", SINGLE_LAPS_KEY = "SingleLaps",
-        SINGLE_DIFFICULTY_KEY = "SingleDifficulty", LastCarKey = "LastCar";
+        SINGLE_DIFFICULTY_KEY = "SingleDifficulty", SINGLE_LAPS_CHOICE_KEY = "SINGLE_LAP_CHOICE_X", LastCarKey = "LastCar";
 
-    [Authored] internal MainMenuUITrackData _trackData = null!;
-    [Authored] internal Image _preview = null!;
-
-    [Authored] internal Button _race = null!;
-    [Authored] internal Label _carName = null!;
     [Authored] internal MultiStateToggleButton _raceTypeToggle = null!, _lapsNumberToggle = null!, _difficultyToggle = null!;
+    [Authored] internal MultiStateToggleButton _carsToggle = null!;
+    [Authored] internal Button _playButton = null!;
     [Authored] internal List<int> _lapNumbers = [];
+    [Authored(Optional = true)] internal Sprite? _lapChoiceBackground;
     [Authored] internal GrandPrixEntry _grandPrix = null!;
 
-    private readonly ResourceData _previewData = new();
-    private List<KivoRace> _races = [];
-    private List<ModelDescription> _cars = [];
-    private int _chosen, _chosenCar;
+    private int _chosenRaceId = -1, _chosenLapsCount;
+    private SegmentType _chosenSegmentType = SegmentType.Count;
+    private GameDifficulty _chosenDifficulty = GameDifficulty.Easy;
 
-    public KivoRace? Chosen => _races.Count > 0 ? _races[_chosen] : null;
-
-    public override void InitializePanel(UIMainMenu parentMenu)
+    /// <summary>The menu is there, and everything can be chosen from now on.</summary>
+    public void OnMenuAwake()
     {
-        base.InitializePanel(parentMenu);
-        _races = [.. DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.Races.Values
-            .Where(static race => race.GameMode == GameManager.DunvikGameModes.Single) ?? []];
-        Choose(FindFirstChoice());
-        _cars = [.. DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.OrderBy(static car => car.UniqueID)
-            .DistinctBy(static car => car.GetLocalizedName()) ?? []];
-        PrepareChoices();
-        ChooseCar(StoredPrefsHelper.TryGetInt(LastCarKey, out int id) ? Math.Max(_cars.FindIndex(car => car.UniqueID == id), 0) : 0);
+        CreateTracksToggleStates();
+        _tracksToggle.Init(0);
+        OnDisplayedTrackChanged(0);
+        _chosenSegmentType = Prepare(_raceTypeToggle, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.Qualifying);
+        InitLapsNumberToggle();
+        _chosenDifficulty = Prepare(_difficultyToggle, GameDifficulty.Easy, GameDifficulty.Medium, GameDifficulty.Hard);
+        InitCarsToggle();
+        InitTogglesFromSave();
+        if (_hideLockedTracks && KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueTierChanged;
     }
 
-    // Bound to the buttons.
-
-    public void ShowNext() => Choose(_chosen + 1);
-
-    public void ShowPrevious() => Choose(_chosen - 1);
-
-    public void ShowNextCar() => ChooseCar(_chosenCar + 1);
-
-    public void ShowPreviousCar() => ChooseCar(_chosenCar - 1);
-
-    public void Race()
+    public void OnMenuDestroyed()
     {
-        if (!_race.Interactable) return;
-        (SegmentType type, int laps, GameDifficulty difficulty) = (Get<SegmentType>(_raceTypeToggle), Get<int>(_lapsNumberToggle),
-            Get<GameDifficulty>(_difficultyToggle));
-        StoredPrefsHelper.SetInt(SINGLE_RACE_KEY, _races[_chosen].UniqueID);
-        StoredPrefsHelper.SetInt(SINGLE_SEGMENT_KEY, (int)type);
-        StoredPrefsHelper.SetInt(SINGLE_LAPS_KEY, laps);
-        StoredPrefsHelper.SetInt(SINGLE_DIFFICULTY_KEY, (int)difficulty);
+        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueTierChanged;
+    }
+
+    public void OnBackButtonClicked() => BackButton.TryGetInstance?.UnregisterUser(this);
+
+    // Bound to the controls.
+
+    public void OnPlayButtonClicked()
+    {
+        if (_isTrackLocked) return;
+        if (_chosenRaceId < 0 || _chosenSegmentType == SegmentType.Count || _chosenLapsCount == 0)
+        {
+            Logger.LogError(GetType().FullName!, "Some parameters are incorrect");
+            return;
+        }
+        StoredPrefsHelper.SetInt(SINGLE_RACE_KEY, _chosenRaceId);
+        StoredPrefsHelper.SetInt(SINGLE_SEGMENT_KEY, (int)_chosenSegmentType);
+        StoredPrefsHelper.SetInt(SINGLE_LAPS_KEY, _chosenLapsCount);
+        StoredPrefsHelper.SetInt(SINGLE_DIFFICULTY_KEY, (int)_chosenDifficulty);
         StoredPrefsHelper.Save();
         TakeCar();
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
-        MainMenuRaceSelector.Instance.StartSinglePlayerMode(_races[_chosen].UniqueID, type, laps, difficulty);
+        MainMenuRaceSelector.Instance.StartSinglePlayerMode(_chosenRaceId, _chosenSegmentType, _chosenLapsCount, _chosenDifficulty);
     }
 
     public void RaceGrandPrix()
     {
         TakeCar();
+        UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         _grandPrix.Begin();
     }
 
-    // Bound to the choice of laps.
-    public void OnCurrentLapsNumberChanged(int stateIndex) =>
-        _lapsNumberToggle.LocalizedText.AddReplacementString("%%lapNumber%%", $"{_lapsNumberToggle.GetState(stateIndex)?.CustomData}");
+    public void OnCurrentTrackChanged(int stateIndex) => OnDisplayedTrackChanged(stateIndex);
+    public void OnCurrentRaceTypeChanged(int stateIndex) => _chosenSegmentType = Get<SegmentType>(_raceTypeToggle, stateIndex);
+    public void OnCurrentDifficultyChanged(int stateIndex) => _chosenDifficulty = Get<GameDifficulty>(_difficultyToggle, stateIndex);
+
+    public void OnCurrentLapsNumberChanged(int stateIndex)
+    {
+        _chosenLapsCount = Get<int>(_lapsNumberToggle, stateIndex);
+        _lapsNumberToggle.LocalizedText.AddReplacementString("%%lapNumber%%", $"{_chosenLapsCount}");
+    }
+
+    public void OnCurrentCarChanged(int stateIndex) => StoredPrefsHelper.SetInt(LastCarKey, Get<ModelDescription>(_carsToggle, stateIndex).UniqueID);
 
     protected override void OnDestroy()
     {
-        _previewData.Delete();
+        foreach (AsyncResources.ResourceData preview in _trackPreviewsData.Values) preview.Delete();
+        _trackPreviewsData.Clear();
         base.OnDestroy();
     }
 
-    private void TakeCar() =>
-        MainMenuRaceSelector.Instance.PlayerVehicle = _cars.ElementAtOrDefault(_chosenCar)?.CreateDefaultProfile(randomPaint: false);
+    private static T Get<T>(MultiStateToggleButton toggle, int index) => (T)toggle.GetState(index)!.CustomData!;
 
-    private static T Get<T>(MultiStateToggleButton toggle) => (T)toggle.GetState(toggle.ActiveStateIndex)!.CustomData!;
-
-    private void PrepareChoices()
-    {
-        Prepare(_raceTypeToggle, SINGLE_SEGMENT_KEY, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.Qualifying);
-        Prepare(_difficultyToggle, SINGLE_DIFFICULTY_KEY, GameDifficulty.Easy, GameDifficulty.Medium, GameDifficulty.Hard);
-        Prepare(_lapsNumberToggle, SINGLE_LAPS_KEY, [.. _lapNumbers]);
-        OnCurrentLapsNumberChanged(_lapsNumberToggle.ActiveStateIndex);
-    }
-
-    /// <summary>Begins with what was chosen last.</summary>
-    private static void Prepare<T>(MultiStateToggleButton toggle, string key, params T[] choices) where T : struct
+    /// <summary>The scene has the texts of the choices. Answers the first one.</summary>
+    private static T Prepare<T>(MultiStateToggleButton toggle, params ReadOnlySpan<T> choices) where T : struct, Enum
     {
         for (int i = 0; i < choices.Length; i++) toggle.GetState(i)!.CustomData = choices[i];
-        int last = StoredPrefsHelper.TryGetInt(key, out int stored) ? Array.FindIndex(choices, choice => Convert.ToInt32(choice) == stored) : 0;
-        toggle.Init(Math.Max(last, 0));
+        toggle.Init(0);
+        return choices[0];
     }
 
-    private static KivoTrack? FindTrack(KivoRace race) =>
-        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(race.TrackUID);
-
-    /// <summary>Where the player raced last, else a track that is open.</summary>
-    private int FindFirstChoice()
+    /// <summary>Nothing changes if the choice isn't offered any more.</summary>
+    private static void Restore<T>(MultiStateToggleButton toggle, string key, Func<int, T> read, Action<int> tell)
     {
-        int last = StoredPrefsHelper.TryGetInt(SINGLE_RACE_KEY, out int id) ? _races.FindIndex(race => race.UniqueID == id) : -1;
-        return Math.Max(last >= 0 ? last : _races.FindIndex(static race => FindTrack(race) is { AllowInBuild: true }), 0);
+        if (!StoredPrefsHelper.TryGetInt(key, out int stored) || stored < 0 || toggle.FindStateWithCustomData(read(stored)) is not (>= 0 and int index)) return;
+        toggle.ForceActivateState(index);
+        tell(index);
     }
 
-    private void Choose(int index)
+    private void InitLapsNumberToggle()
     {
-        if (_races.Count == 0) return;
-        _chosen = (index + _races.Count) % _races.Count;
-        KivoTrack? track = FindTrack(_races[_chosen]);
-        _trackData.Initialize(track);
-        _grandPrix.Show(track);
-        _race.Interactable = track is { AllowInBuild: true };
-        _race.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!.SetUniqueId(_race.Interactable ? "MENU_RACE" : "MENU_NOT_OPEN");
-        if (track is not null)
-            RoutineManager.Start(_previewData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(_races[_chosen]), ShowPreview, null));
+        if (_lapNumbers.Count == 0)
+        {
+            Logger.LogError(nameof(SinglePlayerMenuPanel), "Laps have not been configured in the Single Panel");
+            return;
+        }
+        for (int i = 0; i < _lapNumbers.Count; i++)
+        {
+            if (_lapsNumberToggle.GetState(i) is { } state) state.CustomData = _lapNumbers[i];
+            else _lapsNumberToggle.AddState(_lapChoiceBackground, new LocalizedString(SINGLE_LAPS_CHOICE_KEY), _lapNumbers[i]);
+        }
+        _lapsNumberToggle.Init(0);
+        OnCurrentLapsNumberChanged(0);
     }
 
-    private void ChooseCar(int index)
+    private void InitCarsToggle()
     {
-        if (_cars.Count == 0) return;
-        _chosenCar = (index + _cars.Count) % _cars.Count;
-        _carName.Text = _cars[_chosenCar].GetLocalizedName();
-        StoredPrefsHelper.SetInt(LastCarKey, _cars[_chosenCar].UniqueID);
+        IEnumerable<ModelDescription> cars = DatabaseManager.Instance.GetCatalog<Catalog>()?.Models
+            .OrderBy(static car => car.UniqueID).DistinctBy(static car => car.GetLocalizedName()) ?? [];
+        foreach (ModelDescription car in cars) _carsToggle.AddState(null, car.GetLocalizedName(), car);
+        _carsToggle.Init(StoredPrefsHelper.TryGetInt(LastCarKey, out int id)
+            ? Math.Max(_carsToggle.States.FindIndex(state => state.CustomData is ModelDescription car && car.UniqueID == id), 0) : 0);
     }
 
-    private void ShowPreview(Sprite? picture, object? data)
+    private void InitTogglesFromSave()
     {
-        if (_preview != null) _preview.Sprite = picture;
+        if (!StoredPrefsHelper.TryGetInt(SINGLE_RACE_KEY, out int race) || race < 0) return;
+        Restore(_tracksToggle, SINGLE_RACE_KEY, static id => id, OnDisplayedTrackChanged);
+        Restore(_raceTypeToggle, SINGLE_SEGMENT_KEY, static type => (SegmentType)type, OnCurrentRaceTypeChanged);
+        Restore(_lapsNumberToggle, SINGLE_LAPS_KEY, static laps => laps, OnCurrentLapsNumberChanged);
+        Restore(_difficultyToggle, SINGLE_DIFFICULTY_KEY, static difficulty => (GameDifficulty)difficulty, OnCurrentDifficultyChanged);
+    }
+
+    /// <summary>The player's own car becomes the one in which others see him, too. Any other is lent for the race.</summary>
+    private void TakeCar()
+    {
+        if (_carsToggle.GetState(_carsToggle.ActiveStateIndex)?.CustomData is not ModelDescription car) return;
+        MainMenuRaceSelector.Instance.PlayerVehicle = car.CreateDefaultProfile(randomPaint: false);
+        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player && player.Car.ModelDescriptionUID != car.UniqueID)
+            GSManager.TryGetInstance?.AddRequest(new GSUpdateVehicleRequest(player, car.UniqueID, null));
     }
 }

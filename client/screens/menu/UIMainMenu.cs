@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Single.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -140,6 +141,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         _navigator.ChangeFocusEvent += OnNavigatorFocusChanged;
         _singlePlayerPreviewPanel?.Hide();
         _matchMakerPanel?.Hide();
+        (_singlePlayerPreviewPanel as SinglePlayerMenuPanel)?.OnMenuAwake();
     }
 
     protected override void OnDisable()
@@ -151,6 +153,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        (_singlePlayerPreviewPanel as SinglePlayerMenuPanel)?.OnMenuDestroyed();
         if (_navigator != null) _navigator.ChangeFocusEvent -= OnNavigatorFocusChanged;
         _panelStack.Clear();
         _currentPanel = null;

@@ -1,6 +1,8 @@
 using System.Collections;
 using RaceData;
 using Vehicle;
+using Zorvik.Graphics;
+using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 
 // What the track's own code asks of the game.
@@ -13,6 +15,8 @@ public sealed partial class DunvikTrackProxy
 
         protected override void OnDestroy() => References.Clear();
     }
+
+    private static RenderSettings? Light => IRenderSettings.CurrentRenderSettings as RenderSettings;
 
     public Camera? CameraMain => Camera.Main;
     public SceneObject? MainVehicle => CurrentMainActor?.SceneObject;
@@ -92,15 +96,34 @@ public sealed partial class DunvikTrackProxy
         return false;
     }
 
-    public bool SetRuntimeLightmapSkyColor(Material? createLightmapMaterial) => false;
+    public bool SetRuntimeLightmapSkyColor(Material? createLightmapMaterial)
+    {
+        if (Light is not { } light) return false;
+        Tell(Shader.Globals);
+        if (createLightmapMaterial != null) Tell(createLightmapMaterial!);
+        return true;
+
+        void Tell(IPropertyHolder holder)
+        {
+            holder.SetColor(RenderSettings.UpSkyColorProperty, light.UpSkyColorLinear);
+            holder.SetColor(RenderSettings.DownSkyColorProperty, light.DownSkyColorLinear);
+        }
+    }
 
     public void SetRenderSettingsSkydomeRotationY(float rotation)
     {
+        if (Light is not { } light) return;
+        light.SkydomeRotation = light.SkydomeRotation with { Y = rotation };
+        light.ApplySettings();
     }
 
-    public void SetRenderSettingsSkyColor(Color downSkyColor, Color upSkyColor, float specularFade)
+    public void SetRenderSettingsSkyColor(Color downSkyColor, Color upSkyColor, float specularFade) =>
+        Light?.SetSkyColorAndSpecularFade(downSkyColor, upSkyColor, specularFade);
+
+    public bool GetRenderSettingsSkyColor(ref Color downSkyColor, ref Color upSkyColor)
     {
+        if (Light is not { } light) return false;
+        (downSkyColor, upSkyColor) = (light.DownSkyColor, light.UpSkyColor);
+        return true;
     }
-
-    public bool GetRenderSettingsSkyColor(ref Color downSkyColor, ref Color upSkyColor) => false;
 }

@@ -48,9 +48,11 @@ public sealed class LocalizedRichText : Component
         if (_label != null) _label!.Text = _text;
     }
 
+    /// <summary>Without an id the label keeps what others have written.</summary>
     public void UpdateText()
     {
         _lastId = _string.Identifier;
+        if (_lastId.Length == 0) return;
         _string.ReloadText();
         _rawText = _string.Text;
         FormatString();

@@ -1,5 +1,7 @@
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.UI;
 
 namespace Zorvik.Tests.Events;
 
@@ -58,5 +60,34 @@ public sealed class GrandPrixResultTests : EngineTest
         Assert.Equal((1, true), (told, result.AreAllRewardsReceived));
         result.Clear();
         Assert.False(result.TryGetPlayerSectorChrono(2, out _) || result.TryGetPlayerRaceScore(out _) || result.AreMainRewardsReceived);
+    }
+
+    [Theory]
+    [InlineData(KivoEventObjectiveType.Time, 90f, 85.5f, 0f, "01:25.50", "- 04.50")]
+    [InlineData(KivoEventObjectiveType.Time, 90f, 90f, 0f, "01:30.00", null)]
+    [InlineData(KivoEventObjectiveType.Time, 90f, 152f, 0f, "02:32.00", "+ 1:02.00")]
+    [InlineData(KivoEventObjectiveType.Rank, 3f, 3f, 301.25f, "3", "05:01.25")]
+    [InlineData(KivoEventObjectiveType.Rank, 3f, 0f, 0f, "", null)]
+    public void ARecapSaysHowMuchWasMissing(KivoEventObjectiveType type, float objective, float score, float subScore, string main, string? gap)
+    {
+        var result = new GrandPrixRewardsHolder();
+        result.SetObjectiveType(type);
+        result.SetObjectiveScore(objective);
+        result.SetPlayerScore(score);
+        result.SetPlayerSubScore(subScore);
+        var session = new SceneObject("Session").AddComponent<GrandPrixRaceMode>();
+        session.SetRewardsHolder(result);
+        var recap = new SceneObject("Recap").AddComponent<GrandPrixEndRaceRecapPanel>();
+        recap._recapHolder = recap.Transform;
+        (recap._raceTimeText, recap._gapText) = (new SceneObject("Time").AddComponent<Label>(), new SceneObject("Gap").AddComponent<Label>());
+        recap._subTitleText = new SceneObject("Result").AddComponent<LocalizedRichText>();
+        var end = new SceneObject("End").AddComponent<GrandPrixEndRacePanel>();
+        recap.Initialize(end, session);
+        ExpectError("Unknown serie type");
+        // There are no texts here.
+        Forgive();
+        Assert.StartsWith(main, recap._raceTimeText.Text);
+        Assert.Equal(gap, recap._gapText.Enabled ? recap._gapText.Text : null);
+        Assert.Equal(result.IsPlayerWinner ? 1f : 0.8f, recap.Transform.LocalScale.X);
     }
 }

@@ -5,6 +5,7 @@ using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -48,7 +49,11 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rewards.IsPlayerWinner != rewards.IsOpponentWinner);
         Assert.Equal(cups + rewards.DeltaCupsPoints, player.Ranking.CupsPoints);
         Assert.All(rewards.PlayerSectorTicks, static ticks => Assert.True(ticks > 0));
-        duel.OnQuit();
+
+        var display = (KivoRaceModeUI)duel.RaceModeUI!;
+        Button wayOut = ((DuelEndRacePanel)display.EndRacePanel)._resultsPanel._quitButton;
+        Await(() => wayOut.SceneObject.ActiveInHierarchy && EventSystem.Current!.Selected == wayOut.SceneObject, "the way out");
+        wayOut.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
     }
 }

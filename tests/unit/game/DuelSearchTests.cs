@@ -56,8 +56,15 @@ public sealed class DuelSearchTests : ShippedGameTest
         AwaitHome();
         Forgive();
         IsNetworkCut = false;
+
+        // The cable is pulled while somebody is looked for. What comes next is up to the player, who is asked whether to try again.
         Begin();
-        Await(() => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
+        float seconds = 0f;
+        MatchMaker.Instance.SearchDurationUpdated += duration => seconds = duration;
+        Await(() => seconds > 0f, "the search");
+        IsNetworkCut = true;
+        AwaitHome();
+        Forgive();
     }
 
     private static void RaiseError()

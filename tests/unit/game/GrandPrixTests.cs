@@ -3,9 +3,11 @@ using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
-using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Single.UI;
+using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -44,6 +46,10 @@ public sealed class GrandPrixTests : ShippedGameTest
         Drive(session);
         session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float finish);
         Assert.InRange((int)finish, 1, 20);
+        Await(() => FindWayOut<GrandPrixEndRaceResultPanelRace>() is not null, "the result");
+        KivoUISingleModeLeaderboard board = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._leaderboard;
+        Assert.Equal(finish - 1f, board.PlayerIndex);
+        Assert.Equal(1f - board.PlayerIndex / 19f, board.GetComponentInChildren<ScrollView>()!.VerticalNormalizedPosition, 0.01f);
         Continue<GrandPrixEndRaceResultPanelRace>();
 
         session = Begin(SegmentType.RaceFinish);
@@ -56,6 +62,45 @@ public sealed class GrandPrixTests : ShippedGameTest
         Begin(SegmentType.Qualifying);
         Assert.Equal(0, FindProfile().Points);
         Assert.True(FindProfile().BestPoints > points);
+    }
+
+    [Fact]
+    public void WhoGivesUpOrLosesTheServicesComesHome()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(30);
+        foreach (Key key in new[] { Key.RightArrow, Key.RightArrow, Key.RightArrow, Key.Return })
+        {
+            InputDriver.Tap(key);
+            StepFrames(5);
+        }
+        AwaitMode(DunvikGameModes.GrandPrix);
+        WebTransfers.StepsWait = false;
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
+        Await(() => session.IsRaceStarted, "the start");
+        StepFrames(60);
+        Manager.PauseGame();
+        Await(() => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        Scenes.FindComponent<UIPauseMenu>()!.GiveUp();
+        Await(() => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>() is not null, "the result");
+        StepFrames(5);
+        var result = Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!;
+        Assert.Same(result._quitButton!.SceneObject, EventSystem.Current!.Selected);
+        // Another try from there begins on the grid, and runs.
+        result._retryButton!.Clicked.Invoke();
+        Await(() => session.IsRaceStarted && !session.IsFinished && !Manager.IsPaused(), "the next start");
+        Drive(session);
+        IsNetworkCut = true;
+        Await(() => FindWayOut<GrandPrixEndRaceResultPanelQualif>() is not null, "the way out");
+        FindWayOut<GrandPrixEndRaceResultPanelQualif>()!.Clicked.Invoke();
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board that says so");
+        Scenes.FindComponent<UIMessageBoard>()!.OnDefaultClicked();
+        StepFrames(60);
+        IsNetworkCut = false;
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(-1, GPEventManager.Instance.CurrentEventUID);
+        Forgive();
     }
 
     private static GPEventProfile FindProfile() => GPEventManager.Instance.GetCurrentGPEventProfile(GPEventManager.Instance.CurrentEventUID)!;
@@ -95,9 +140,11 @@ public sealed class GrandPrixTests : ShippedGameTest
     /// <summary>Leaves as soon as the result lets one go.</summary>
     private void Continue<T>() where T : GrandPrixEndRaceResultPanel
     {
-        T Panel() => Scenes.FindComponent<T>()!;
-        Await(() => Panel() is { } panel && panel != null && panel._quitButton!.SceneObject.ActiveInHierarchy, "the way out");
-        Panel()._quitButton!.Clicked.Invoke();
+        Await(() => FindWayOut<T>() is not null, "the way out");
+        FindWayOut<T>()!.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
     }
+
+    private static Button? FindWayOut<T>() where T : GrandPrixEndRaceResultPanel =>
+        Scenes.FindComponent<T>()?._quitButton is { } button && button.SceneObject.ActiveInHierarchy ? button : null;
 }

@@ -48,7 +48,8 @@ public sealed class PadDialogTests : ShippedGameTest
 
     private void Ask(int times)
     {
-        for (int i = 0; i < times; i++) ConfirmDialogManager.Instance.QueueDialog("SOCIAL_HEADERDISCLAIMER", button => _answers.Add(button.Result), false, false, true);
+        for (int i = 0; i < times; i++)
+            ConfirmDialogManager.Instance.QueueDialog("SOCIAL_HEADERDISCLAIMER", button => _answers.Add(button.Result), false, false, true);
         Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board");
         StepFrames(60);
     }

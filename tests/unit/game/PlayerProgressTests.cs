@@ -1,9 +1,9 @@
 using Database;
 using Microsoft.Data.Sqlite;
 using Zorvik.Kivo.Catalogs;
-using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.Network;
 using static GameManager;
 
@@ -76,7 +76,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal((27527, true), (player.Helmet, InventoryHelper.IsAlreadyPossessed("mine")));
         ExpectError("make no sense");
         ExpectError("Unable to find helmet");
-        Scenes.FindComponent<SinglePlayerMenuPanel>()!.Race();
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         Await(() => ((SingleRaceMode)Manager.CurrentGameMode!).IsRaceStarted, "the start");

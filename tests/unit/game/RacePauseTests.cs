@@ -1,7 +1,7 @@
 using SDL;
-using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using static GameManager;
@@ -111,7 +111,7 @@ public sealed class RacePauseTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Scenes.FindComponent<SinglePlayerMenuPanel>()!.Race();
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;

@@ -2,10 +2,10 @@ using Database;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
-using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -24,16 +24,17 @@ public sealed class SingleRaceTests : ShippedGameTest
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack track = catalog.FindTrack("PortLanterne")!;
         var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
-        for (int i = 0; i < catalog.Tracks.Count && menu.Chosen?.TrackUID != track.UniqueID; i++) menu.ShowNext();
-        menu.ShowNextCar();
-        menu.Chosen!.LapCount = 1;
-        menu.Race();
+        KivoRace chosen = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
+        int place = menu._tracksToggle.FindStateWithCustomData(chosen.UniqueID);
+        while (menu._tracksToggle.ActiveStateIndex != place) menu._tracksToggle.ActivateNextState(1);
+        menu._carsToggle.ActivateNextState(1);
+        menu.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         // Open questions to the services would hold up each frame.
         WebTransfers.StepsWait = false;
 
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
-        Assert.Equal(menu.Chosen.OpponentCount + 1, race.RacersCount);
+        Assert.Equal(chosen.OpponentCount + 1, race.RacersCount);
         Assert.Equal(ActorType.RacePlayer, race.MainRacer!.Type);
         // The film of the grid would go on for a while.
         AwaitMusic("Start line");
@@ -81,7 +82,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Scenes.FindComponent<SinglePlayerMenuPanel>()!.Race();
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
@@ -112,7 +113,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
         menu._raceTypeToggle.ForceActivateState(menu._raceTypeToggle.FindStateWithCustomData(kind));
-        menu.Race();
+        menu.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;

@@ -12,7 +12,8 @@ public sealed class PadDrivingTests : EngineTest
 
     public PadDrivingTests()
     {
-        var devices = new SceneObject("devices", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager), typeof(CarControllerActionSetCreator));
+        var devices = new SceneObject("devices", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager),
+            typeof(CarControllerActionSetCreator));
         var sheet = DataAsset.Create<CarControllerActionSetBindings>();
         ControlSheets.FillDriving(sheet);
         devices.GetComponent<CarControllerActionSetCreator>()!.DefaultBinding = sheet;

@@ -8,7 +8,8 @@ public sealed class SteeringTests : EngineTest
 {
     private static readonly SteeringConditions _standing = new(0f, 0f, 0f, 1f);
 
-    private readonly ControllerSteeringSetup _keys = DataAsset.Create<ControllerSteeringSetup>(), _plain = DataAsset.Create<ControllerSteeringSetup>();
+    private readonly ControllerSteeringSetup _keys = DataAsset.Create<ControllerSteeringSetup>(),
+        _plain = DataAsset.Create<ControllerSteeringSetup>();
 
     public SteeringTests()
     {

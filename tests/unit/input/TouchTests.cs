@@ -151,7 +151,8 @@ public sealed class TouchTests : EngineTest
         Assert.Equal(expected, $"{controls.EnginePedalPosition} {controls.BrakingControlPedalPosition} {Math.Sign(controls.SteeringControlPosition)}");
         InputDriver.LiftFinger(1, place);
         StepFrames(3);
-        Assert.Equal((idle, 0f, 0f), (controls.EnginePedalPosition, controls.BrakingControlPedalPosition, controls.SteeringControlPosition));
+        Assert.Equal((idle, 0f, 0f), (controls.EnginePedalPosition, controls.BrakingControlPedalPosition,
+            controls.SteeringControlPosition));
     }
 
     // In the middle of the screen the last pedal stays, unless the finger lands 10 % of its height above or below.
@@ -192,7 +193,8 @@ public sealed class TouchTests : EngineTest
     public void AFlickOfTheBrakingFingerPullsTheHandbrake()
     {
         TouchController controls = MakeControls(ControllerMode.TiltA);
-        (controls._settings!._useHandbrake, controls._settings._handbrakeDistanceThreshold, controls._settings._handbrakeSpeedThreshold) = (true, 30f, 10f);
+        (controls._settings!._useHandbrake, controls._settings._handbrakeDistanceThreshold,
+            controls._settings._handbrakeSpeedThreshold) = (true, 30f, 10f);
         InputDriver.PutFinger(1, _middle);
         StepFrames(2);
         Assert.Equal((0f, 1f, 0f), Pedals());

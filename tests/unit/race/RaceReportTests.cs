@@ -78,5 +78,9 @@ public sealed class RaceReportTests : ShippedGameTest
 
         public override void StartRace(PlayerData player, AnalyticsRaceParameters race) => Starts.Add(race);
         public override void EndRace(PlayerData player, AnalyticsRaceParameters race) => Ends.Add(race);
+
+        public override void ReportPlayer(PlayerData player, AnalyticsReportParameters report)
+        {
+        }
     }
 }

@@ -68,7 +68,7 @@ public sealed class ShareTests : GameTest
         Share(PublicationContext.LevelUp);
         Share(PublicationContext.LevelUp, "unknown");
         Assert.Equal([true, false, false], _answers);
-        Assert.Equal("Ash 0 %%championshipName%%", _network.Posts[1].Message);
+        Assert.Equal("Ash 1 %%championshipName%%", _network.Posts[1].Message);
         Assert.Throws<NotImplementedException>(() => Share(PublicationContext.Race));
     }
 

@@ -24,9 +24,8 @@ public sealed class RacingLineFromAbove : VisualScene
     public override void Build()
     {
         Scenes.Load("Larkmoor", additive: true);
-        Daylight daylight = Scenes.FindComponent<Daylight>()!;
-        (daylight.FogStart, daylight.FogEnd) = (5000f, 9000f);
-        daylight.Apply();
+        var light = Scenes.FindComponent<Zorvik.Rendering.RenderSettings>()!;
+        (light.FogStartDistance, light.FogEndDistance) = (5000f, 9000f);
 
         RacingLineComponent track = Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!;
         track.InitializeOrComputeRacingLine();

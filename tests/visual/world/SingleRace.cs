@@ -3,8 +3,8 @@ using RaceData;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
-using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -17,17 +17,26 @@ namespace Zorvik.Visual.World;
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen. With "menu" it
-/// waits there, and with "prix" it drives one session of the chosen circuit's grand prix after the other.
+/// waits there. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// </summary>
 public sealed class SingleRace : VisualScene
 {
     private const string Script = "SINGLE_RACE";
 
+    /// <summary>Seconds before a late picture from which on the way to it is drawn.</summary>
+    private const float DrawnSeconds = 3f;
+
+    /// <summary>A result that appears so shortly before the picture is meant to be seen.</summary>
+    private const float ReadingSeconds = 30f;
+
     private static readonly string[] _orders = (Environment.GetEnvironmentVariable(Script) ?? "Larkmoor").Split(' ');
+
+    private static readonly float? _pictureTime =
+        float.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_TIME"), out float time) ? time : null;
 
     public override string Shows => "a single race from the grid on, driven by itself, with the display and cameras of the game";
     public override bool NeedsContent => true;
-    public override float PictureTime => float.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_TIME"), out float time) ? time : 30f;
+    public override float PictureTime => _pictureTime ?? 30f;
 
     public override void Build()
     {
@@ -54,7 +63,7 @@ public sealed class SingleRace : VisualScene
     private sealed class Director : Component
     {
         private LineDriver? _driver;
-        private float _time;
+        private float _time, _totalTime;
         private int _next = 1;
         private bool _isChosen;
 
@@ -62,12 +71,15 @@ public sealed class SingleRace : VisualScene
 
         protected override void OnFrame()
         {
+            _totalTime += Clock.UnscaledFrameTime;
             if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
             if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
             if (Game.CurrentGameMode is not IKivoRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
             _time += Clock.UnscaledFrameTime;
+            Camera.IsScreenCovered = _totalTime < _pictureTime - DrawnSeconds;
             if (race.IsRaceStarted && _driver is null) car.Inputs = _driver = new LineDriver(car);
             _driver?.Think();
+            if (race is GrandPrixRaceMode { IsFinished: true } session && _isChosen) Continue(session);
             if (_next >= _orders.Length || !_orders[_next].StartsWith($"{(int)_time}:")) return;
             switch (_orders[_next++][^1])
             {
@@ -97,13 +109,29 @@ public sealed class SingleRace : VisualScene
             race.Sequencer!.PushSequence(finish);
         }
 
+        private static void ChooseGrandPrix()
+        {
+            if (_orders[0].EndsWith("/1", StringComparison.Ordinal))
+                foreach (GPEventSessionDescription session in DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.GPEventSessions.Values) session._lapCount = 1;
+            Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();
+        }
+
+        /// <summary>On to the next session, unless its result is wanted.</summary>
+        private void Continue(GrandPrixRaceMode session)
+        {
+            if (_totalTime > _pictureTime - ReadingSeconds) return;
+            _isChosen = false;
+            session.OnQuit();
+        }
+
         private void Choose()
         {
             _isChosen = true;
+            _driver = null;
             if (_orders[0] == "menu") return;
-            if (_orders[0] == "prix")
+            if (_orders[0].StartsWith("prix", StringComparison.Ordinal))
             {
-                Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();
+                ChooseGrandPrix();
                 return;
             }
             string[] wish = _orders[0].Split('/');

@@ -17,9 +17,8 @@ public sealed class TrackFromAbove : VisualScene
     public override void Build()
     {
         Scenes.Load("Larkmoor", additive: true);
-        Daylight daylight = Scenes.FindComponent<Daylight>()!;
-        (daylight.FogStart, daylight.FogEnd) = (5000f, 9000f);
-        daylight.Apply();
+        var light = Scenes.FindComponent<Zorvik.Rendering.RenderSettings>()!;
+        (light.FogStartDistance, light.FogEndDistance) = (5000f, 9000f);
 
         Track track = Track.Current!;
         var bounds = new Bounds(track.RoadGraph.Nodes.First.Position, Vector3.Zero);

@@ -182,7 +182,7 @@ public sealed class UIKivoSpecialCommand : Component
     private void ReadController()
     {
         if ((_controller ??= FindController()) is not { } controller) return;
-        bool isPressed = controller.IsClutchOrDRSPressed;
+        bool isPressed = controller.IsClutchDRSButtonPressed();
         if (isPressed != _wasPressed)
         {
             _wasPressed = isPressed;

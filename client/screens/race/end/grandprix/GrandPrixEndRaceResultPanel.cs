@@ -71,6 +71,8 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     {
         if (_quitButtonText != null) _quitButtonText!.SetUniqueId((hasCrossedLine ? _validateString : _mainMenuString).Identifier);
         ShowWaysOut(true);
+        // Who gives up does it from a pause, in which nothing else brings the keys here.
+        if (_quitButton != null && GameManager.TryGetInstance?.IsPaused() == true) _quitButton!.Select();
     }
 
     public void ActiveContainerPanel(bool isDNF, bool isQualif)

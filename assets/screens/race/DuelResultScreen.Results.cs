@@ -1,0 +1,190 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+// Both drivers' cards, their times below each other, and what the duel has moved.
+internal sealed partial class DuelResultScreen
+{
+    private const float RowHeight = 64f, FirstSector = 390f, SectorWidth = 168f, TableTop = -340f;
+
+    private static DuelEndRaceResultsPanel AddResults(DuelEndRacePanel panel, KivoRaceModeUI display)
+    {
+        UiRect root = Side(panel, "Results");
+        var results = root.SceneObject.AddComponent<DuelEndRaceResultsPanel>();
+        panel._resultsPanel = results;
+        UiKit.Fit(UiKit.Text(root, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Left, -48f, Width, 76f).SceneObject.Name = "Title";
+        const float cardScale = 0.66f;
+        panel._playerPresenter = Card("Player", 0f);
+        panel._rivalPresenter = Card("Rival", Width - DriverCard.Width * cardScale);
+        results._playerWinnerLabelObject = Badge(panel._playerPresenter);
+        results._opponentWinnerLabelObject = Badge(panel._rivalPresenter);
+
+        UiRect table = UiKit.Box(root, "Table").At(UiAnchor.TopLeft, Left, TableTop, Width, 260f);
+        results._resultsHolderPanelCanvas = table.SceneObject.AddComponent<Canvas>();
+        Image own = Row(table, "Own", 0), rival = Row(table, "Rival", 1);
+        own.Color = UiStyle.Raised;
+        (results._playerResults._positionText, results._opponentResults._positionText) = (Place(own), Place(rival));
+        (results._racerTimeText, results._opponentTimeText) = (Time(own), Time(rival));
+        results._gapTimeText = Digits(table, 30f, alignment: UiAnchor.MiddleRight).At(UiAnchor.TopLeft, 160f, -182f, 200f, 44f);
+
+        UiRect strip = UiKit.Box(root, "Rewards").At(UiAnchor.TopLeft, Left, TableTop - 182f, Width, 50f);
+        results._sectorsRewardHolderPanelCanvas = strip.SceneObject.AddComponent<Canvas>();
+        AddSectors(results, table, strip);
+        (results._sectorLocalizedString, results._didNotFinishLocalizedString, results._pendingLocalizedString) =
+            (new LocalizedString("GP_SECTOR"), new LocalizedString("DUEL_END_OUT"), new LocalizedString("DUEL_END_RACING"));
+        (results._neutralValueColor, results._betterValueColor, results._worseValueColor) = (UiStyle.Text, UiStyle.Ink, UiStyle.Text);
+        (results._neutralValueColorBackground, results._betterValueColorBackground, results._worseValueColorBackground) =
+            (UiStyle.Line, UiStyle.Good, UiStyle.Accent);
+
+        results._safetyRatingRewardPanel = Safety(root, results);
+        panel._progressionRewards = Progression(root);
+        results._skipButton = MainButton(root, "RACE_SKIP_FILM").Calls(results.SkipReveal);
+        results._quitButton = MainButton(root, "GP_CONTINUE").Calls(display.OnQuitButtonPressed);
+        results._quitButton.SceneObject.SetActive(false);
+        results._reportButton = UiKit.Button(root, "").At(UiAnchor.BottomLeft, Left + 424f, ButtonsUp, 400f, UiStyle.ButtonHeight)
+            .Calls(panel.OnReportButtonPressed).Says("DUEL_REPORT");
+        results._reportButton.SceneObject.SetActive(false);
+        panel._reportUI = results._reportUI = Report(panel);
+        return results;
+
+        Zorvik.Kivo.Transition.UI.LoadingScreenPlayerPresentation Card(string name, float x)
+        {
+            var card = DriverCard.Add(root, name).At(UiAnchor.TopLeft, Left + x, -146f, DriverCard.Width, DriverCard.Height);
+            card.Transform.LocalScale = Vector3.One * cardScale;
+            return card;
+        }
+
+        static SceneObject Badge(Component card)
+        {
+            Image badge = UiKit.Panel(card, UiStyle.Gold, UiStyle.Slant, name: "Winner").At(UiAnchor.BottomRight, -30f, -58f, 200f, 50f);
+            UiKit.Fit(UiKit.Text(badge, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(16f, right: 16f).Says("DUEL_END_WINNER");
+            return badge.SceneObject;
+        }
+    }
+
+    private static Image Row(Component table, string name, int row) => UiKit.Panel(table, UiStyle.Panel, UiStyle.Slant, name: name)
+        .At(UiAnchor.TopLeft, -row * 15f, -40f - row * (RowHeight + 6f), Width, RowHeight);
+
+    private static Label Place(Component row) => UiKit.Fit(Digits(row, 38f, UiStyle.Gold)).At(UiAnchor.MiddleLeft, 28f, 0f, 130f, RowHeight);
+
+    private static LocalizedRichText Time(Component row) =>
+        UiKit.Fit(Digits(row, 38f, alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleLeft, 160f, 0f, 200f, RowHeight).Says("DUEL_END_RACING").Localized();
+
+    /// <summary>They come in one after the other, with what they have earned.</summary>
+    private static void AddSectors(DuelEndRaceResultsPanel results, Component table, Component strip)
+    {
+        const int count = 3;
+        var clips = results.SceneObject.AddComponent<ClipPlayer>();
+        string[] names = [results._sector1DisplayAnimationName, results._sector2DisplayAnimationName, results._sector3DisplayAnimationName];
+        results._sectorLabels = new Label[count];
+        for (int i = 0; i < count; i++)
+        {
+            float x = FirstSector + i * SectorWidth;
+            UiRect sector = UiKit.Box(table, $"Sector {i + 1}").At(UiAnchor.TopLeft, x, 0f, SectorWidth, 180f);
+            results._sectorLabels[i] = UiKit.Fit(UiKit.Text(sector, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 0f, 0f, SectorWidth - 12f, 36f);
+            Image ground = UiKit.Panel(sector, UiStyle.Line, UiStyle.Slant, name: "Time").At(UiAnchor.TopLeft, 0f, -48f, SectorWidth - 12f, 48f);
+            results._playerResults._sectorBackgrounds.Add(ground);
+            results._playerResults._sectorTimes.Add(UiKit.Fit(Digits(ground, 32f, alignment: UiAnchor.MiddleCenter)).Fill(8f, right: 8f));
+            results._opponentResults._sectorTimes.Add(
+                UiKit.Fit(Digits(sector, 28f, alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, -15f, -118f, SectorWidth - 12f, 48f));
+            UiRect reward = UiKit.Box(strip, $"Reward {i + 1}").At(UiAnchor.TopLeft, x - 30f, 0f, SectorWidth - 12f, 50f);
+            Digits(reward, 30f, UiStyle.Gold, UiAnchor.MiddleCenter).Fill();
+            sector.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
+            reward.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
+            clips._clips.Add(new ClipBuilder(names[i], results).Fade(sector, 0f, 1f, 0.35f).Fade(reward, 0f, 1f, 0.35f).At(0.5f).Call(results.CallNextStep, i + 1));
+        }
+        clips._clip = new ClipBuilder("Show", results).At(0.5f).Call(results.CallNextStep, 0);
+    }
+
+    private static DuelEndRaceSafetyRatingRewardPanel Safety(Component root, DuelEndRaceResultsPanel results)
+    {
+        Image ground = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Safety").At(UiAnchor.TopLeft, Left - 36f, TableTop - 248f, Width, 64f);
+        var safety = ground.SceneObject.AddComponent<DuelEndRaceSafetyRatingRewardPanel>();
+        safety._safetyText = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 44f, 0f, 560f, 60f);
+        safety._safetyValueText = Digits(ground, 34f, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -40f, 0f, 220f, 60f);
+        safety._safetyValueText.SceneObject.Name = "Points";
+        safety._safetyValueText.SceneObject.AddComponent<CanvasGroup>();
+        (safety._safetyGoodColor, safety._safetyMiddleColor, safety._safetyBadColor) = (UiStyle.Good, UiStyle.Gold, UiStyle.AccentBright);
+        (safety._goodSafetyString, safety._middleSafetyString, safety._badSafetyString) =
+            (new LocalizedString("DUEL_END_FAIR"), new LocalizedString("DUEL_END_ROUGH"), new LocalizedString("DUEL_END_UNFAIR"));
+        var launcher = ground.SceneObject.AddComponent<EngineEventLauncher>();
+        var revealed = new EngineEvent();
+        revealed.Bind(results.CallNextStep, 4);
+        launcher._engineEvents = [revealed];
+        var clips = ground.SceneObject.AddComponent<ClipPlayer>();
+        clips._playsAutomatically = false;
+        clips._clip = new ClipBuilder("Bonus", ground).At(0.2f).Fade(safety._safetyValueText, 0f, 1f, 0.3f).At(0.6f).Call(safety.SkipAnim);
+        return safety;
+    }
+
+    private static DuelEndRaceProgressionPanel Progression(Component root)
+    {
+        UiRect place = UiKit.Box(root, "Progression").At(UiAnchor.TopLeft, Left - 52f, TableTop - 336f, Width, 130f);
+        var panel = place.SceneObject.AddComponent<DuelEndRaceProgressionPanel>();
+        panel._leagueProgression = Bar(place, "League", 0f, UiStyle.Gold);
+        UiKit.Fit(panel._leagueProgression._infosText!).Says("DUEL_END_LEAGUE");
+        panel._xpProgression = Bar(place, "Experience", Width / 2f + 12f, UiStyle.Sky);
+        panel._xpProgression._currentLevelText = UiKit.Fit(panel._xpProgression._infosText!).Says("DUEL_END_LEVEL").Localized();
+        (panel._leagueLocalizedString, panel._eliteLeagueLocalizedString) = (new LocalizedString("DUEL_END_LEAGUE"), new LocalizedString("DUEL_END_ELITE_LEAGUE"));
+        return panel;
+    }
+
+    private static UIProgressionBarDisplay Bar(Component parent, string name, float x, Color color)
+    {
+        const float width = Width / 2f - 12f;
+        Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: name).At(UiAnchor.TopLeft, x, 0f, width, 110f);
+        var bar = ground.SceneObject.AddComponent<UIProgressionBarDisplay>();
+        bar._infosText = UiKit.Text(ground, UiStyle.Plain, "").At(UiAnchor.TopLeft, 36f, -14f, 190f, 40f);
+        bar._amountText = Digits(ground, 30f, color, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -120f, -14f, 110f, 40f);
+        UiKit.Text(ground, UiStyle.Plain, "/", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.TopRight, -98f, -14f, 20f, 40f);
+        bar._totalToReachText = Digits(ground, 26f, UiStyle.Quiet).At(UiAnchor.TopRight, -8f, -14f, 88f, 40f);
+        UiKit.Shape(ground, null, UiStyle.Line, "Track").At(UiAnchor.TopLeft, 26f, -70f, width - 60f, 18f).Slant = UiStyle.Slant;
+        (bar._barDiff, bar._barFill) = (Fill("Change", UiStyle.Good), Fill("Fill", color));
+        (bar._colorUp, bar._colorDown) = (UiStyle.Good, UiStyle.Accent);
+        return bar;
+
+        Image Fill(string part, Color shade)
+        {
+            Image fill = UiKit.Shape(ground, null, shade, part).At(UiAnchor.TopLeft, 26f, -70f, width - 60f, 18f);
+            (fill.Kind, fill.FillAmount, fill.Slant) = (ImageKind.Filled, 0f, UiStyle.Slant);
+            return fill;
+        }
+    }
+
+    private static KivoReportUI Report(Component screen)
+    {
+        UiRect root = UiKit.Box(screen, "Report").Fill();
+        UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().CatchesPointers = true;
+        var report = root.SceneObject.AddComponent<KivoReportUI>();
+        Image form = UiKit.Panel(root, UiStyle.Panel, throwsShadow: true, name: "Form").At(UiAnchor.MiddleCenter, 0f, 0f, 900f, 600f);
+        Image thanks = UiKit.Panel(root, UiStyle.Panel, throwsShadow: true, name: "Thanks").At(UiAnchor.MiddleCenter, 0f, 0f, 900f, 300f);
+        (report._reportPageRoot, report._reportSentPageRoot) = (form.SceneObject, thanks.SceneObject);
+        UiKit.Text(form, UiStyle.Heading, "").At(UiAnchor.TopLeft, 60f, -40f, 780f, 60f).Says("DUEL_REPORT");
+        (report._uncheckedToggleImage, report._checkedToggleImage) = (UiShapes.Outline, UiShapes.Ticked);
+        report._indirectContactToggle = Reason("DUEL_REPORT_PUSHED", 0, report.OnUnfairBehaviourValueChanged);
+        report._directContactToggle = Reason("DUEL_REPORT_RAMMED", 1, report.OnCheatingValueChanged);
+        report._abusiveCornerCuttingToggle = Reason("DUEL_REPORT_CUT", 2, report.OnAbusiveCornerCuttingValueChanged);
+        report._offensiveNameToggle = Reason("DUEL_REPORT_NAME", 3, report.OnOffensiveNameValueChanged);
+        report._sendReportButton = UiKit.Button(form, "", isMain: true).At(UiAnchor.BottomLeft, 60f, 50f, 340f, UiStyle.ButtonHeight)
+            .Calls(report.OnReportPressed).Says("DUEL_REPORT_SEND");
+        report._sendReportButton.Interactable = false;
+        UiKit.Button(form, "").At(UiAnchor.BottomRight, -60f, 50f, 340f, UiStyle.ButtonHeight).Calls(report.OnCancelPressed).Says("DUEL_REPORT_CANCEL");
+        UiKit.Fit(UiKit.Text(thanks, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -60f, 780f, 60f).Says("DUEL_REPORT_SENT");
+        UiKit.Button(thanks, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 50f, 340f, UiStyle.ButtonHeight).Calls(report.OnCancelPressed).Says("DUEL_REPORT_CLOSE");
+        thanks.SceneObject.SetActive(false);
+        root.SceneObject.SetActive(false);
+        return report;
+
+        Toggle Reason(string text, int row, Action<bool> changed)
+        {
+            Image mark = UiKit.Shape(form, UiShapes.Outline, UiStyle.Text, "Reason").At(UiAnchor.TopLeft, 60f, -130f - row * 76f, 52f, 52f);
+            Toggle toggle = UiKit.Control<Toggle>(mark);
+            toggle.ValueChanged.Bind(changed);
+            UiKit.Fit(UiKit.Text(form, UiStyle.Plain, "")).At(UiAnchor.TopLeft, 136f, -130f - row * 76f, 700f, 52f).Says(text);
+            return toggle;
+        }
+    }
+}

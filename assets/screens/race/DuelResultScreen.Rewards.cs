@@ -1,0 +1,101 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+// What the duel has earned. One thing after the other takes the same place below the title.
+internal sealed partial class DuelResultScreen
+{
+    private const string WinClip = "Duel_YouWinState", LossClip = "Duel_YouLostState", SecondStepClip = "RecapHolder_Step2", ShowClip = "OnEnable_Animation";
+
+    private static void AddRewards(DuelEndRacePanel panel, DuelEndRaceResultsPanel results)
+    {
+        UiRect root = Side(panel, "Rewards");
+        var rewards = root.SceneObject.AddComponent<DuelEndRaceRewardPanel>();
+        (panel._rewardPanel, rewards._resultsHolder, rewards._delayBeforeResults) = (rewards, results.SceneObject, 3f);
+
+        UiRect recap = UiKit.Box(root, "Recap").At(UiAnchor.MiddleLeft, Left, 190f, Width, 420f);
+        recap.SceneObject.AddComponent<CanvasGroup>();
+        var summary = recap.SceneObject.AddComponent<DuelEndRaceRecapPanel>();
+        panel._recapPanel = summary;
+        UiRect scaled = UiKit.Box(recap, "Scaled").Fill();
+        scaled.Pivot = new Vector2(0f, 0.5f);
+        summary._recapHolder = scaled;
+        Label title = UiKit.Fit(UiKit.Text(scaled, new TypeStyle(UiStyle.Display, 128f), "")).At(UiAnchor.TopLeft, 0f, 0f, Width, 150f);
+        summary._titleText = [title, results.Transform.Find("Title")!.GetComponent<Label>()!];
+        summary._raceTimeText = Digits(scaled, 84f).At(UiAnchor.TopLeft, 0f, -170f, 480f, 100f);
+        summary._gapText = Digits(scaled, 56f).At(UiAnchor.TopLeft, 480f, -176f, 420f, 92f);
+        summary._newPersonalBestText = UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f).Says("DUEL_END_NEW_BEST");
+        (summary._betterValueColor, summary._worseValueColor, summary._newPersonalBestColor) = (UiStyle.Good, UiStyle.AccentBright, UiStyle.Gold);
+        summary._duelWonLocalizedString = new LocalizedString("DUEL_END_WON");
+        summary._duelLostLocalizedString = new LocalizedString("DUEL_END_LOST");
+        summary._wellDoneLocalizedString = new LocalizedString("DUEL_END_WELL_DONE");
+        summary._didNotFinishLocalizedString = new LocalizedString("RACE_END_DID_NOT_FINISH");
+
+        Image cups = Reward(root, "Cups");
+        rewards._cupsPointsRewardHolder = cups.SceneObject;
+        UiKit.Text(cups, UiStyle.Heading, TextIcon.CUPS_POINTS, alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 36f, 0f, 80f, 80f);
+        UiKit.Text(cups, UiStyle.Action, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 130f, 0f, 230f, 60f).Says("DUEL_END_CUPS");
+        rewards._cupsPointsValueText = Digits(cups, 64f, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -44f, 0f, 240f, 90f);
+
+        Image tickets = Reward(root, "Tickets");
+        rewards._ticketsRewardHolder = tickets.SceneObject;
+        UiKit.Text(tickets, UiStyle.Action, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 44f, 0f, 280f, 60f).Says("DUEL_END_TICKETS");
+        rewards._ticketsValueText = Digits(tickets, 64f, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -44f, 0f, 280f, 90f);
+        ShowFor(tickets, 1.6f, rewards.KivoTicketDesplayEnded);
+
+        Image box = Reward(root, "Box");
+        rewards._lootBoxAnimationHolder = box.SceneObject;
+        UiRect full = UiKit.Box(box, "Won").Fill(), none = UiKit.Box(box, "None").Fill();
+        (rewards._lootBoxRewardHolder, rewards._lootBoxFullSlotsHolder) = (full.SceneObject, none.SceneObject);
+        UiKit.Fit(UiKit.Text(full, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 190f, 0f, 420f, 60f).Says("DUEL_END_BOX");
+        UiKit.Fit(UiKit.Text(none, UiStyle.Action, "", UiStyle.Quiet)).Fill(44f, right: 44f).Says("DUEL_END_NO_BOX");
+        rewards._boxGroup_common = Crate(full, "Common", UiStyle.Quiet);
+        rewards._boxGroup_rare = Crate(full, "Rare", UiStyle.Sky);
+        rewards._boxGroup_epic = Crate(full, "Epic", UiStyle.Accent);
+        rewards._boxGroup_legendary = Crate(full, "Legendary", UiStyle.Gold);
+        ShowFor(box, 1.4f, rewards.BlueprintDisplayEnded);
+
+        Label[] sectors = [.. results._sectorsRewardHolderPanelCanvas!.Transform.Select(static sector => sector.GetComponentInChildren<Label>(includeInactive: true)!)];
+        (rewards._sector1RewardText, rewards._sector2RewardText, rewards._sector3RewardText) = (sectors[0], sectors[1], sectors[2]);
+
+        var clips = root.SceneObject.AddComponent<ClipPlayer>();
+        clips._playsAutomatically = false;
+        rewards._recapHolderAnimationGenerator = clips;
+        (rewards._winAnimation, rewards._lostAnimation) = (WinClip, LossClip);
+        clips._clips =
+        [
+            new ClipBuilder(WinClip, root).Fade(recap, 0f, 1f, 0.3f).Pop(title, 0.45f, from: 1.6f).At(0.8f).Pop(cups, 0.4f).At(2.6f).Call(rewards.RecapDisplayEnded),
+            new ClipBuilder(LossClip, root).Fade(recap, 0f, 1f, 0.6f).At(0.8f).Pop(cups, 0.4f).At(2.6f).Call(rewards.RecapDisplayEnded),
+            new ClipBuilder(SecondStepClip, root).Slide(recap, Vector2.Zero, new Vector2(0f, 40f), 0.3f),
+        ];
+        MainButton(root, "RACE_SKIP_FILM").Calls(rewards.SkipStep);
+        // Over the other one, which still has the keys and does the same then.
+        rewards._continueButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
+            .Calls(rewards.ContinueButtonClick).Says("GP_CONTINUE").SceneObject;
+    }
+
+    private static Image Reward(Component parent, string name) =>
+        UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: name).At(UiAnchor.MiddleLeft, Left, -120f, 660f, 130f);
+
+    private static SceneObject Crate(Component parent, string name, Color color)
+    {
+        Image crate = UiKit.Panel(parent, color, name: name).At(UiAnchor.MiddleLeft, 56f, 0f, 96f, 84f);
+        UiKit.Shape(crate, null, UiStyle.Ink.WithAlpha(0.5f), "Lid").At(UiAnchor.TopCenter, 0f, -24f, 96f, 6f);
+        UiKit.Panel(crate, UiStyle.Ink.WithAlpha(0.7f), name: "Lock").At(UiAnchor.TopCenter, 0f, -16f, 22f, 26f);
+        return crate.SceneObject;
+    }
+
+    /// <summary>Comes in when it is switched on, and after a while tells that it was seen.</summary>
+    private static void ShowFor(Component reward, float seconds, Action seen)
+    {
+        var launcher = reward.SceneObject.AddComponent<EngineEventLauncher>();
+        var told = new EngineEvent();
+        told.Bind(seen);
+        launcher._engineEvents = [told];
+        reward.SceneObject.AddComponent<ClipPlayer>()._clip = new ClipBuilder(ShowClip, reward).Pop(reward, 0.35f).At(seconds).Call(launcher.LaunchEvent, 0);
+        reward.SceneObject.SetActive(false);
+    }
+}

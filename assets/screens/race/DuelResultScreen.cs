@@ -1,0 +1,95 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The end of a duel, beside the car that drives its lap of honour: what was won, then both drivers' times.</summary>
+internal sealed partial class DuelResultScreen : IScreenTexts
+{
+    private const float Left = 96f, Width = 900f, ButtonsUp = 64f;
+
+    public static GameText[] Texts =>
+    [
+        new("DUEL_END_WON", "Duel won", "Duel gagné", "Duell gewonnen", "Duelo ganado", "Duello vinto"),
+        new("DUEL_END_LOST", "Duel lost", "Duel perdu", "Duell verloren", "Duelo perdido", "Duello perso"),
+        new("DUEL_END_WELL_DONE", "Well done", "Bien joué", "Gut gemacht", "Bien hecho", "Ben fatto"),
+        new("DUEL_END_NEW_BEST", "New personal best", "Nouveau record personnel", "Neue persönliche Bestzeit", "Nuevo récord personal", "Nuovo record personale"),
+        new("DUEL_END_CUPS", "Cups", "Coupes", "Pokale", "Copas", "Coppe"),
+        new("DUEL_END_TICKETS", "Kivo tickets", "Tickets Kivo", "Kivo-Tickets", "Tickets Kivo", "Ticket Kivo"),
+        new("DUEL_END_BOX", "A box with parts", "Une caisse de pièces", "Eine Kiste mit Teilen", "Una caja de piezas", "Una cassa di pezzi"),
+        new("DUEL_END_NO_BOX", "No box with parts this time", "Pas de caisse de pièces cette fois", "Diesmal keine Kiste mit Teilen",
+            "Esta vez no hay caja de piezas", "Stavolta niente cassa di pezzi"),
+        new("DUEL_END_WAITING", "Waiting for the result …", "En attente du résultat…", "Das Ergebnis kommt gleich …", "Esperando el resultado…",
+            "In attesa del risultato…"),
+        new("DUEL_END_RACING", "Still racing", "En course", "Noch im Rennen", "En carrera", "Ancora in gara"),
+        new("DUEL_END_OUT", "Out", "Abandon", "Aus", "Fuera", "Fuori"),
+        new("DUEL_END_WINNER", "Winner", "Vainqueur", "Sieger", "Ganador", "Vincitore"),
+        new("DUEL_END_LEAGUE", "League %%leagueTier%%", "Ligue %%leagueTier%%", "Liga %%leagueTier%%", "Liga %%leagueTier%%", "Lega %%leagueTier%%"),
+        new("DUEL_END_ELITE_LEAGUE", "Elite league %%leagueTier%%", "Ligue élite %%leagueTier%%", "Eliteliga %%leagueTier%%", "Liga élite %%leagueTier%%",
+            "Lega élite %%leagueTier%%"),
+        new("DUEL_END_LEVEL", "Level %%playerLevel%%", "Niveau %%playerLevel%%", "Stufe %%playerLevel%%", "Nivel %%playerLevel%%", "Livello %%playerLevel%%"),
+        new("DUEL_END_FAIR", "Clean driving", "Conduite propre", "Sauber gefahren", "Conducción limpia", "Guida pulita"),
+        new("DUEL_END_ROUGH", "Some contacts", "Quelques contacts", "Einige Rempler", "Algunos contactos", "Qualche contatto"),
+        new("DUEL_END_UNFAIR", "Rough driving", "Conduite brutale", "Rücksichtslos gefahren", "Conducción brusca", "Guida scorretta"),
+        new("DUEL_REPORT", "Report the rival", "Signaler le rival", "Gegner melden", "Denunciar al rival", "Segnala il rivale"),
+        new("DUEL_REPORT_PUSHED", "Pushed me off the road", "M'a poussé hors de la piste", "Hat mich abgedrängt", "Me sacó de la pista", "Mi ha spinto fuori pista"),
+        new("DUEL_REPORT_RAMMED", "Rammed me", "M'a percuté", "Hat mich gerammt", "Me embistió", "Mi ha speronato"),
+        new("DUEL_REPORT_CUT", "Kept cutting corners", "Coupait sans cesse les virages", "Hat ständig abgekürzt", "Recortaba curvas sin parar", "Tagliava sempre le curve"),
+        new("DUEL_REPORT_NAME", "Has an offensive name", "Porte un nom offensant", "Hat einen beleidigenden Namen", "Tiene un nombre ofensivo", "Ha un nome offensivo"),
+        new("DUEL_REPORT_SEND", "Send", "Envoyer", "Senden", "Enviar", "Invia"),
+        new("DUEL_REPORT_CANCEL", "Cancel", "Annuler", "Abbrechen", "Cancelar", "Annulla"),
+        new("DUEL_REPORT_SENT", "Thank you. We will look into it.", "Merci. Nous allons vérifier.", "Danke. Wir sehen uns das an.", "Gracias. Lo revisaremos.",
+            "Grazie. Verificheremo."),
+        new("DUEL_REPORT_CLOSE", "Close", "Fermer", "Schließen", "Cerrar", "Chiudi"),
+    ];
+
+    /// <summary>A template: it sleeps until a race takes it.</summary>
+    public static SceneObject Make(SceneObject holder)
+    {
+        Canvas screen = UiKit.Screen("DuelEnd", order: 1);
+        screen.Transform.SetParent(holder.Transform, keepWorldPlace: false);
+        var display = screen.SceneObject.AddComponent<KivoRaceModeUI>();
+        var panel = UiKit.Box(screen, "Panel").Fill().SceneObject.AddComponent<DuelEndRacePanel>();
+        display._endRacePanel = panel;
+        AddWaiting(panel, display);
+        DuelEndRaceResultsPanel results = AddResults(panel, display);
+        AddRewards(panel, results);
+        return screen.SceneObject;
+    }
+
+    /// <summary>The rival still drives, or the services are silent.</summary>
+    private static void AddWaiting(DuelEndRacePanel panel, KivoRaceModeUI display)
+    {
+        UiRect waiting = UiKit.Box(panel, "Waiting").Fill();
+        panel._waitingPanel = waiting.SceneObject;
+        Image sign = UiKit.Panel(waiting, UiStyle.Ink.WithAlpha(0.88f), UiStyle.Slant, name: "Sign").At(UiAnchor.BottomLeft, Left, ButtonsUp + 100f, 640f, 84f);
+        UiKit.Spinner(UiKit.Box(sign, "Icon").At(UiAnchor.MiddleLeft, 28f, 0f, 44f, 44f)).Fill();
+        UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(96f, right: 28f).Says("DUEL_END_WAITING");
+        panel._wayOut = MainButton(waiting, "PAUSE_MAIN_MENU").Calls(display.OnQuitButtonPressed).SceneObject;
+        panel._wayOut.SetActive(false);
+        waiting.SceneObject.SetActive(false);
+    }
+
+    /// <summary>The dark side of the picture, on which all is written.</summary>
+    private static UiRect Side(Component screen, string name)
+    {
+        UiRect root = UiKit.Box(screen, name).Fill();
+        UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -320f, 0f, 1520f, 1600f).Slant = UiStyle.Slant;
+        root.SceneObject.SetActive(false);
+        return root;
+    }
+
+    /// <summary>Keys reach it as soon as it shows.</summary>
+    private static ButtonClassic MainButton(Component parent, string text)
+    {
+        ButtonClassic button = UiKit.Button(parent, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight).Says(text);
+        button.SceneObject.AddComponent<FocusKeeper>()._main = button;
+        return button;
+    }
+
+    private static Label Digits(Component parent, float size, Color? color = null, UiAnchor alignment = UiAnchor.MiddleLeft) =>
+        UiKit.Text(parent, new TypeStyle(UiStyle.Digits, size), "", color, alignment);
+}

@@ -1,0 +1,193 @@
+using QuorProfile;
+using RaceSettings;
+using Zorvik.Catalogs;
+using Zorvik.Common;
+using Database;
+
+namespace AutoLevel;
+
+/// <summary>
+/// Remembers how the player's times compare with those that he had to beat, and expects as much of him in the next race. That pace, 1 for
+/// just as fast, is meant for his rivals. Only the framework's earlier profile keeps it.
+/// </summary>
+public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
+{
+    private const string CastFailed = "Player profile cast failed";
+
+    [Authored(Optional = true)] internal bool _enabled = true;
+
+    /// <summary>How much a race counts: 1 is the latest, 0 the oldest.</summary>
+    private AnimationCurve _ratioWeights = new();
+    private float _discardRatioThreshold = 1f;
+    private int _maxSavedRaces = 20;
+    private List<int> _excludedEventsUID = [];
+    private bool _loaded;
+
+    // None until they are loaded. Only time attacks and derbies have a profile.
+    private AIAutoLevelRaceModeProfile?[]? _profiles;
+    private Dictionary<int, int>? _dailyEventsRetryCount;
+
+    private static QuorAutoLevelProfile? Storage => (GameManager.TryGetInstance?.PlayerProfile as QuorPlayerProfile)?.AutoLevelProfile;
+
+    /// <param name="playerIP">The performance index of the player's car.</param>
+    /// <param name="suggestedIP">What the race is made for; below 1 for none.</param>
+    public static float ComputeIPRatio(float playerIP, int suggestedIP) => suggestedIP < 1 ? 1f : playerIP / suggestedIP;
+
+    public static void LogDBG(string message) => Logger.Log("AutoLevelDBG", message);
+
+    /// <param name="requirements">Limits of the answer. None for any.</param>
+    public float GetExtrapolatedRatio(RaceModeType raceType, AIAutoLevelRaceRequirements? requirements)
+    {
+        if (!_enabled) return 1f;
+        if (FindProfile(raceType) is { } profile)
+            return requirements is null ? profile._extrapolatedTimeRatio
+                : Maths.Clamp(profile._extrapolatedTimeRatio, requirements.MinRatio, requirements.MaxRatio);
+        Logger.LogWarning(typeof(AIAutoLevelManager).FullName!, "No AutoLevel profile found for this race type, AI Ratio = 1.0f.");
+        return 1f;
+    }
+
+    /// <param name="bestGhostTime">In seconds, like the player's.</param>
+    /// <param name="rank">From 0, the first place, to 1, the last.</param>
+    public void SaveNewTime(RaceModeType raceType, float bestGhostTime, float playerTime, float rank)
+    {
+        const float first = 0.99f, last = 1.2f;
+        if (!_enabled) return;
+        if (FindProfile(raceType) is not { } profile)
+        {
+            Logger.LogWarning(nameof(AIAutoLevelManager), "No profile found");
+            return;
+        }
+        float ratio = (playerTime / bestGhostTime + Maths.Lerp(first, last, Maths.Clamp01(rank))) / 2f, expected = profile._extrapolatedTimeRatio;
+        if (!(MathF.Abs(expected - ratio) < _discardRatioThreshold))
+        {
+            Logger.LogWarning(nameof(AIAutoLevelManager), FormattableString.Invariant($"Ratio {ratio} is not valid ({expected})"));
+            return;
+        }
+        profile._timeRatios.Insert(0, ratio);
+        if (profile._timeRatios.Count > _maxSavedRaces) profile._timeRatios.RemoveAt(profile._timeRatios.Count - 1);
+        PredictTimeRatio();
+        Save();
+    }
+
+    public bool IsExcluded(IRaceEvent? raceEvent)
+    {
+        if (!_loaded) LoadSettings();
+        return raceEvent is IUnique { UniqueID: var id } && _excludedEventsUID.Contains(id);
+    }
+
+    public void ClearData()
+    {
+        CreateProfiles();
+        Save();
+    }
+
+    public int GetDailyEventRetryCount(int uniqueID) => _dailyEventsRetryCount?.GetValueOrDefault(uniqueID) ?? 0;
+
+    /// <summary>Forgets the events that are over.</summary>
+    public void AddDailyEventRetry(int uniqueID)
+    {
+        if (_dailyEventsRetryCount is not { } counts) return;
+        List<int> current = FlashEventTools.GetCurrentFlashEvents();
+        foreach (int id in counts.Keys.Where(id => !current.Contains(id)).ToArray()) counts.Remove(id);
+        counts[uniqueID] = counts.GetValueOrDefault(uniqueID) + 1;
+        Save();
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        ReportIfDisabled();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _loaded = false;
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+    }
+
+    internal void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (!_loaded) LoadSettings();
+        if (gameMode is Map.Map && _profiles is null) Load();
+    }
+
+    private void LoadSettings()
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description is not { } description)
+        {
+            Logger.LogError(SceneObject.Name, "Could not load settings from GameSettingsCatalog");
+            return;
+        }
+        AutoLevelSettings settings = description.AiSettingsDescription.AutoLevelSettings;
+        (_ratioWeights, _discardRatioThreshold) = (settings.RatioWeigths, settings.DiscardRatioThreshold);
+        (_maxSavedRaces, _excludedEventsUID) = (settings.MaxSavedRaces, [.. settings.ExcludedEvents]);
+        _loaded = true;
+    }
+
+    private void Load()
+    {
+        CreateProfiles();
+        if (Storage is not { } storage)
+        {
+            Logger.LogError(nameof(AIAutoLevelManager), CastFailed);
+            return;
+        }
+        if (storage.TimeRatios is { } ratios) FindProfile(RaceModeType.TimeAttack)!._timeRatios = [.. ratios];
+        if (storage.DerbyTimeRatios is { } derbyRatios) FindProfile(RaceModeType.Derby)!._timeRatios = [.. derbyRatios];
+        _dailyEventsRetryCount = storage.DailyEventsRetryCount ?? [];
+        PredictTimeRatio();
+        if (storage.TimeRatios is null || storage.DerbyTimeRatios is null) Save();
+    }
+
+    /// <summary>Before anything was loaded there is nothing to save.</summary>
+    private void Save()
+    {
+        if (_profiles is null) return;
+        if (Storage is not { } storage)
+        {
+            Logger.LogError(nameof(AIAutoLevelManager), CastFailed);
+            return;
+        }
+        storage.TimeRatios = [.. FindProfile(RaceModeType.TimeAttack)!._timeRatios];
+        storage.DerbyTimeRatios = [.. FindProfile(RaceModeType.Derby)!._timeRatios];
+        storage.DailyEventsRetryCount = _dailyEventsRetryCount ?? storage.DailyEventsRetryCount;
+    }
+
+    private void CreateProfiles()
+    {
+        _profiles = new AIAutoLevelRaceModeProfile?[(int)RaceModeType.Count + 1];
+        _profiles[(int)RaceModeType.TimeAttack] = new AIAutoLevelRaceModeProfile();
+        _profiles[(int)RaceModeType.Derby] = new AIAutoLevelRaceModeProfile();
+    }
+
+    private AIAutoLevelRaceModeProfile? FindProfile(RaceModeType raceType) => _profiles?[(int)raceType];
+
+    /// <summary>The average of what is remembered, by weight.</summary>
+    private void PredictTimeRatio()
+    {
+        foreach (AIAutoLevelRaceModeProfile? profile in _profiles ?? [])
+        {
+            if (profile is null) continue;
+            float sum = 0f, weights = 0f;
+            for (int i = 0; i < profile._timeRatios.Count; i++)
+            {
+                float weight = _ratioWeights.Evaluate(Maths.Clamp01(1f - (float)i / _maxSavedRaces));
+                (sum, weights) = (sum + weight * profile._timeRatios[i], weights + weight);
+            }
+            profile._extrapolatedTimeRatio = MathF.Abs(weights) < Constants.Epsilon ? 1f : sum / weights;
+        }
+    }
+}
+
+/// <summary>Between which ratios a race may be set.</summary>
+public sealed class AIAutoLevelRaceRequirements(float minRatio, float maxRatio)
+{
+    public float MinRatio { get; } = minRatio;
+    public float MaxRatio { get; } = maxRatio;
+}

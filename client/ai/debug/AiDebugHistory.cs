@@ -1,0 +1,66 @@
+namespace Zorvik.Ai;
+
+/// <summary>
+/// The last events of a driver, the oldest first. Events are used again, so a running history soon allocates nothing. The driver writes
+/// it on his worker; whoever reads it waits until the drivers' loop is complete.
+/// </summary>
+public sealed class AiDebugHistory
+{
+    private readonly Dictionary<Type, Stack<IAiDebugHistoryEvent>> _eventsPools = [];
+
+    /// <summary>A ring, once it is full.</summary>
+    private IAiDebugHistoryEvent?[] _historyEvents = [];
+    private int _firstEventIndex, _defaultPoolSize;
+    private Action<IAiDebugHistoryEvent>? _onEventAdded;
+
+    public int EventsCount { get; private set; }
+    public Action<IAiDebugHistoryEvent>? OnEventAdded { set => _onEventAdded = value; }
+
+    public void Init(int maxEventsCount, int defaultPoolSize) =>
+        (_historyEvents, _defaultPoolSize) = (new IAiDebugHistoryEvent?[maxEventsCount], defaultPoolSize);
+
+    /// <summary>One to be filled and added.</summary>
+    public T GetEmptyHistoryEvent<T>() where T : IAiDebugHistoryEvent, new() =>
+        _eventsPools.TryGetValue(typeof(T), out Stack<IAiDebugHistoryEvent>? pool) && pool.TryPop(out IAiDebugHistoryEvent? free)
+            ? (T)free : new T();
+
+    public void AddEvent(IAiDebugHistoryEvent historyEvent)
+    {
+        if (EventsCount < _historyEvents.Length) _historyEvents[EventsCount++] = historyEvent;
+        else
+        {
+            AddEventToPool(_historyEvents[_firstEventIndex]!);
+            _historyEvents[_firstEventIndex] = historyEvent;
+            _firstEventIndex = (_firstEventIndex + 1) % _historyEvents.Length;
+        }
+        if (Utils.IsActionValid(ref _onEventAdded)) _onEventAdded(historyEvent);
+    }
+
+    /// <param name="eventIndex">0 is the oldest. None while there are no events.</param>
+    public IAiDebugHistoryEvent? GetEvent(int eventIndex) =>
+        EventsCount == 0 ? null : _historyEvents[(eventIndex + _firstEventIndex) % EventsCount];
+
+    public void Clear()
+    {
+        for (int i = 0; i < EventsCount; i++)
+        {
+            AddEventToPool(_historyEvents[i]!);
+            _historyEvents[i] = null;
+        }
+        EventsCount = _firstEventIndex = 0;
+    }
+
+    public void Delete()
+    {
+        (_historyEvents, EventsCount, _firstEventIndex) = ([], 0, 0);
+        _eventsPools.Clear();
+        _onEventAdded = null;
+    }
+
+    private void AddEventToPool(IAiDebugHistoryEvent historyEvent)
+    {
+        if (!_eventsPools.TryGetValue(historyEvent.GetType(), out Stack<IAiDebugHistoryEvent>? pool))
+            _eventsPools.Add(historyEvent.GetType(), pool = new Stack<IAiDebugHistoryEvent>(_defaultPoolSize));
+        pool.Push(historyEvent);
+    }
+}

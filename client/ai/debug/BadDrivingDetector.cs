@@ -1,0 +1,111 @@
+using Zorvik.Graphics;
+using Zorvik.Vehicle;
+
+/// <summary>
+/// Notices when the player makes a mistake that costs him speed: right after he hits a wall, or turns the wrong way. Whoever offers to
+/// take a race back in time may listen.
+/// </summary>
+public sealed class BadDrivingDetector : Engine.Component
+{
+    private const float Never = float.MinValue;
+
+    /// <summary>In seconds of real time.</summary>
+    [Authored(Optional = true)] internal float _timeBetweenDetections = 7f;
+
+    /// <summary>The share of the speed that has to be lost, and the seconds in which it is.</summary>
+    [Authored(Optional = true)] internal float _speedLoseCoef = 0.15f;
+    [Authored(Optional = true)] internal float _detectVelocityDuration = 0.15f;
+
+    /// <summary>In m/s: slower cars make no mistakes.</summary>
+    [Authored(Optional = true)] internal float _minVehicleVelocity = 10f;
+
+    private IRaceMode? _raceMode;
+    private RacerView? _view;
+    private Dynamics? _dynamics;
+    private Listeners<Action> _errorDetectedEvent;
+
+    /// <summary>When the last test began.</summary>
+    private float _lastDetectionDate = Never;
+
+    // In m/s: now, and when the test began; then the seconds that are left of it.
+    private float _lastVehicleVelocity, _velocityTestLoopBaseVelocity, _velocityTestLoopTimer;
+    private bool _velocityTestLoopEnabled;
+
+    public event Action ErrorDetected { add => _errorDetectedEvent.Add(value); remove => _errorDetectedEvent.Remove(value); }
+
+    /// <summary>The next mistake counts at once.</summary>
+    public void Reset() => (_velocityTestLoopEnabled, _lastDetectionDate) = (false, Never);
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (game.CurrentGameMode is { CurrentState: IGameMode.State.Active } running) Init(running);
+        else game.GameModeStarted += OnGameModeStarted;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_velocityTestLoopEnabled) return;
+        _velocityTestLoopTimer -= Clock.FrameTime;
+        if (_velocityTestLoopTimer <= 0f) Reset();
+        else if (_dynamics!.Velocity.Length <= _velocityTestLoopBaseVelocity * (1f - _speedLoseCoef))
+        {
+            _velocityTestLoopEnabled = false;
+            _errorDetectedEvent.Alive?.Invoke();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        Leave();
+        _errorDetectedEvent = default;
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted -= OnGameModeStarted;
+        game.GameModeStopped -= OnGameModeStopped;
+    }
+
+    /// <summary>Players who share a screen can't take back time.</summary>
+    internal void Init(IGameMode mode)
+    {
+        if (mode is not IRaceMode { MainRacer: { Actor: { HasDynamics: true } car } racer } race
+            || mode.Data is { } data && data.GetMultiPlayerMode() != MultiPlayerMode.SinglePlayer) return;
+        Reset();
+        (_raceMode, _view, _dynamics) = (race, racer.View, car.Dynamics);
+        _dynamics.FxEventHandler += OnFx;
+        if (_view is not null) _view.WrongWay += OnWrongWay;
+        race.RestartRaceEvent += Reset;
+        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+    }
+
+    internal void OnFx(object? sender, BaseEventArgs args)
+    {
+        if (_raceMode is not { GameStatus: not RaceModeGameStatus.Replay }) return;
+        if (args.Type == EventType.Engine) _lastVehicleVelocity = _dynamics!.Velocity.Length;
+        else if (args is CollisionEventArgs { GroundMaterialData: null, CollisionType: CollisionType.Impact or CollisionType.Friction }
+            && _lastVehicleVelocity > _minVehicleVelocity) ManageDetect();
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        GameManager.Instance.GameModeStarted -= OnGameModeStarted;
+        Init(mode);
+    }
+
+    private void OnGameModeStopped(IGameMode mode) => Leave();
+    private void OnWrongWay(bool isOnWrongWay) => ManageDetect();
+
+    private void Leave()
+    {
+        if (_dynamics is not null) _dynamics.FxEventHandler -= OnFx;
+        if (_view is not null) _view.WrongWay -= OnWrongWay;
+        if (_raceMode is not null) _raceMode.RestartRaceEvent -= Reset;
+        (_raceMode, _view, _dynamics, _velocityTestLoopEnabled) = (null, null, null, false);
+    }
+
+    private void ManageDetect()
+    {
+        if (_raceMode!.IsFinished || _velocityTestLoopEnabled || Clock.RealTime - _lastDetectionDate < _timeBetweenDetections) return;
+        (_velocityTestLoopEnabled, _lastDetectionDate) = (true, Clock.RealTime);
+        (_velocityTestLoopTimer, _velocityTestLoopBaseVelocity) = (_detectVelocityDuration, _lastVehicleVelocity);
+    }
+}

@@ -1,0 +1,117 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Whom to block, and how much it matters.</summary>
+public abstract partial class BlockingState<T>
+{
+    private const float Never = float.MinValue;
+
+    // Who is busy doesn't begin: positions of the brake pedal and of the steering.
+    private const float HardBraking = 0.5f, Steering = 0.2f;
+
+    /// <summary>In seconds of the driver's clock.</summary>
+    private float _previousPriorityUpdateTime = Never;
+    private float _lastComputedPriorityCoef;
+
+    public void OnBlockingInvalid()
+    {
+        OpponentToBlock = null;
+        RecordPriority(0f);
+    }
+
+    /// <summary>For states that compete with it.</summary>
+    protected float GetDefaultBlockingPriorityCoef(float time, bool isActive)
+    {
+        if (Dynamics.IsFakeSimulationEnabled || !AiBehaviour.IsControlledByAi || IsInStartRaceContext(time)) return 0f;
+        _previousPriorityUpdateTime = MathF.Min(_previousPriorityUpdateTime, time);
+        if (time - _previousPriorityUpdateTime >= StateSettings.BlockingPriorityUpdatePeriod)
+        {
+            ComputeDefaultBlockingPriorityCoef(isActive);
+            _previousPriorityUpdateTime = time;
+        }
+        return isActive ? _lastComputedPriorityCoef + StateSettings.ActiveStatePriority : _lastComputedPriorityCoef;
+    }
+
+    protected float ComputeDefaultBlockingPriorityCoef(bool isActive)
+    {
+        if (isActive) ComputeOnGoingBlockingPriority();
+        else if (!ComputeConsideredBlockingPriority()) return 0f;
+        return _lastComputedPriorityCoef;
+    }
+
+    /// <summary>Somebody comes, and there is time and room to get into his way.</summary>
+    protected bool ComputeConsideredBlockingPriority()
+    {
+        OpponentToBlock = FindTarget(AvoidanceSystem.VehicleHalfWidth);
+        if (OpponentToBlock is not { } opponent || -opponent.NoseToTail < StateSettings.MinNoseToTailToStartBlocking
+            || GetVelocity(opponent) < StateSettings.MinVelocityToStartBlocking
+            || !GetDefaultValidBlockingTarget(out Vector3 target, out _) || !TryGetBlockingPosition(Dynamics.Position, target, out _)
+            || Dynamics.BrakingControl.PedalPosition >= HardBraking || MathF.Abs(AiSteeringData.PathSteering) > Steering)
+        {
+            OnBlockingInvalid();
+            return false;
+        }
+        RecordPriority(StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, -opponent.TTC)
+            + StateSettings.GetCLRPriorityCurve(StateSettings.ClrPriorityCurve, -opponent.CLR));
+        return true;
+    }
+
+    /// <summary>Once begun it lasts as long as anybody comes.</summary>
+    protected void ComputeOnGoingBlockingPriority()
+    {
+        if (OpponentToBlock is not { } opponent)
+        {
+            RecordPriority(0f);
+            return;
+        }
+        if (FindTarget(AvoidanceSystem.VehicleWidth) is null)
+        {
+            CancelBlocking();
+            return;
+        }
+        float priority = MathF.Max(StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, -opponent.TTC),
+            StateSettings.GetOnGoingSiPriorityCurve(StateSettings.SiTimeOngoingPriorityCurve, -opponent.SiTime));
+        if (priority == 0f) OnBlockingInvalid();
+        else RecordPriority(MathF.Max(StateSettings.MinOngoingBlockingPriority, priority));
+    }
+
+    /// <summary>Where the other car will pass this one, if both keep their ways. False when it never will.</summary>
+    /// <param name="distance">Metres until then; below 0 when it is past already.</param>
+    protected bool GetDefaultBlockingTargetPosition(out Vector3 projectedPosition, out float distance)
+    {
+        Dynamics opponent = OpponentToBlock!.Dynamics;
+        return AvoidanceSystem.ProjectOnPlaneBothSides(new Plane(Dynamics.ForwardVector, Dynamics.Position), opponent.Position,
+            opponent.ForwardVector, out projectedPosition, out distance);
+    }
+
+    /// <summary>The same, for a car that is behind and catches up.</summary>
+    protected bool GetDefaultValidBlockingTarget(out Vector3 projectedPosition, out float distance)
+    {
+        (projectedPosition, distance) = (Vector3.Zero, 0f);
+        return OpponentToBlock is { } opponent && GetDefaultBlockingTargetPosition(out projectedPosition, out distance)
+            && distance >= 0f && opponent.TTC is <= 0f or float.MaxValue;
+    }
+
+    /// <summary>The other car will be here soon.</summary>
+    protected bool CanStartChangingLane(float blockingDistance)
+    {
+        OpponentAvoidanceData opponent = OpponentToBlock!;
+        float velocity = GetVelocity(opponent), time = MathF.Abs(blockingDistance / velocity);
+        if (opponent.TTC != float.MaxValue) time = velocity == 0f ? float.MaxValue : MathF.Min(time, -opponent.TTC);
+        return time < StateSettings.MinIntersectionTimeToMove;
+    }
+
+    private OpponentAvoidanceData? FindTarget(float vehicleHalfWidth) => AvoidanceSystem.GetBlockingTarget(
+        -StateSettings.MaxTtcTimeToStartBlocking, -StateSettings.MaxDistanceToStartBlocking, StateSettings.MaxLateralDistanceToStartBlocking,
+        vehicleHalfWidth);
+
+    private static float GetVelocity(OpponentAvoidanceData opponent) =>
+        opponent.AiBehaviour?.AiData?.LongitudinalVelocity ?? opponent.Dynamics.LongitudinalVelocity;
+
+    private void RecordPriority(float priority)
+    {
+        _lastComputedPriorityCoef = priority;
+        if (IAiManager.DebugAI) _lastPriorityCoef = priority;
+    }
+}

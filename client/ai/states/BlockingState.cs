@@ -1,0 +1,114 @@
+using Zorvik.Ai.Settings;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Keeps in the way of somebody who comes up from behind. For him gaps and times are below 0.</summary>
+public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
+    : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : BlockingStateSettings
+{
+    public OpponentAvoidanceData? OpponentToBlock { get; private set; }
+    public OpponentAvoidanceData? LastBlockedOpponent { get; private set; }
+
+    public override void Init()
+    {
+        base.Init();
+        ResetBlockingData();
+    }
+
+    public override void OnStart() => ResetBlockingData();
+
+    public override void OnEnterState()
+    {
+        base.OnEnterState();
+        _previousPriorityUpdateTime = 0f;
+    }
+
+    public override void OnExitState() => CancelBlocking();
+
+    public override void Delete()
+    {
+        base.Delete();
+        OpponentToBlock = LastBlockedOpponent = null;
+    }
+
+    public virtual void ResetBlockingData()
+    {
+        OnBlockingInvalid();
+        LastBlockedOpponent = null;
+        _previousPriorityUpdateTime = Never;
+    }
+
+    public void CancelBlocking()
+    {
+        LastBlockedOpponent = OpponentToBlock ?? LastBlockedOpponent;
+        OnBlockingInvalid();
+    }
+
+    /// <summary>False while there is no path. Until the other car is close the driver goes on as he was.</summary>
+    protected bool UpdateDefaultOnGoingBlockingPath(Vector3 vehiclePosition, float time)
+    {
+        if (GetDefaultValidBlockingTarget(out Vector3 target, out float distance))
+            return CanStartChangingLane(distance) ? UpdateBlockingPath(vehiclePosition, target, time) : UpdatePath(vehiclePosition, time);
+        CancelBlocking();
+        return true;
+    }
+
+    /// <summary>Gives up when the road leaves no room for it.</summary>
+    protected bool UpdateBlockingPath(Vector3 vehiclePosition, Vector3 blockingTargetPosition, float time)
+    {
+        float caution = AvoidanceSystem.LateralMinSafetyDistance;
+        if (!TryGetBlockingPosition(vehiclePosition, blockingTargetPosition, out Vector3 position))
+        {
+            CancelBlocking();
+            return true;
+        }
+        bool hasPath = true;
+        if (PathFinder.IsPathInvalid)
+        {
+            hasPath = RequestBlockingPath(position, time, caution);
+            if (hasPath) UpdateBrakingPointsVelocity(time);
+        }
+        else if (PathFinder.CanUpdateLateralDeviation(time))
+            UpdatePossibleBlockingDeviation(position, caution, firstUpdate: false, PathFinder.OnPathDeviationUpdated(time));
+        if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);
+        return hasPath;
+    }
+
+    protected bool RequestBlockingPath(Vector3 blockingPosition, float time, float lateralCautionDistance)
+    {
+        bool goesOn = PathFinder.InvalidityType == RacePathfinder.PathInvalidityType.EndReached;
+        if (!PathFinder.RequestContinuousPath(blockingPosition, goesOn, isFirstPath: false)) return false;
+        UpdateDefaultPossibleBlockingDeviation(
+            blockingPosition, lateralCautionDistance, firstUpdate: true, PathFinder.OnPathDeviationUpdated(time));
+        return true;
+    }
+
+    /// <param name="firstUpdate">The whole path goes there at once.</param>
+    /// <param name="lateralDevationUpdateTime">The time for which the path moves, in seconds.</param>
+    protected virtual void UpdatePossibleBlockingDeviation(
+        Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime) =>
+        UpdateDefaultPossibleBlockingDeviation(blockingPosition, lateralCautionDistance, firstUpdate, lateralDevationUpdateTime);
+
+    protected void UpdateDefaultPossibleBlockingDeviation(
+        Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime)
+    {
+        float move = StateSettings.LateralFastMoveSpeed * lateralDevationUpdateTime;
+        MovePathTo(blockingPosition, lateralCautionDistance, firstUpdate, freeMove: move, move);
+    }
+
+    /// <param name="freeMove">The most for one node, in metres, while nobody is alongside.</param>
+    protected void MovePathTo(Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float freeMove, float move)
+    {
+        float halfWidth = AvoidanceSystem.VehicleHalfWidth, walls = PathFinder.WallsSafetyDistance;
+        AvoidanceSystem.FindPathCorridor(
+            blockingPosition, halfWidth, mapIndex: 0, pathMinAvoidanceInfluence: 0f, out float left, out float right, out _);
+        if (left == 0f && right == 0f) PathFinder.UpdatePathDeviationToTarget(blockingPosition, halfWidth, walls, freeMove, firstUpdate);
+        else PathFinder.UpdatePathDeviationToTarget(blockingPosition, halfWidth, lateralCautionDistance, walls, left, right, move, firstUpdate,
+            StateSettings.EmergencyLateralSpeedCoef);
+    }
+
+    private bool TryGetBlockingPosition(Vector3 vehiclePosition, Vector3 target, out Vector3 position) =>
+        AvoidanceSystem.GetBlockingPosition(vehiclePosition, target, AvoidanceSystem.VehicleWidth,
+            AvoidanceSystem.LateralMinSafetyDistance, PathFinder.WallsSafetyDistance, out position);
+}

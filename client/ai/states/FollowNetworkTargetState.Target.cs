@@ -1,0 +1,84 @@
+namespace Zorvik.Ai;
+
+/// <summary>Across the road. Distances are metres to the right of the racing line.</summary>
+public abstract partial class FollowNetworkTargetState<T>
+{
+    private float _lastSyncedLateralDeviationDistance;
+
+    /// <summary>The two games agree well enough on where the car is.</summary>
+    /// <param name="deltaDistanceFromBestMessage">Metres by which it is ahead here; the largest number when that says nothing.</param>
+    protected bool CanUseMessageDataForLateralDeviation(out float deltaDistanceFromBestMessage)
+    {
+        AiNetworkSynchronizationData data = SynchronizationData;
+        data.FindBestDataIndices();
+        deltaDistanceFromBestMessage = float.MaxValue;
+        if (data.HasUsableData
+            && MathF.Abs(Dynamics.FrameCount - data.BestMessageData._frameCount) <= StateSettings.DeltaFrameDeviationTrustThreshold)
+        {
+            float lap = RacingLineAnalyzer.RaceLapLength;
+            deltaDistanceFromBestMessage = RacePathfinderHelper.GetDeltaRacingLineDistanceInLapRange(
+                RacePathfinderHelper.GetRacingLineDistance(
+                    RacingLineAnalyzer.NearestItem!, RacingLineAnalyzer.NearestPositionLerpCoefficient, lap)
+                - data.BestMessageData.GetRacingLineDistance(lap), lap);
+        }
+        if (IAiManager.DebugAI) data.DeltaDistanceFromBestMessage = deltaDistanceFromBestMessage;
+        return MathF.Abs(deltaDistanceFromBestMessage) <= StateSettings.DeltaDistanceDeviationTrustThreshold;
+    }
+
+    /// <summary>A step towards where the other game has the car.</summary>
+    protected Vector3 ComputeCurrentSyncedTargetPosition(
+        float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
+    {
+        SynchronizationData message = SynchronizationData.BestMessageData;
+        float own = GetLateralDistance(Dynamics.Position), coef = 0f;
+        float lateral = Maths.MoveTowards(own, message._lateralDeviationDistance, StateSettings.LateralDeviationChangeSpeed * deltaTime);
+        if (lateral != own)
+        {
+            Vector2 radii = StateSettings.LateralDeviationDistanceModifierCurvatureRange;
+            Vector2 modifiers = StateSettings.LateralDeviationDistanceModifierRange;
+            coef = GetLateralDeviationDistanceCoef(deltaDistanceFromBestMessage, Dynamics.FrameCount - message._frameCount,
+                Utils.ClampedIntervalLerp(
+                    MathF.Abs(RacingLineAnalyzer.NearestItem!.CurvatureRadius), radii.X, radii.Y, modifiers.X, modifiers.Y));
+            lateral = Maths.Lerp(own, lateral, coef);
+        }
+        if (IAiManager.DebugAI) SynchronizationData.LateralDeviationDistanceCoef = coef;
+        return coef == 0f
+            ? ComputeLateralSynchronizationCancelPosition(deltaDistanceFromBestMessage, deltaTime, out referenceLateralDeviationDistance)
+            : AimAt(lateral, message._isOffRoad, out referenceLateralDeviationDistance);
+    }
+
+    /// <summary>A step back to the racing line.</summary>
+    protected Vector3 ComputeLateralSynchronizationCancelPosition(
+        float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
+    {
+        AiNetworkSynchronizationData data = SynchronizationData;
+        if (IAiManager.DebugAI) data.LateralDeviationDistanceCoef = data.HasUsableData ? -1f : 0f;
+        if (data.HasUsableData)
+            return AimAt(Maths.MoveTowards(_lastSyncedLateralDeviationDistance, 0f, StateSettings.LateralDeviationCancelSpeed * deltaTime),
+                isOffRoad: false, out referenceLateralDeviationDistance);
+        referenceLateralDeviationDistance = 0f;
+        return Dynamics.Position;
+    }
+
+    /// <summary>1 while the two games agree, 0 when they are too far apart.</summary>
+    /// <param name="deltaFrameCountFromBestMessage">Steps by which the car is ahead here.</param>
+    /// <param name="distanceModifier">In bends less is too far.</param>
+    protected float GetLateralDeviationDistanceCoef(
+        float deltaDistanceFromBestMessage, float deltaFrameCountFromBestMessage, float distanceModifier)
+    {
+        bool isBehind = deltaDistanceFromBestMessage < 0f;
+        Vector2 range = distanceModifier * (deltaFrameCountFromBestMessage < 0f
+            ? isBehind ? StateSettings.LateSimulationDeviationNegativeDistanceRange : StateSettings.LateSimulationDeviationPositiveDistanceRange
+            : isBehind ? StateSettings.AdvanceSimulationDeviationNegativeDistanceRange
+            : StateSettings.AdvanceSimulationDeviationPositiveDistanceRange);
+        return Utils.ClampedIntervalLerp(deltaDistanceFromBestMessage, range.X, range.Y, 1f, 0f);
+    }
+
+    private Vector3 AimAt(float lateral, bool isOffRoad, out float referenceLateralDeviationDistance)
+    {
+        float halfWidth = AvoidanceSystem.VehicleHalfWidth, walls = PathFinder.WallsSafetyDistance;
+        float possible = PathFinder.GetExtrapolatedLateralDeviationDistance(lateral, halfWidth, walls, isOffRoad);
+        referenceLateralDeviationDistance = _lastSyncedLateralDeviationDistance = lateral;
+        return PathFinder.GetExtrapolatedPosition(float.IsNaN(possible) ? 0f : possible, halfWidth, walls);
+    }
+}

@@ -1,0 +1,116 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Along the road. Who is behind hurries, and who is ahead waits: by the speed he wants, and by the car's strength and drag.</summary>
+public abstract partial class FollowNetworkTargetState<T>
+{
+    /// <summary>In seconds: older news don't count.</summary>
+    private const float LongestSilence = 1f;
+
+    /// <summary>In metres: beyond that hurrying is of no use.</summary>
+    private const float Hopeless = 300f;
+
+    /// <summary>The car's strength and drag aren't its own.</summary>
+    private bool _isSpeedSynchronized;
+
+    /// <summary>In bends nobody hurries.</summary>
+    private bool IsTakingCurve => AiData.IsBrakingBeforeCurve
+        || AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData;
+
+    /// <param name="anticipatedVelocity">What the road allows.</param>
+    protected float GetSyncedAnticipatedVelocity(float anticipatedVelocity)
+    {
+        AiNetworkSynchronizationData data = SynchronizationData;
+        float acceleration = AiBehaviour.DefaultExtraAcceleration, damping = AiBehaviour.DefaultExtraDampingCoefficient;
+        float velocity = anticipatedVelocity, coef = 1f, modifier = 0f;
+        if (data.HasUsableData && AiBehaviour.DynamicsTime - data.LastMessageReceivedTime < LongestSilence
+            && data.TryGetLastDeltaFrameCount(out float lastFrames) && data.TryGetClosestLocalDataIndexToLastMessage(out _))
+        {
+            float frames = data.GetBestDataDeltaFrameCount();
+            if (MathF.Abs(frames) > StateSettings.MaxFrameTrustThreshold)
+            {
+                ApplyToCar(acceleration, damping);
+                return anticipatedVelocity;
+            }
+            float distance = data.LastDeltaDistance = GetDeltaDistance(data, frames);
+            GetVelocityLimits(frames, distance, lastFrames, data.BestMessageData._anticipatedVelocity, ref velocity, out float most);
+            Vector2 range = StateSettings.SpeedModifierDeltaDistanceRange;
+            if (MathF.Abs(distance) > range.X && MathF.Abs(distance) <= Hopeless)
+                modifier = distance < 0f
+                    ? ComputeSpeedBonuses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping)
+                    : -ComputeSpeedMaluses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping, ref most);
+            velocity = MathF.Min(most, IsTakingCurve ? MathF.Min(velocity * coef, anticipatedVelocity) : velocity * coef);
+        }
+        ApplyToCar(acceleration, damping);
+        (data.OverridenVelocity, data.BaseVelocity) = (velocity, anticipatedVelocity);
+        (data.VelocityCoef, data.VelocityModifier) = (coef, modifier);
+        return velocity;
+    }
+
+    /// <param name="deltaDistance">Below 0, like the range that it is compared with is above.</param>
+    /// <returns>How much the car hurries, from 0 to 1.</returns>
+    protected float ComputeSpeedBonuses(float deltaDistance, float minSignificantDistanceDifference, float maxSignificantDistanceDifference,
+        ref float velocityCoef, ref float extraAcceleration, ref float extraDamping)
+    {
+        const float accelerationForDamping = -0.5f;
+        float share = Utils.ClampedIntervalLerp(
+            -deltaDistance, minSignificantDistanceDifference, maxSignificantDistanceDifference, 0f, 1f);
+        if (!IsTakingCurve) velocityCoef = Lerp(StateSettings.VelocityBonusCoefRange, share);
+        extraAcceleration = Lerp(StateSettings.ExtraAccelerationBonusRange, share * share);
+        extraDamping = AiBehaviour.DefaultExtraDampingCoefficient + Lerp(StateSettings.ExtraDampingBonusRange, share);
+        if (extraDamping >= 0f) return share;
+        // Air doesn't push.
+        extraAcceleration += accelerationForDamping * extraDamping;
+        extraDamping = 0f;
+        return share;
+    }
+
+    /// <returns>How much the car waits, from 0 to 1.</returns>
+    protected float ComputeSpeedMaluses(float deltaDistance, float minSignificantDistanceDifference, float maxSignificantDistanceDifference,
+        ref float velocityCoef, ref float extraAcceleration, ref float extraDamping, ref float maxAnticipatedVelocity)
+    {
+        float share = Utils.ClampedIntervalLerp(deltaDistance, minSignificantDistanceDifference, maxSignificantDistanceDifference, 0f, 1f);
+        velocityCoef = Lerp(StateSettings.SpeedMalusVelocityCoefRange, share);
+        extraAcceleration = Lerp(StateSettings.ExtraAccelerationMalusRange, share);
+        extraDamping = AiBehaviour.DefaultExtraDampingCoefficient + Lerp(StateSettings.ExtraDampingMalusRange, share);
+        maxAnticipatedVelocity *= Lerp(StateSettings.MaxVelocityMalusRange, share);
+        return share;
+    }
+
+    /// <summary>Metres by which the car is ahead here of where the other game had it in the same step.</summary>
+    private float GetDeltaDistance(AiNetworkSynchronizationData data, float frames)
+    {
+        SynchronizationData message = data.BestMessageData;
+        float lap = RacingLineAnalyzer.RaceLapLength;
+        return RacePathfinderHelper.GetDeltaRacingLineDistanceInLapRange(
+            data.BestLocalData.GetRacingLineDistance(lap) - message.GetRacingLineDistance(lap)
+                - frames * message._longitudinalVelocity * DynamicsManager.Instance.FixedDeltaTime, lap);
+    }
+
+    /// <summary>Two games that almost agree keep together: neither car wants to be faster than the road, or the other one, allows.</summary>
+    private void GetVelocityLimits(
+        float frames, float distance, float lastFrames, float messageVelocity, ref float velocity, out float most)
+    {
+        most = float.MaxValue;
+        if (MathF.Abs(frames) >= StateSettings.DeltaFrameTrustThreshold
+            || MathF.Abs(distance) >= StateSettings.DeltaDistanceTrustThreshold) return;
+        if (lastFrames < 0f) velocity = most = MathF.Max(messageVelocity, velocity);
+        else if (distance >= 0f) most = velocity;
+    }
+
+    private void ApplyToCar(float extraAcceleration, float extraDamping)
+    {
+        (Dynamics.ExtraAccelerationCoefficient, Dynamics.ExtraDampingCoefficient) = (extraAcceleration, extraDamping);
+        _isSpeedSynchronized = true;
+    }
+
+    private void StopSpeedSynchronization()
+    {
+        if (!_isSpeedSynchronized) return;
+        ApplyToCar(AiBehaviour.DefaultExtraAcceleration, AiBehaviour.DefaultExtraDampingCoefficient);
+        _isSpeedSynchronized = false;
+    }
+
+    private static float Lerp(Vector2 range, float share) => Maths.Lerp(range.X, range.Y, share);
+}

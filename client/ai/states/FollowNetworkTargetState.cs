@@ -1,0 +1,89 @@
+using Zorvik.Ai.Settings;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>
+/// Drives the car of another player as his own game tells it: at the same moment in the same place. Along the road the car hurries or
+/// waits, across it the path moves to where his is.
+/// </summary>
+public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
+    : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : FollowNetworkTargetStateSettings
+{
+    protected AiNetworkSynchronizationData SynchronizationData => AiBehaviour.AiNetworkSynchronizationData!;
+
+    public override void OnStart() => _lastSyncedLateralDeviationDistance = 0f;
+
+    public override void OnStop() => StopSpeedSynchronization();
+    public override void OnExitState() => StopSpeedSynchronization();
+
+    /// <summary>False while there is no path.</summary>
+    protected bool UpdatePathToFollowTarget(Vector3 targetPosition, float referenceLateralDeviationDistance, float time)
+    {
+        float caution = AvoidanceSystem.LateralMinSafetyDistance;
+        if (PathFinder.IsPathInvalid)
+            return RequestPathToFollowTarget(targetPosition, referenceLateralDeviationDistance, time, caution, useAvoidance: !IsFaked);
+        if (IsFaked) return true;
+        if (PathFinder.CanUpdateLateralDeviation(time))
+        {
+            float span = PathFinder.OnPathDeviationUpdated(time);
+            if (!IsInStartRaceContext(time))
+                UpdateDeviationToFollowTarget(targetPosition, referenceLateralDeviationDistance, caution, span);
+        }
+        if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);
+        return true;
+    }
+
+    protected bool RequestPathToFollowTarget(
+        Vector3 targetPosition, float referenceLateralDeviationDistance, float time, float lateralCautionDistance, bool useAvoidance)
+    {
+        bool goesOn = PathFinder.InvalidityType == RacePathfinder.PathInvalidityType.EndReached;
+        if (!PathFinder.RequestContinuousPath(targetPosition, goesOn, isFirstPath: !useAvoidance && time == START_TIME)) return false;
+        float span = PathFinder.OnPathDeviationUpdated(time);
+        if (!useAvoidance) MoveFreely(referenceLateralDeviationDistance, span);
+        else if (IsInStartRaceContext(time))
+            PathFinder.UpdateStartPathDeviation(
+                span * StateSettings.LateralDistanceDecreaseSpeed, AvoidanceSystem.VehicleHalfWidth, PathFinder.WallsSafetyDistance);
+        else UpdateDeviationToFollowTarget(targetPosition, referenceLateralDeviationDistance, lateralCautionDistance, span);
+        UpdateBrakingPointsVelocity(time);
+        return true;
+    }
+
+    /// <param name="lateralDeviationUpdateTime">The time for which the path moves, in seconds.</param>
+    protected void UpdateDeviationToFollowTarget(
+        Vector3 targetPosition, float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralDeviationUpdateTime)
+    {
+        float halfWidth = AvoidanceSystem.VehicleHalfWidth;
+        if (!AvoidanceSystem.FindPathCorridor(targetPosition, halfWidth, mapIndex: 0, StateSettings.PathMinAvoidanceInfluence,
+            out float left, out float right, out _))
+        {
+            MoveFreely(referenceLateralDeviationDistance, lateralDeviationUpdateTime);
+            return;
+        }
+        PathFinder.UpdatePathDeviation(referenceLateralDeviationDistance, useLateralDeviationDistance: false, lateralDeviationDistance: 0f,
+            GetSafePathParameters(halfWidth, lateralCautionDistance), StateSettings.PathAvoidanceSettings, left, right,
+            StateSettings.LateralFastMoveSpeed * lateralDeviationUpdateTime,
+            StateSettings.LateralDistanceDecreaseSpeed * lateralDeviationUpdateTime, StateSettings.EmergencyLateralSpeedCoef,
+            AvoidanceSystem.LateralOpponentsDistances, lateralDeviationUpdateTime, targetNode: true);
+    }
+
+    protected bool FollowPathToFollowTarget(float currentTime, float deltaTime, float extraBrakingDistanceCoef)
+    {
+        RacePathTarget target = SteerAlongPath(deltaTime);
+        bool isKnown = GetAnticipatedVelocityToFollowTarget(target, currentTime, out float velocity, extraBrakingDistanceCoef);
+        return TakeAnticipatedVelocity(target, velocity, isKnown, deltaTime);
+    }
+
+    protected bool GetAnticipatedVelocityToFollowTarget(
+        RacePathTarget target, float time, out float anticipatedMaxVelocity, float extraBrakingDistanceCoef)
+    {
+        bool isKnown = GetDefaultAnticipatedVelocity(target, time, out anticipatedMaxVelocity, extraBrakingDistanceCoef);
+        anticipatedMaxVelocity = GetSyncedAnticipatedVelocity(anticipatedMaxVelocity);
+        return isKnown;
+    }
+
+    private void MoveFreely(float referenceLateralDeviationDistance, float span) =>
+        UpdateDeviationNoObstacles(referenceLateralDeviationDistance, useLateralDeviationDistance: false, lateralDeviationDistance: 0f,
+            StateSettings.LateralDistanceDecreaseSpeed, span, AvoidanceSystem.VehicleHalfWidth, AvoidanceSystem.LateralOpponentsDistances,
+            checkStraightCurve: false);
+}

@@ -1,0 +1,92 @@
+using Zorvik.Ai;
+using Zorvik.Kivo.Catalogs.AiSettings;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race.AI;
+
+/// <summary>
+/// Blocking, in the series' cars: at the last moment, and not from side to side. Drivers of the series are fair, so they never want to.
+/// </summary>
+public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettings stateSettings, int stateId)
+    : BlockingState<KivoBlockingStateSettings>(aiBehaviour, stateSettings, stateId)
+{
+    private const float Never = float.MinValue;
+
+    /// <summary>In seconds of the driver's clock.</summary>
+    private float _laneChangeTime = Never;
+
+    /// <summary>-1 for the left, 1 for the right, 0 before the first one.</summary>
+    private float _laneChangeSide;
+
+    public override void OnEnterState()
+    {
+        base.OnEnterState();
+        if (LastBlockedOpponent != OpponentToBlock) ForgetLaneChange();
+    }
+
+    public override void OnFixedUpdate(float deltaTime)
+    {
+        float time = AiBehaviour.DynamicsTime;
+        AvoidanceSystem.TryUpdateMaps(time, StateSettings.MaxBrakingDecelerationCoef);
+        if (!UpdateOnGoingBlockingPath(Dynamics.Position, time)) return;
+        FollowPath(time, deltaTime, extraBrakingDistanceCoef: 1f);
+        ComputeDefaultFollowingData(time);
+        ComputeDefaultVelocityCommands();
+        UpdateDefaultAiControls(deltaTime, reduceSteeringWhenBraking: true, adjustEnginePedalPosition: true);
+    }
+
+    public override float UpdatePriorityCoef(bool isActive, bool forceUpdate) => 0f;
+
+    public override void ResetBlockingData()
+    {
+        base.ResetBlockingData();
+        ForgetLaneChange();
+    }
+
+    /// <summary>False while there is no path.</summary>
+    protected bool UpdateOnGoingBlockingPath(Vector3 vehiclePosition, float time)
+    {
+        if (!GetDefaultValidBlockingTarget(out Vector3 target, out float distance))
+        {
+            CancelBlocking();
+            return true;
+        }
+        return CanStartChangingLane(distance) && TryChangeLane(
+            Maths.Sign(Vector3.Dot(target - vehiclePosition, RacingLineAnalyzer.NearestItem!.Right)), time)
+            ? UpdateBlockingPath(vehiclePosition, target, time) : UpdatePath(vehiclePosition, time);
+    }
+
+    /// <summary>The closer the other car, the faster.</summary>
+    protected override void UpdatePossibleBlockingDeviation(
+        Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime)
+    {
+        float soon = StateSettings.AdditionnalTimeToTriggerLane;
+        float move = StateSettings.LateralFastMoveSpeed * lateralDevationUpdateTime
+            * Utils.ClampedIntervalLerp(-(OpponentToBlock?.TTC ?? 0f), soon, 2f * soon, 1f, 0.5f);
+        MovePathTo(blockingPosition, lateralCautionDistance, firstUpdate, move * StateSettings.EmergencyLateralSpeedCoef, move);
+    }
+
+    /// <summary>The first time against somebody: just before it is too late.</summary>
+    protected bool CanTriggerLaneChanging()
+    {
+        OpponentAvoidanceData opponent = OpponentToBlock!;
+        return -opponent.NoseToTail >= StateSettings.MinNoseToTailToTriggerBlocking && opponent.LocalOverlappingCoefficient.X == 0f
+            && opponent.TTC != float.MaxValue && MathF.Abs(opponent.LocalOffsetX) / StateSettings.LateralFastMoveSpeed
+                + StateSettings.AdditionnalTimeToTriggerLane >= -opponent.TTC;
+    }
+
+    protected void StartLaneChange(float laneSide, float time) => (_laneChangeSide, _laneChangeTime) = (laneSide, time);
+
+    /// <summary>Going on to the same side is always possible, to the other one only after a while.</summary>
+    private bool TryChangeLane(float side, float time)
+    {
+        if (side == _laneChangeSide) return true;
+        _laneChangeTime = MathF.Min(_laneChangeTime, time);
+        bool isPossible = _laneChangeSide == 0f
+            ? CanTriggerLaneChanging() : time - _laneChangeTime >= StateSettings.MinTimeBetweenLaneChange;
+        if (isPossible) StartLaneChange(side, time);
+        return isPossible;
+    }
+
+    private void ForgetLaneChange() => StartLaneChange(laneSide: 0f, Never);
+}

@@ -1,0 +1,27 @@
+using Zorvik.Kivo.Catalogs.HapticFeedback;
+
+namespace Zorvik.Common.Haptics.Internal;
+
+/// <summary>Plays short cues on a device's own motor, as phones have one.</summary>
+public interface IHapticFeedbackManager
+{
+    bool IsHapticFeedbackSupported(KivoHapticFeedbackDescription hapticFeedbacks);
+    bool Initialize();
+    void Delete();
+    void Haptic(HapticFeedback? hapticFeedback);
+}
+
+/// <summary>For devices without a motor.</summary>
+public sealed class HapticFeedbackManager_default : IHapticFeedbackManager
+{
+    public bool IsHapticFeedbackSupported(KivoHapticFeedbackDescription hapticFeedbacks) => false;
+    public bool Initialize() => true;
+
+    public void Delete()
+    {
+    }
+
+    public void Haptic(HapticFeedback? hapticFeedback)
+    {
+    }
+}

@@ -1,0 +1,121 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Leads one device's player through the screens of a scene that has no menus of the game's own, such as a tool.</summary>
+public sealed class ZorvikInputModule : ZorvikPointerInputModule
+{
+    public enum Button
+    {
+        Action1 = 15,
+        Action2 = 16,
+        Action3 = 17,
+        Action4 = 18,
+    }
+
+    private const float MoveDeadZone = 0.5f;
+
+    /// <summary>Seconds in which a direction that is pressed again goes on as before.</summary>
+    private const float SamePressTime = 0.1f;
+
+    [Authored] internal Button submitButton = Button.Action1;
+    [Authored] internal Button cancelButton = Button.Action2;
+    [Authored] internal float analogMoveThreshold = 0.5f;
+
+    // In seconds.
+    [Authored] internal float moveRepeatFirstDuration = 0.8f;
+    [Authored] internal float moveRepeatDelayDuration = 0.1f;
+
+    /// <summary>Also where there is no mouse.</summary>
+    [Authored] internal bool allowMobileDevice = true;
+    [Authored] internal bool allowMouseInput = true;
+
+    /// <summary>Selects whatever the mouse comes over.</summary>
+    [Authored] internal bool focusOnMouseHover;
+
+    private InputDevice? _device;
+    private Vector2 _vector, _lastVector;
+    private bool _submit, _lastSubmit, _cancel, _lastCancel;
+    private float _nextMoveRepeatTime, _lastVectorPressedTime = float.NegativeInfinity;
+
+    /// <summary>The one that was used last, unless one is given.</summary>
+    public InputDevice Device { get => _device ?? InputManager.MainDevice; set => _device = value; }
+
+    // In the place of the device's buttons and its stick.
+    public PlayerAction? SubmitAction { get; set; }
+    public PlayerAction? CancelAction { get; set; }
+    public PlayerTwoAxisAction? MoveAction { get; set; }
+
+    public InputControl SubmitButton => Device.GetControl((InputControlType)submitButton);
+    public InputControl CancelButton => Device.GetControl((InputControlType)cancelButton);
+
+    public override bool IsSupported => allowMobileDevice || Input.HasMouse;
+
+    private bool SubmitWasPressed => _submit && !_lastSubmit;
+    private bool CancelWasPressed => _cancel && !_lastCancel;
+    private bool VectorWasPressed => _vector != Vector2.Zero && (_lastVector == Vector2.Zero || Clock.RealTime > _nextMoveRepeatTime);
+
+    public override bool ShouldActivate()
+    {
+        if (!base.ShouldActivate()) return false;
+        UpdateInputState();
+        return SubmitWasPressed || CancelWasPressed || VectorWasPressed
+            || (allowMouseInput && (Mouse.Delta != Vector2.Zero || Mouse.WentDown(Mouse.Left)));
+    }
+
+    public override void ActivateModule()
+    {
+        base.ActivateModule();
+        EventSystem.Select(EventSystem.Selected != null ? EventSystem.Selected : EventSystem.FirstSelected, GetBaseEvent());
+    }
+
+    public override void Process()
+    {
+        EventData update = GetBaseEvent();
+        UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
+        if (EventSystem.SendsNavigation && !update.Used && !SendMove()) SendButtons();
+        if (allowMouseInput) ProcessPointers();
+    }
+
+    protected override void ProcessMove(PointerEventData pointer)
+    {
+        SceneObject? before = pointer.Entered;
+        base.ProcessMove(pointer);
+        if (focusOnMouseHover && !ReferenceEquals(before, pointer.Entered)
+            && UiEvents.FindHandler<ISelectHandler>(pointer.Entered) is { } hovered)
+            EventSystem.Select(hovered, pointer);
+    }
+
+    private void UpdateInputState()
+    {
+        Vector2 way = MoveAction?.Value ?? Device.Direction.Value;
+        (_lastVector, _vector) = (_vector, new Vector2(Step(way.X), Step(way.Y)));
+        if (_vector != Vector2.Zero)
+        {
+            float now = Clock.RealTime;
+            if (_lastVector == Vector2.Zero)
+                _nextMoveRepeatTime = now + (now > _lastVectorPressedTime + SamePressTime ? moveRepeatFirstDuration
+                    : moveRepeatDelayDuration);
+            _lastVectorPressedTime = now;
+        }
+        (_lastSubmit, _submit) = (_submit, SubmitAction?.IsPressed ?? SubmitButton.IsPressed);
+        (_lastCancel, _cancel) = (_cancel, CancelAction?.IsPressed ?? CancelButton.IsPressed);
+    }
+
+    private float Step(float way) => MathF.Abs(way) > analogMoveThreshold ? MathF.Sign(way) : 0f;
+
+    private bool SendMove()
+    {
+        if (!VectorWasPressed) return false;
+        AxisEventData data = GetAxisEvent(_vector.X, _vector.Y, MoveDeadZone);
+        if (EventSystem.Selected == null) EventSystem.Select(EventSystem.FirstSelected, data);
+        else UiEvents.Execute(EventSystem.Selected, data, UiEvents.Move);
+        _nextMoveRepeatTime = MathF.Max(_nextMoveRepeatTime, Clock.RealTime + moveRepeatDelayDuration);
+        return data.Used;
+    }
+
+    private void SendButtons()
+    {
+        if (EventSystem.Selected == null) return;
+        if (SubmitWasPressed) UiEvents.Execute(EventSystem.Selected, GetBaseEvent(), UiEvents.Submit);
+        if (CancelWasPressed) UiEvents.Execute(EventSystem.Selected, GetBaseEvent(), UiEvents.Cancel);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>Holds a track's weather, if it has any.</summary>
+[Storable]
+public sealed class WeatherManager
+{
+    [Authored(Optional = true)] internal IWeather? _weather;
+
+    public IWeather? Weather { get => _weather == null ? null : _weather; set => _weather = value; }
+
+    public void ApplyWeather() => Weather?.Apply();
+    public void DisableWeather() => Weather?.Disable();
+}

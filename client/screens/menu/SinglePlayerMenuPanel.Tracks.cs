@@ -1,0 +1,162 @@
+using Zorvik.AsyncResources;
+using Zorvik.Graphics;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Single.UI;
+
+/// <summary>Moves the picture of a track sideways, so that what matters is in sight.</summary>
+[Storable]
+public struct TrackPreviewUiData
+{
+    [Authored] internal int _trackId;
+    [Authored] internal float _horizontalOffset;
+}
+
+// The tracks, their pictures and who may race there.
+public sealed partial class SinglePlayerMenuPanel
+{
+    /// <summary>Its background is the picture of the track.</summary>
+    [Authored] internal MultiStateToggleButton _tracksToggle = null!;
+    [Authored] internal MainMenuUITrackData _trackData = null!;
+    [Authored] internal Image _lockedTrackIcon = null!;
+    [Authored] internal LocalizedRichText _lockedTrackText = null!;
+    [Authored] internal Color _lockedTrackBackgroundColor = Color.Grey;
+    [Authored] internal bool _hideLockedTracks = true;
+    [Authored] internal List<TrackPreviewUiData> _tracksPreviewUiData = [];
+
+    /// <summary>Its races are offered.</summary>
+    [Authored] internal int _singleModeEventId = 20378;
+
+    /// <summary>By race. Pictures stay until the menu goes.</summary>
+    private readonly Dictionary<int, ResourceData> _trackPreviewsData = [];
+    private bool _isTrackLocked;
+
+    public MultiStateToggleButton TracksToggle => _tracksToggle;
+
+    private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
+
+    /// <summary>Better leagues have lower numbers.</summary>
+    private static int BestLeague => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.Ranking is { } ranking
+        ? Math.Min(ranking.HighestLeagueReached, ranking.LeagueTier) : KivoConstants.TUTORIAL_LEAGUE;
+
+    /// <param name="minLeague">From which the track is open, whatever else locks it.</param>
+    public static bool IsRaceUnlocked(KivoRace race, out int minLeague)
+    {
+        minLeague = Races?.RacesConfiguration?.SingleModeTrackConfiguration?.GetMinLeague(race.TrackUID) ?? 0;
+        return FindTrack(race)?.IsAllowedInQuality(GraphicsQualityManager.QualityMode) != false && BestLeague <= minLeague;
+    }
+
+    /// <summary>Who has left the first league may find new tracks.</summary>
+    public void OnLeagueTierChanged(int previousLeagueTier, int leagueTier, bool newHighestLeague)
+    {
+        if (BestLeague < KivoConstants.TUTORIAL_LEAGUE) UpdateTracksToggleStates();
+    }
+
+    private static KivoTrack? FindTrack(KivoRace? race) => race is null ? null : Races?.FindTrack(race.TrackUID);
+    private static KivoRace? FindRace(int raceId) => Races?.FindRace(raceId) as KivoRace;
+
+    private void CreateTracksToggleStates()
+    {
+        if (Races is not { } catalog || !catalog.RaceEvents.TryGetValue(_singleModeEventId, out KivoRaceEvent? races)) return;
+        foreach (KivoRace race in catalog.GetEventRaceList(races))
+        {
+            if (FindTrack(race) is not { } track)
+                Logger.LogError(nameof(SinglePlayerMenuPanel), $"Unable to CreateTracksToggleStates:\nno track {race.TrackUID}");
+            else if (track.AllowInBuild && (!_hideLockedTracks || IsRaceUnlocked(race, out _)))
+                _tracksToggle.AddState(null, track.LocationKey ?? new(), race.UniqueID);
+        }
+    }
+
+    /// <summary>What was chosen stays, if it is still there.</summary>
+    private void UpdateTracksToggleStates()
+    {
+        _tracksToggle.ClearStates();
+        CreateTracksToggleStates();
+        _tracksToggle.ForceActivateState(Math.Max(_tracksToggle.FindStateWithCustomData(_chosenRaceId), 0));
+        OnDisplayedTrackChanged(_tracksToggle.ActiveStateIndex);
+    }
+
+    private void OnDisplayedTrackChanged(int index)
+    {
+        if (_tracksToggle.GetState(index) is not { CustomData: int raceId } state) return;
+        _chosenRaceId = raceId;
+        KivoTrack? track = FindTrack(FindRace(raceId));
+        _trackData.Initialize(track);
+        _grandPrix.Show(track);
+        ShowTrackPreview(state, raceId);
+        // The neighbours will be asked for next.
+        int count = _tracksToggle.States.Count;
+        Preload(_tracksToggle.States[(index + 1) % count]);
+        Preload(_tracksToggle.States[(index + count - 1) % count]);
+        UpdateLockTrackStatus(raceId);
+    }
+
+    private void UpdateLockTrackStatus(int raceId)
+    {
+        int minLeague = 0;
+        _isTrackLocked = FindRace(raceId) is not { } race || !IsRaceUnlocked(race, out minLeague);
+        _lockedTrackIcon.Enabled = _isTrackLocked;
+        _lockedTrackText.SceneObject.SetActive(_isTrackLocked);
+        if (_isTrackLocked) _lockedTrackText.AddReplacementString("%%leagueTier%%", $"{minLeague}");
+        _playButton.Interactable = !_isTrackLocked;
+        TintPreview();
+    }
+
+    private void ShowTrackPreview(ToggleState state, int raceId)
+    {
+        if (state.BackgroundSprite is null)
+        {
+            ResourceData preview = GetPreview(raceId, out _);
+            if (!preview.IsAssetLoaded())
+            {
+                Load(preview, raceId, OnTrackPreviewLoaded, state);
+                return;
+            }
+            _tracksToggle.ChangeBackgroundSprite(state, preview.GetAsset<Sprite>());
+        }
+        CenterTrackPreview(raceId);
+    }
+
+    private void OnTrackPreviewLoaded(Sprite? sprite, object? data)
+    {
+        if (_tracksToggle == null || data is not ToggleState { CustomData: int raceId } state) return;
+        _tracksToggle.ChangeBackgroundSprite(state, sprite);
+        if (raceId != _chosenRaceId) return;
+        CenterTrackPreview(raceId);
+        TintPreview();
+    }
+
+    private void CenterTrackPreview(int raceId)
+    {
+        int track = FindRace(raceId)?.TrackUID ?? 0;
+        _tracksToggle.MoveImage(new Vector2(_tracksPreviewUiData.Find(entry => entry._trackId == track)._horizontalOffset, 0f));
+    }
+
+    /// <summary>Without a picture there would be a white one.</summary>
+    private void TintPreview() => _tracksToggle.ChangeBackgroundTint(
+        _tracksToggle.GetState(_tracksToggle.ActiveStateIndex)?.BackgroundSprite is null ? Color.Clear
+            : _isTrackLocked ? _lockedTrackBackgroundColor : Color.White);
+
+    private void Preload(ToggleState state)
+    {
+        if (state.CustomData is not int raceId) return;
+        ResourceData preview = GetPreview(raceId, out bool isNew);
+        if (isNew) Load(preview, raceId, null, null);
+    }
+
+    private ResourceData GetPreview(int raceId, out bool isNew)
+    {
+        isNew = !_trackPreviewsData.TryGetValue(raceId, out ResourceData? preview);
+        return preview ?? (_trackPreviewsData[raceId] = new ResourceData());
+    }
+
+    private static void Load(ResourceData preview, int raceId, Action<Sprite?, object?>? callback, ToggleState? state)
+    {
+        if (FindTrack(FindRace(raceId)) is { } track)
+            RoutineManager.Start(preview.LoadAssetRoutine(track.GetTrackPreviewPath(KivoWeather.None), callback, state));
+    }
+}

@@ -1,0 +1,64 @@
+using Analytics;
+using Zorvik.Analytics;
+using Zorvik.GameManagement;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>The form on which a player says what his rival has done wrong.</summary>
+public sealed class KivoReportUI : Component
+{
+    [Authored] internal Toggle _indirectContactToggle = null!, _directContactToggle = null!, _abusiveCornerCuttingToggle = null!,
+        _offensiveNameToggle = null!;
+    [Authored] internal Button _sendReportButton = null!;
+    [Authored] internal SceneObject _reportPageRoot = null!, _reportSentPageRoot = null!;
+    [Authored] internal Sprite _uncheckedToggleImage = null!, _checkedToggleImage = null!;
+
+    private Listeners<Action> _reportSentEvent;
+
+    public event Action ReportSentEvent { add => _reportSentEvent.Add(value); remove => _reportSentEvent.Remove(value); }
+
+    /// <summary>Empty for a rival whom nobody plays.</summary>
+    public string ReportedPlayerID { get; set; } = "";
+
+    /// <summary>Somebody reads what is sent.</summary>
+    public static bool IsHeard => Service is not null;
+
+    private static RaceService? Service => AnalyticsManager.TryGetInstance?.GetService<RaceService>();
+
+    // Bound to the controls.
+
+    public void OnUnfairBehaviourValueChanged(bool isOn) => ShowChoice(_indirectContactToggle, isOn);
+    public void OnCheatingValueChanged(bool isOn) => ShowChoice(_directContactToggle, isOn);
+    public void OnAbusiveCornerCuttingValueChanged(bool isOn) => ShowChoice(_abusiveCornerCuttingToggle, isOn);
+    public void OnOffensiveNameValueChanged(bool isOn) => ShowChoice(_offensiveNameToggle, isOn);
+    public void OnCancelPressed() => SceneObject.SetActive(false);
+
+    public void OnReportPressed()
+    {
+        if (Service is not { } service)
+        {
+            Logger.LogError(nameof(KivoReportUI), "Nobody takes reports");
+            return;
+        }
+        service.ReportPlayer(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsReportParameters
+        {
+            ReportedUserId = ReportedPlayerID, RivalType = ReportedPlayerID.Length == 0 ? RivalType.AI : RivalType.Human,
+            IndirectContact = _indirectContactToggle.IsOn, DirectContact = _directContactToggle.IsOn,
+            AbusiveCornerCutting = _abusiveCornerCuttingToggle.IsOn, OffensiveName = _offensiveNameToggle.IsOn,
+        });
+        _reportSentEvent.Alive?.Invoke();
+        _reportPageRoot.SetActive(false);
+        _reportSentPageRoot.SetActive(true);
+    }
+
+    /// <summary>A report needs a reason.</summary>
+    public void UpdateSendReportButton() => _sendReportButton.Interactable =
+        _indirectContactToggle.IsOn || _directContactToggle.IsOn || _abusiveCornerCuttingToggle.IsOn || _offensiveNameToggle.IsOn;
+
+    private void ShowChoice(Toggle toggle, bool isOn)
+    {
+        if (toggle.TargetGraphic is Image image) image.Sprite = isOn ? _checkedToggleImage : _uncheckedToggleImage;
+        UpdateSendReportButton();
+    }
+}

@@ -1,0 +1,146 @@
+using Zorvik.Kivo.Transition.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>
+/// The end of a duel: first what it has earned, then the times beside the rival's. It waits for the word of the services, but never holds the
+/// player up.
+/// </summary>
+public sealed class DuelEndRacePanel : GenericEndRacePanel
+{
+    /// <summary>In real seconds from the end of the race: first one sees oneself cross the line.</summary>
+    private const float SecondsUntilWaiting = 2.5f, SecondsUntilWayOut = 6f;
+
+    private const float UnknownSafeness = -1f;
+
+    [Authored] internal DuelEndRaceRewardPanel _rewardPanel = null!;
+    [Authored] internal DuelEndRaceRecapPanel _recapPanel = null!;
+    [Authored] internal LoadingScreenPlayerPresentation _playerPresenter = null!, _rivalPresenter = null!;
+    [Authored] internal DuelEndRaceResultsPanel _resultsPanel = null!;
+    [Authored] internal DuelEndRaceProgressionPanel _progressionRewards = null!;
+    [Authored(Optional = true)] internal KivoReportUI? _reportUI;
+
+    /// <summary>Shown as long as there is no result.</summary>
+    [Authored] internal SceneObject _waitingPanel = null!, _wayOut = null!;
+
+    private DuelRaceMode? _duelRaceMode;
+    private FinishState _finishState;
+    private string _reportedPlayerID = "";
+    private bool _isPanelInitialized;
+    private float _secondsWaited;
+
+    public DuelEndRaceRewardPanel RewardPanel => _rewardPanel;
+
+    public override void Initialize(IKivoRaceMode? raceMode)
+    {
+        base.Initialize(raceMode);
+        StopFollowing();
+        if (raceMode is DuelRaceMode duel)
+        {
+            _duelRaceMode = duel;
+            duel.DuelResultsUpdated += OnDuelResultsUpdated;
+            _reportedPlayerID = duel.OpponentPublicProfile?.PlayerId ?? "";
+        }
+        else Logger.LogError(nameof(DuelEndRacePanel), "Race cast failed");
+        _progressionRewards.Initialize();
+        _isPanelInitialized = false;
+    }
+
+    public override void Show(FinishState state)
+    {
+        if (_duelRaceMode is not { DuelRewards: { ShouldDisplayEndRacePanel: true } rewards } duel)
+        {
+            // From here on the waiting is timed.
+            SceneObject.SetActive(true);
+            return;
+        }
+        base.Show(FinishState.RaceComplete);
+        _finishState = state;
+        rewards.HasPlayerCrashed = state == FinishState.CarBroken;
+        _waitingPanel.SetActive(false);
+        if (_isPanelInitialized) Refresh(rewards);
+        else Fill(duel, rewards);
+    }
+
+    public override void Hide()
+    {
+        _secondsWaited = 0f;
+        _waitingPanel.SetActive(false);
+        _wayOut.SetActive(false);
+        base.Hide();
+    }
+
+    public override void UpdateUI(FinishState state) => _finishState = state;
+
+    /// <summary>Bound to a button.</summary>
+    public void OnReportButtonPressed()
+    {
+        if (_reportUI == null) return;
+        _reportUI!.SceneObject.SetActive(true);
+        _reportUI.ReportedPlayerID = _reportedPlayerID;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isPanelInitialized || _wayOut.ActiveSelf) return;
+        _secondsWaited += Clock.UnscaledFrameTime;
+        _waitingPanel.SetActive(_secondsWaited >= SecondsUntilWaiting);
+        _wayOut.SetActive(_secondsWaited >= SecondsUntilWayOut);
+    }
+
+    protected override void OnDestroy()
+    {
+        StopFollowing();
+        base.OnDestroy();
+    }
+
+    private void StopFollowing()
+    {
+        if (_duelRaceMode is { } duel) duel.DuelResultsUpdated -= OnDuelResultsUpdated;
+        _duelRaceMode = null;
+    }
+
+    private void OnDuelResultsUpdated()
+    {
+        if (_duelRaceMode is not { } duel) return;
+        UpdateUI(duel.FinishState);
+        if (duel.DuelRewards is { ShouldDisplayEndRacePanel: true }) Show(duel.FinishState);
+    }
+
+    private void Fill(DuelRaceMode duel, DuelRewardsHolder rewards)
+    {
+        _isPanelInitialized = true;
+        _rewardPanel.SceneObject.SetActive(true);
+        _rewardPanel.SetRewards(rewards);
+        _recapPanel.Initialize(rewards, duel);
+        _playerPresenter.Initialize(duel.PlayerProfile);
+        _rivalPresenter.Initialize(duel.OpponentPublicProfile);
+        (int player, int opponent) = FindPlaces(rewards);
+        _resultsPanel.Initialize(player, opponent, rewards, MeasureSafeness(duel));
+    }
+
+    private void Refresh(DuelRewardsHolder rewards)
+    {
+        _recapPanel.UpdateValues();
+        _resultsPanel.UpdateValues();
+        _rewardPanel.UpdateValues(rewards);
+        (int player, int opponent) = FindPlaces(rewards);
+        _resultsPanel.UpdatePositions(player, opponent);
+    }
+
+    /// <summary>Whoever is ahead on this machine's road hasn't won yet: the times decide.</summary>
+    private static (int Player, int Opponent) FindPlaces(DuelRewardsHolder rewards) =>
+        (rewards.IsOpponentWinner ? 2 : 1, rewards.IsPlayerWinner ? 2 : 1);
+
+    private float MeasureSafeness(DuelRaceMode duel)
+    {
+        if (IKivoRaceMode.FindSafetyRating(duel.MainRacer) is not { } safety)
+        {
+            Logger.LogWarning(nameof(DuelEndRacePanel), "Main race has no SafetyRating analyzer");
+            return UnknownSafeness;
+        }
+        float safeness = _finishState == FinishState.RaceComplete ? safety.RaceSafenessNormalized : UnknownSafeness;
+        Logger.Log(nameof(DuelEndRacePanel), FormattableString.Invariant($"SafetyRace = {safeness}"));
+        return safeness;
+    }
+}

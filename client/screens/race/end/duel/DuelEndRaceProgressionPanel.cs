@@ -1,0 +1,135 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>
+/// The player's way through his league and to his next level. Both bars stand where they stood before the duel, and move on when the services
+/// have told what it has earned.
+/// </summary>
+public sealed class DuelEndRaceProgressionPanel : Component
+{
+    private const string LeagueTier = "%%leagueTier%%", PlayerLevel = "%%playerLevel%%";
+    private const int NoLevel = -1;
+
+    [Authored] internal UIProgressionBarDisplay _leagueProgression = null!, _xpProgression = null!;
+    [Authored] internal LocalizedString _leagueLocalizedString = new(), _eliteLeagueLocalizedString = new();
+
+    private int _oldCupPoints, _maxCupPoints, _oldXPAmount, _nextLvlXPAmount;
+    private ILeagueElement? _currentLeague;
+    private bool _xpPrepared, _xpLocked, _leaguePrepared, _shouldAnimate;
+    private KivoPlayerProfile? _playerProfile;
+
+    /// <summary>Before the race: what it earns is only known from the change.</summary>
+    public void Initialize()
+    {
+        StopFollowing();
+        _shouldAnimate = _xpPrepared = _leaguePrepared = false;
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+        {
+            // Newcomers climb by their lessons.
+            Destroy(_leagueProgression.SceneObject);
+            Destroy(_xpProgression.SceneObject);
+            return;
+        }
+        _leagueProgression.SetProgressionBar(1f);
+        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player) return;
+        _playerProfile = player;
+        player.Ranking.CupsPointsChanged += PrepareLeagueProgression;
+        ShowLeague(player.Ranking.CupsPoints);
+        player.WalletProfile.PlayerWalletChangedEvent += PrepareXPProgression;
+        ShowExperience((int)player.WalletProfile.XP);
+    }
+
+    /// <summary>What is known already moves at once; the rest as it comes.</summary>
+    public void AnimateProgression()
+    {
+        if (_xpPrepared && _playerProfile is { } player) AnimateExperience((int)player.WalletProfile.XP);
+        if (_leaguePrepared) _leagueProgression.AnimateProgressionBar();
+        else _shouldAnimate = true;
+    }
+
+    public void PrepareXPProgression(float resourcePoints, float tickets, float xp, float old2, float old3, bool silent)
+    {
+        int points = (int)xp;
+        if (points == _oldXPAmount) return;
+        _playerProfile!.WalletProfile.PlayerWalletChangedEvent -= PrepareXPProgression;
+        if (_xpLocked) return;
+        // A new level begins with an empty bar, but first the old one is full.
+        bool isPassed = points >= _nextLvlXPAmount;
+        _xpProgression.PrepareAnimation(isPassed ? 1f : KivoExperienceHelpers.GetLevelProgression(points), NoLevel);
+        _xpPrepared = true;
+        if (_shouldAnimate) AnimateExperience(points);
+    }
+
+    public void PrepareLeagueProgression(int cupsPoints)
+    {
+        _playerProfile!.Ranking.CupsPointsChanged -= PrepareLeagueProgression;
+        if (_currentLeague is not { } league) return;
+        bool isPassed = cupsPoints > _maxCupPoints;
+        _leagueProgression.PrepareAnimation(isPassed ? 1f : league.GetProgressionPercentage(cupsPoints), NoLevel);
+        _leagueProgression.AnimateProgressionText(_oldCupPoints, isPassed ? _maxCupPoints + 1 : cupsPoints);
+        _leaguePrepared = true;
+        if (_shouldAnimate) _leagueProgression.AnimateProgressionBar();
+    }
+
+    protected override void OnEnable() => AnimateProgression();
+
+    protected override void OnDestroy()
+    {
+        StopFollowing();
+        _currentLeague = null;
+    }
+
+    private void StopFollowing()
+    {
+        if (_playerProfile is not { } player) return;
+        player.Ranking.CupsPointsChanged -= PrepareLeagueProgression;
+        player.WalletProfile.PlayerWalletChangedEvent -= PrepareXPProgression;
+        _playerProfile = null;
+    }
+
+    private void ShowLeague(int cups)
+    {
+        KivoLeagueCatalog? leagues = DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
+        (int tier, int eliteTier) = (0, 0);
+        _currentLeague = leagues?.GetLeagueByCupsPoints(cups, out tier, out eliteTier);
+        if (_currentLeague is not { } league)
+        {
+            Logger.LogError(nameof(DuelEndRaceProgressionPanel), "Provided league element was null.");
+            return;
+        }
+        KivoLeagueConfiguration? rules = leagues!.Configuration;
+        bool isElite = tier == rules?.EliteLeagueIndex;
+        _leagueProgression.SetProgressionBar(league.GetProgressionPercentage(cups));
+        (_oldCupPoints, _maxCupPoints) = (cups, league.MaxCupsPoints);
+        _leagueProgression.SetAmount(cups);
+        _leagueProgression.SetTitle((isElite ? _eliteLeagueLocalizedString : _leagueLocalizedString).Identifier, LeagueTier, Write(isElite ? eliteTier : tier));
+        _leagueProgression.SetTotal(Write(Math.Min(_maxCupPoints + 1, rules?.MaxCupsPointsAllowed ?? int.MaxValue)));
+    }
+
+    private void ShowExperience(int points)
+    {
+        int level = KivoExperienceHelpers.GetLevelFromXP(points);
+        (_oldXPAmount, _nextLvlXPAmount) = (points, KivoExperienceHelpers.GetLevelXPFloor(level + 1));
+        _xpLocked = _nextLvlXPAmount == NoLevel;
+        _xpProgression.SetCurrentLevel(level, PlayerLevel);
+        _xpProgression.SetProgressionBar(_xpLocked ? 1f : KivoExperienceHelpers.GetLevelProgression(points));
+        _xpProgression.SetAmount(points);
+        _xpProgression.SetTotal(Write(_xpLocked ? points : _nextLvlXPAmount));
+    }
+
+    private void AnimateExperience(int points)
+    {
+        int level = KivoExperienceHelpers.GetLevelFromXP(points);
+        bool isLast = KivoExperienceHelpers.GetLevelXPFloor(level + 1) == NoLevel;
+        _xpProgression.AnimateProgressionText(_oldXPAmount, isLast ? KivoExperienceHelpers.GetLevelXPFloor(level) : points);
+        _xpProgression.AnimateProgressionBar();
+    }
+
+    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,80 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>Won or lost, in which time, and how far ahead or behind.</summary>
+public sealed class DuelEndRaceRecapPanel : Component
+{
+    [Authored] internal Transform _recapHolder = null!;
+    [Authored] internal float _winScaleFactor = 1f, _loseScaleFactor = 0.8f;
+    [Authored] internal Color _betterValueColor = Color.Magenta, _worseValueColor = Color.Magenta, _newPersonalBestColor = Color.Magenta;
+
+    /// <summary>Wherever the title stands.</summary>
+    [Authored] internal Label[] _titleText = [];
+    [Authored] internal Label _raceTimeText = null!, _gapText = null!, _newPersonalBestText = null!;
+    [Authored] internal LocalizedString _duelWonLocalizedString = new(), _duelLostLocalizedString = new(),
+        _didNotFinishLocalizedString = new(), _wellDoneLocalizedString = new();
+
+    private DuelRewardsHolder? _duelRewardsHolder;
+    private DuelRaceMode? _duelRaceMode;
+
+    public void Initialize(DuelRewardsHolder duelRewardsHolder, DuelRaceMode duelRaceMode)
+    {
+        (_duelRewardsHolder, _duelRaceMode) = (duelRewardsHolder, duelRaceMode);
+        UpdateValues();
+    }
+
+    /// <summary>A late time may turn a victory into a defeat.</summary>
+    public void UpdateValues()
+    {
+        if (_duelRewardsHolder is not { } rewards) return;
+        SetHolderScale(rewards.IsPlayerWinner);
+        SetTitleText(rewards.IsPlayerWinner);
+        SetRaceTime();
+    }
+
+    public void SetHolderScale(bool win) => _recapHolder.LocalScale = Vector3.One * (win ? _winScaleFactor : _loseScaleFactor);
+
+    public void SetTitleText(bool win)
+    {
+        LocalizedString title = win ? _duelWonLocalizedString
+            : TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague() ? _wellDoneLocalizedString : _duelLostLocalizedString;
+        foreach (Label label in _titleText) label.Text = title.Text;
+    }
+
+    public void SetRaceTime()
+    {
+        if (_duelRewardsHolder is not { } rewards) return;
+        if (!rewards.GetPlayerRaceTime(out float time))
+        {
+            (_raceTimeText.Text, _raceTimeText.Color) = (_didNotFinishLocalizedString.Text, Color.White);
+            _gapText.Enabled = _newPersonalBestText.Enabled = false;
+            return;
+        }
+        _raceTimeText.Text = StringFormattingTools.FormatTime(time, noSign: true);
+        _raceTimeText.Color = rewards.IsPlayerWinner ? _betterValueColor : Color.White;
+        CheckForGap(time);
+        CheckForNewBestRaceTime();
+    }
+
+    public void CheckForGap(float playerRaceTimeInSeconds)
+    {
+        _duelRewardsHolder!.GetOpponentRaceTime(out float rival);
+        float gap = playerRaceTimeInSeconds - rival;
+        _gapText.Enabled = playerRaceTimeInSeconds > 0f && rival > 0f && !Maths.Approximately(playerRaceTimeInSeconds, rival);
+        string size = StringFormattingTools.FormatTimeToSmallest(MathF.Abs(gap), noSign: true, truncMinutes: true);
+        (_gapText.Text, _gapText.Color) = gap < 0f ? ($"- {size}", _betterValueColor) : ($"+ {size}", _worseValueColor);
+    }
+
+    public void CheckForNewBestRaceTime()
+    {
+        if (_duelRaceMode?.Race is not { TrackUID: var track } || !_duelRewardsHolder!.GetPlayerRaceTime(out float time)) return;
+        bool isBest = !KivoPlayerStats.ContainsTrackRecords(track) || time < KivoPlayerStats.GetTrackRecords(track)!.LapTimeMS / 1000f;
+        _newPersonalBestText.Enabled = isBest;
+        if (isBest) _raceTimeText.Color = _newPersonalBestColor;
+    }
+
+    protected override void OnDestroy() => (_duelRewardsHolder, _duelRaceMode, _titleText) = (null, null, []);
+}

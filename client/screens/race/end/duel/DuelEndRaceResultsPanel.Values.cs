@@ -1,0 +1,116 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+// What stands in the table. A rival who still drives has no times yet, which is no defeat.
+public sealed partial class DuelEndRaceResultsPanel
+{
+    private const float MAXTIME = 99f;
+    private const string MAXTIMESTRING = "99+  ", MAXTIMEGAP = "+99", MINTIMEGAP = "-99", NoValue = "-";
+
+    [Authored] internal Color _neutralValueColor = Color.White, _betterValueColor = Color.Magenta, _worseValueColor = Color.Magenta;
+    [Authored] internal Color _neutralValueColorBackground = Color.White, _betterValueColorBackground = Color.Magenta,
+        _worseValueColorBackground = Color.Magenta;
+    [Authored] internal LocalizedRichText _racerTimeText = null!, _opponentTimeText = null!;
+    [Authored] internal Label _gapTimeText = null!;
+
+    /// <summary>The headings of the sectors.</summary>
+    [Authored] internal Label[] _sectorLabels = [];
+    [Authored] internal ResultsData _playerResults = new(), _opponentResults = new();
+    [Authored] internal SceneObject _playerWinnerLabelObject = null!, _opponentWinnerLabelObject = null!;
+    [Authored] internal LocalizedString _sectorLocalizedString = new(), _didNotFinishLocalizedString = new(), _pendingLocalizedString = new();
+
+    public void UpdatePositions(int playerRanking, int opponentRanking)
+    {
+        bool hasTime = _duelRewardHolder!.GetPlayerRaceTime(out _);
+        _duelRewardHolder.GetOpponentRaceTime(out float rival);
+        _playerResults._positionText.Text = hasTime ? FormatPlace(playerRanking) : _didNotFinishLocalizedString.Text;
+        _opponentResults._positionText.Text = rival > 0f ? FormatPlace(opponentRanking) : rival < 0f ? _didNotFinishLocalizedString.Text : NoValue;
+        _playerWinnerLabelObject.SetActive(playerRanking < opponentRanking);
+        _opponentWinnerLabelObject.SetActive(opponentRanking < playerRanking);
+
+        static string FormatPlace(int place) => LocalizationTools.FormatOrdinal(place).Replace("sup>", "sub>");
+    }
+
+    public void SetRaceTime()
+    {
+        _duelRewardHolder!.GetPlayerRaceTime(out float player);
+        _duelRewardHolder.GetOpponentRaceTime(out float rival);
+        Write(_racerTimeText, player);
+        Write(_opponentTimeText, rival);
+
+        void Write(LocalizedRichText text, float time)
+        {
+            text.Enabled = time <= 0f;
+            if (time <= 0f) text.SetUniqueId((time < 0f ? _didNotFinishLocalizedString : _pendingLocalizedString).Identifier);
+            else text.Label!.Text = StringFormattingTools.FormatTime(time, noSign: true);
+        }
+    }
+
+    /// <summary>The rival's row says how far he was ahead or behind.</summary>
+    public void SetSectors()
+    {
+        float player, rival;
+        for (int i = 0; i < _sectorLabels.Length; i++)
+        {
+            _duelRewardHolder!.GetPlayerSectorChrono(i, out player);
+            _duelRewardHolder.GetOpponentSectorChrono(i, out rival);
+            SetSectorValue(_playerResults._sectorTimes[i], player);
+            SetGapValue(_opponentResults._sectorTimes[i], player, rival, changeColor: false);
+            Color background = GetSectorBackgroundColor(player, rival);
+            (_playerResults._sectorBackgrounds[i].Color, _playerResults._sectorTimes[i].Color) = (background, GetSectorColor(background));
+        }
+        _duelRewardHolder!.GetPlayerRaceTime(out player);
+        _duelRewardHolder.GetOpponentRaceTime(out rival);
+        SetGapValue(_gapTimeText, player, rival, changeColor: true);
+    }
+
+    public void SetSectorValue(Label label, float timeInSeconds) => label.Text = timeInSeconds switch
+    {
+        0f => _pendingLocalizedString.Text,
+        < 0f => _didNotFinishLocalizedString.Text,
+        > MAXTIME => MAXTIMESTRING,
+        _ => StringFormattingTools.FormatTimeToSmallest(timeInSeconds, noSign: true, truncMinutes: true),
+    };
+
+    /// <summary>Up to 10 seconds have another blank before them, so that the digits stand below each other.</summary>
+    public void SetGapValue(Label label, float playerTimeInSeconds, float opponentTimeInSeconds, bool changeColor)
+    {
+        label.Enabled = playerTimeInSeconds < 0f || opponentTimeInSeconds < 0f
+            || (playerTimeInSeconds > 0f && opponentTimeInSeconds > 0f && !Maths.Approximately(playerTimeInSeconds, opponentTimeInSeconds));
+        if (!label.Enabled) return;
+        if (playerTimeInSeconds < 0f || opponentTimeInSeconds < 0f)
+        {
+            label.Text = playerTimeInSeconds < 0f ? NoValue : _didNotFinishLocalizedString.Text;
+            return;
+        }
+        float gap = playerTimeInSeconds - opponentTimeInSeconds, size = MathF.Abs(gap);
+        bool isSlower = gap > 0f;
+        if (changeColor) label.Color = isSlower ? _worseValueColorBackground : _betterValueColorBackground;
+        label.Text = size > MAXTIME ? isSlower ? MAXTIMEGAP : MINTIMEGAP
+            : $"{(size < 10f ? "  " : " ")}{(isSlower ? '+' : '-')}{StringFormattingTools.FormatTimeToSmallest(size, noSign: true, truncMinutes: true)}";
+    }
+
+    /// <summary>A tie counts for the player.</summary>
+    public Color GetSectorBackgroundColor(float playerSector, float opponentSector)
+    {
+        if (playerSector == 0f || (playerSector < 0f && opponentSector < 0f) || (playerSector > 0f && opponentSector == 0f))
+            return _neutralValueColorBackground;
+        bool isWorse = playerSector < 0f
+            || (opponentSector > 0f && playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector));
+        return isWorse ? _worseValueColorBackground : _betterValueColorBackground;
+    }
+
+    public Color GetSectorColor(Color backgroundColor) => backgroundColor == _betterValueColorBackground ? _betterValueColor
+        : backgroundColor == _worseValueColorBackground ? _worseValueColor : _neutralValueColor;
+
+    /// <summary>One driver's row.</summary>
+    [Storable]
+    public sealed class ResultsData
+    {
+        [Authored] internal Label _positionText = null!;
+        [Authored] internal List<Label> _sectorTimes = [];
+        [Authored(Optional = true)] internal List<Image> _sectorBackgrounds = [];
+    }
+}

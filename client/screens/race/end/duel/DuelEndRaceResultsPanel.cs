@@ -1,0 +1,158 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Localization;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>Both drivers' places and times. The sectors are revealed one after the other, then how fairly the player drove, then the ways out.</summary>
+public sealed partial class DuelEndRaceResultsPanel : Component
+{
+    private const int NotInitialized = -1, FirstStep = 0, SafetyStep = 3, LastStep = 4;
+
+    [Authored] internal DuelEndRaceSafetyRatingRewardPanel _safetyRatingRewardPanel = null!;
+    [Authored] internal string _sector1DisplayAnimationName = "Sector1Display", _sector2DisplayAnimationName = "Sector2Display",
+        _sector3DisplayAnimationName = "Sector3Display";
+    [Authored] internal Button _skipButton = null!, _quitButton = null!;
+    [Authored(Optional = true)] internal KivoReportUI? _reportUI;
+    [Authored(Optional = true)] internal Button? _reportButton;
+    [Authored(Optional = true)] internal Canvas? _resultsHolderPanelCanvas, _sectorsRewardHolderPanelCanvas, _graphsHolderPanelCanvas;
+
+    /// <summary>Leads from the results to the graphs and back.</summary>
+    [Authored(Optional = true)] internal Button? _toggleButton;
+    [Authored(Optional = true)] internal SceneObject? _toggleButtonObject;
+    [Authored(Optional = true)] internal Slider? _toggleSlider;
+
+    /// <summary>Offers an advertisement that adds to the rewards.</summary>
+    [Authored(Optional = true)] internal SceneObject? _boostDuelRewardsAdButtonContainer, _boostDuelRewardsAdButton;
+
+    private DuelRewardsHolder? _duelRewardHolder;
+    private float _safetyRating;
+    private ClipPlayer? _anim;
+    private int _currentStep = NotInitialized;
+
+    private static bool IsOnboardingRace => GameManager.TryGetInstance?.CurrentGameMode is DuelRaceMode { IsOnboardingRace: true };
+
+    /// <param name="safetyRating">From 0 to 1, or -1 when there is none.</param>
+    public void Initialize(int playerRanking, int opponentRanking, DuelRewardsHolder duelRewardHolder, float safetyRating)
+    {
+        (_duelRewardHolder, _safetyRating) = (duelRewardHolder, safetyRating);
+        LocalizedString heading = _sectorLocalizedString;
+        for (int i = 0; i < _sectorLabels.Length; i++) _sectorLabels[i].Text = heading.Text.Replace("%%count%%", $"{i + 1}");
+        UpdatePositions(playerRanking, opponentRanking);
+        UpdateValues();
+        SetSafetyRatingReward();
+        _currentStep = FirstStep;
+        _anim = GetComponent<ClipPlayer>();
+        if (_toggleButton != null) _toggleButton!.Clicked.AddListener(OnToggleResults);
+        if (_reportUI != null) _reportUI!.ReportSentEvent += OnReportSent;
+        if (FindPlayer()?.AdsProfile.BoostDuelRewardsAd is { } ad) ad.AdCompleted += OnAdPlayed;
+    }
+
+    public void UpdateValues()
+    {
+        SetRaceTime();
+        SetSectors();
+        if (_boostDuelRewardsAdButton != null) _boostDuelRewardsAdButton!.SetActive(_duelRewardHolder!.SectorsWonCount() > 0);
+    }
+
+    public void SetSafetyRatingReward()
+    {
+        _safetyRatingRewardPanel.InitPanel();
+        _safetyRatingRewardPanel.SafetyRatingValue = _safetyRating;
+        _safetyRatingRewardPanel.SafetyBonusValue = _duelRewardHolder!.BonusResourcePoints;
+    }
+
+    /// <summary>Each clip calls it at its end. A clip that comes too late changes nothing.</summary>
+    public void CallNextStep(int currentStep)
+    {
+        if (currentStep == _currentStep) NextStep();
+    }
+
+    public void NextStep()
+    {
+        if (_currentStep is < FirstStep or > LastStep) throw new NotImplementedException($"Step {_currentStep} is not handled !");
+        if (_currentStep == LastStep)
+        {
+            ShowWaysOut();
+            return;
+        }
+        if (_anim != null) _anim!.JumpToEnd();
+        string clip = _currentStep switch
+        {
+            0 => _sector1DisplayAnimationName, 1 => _sector2DisplayAnimationName, _ => _sector3DisplayAnimationName,
+        };
+        if (_currentStep++ == SafetyStep) _safetyRatingRewardPanel.Show(anim: true);
+        // A clip that is missing never holds up the way out.
+        else if (_anim == null || !_anim!.Play(clip)) NextStep();
+    }
+
+    // Bound to the buttons.
+
+    /// <summary>One press shows all that is left.</summary>
+    public void SkipReveal()
+    {
+        while (_currentStep is >= FirstStep and < LastStep) NextStep();
+        _safetyRatingRewardPanel.GetComponent<ClipPlayer>()?.JumpToEnd();
+        CallNextStep(LastStep);
+    }
+
+    public void OnToggleResults()
+    {
+        bool showsGraphs = _resultsHolderPanelCanvas is { Enabled: true };
+        if (_resultsHolderPanelCanvas != null) _resultsHolderPanelCanvas!.Enabled = !showsGraphs;
+        if (_sectorsRewardHolderPanelCanvas != null) _sectorsRewardHolderPanelCanvas!.Enabled = !showsGraphs;
+        if (_graphsHolderPanelCanvas != null) _graphsHolderPanelCanvas!.Enabled = showsGraphs;
+        if (_toggleSlider != null) _toggleSlider!.Value = showsGraphs ? 1f : 0f;
+        if (showsGraphs) _safetyRatingRewardPanel.Hide();
+        else _safetyRatingRewardPanel.Show(anim: false);
+    }
+
+    /// <summary>The services add to the rewards, and the player goes on.</summary>
+    public void OnAdPlayed()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is not { } mode)
+            Logger.LogWarning(nameof(DuelEndRaceResultsPanel), "No game manager or current game mode found.");
+        else if (mode is not DuelRaceMode duel)
+            Logger.LogWarning(nameof(DuelEndRaceResultsPanel), $"Current game mode is not {nameof(DuelRaceMode)}");
+        else if (duel.SyncMultiplayerWrapper is not { } session)
+            Logger.LogWarning(nameof(DuelEndRaceResultsPanel), $"Sync multiplayer wrapper is not a {nameof(KivoSyncMultiplayerWrapper)}");
+        else session.BoostDuelRewardsAdWatched();
+        _quitButton.Clicked.Invoke();
+    }
+
+    /// <summary>Once is enough.</summary>
+    public void OnReportSent()
+    {
+        if (_reportButton != null) _reportButton!.Interactable = false;
+        if (_reportUI != null) _reportUI!.ReportSentEvent -= OnReportSent;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_reportUI != null) _reportUI!.ReportSentEvent -= OnReportSent;
+        if (_duelRewardHolder is not null && FindPlayer()?.AdsProfile.BoostDuelRewardsAd is { } ad) ad.AdCompleted -= OnAdPlayed;
+        _duelRewardHolder = null;
+    }
+
+    private static KivoPlayerProfile? FindPlayer()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player) return player;
+        Logger.LogError(nameof(DuelEndRaceResultsPanel), "Failed to cast player profile.");
+        return null;
+    }
+
+    private void ShowWaysOut()
+    {
+        bool isLesson = IsOnboardingRace;
+        _skipButton.SceneObject.SetActive(false);
+        _quitButton.SceneObject.SetActive(true);
+        // Nobody is asked for what nobody would read.
+        if (_reportButton != null) _reportButton!.SceneObject.SetActive(!isLesson && KivoReportUI.IsHeard);
+        if (_toggleButtonObject != null) _toggleButtonObject!.SetActive(!isLesson);
+        if (_boostDuelRewardsAdButtonContainer != null)
+            _boostDuelRewardsAdButtonContainer!.SetActive(
+                !isLesson && _duelRewardHolder?.FinishState is not (FinishState.CarBroken or FinishState.PlayerGaveUp));
+    }
+}

@@ -1,0 +1,93 @@
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+
+namespace Zorvik.Kivo.Race.UI;
+
+// The amounts, also those of the sectors, which stand among the results.
+public sealed partial class DuelEndRaceRewardPanel
+{
+    private const string SECTOR_REWARD_ICON = "<voffset=-0.1em><size=40><color=white><sprite=0></color></size></voffset>";
+
+    /// <summary>Nothing was won in the sector.</summary>
+    private const int NoPoints = -1;
+
+    [Authored] internal SceneObject _cupsPointsRewardHolder = null!, _ticketsRewardHolder = null!;
+    [Authored] internal Label _cupsPointsValueText = null!, _ticketsValueText = null!;
+
+    /// <summary>The box, or that there is none.</summary>
+    [Authored] internal SceneObject _lootBoxAnimationHolder = null!, _lootBoxRewardHolder = null!, _lootBoxFullSlotsHolder = null!;
+
+    // From the most usual to the rarest.
+    [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
+    [Authored] internal SceneObject _boxGroup_common = null!, _boxGroup_rare = null!, _boxGroup_epic = null!, _boxGroup_legendary = null!;
+    [Authored] internal Label _sector1RewardText = null!, _sector2RewardText = null!, _sector3RewardText = null!;
+
+    private int _resourcePointsPerSector;
+
+    public void SetUpCupsPointsRewards(bool win, int cupsPointsApplied) =>
+        _cupsPointsValueText.Text = $"{(cupsPointsApplied > 0 ? " + " : cupsPointsApplied < 0 ? " - " : "  ")}{Math.Abs(cupsPointsApplied)}";
+
+    public void SetUpTicketsRewards(int nbTicketsEarned)
+    {
+        if (nbTicketsEarned < 1) return;
+        _ticketsValueText.Text = $"{TextIcon.KIVO_TICKETS} +{nbTicketsEarned}";
+        _needToShowKivoTickets = true;
+    }
+
+    /// <summary>Winners also hear when there is no box.</summary>
+    public void SetUpLootBoxRewards(PartRarity rarity, bool isPlayerWinner)
+    {
+        SceneObject?[] boxes = [_boxGroup_common, _boxGroup_rare, _boxGroup_epic, _boxGroup_legendary];
+        SceneObject?[] effects = [_fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary];
+        for (int i = 0; i < boxes.Length; i++)
+            foreach (SceneObject? part in (ReadOnlySpan<SceneObject?>)[boxes[i], effects[i]])
+                if (part != null) part!.SetActive(i == (int)rarity);
+        _lootBoxRewardHolder.SetActive(rarity != PartRarity.None);
+        _lootBoxFullSlotsHolder.SetActive(rarity == PartRarity.None);
+        _needToShowBlueprint = isPlayerWinner;
+    }
+
+    public void SetUpSectorsRewards(DuelRewardsHolder holder)
+    {
+        int[] received = [holder.Sector1ResourcePoints, holder.Sector2ResourcePoints, holder.Sector3ResourcePoints];
+        Label[] labels = [_sector1RewardText, _sector2RewardText, _sector3RewardText];
+        for (int i = 0; i < labels.Length; i++)
+        {
+            holder.GetPlayerSectorChrono(i, out float player);
+            holder.GetOpponentSectorChrono(i, out float opponent);
+            int amount = GetSectorResourcePoints(received[i], player, opponent);
+            labels[i].Enabled = amount > 0;
+            labels[i].Text = $"{SECTOR_REWARD_ICON} +{amount}";
+        }
+    }
+
+    /// <summary>What the services say, or until then what the sector should bring.</summary>
+    public int GetSectorResourcePoints(int receivedResourcePoints, float playerSector, float opponentSector)
+    {
+        if (receivedResourcePoints > 0) return receivedResourcePoints;
+        bool isWon = playerSector > 0f && (opponentSector < 0f
+            || (opponentSector > 0f && (playerSector < opponentSector || Maths.Approximately(playerSector, opponentSector))));
+        return isWon ? GetResourcePointsPerSector() : NoPoints;
+    }
+
+    /// <summary>By the player's league. The duel's own cups are in his ranking already.</summary>
+    public int GetResourcePointsPerSector()
+    {
+        if (_resourcePointsPerSector > 0) return _resourcePointsPerSector;
+        if (GameManager.TryGetInstance is not { } game) return Refuse("No game manager found");
+        if (DatabaseManager.TryGetInstance is not { } database) return Refuse("No database manager found");
+        if (game.PlayerProfile is not KivoPlayerProfile player) return Refuse("Player profile or ranking is null");
+        if (database.GetCatalog<KivoLeagueCatalog>() is not { } leagues) return Refuse("No league catalog found");
+        if (leagues.GetLeagueByCupsPoints(player.Ranking.CupsPoints, out _, out _) is not { } league) return Refuse("Retrieved league object is null");
+        if (database.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return Refuse("No duel settings catalog found");
+        return _resourcePointsPerSector = (int)MathF.Ceiling(league.RewardMultiplier * settings.KivoDuelSettings.ResourcePointsPerSector);
+
+        static int Refuse(string reason)
+        {
+            Logger.LogError(nameof(DuelEndRaceRewardPanel), reason);
+            return 0;
+        }
+    }
+}

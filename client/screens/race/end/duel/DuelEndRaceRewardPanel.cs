@@ -1,0 +1,131 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.UI;
+using static Zorvik.UI.UISoundManager;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>What a duel has earned, piece by piece: cups, tickets, a box with parts. Then it makes room for the results.</summary>
+public sealed partial class DuelEndRaceRewardPanel : Component
+{
+    private const int Idle = -1, RecapStep = 0, TicketsStep = 1, LootBoxStep = 2, WaitStep = 3;
+
+    private const string SecondStepClip = "RecapHolder_Step2";
+
+    [Authored] internal ClipPlayer _recapHolderAnimationGenerator = null!;
+    [Authored] internal string _winAnimation = "", _lostAnimation = "";
+
+    /// <summary>In real seconds.</summary>
+    [Authored] internal float _delayBeforeResults = 5f;
+    [Authored] internal SceneObject _resultsHolder = null!, _continueButton = null!;
+
+    private int _currentStep = Idle;
+    private bool _needToShowKivoTickets, _needToShowBlueprint, _isVictoryShown;
+    private float _secondsWaited;
+    private Listeners<Action> _winSeriesDisplayedEvent;
+
+    /// <summary>The player has seen that he has won.</summary>
+    public event Action WinSeriesDisplayedEvent { add => _winSeriesDisplayedEvent.Add(value); remove => _winSeriesDisplayedEvent.Remove(value); }
+
+    /// <summary>Once a duel; what comes later is for <see cref="UpdateValues"/>.</summary>
+    public void SetRewards(DuelRewardsHolder holder)
+    {
+        _recapHolderAnimationGenerator.Enabled = false;
+        _currentStep = RecapStep;
+        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[_ticketsRewardHolder, _lootBoxAnimationHolder, _continueButton]) part.SetActive(false);
+        UpdateValues(holder);
+
+        // Newcomers have won whenever they arrive.
+        _isVictoryShown = holder.IsPlayerWinner || (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague());
+        _recapHolderAnimationGenerator.PlaysAutomatically = true;
+        _recapHolderAnimationGenerator.Clip = _recapHolderAnimationGenerator[_isVictoryShown ? _winAnimation : _lostAnimation]?.Clip;
+        _recapHolderAnimationGenerator.Enabled = true;
+        _recapHolderAnimationGenerator.Stop();
+        if (!_recapHolderAnimationGenerator.Play()) RecapDisplayEnded();
+    }
+
+    public void UpdateValues(DuelRewardsHolder holder)
+    {
+        SetUpCupsPointsRewards(false, holder.DeltaCupsPoints);
+        SetUpTicketsRewards(holder.KivoTickets);
+        SetUpLootBoxRewards(holder.Rarity, holder.IsPlayerWinner);
+        SetUpSectorsRewards(holder);
+    }
+
+    // Each clip calls one of them at its end.
+
+    public void RecapDisplayEnded()
+    {
+        if (_currentStep != RecapStep) return;
+        _recapHolderAnimationGenerator.JumpToEnd();
+        _recapHolderAnimationGenerator.PlaysAutomatically = false;
+        if (_isVictoryShown) _winSeriesDisplayedEvent.Alive?.Invoke();
+        if (!_needToShowKivoTickets && !_needToShowBlueprint)
+        {
+            Wait();
+            return;
+        }
+        _currentStep = _needToShowKivoTickets ? TicketsStep : LootBoxStep;
+        _cupsPointsRewardHolder.SetActive(false);
+        _recapHolderAnimationGenerator.Play(SecondStepClip);
+        (_needToShowKivoTickets ? _ticketsRewardHolder : _lootBoxAnimationHolder).SetActive(true);
+    }
+
+    public void KivoTicketDesplayEnded()
+    {
+        if (_currentStep != TicketsStep) return;
+        _ticketsRewardHolder.GetComponent<ClipPlayer>()?.JumpToEnd();
+        if (!_needToShowBlueprint)
+        {
+            Wait();
+            return;
+        }
+        _currentStep = LootBoxStep;
+        _ticketsRewardHolder.SetActive(false);
+        _lootBoxAnimationHolder.SetActive(true);
+    }
+
+    public void BlueprintDisplayEnded()
+    {
+        if (_currentStep != LootBoxStep) return;
+        _lootBoxAnimationHolder.GetComponent<ClipPlayer>()?.JumpToEnd();
+        Wait();
+    }
+
+    // Bound to the buttons.
+
+    public void ContinueButtonClick()
+    {
+        _currentStep = Idle;
+        UISoundManager.TryGetInstance?.PlayUIAction(UISoundAction.Confirm);
+        _continueButton.SetActive(false);
+        _resultsHolder.SetActive(true);
+        SceneObject.SetActive(false);
+    }
+
+    public void SkipStep()
+    {
+        switch (_currentStep)
+        {
+            case RecapStep: RecapDisplayEnded(); break;
+            case TicketsStep: KivoTicketDesplayEnded(); break;
+            case LootBoxStep: BlueprintDisplayEnded(); break;
+            case WaitStep: ContinueButtonClick(); break;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (_currentStep != WaitStep) return;
+        _secondsWaited += Clock.UnscaledFrameTime;
+        if (_secondsWaited >= _delayBeforeResults) ContinueButtonClick();
+    }
+
+    protected override void OnDestroy() => _winSeriesDisplayedEvent = default;
+
+    private void Wait()
+    {
+        (_currentStep, _secondsWaited) = (WaitStep, 0f);
+        _continueButton.SetActive(true);
+    }
+}

@@ -1,0 +1,119 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>A bar that moves from one part of its length to another. What is won or lost has a colour of its own, and an amount counts along.</summary>
+public sealed class UIProgressionBarDisplay : Component
+{
+    private const int None = -1;
+
+    /// <summary>The fill shows the smaller part, and the difference below it the larger one.</summary>
+    [Authored] internal Image _barFill = null!, _barDiff = null!;
+
+    // In seconds.
+    [Authored] internal float _delayAnimation = 1f, _timeToFill = 2f;
+    [Authored] internal Color _colorUp = Color.Green, _colorDown = Color.Red;
+
+    /// <summary>The best level is the lowest one.</summary>
+    [Authored] internal bool _revertedLevel;
+    [Authored(Optional = true)] internal Label? _amountText, _infosText, _rewardText, _totalToReachText;
+    [Authored(Optional = true)] internal LocalizedRichText? _currentLevelText;
+
+    /// <summary>The placeholder that the level takes.</summary>
+    [Authored] internal string _currentLevelReservedString = "";
+    [Authored(Optional = true)] internal ClipPlayer? _levelUpAnimation;
+
+    private bool _animate, _animateText, _newLevelTriggered;
+    private float _currentDelta, _delayDelta, _currentProgression, _newProgression, _currentProgressionInt, _newProgressionInt;
+    private int _currentLevel = None;
+
+    /// <summary>From 0 to 1.</summary>
+    public float CurrentProgression => _currentProgression;
+
+    public void SetTitle(string identifier, string reservedString, string replacementString)
+    {
+        if (_infosText == null || _infosText!.GetComponent<LocalizedRichText>() is not { } title) return;
+        title.SetUniqueId(identifier);
+        title.ClearReplacementStrings();
+        title.AddReplacementString(reservedString, replacementString);
+    }
+
+    public void SetAmount(int amount)
+    {
+        _currentProgressionInt = amount;
+        Write(_amountText, $"{amount}");
+    }
+
+    public void SetTotal(string total) => Write(_totalToReachText, total);
+    public void SetRewardText(string reward) => Write(_rewardText, reward);
+
+    public void SetCurrentLevel(int level, string replacementString = "")
+    {
+        _currentLevel = level;
+        if (replacementString.Length > 0) _currentLevelReservedString = replacementString;
+        if (_currentLevelText != null) _currentLevelText!.AddReplacementString(_currentLevelReservedString, $"{level}");
+    }
+
+    public void SetProgressionBar(float currentAmount)
+    {
+        (_barDiff.FillAmount, _barFill.FillAmount) = (0f, currentAmount);
+        _currentProgression = currentAmount;
+    }
+
+    /// <summary>Shows already how far the bar will move.</summary>
+    /// <param name="currentLevel">Below 0 the level stays.</param>
+    public void PrepareAnimation(float currentAmount, float newAmount, int currentLevel)
+    {
+        (_currentProgression, _newProgression) = (currentAmount, newAmount);
+        bool isRise = currentAmount < newAmount;
+        (_barFill.FillAmount, _barDiff.FillAmount) = isRise ? (currentAmount, newAmount) : (newAmount, currentAmount);
+        _barDiff.Color = isRise ? _colorUp : _colorDown;
+        if (currentLevel >= 0) SetCurrentLevel(currentLevel);
+    }
+
+    public void PrepareAnimation(float newAmount, int currentLevel) => PrepareAnimation(_currentProgression, newAmount, currentLevel);
+
+    public void AnimateProgressionBar() => (_animate, _currentDelta, _delayDelta) = (true, 0f, _delayAnimation);
+
+    public void AnimateProgressionBar(float currentAmount, float newAmount, int currentLevel)
+    {
+        PrepareAnimation(currentAmount, newAmount, currentLevel);
+        AnimateProgressionBar();
+    }
+
+    /// <summary>The amount counts while the bar moves.</summary>
+    public void AnimateProgressionText(int currentAmount, int newAmount)
+    {
+        SetAmount(currentAmount);
+        (_newProgressionInt, _animateText) = (newAmount, true);
+    }
+
+    public void NewLevelTrigger() => SetCurrentLevel(_currentLevel + (_revertedLevel ? -1 : 1));
+
+    protected override void OnFrame()
+    {
+        if (!_animate) return;
+        if (_delayDelta > 0f)
+        {
+            _delayDelta -= Clock.FrameTime;
+            return;
+        }
+        _currentDelta += Clock.FrameTime;
+        float way = Maths.Clamp01(_currentDelta / _timeToFill);
+        (_currentProgression < _newProgression ? _barFill : _barDiff).FillAmount = Maths.Lerp(_currentProgression, _newProgression, way);
+        if (_animateText) Write(_amountText, $"{(int)Maths.Lerp(_currentProgressionInt, _newProgressionInt, way)}");
+        if (_currentDelta >= _timeToFill)
+        {
+            (_animate, _animateText, _currentProgression) = (false, false, _newProgression);
+            return;
+        }
+        if (_newProgression != 1f || _newLevelTriggered) return;
+        _newLevelTriggered = true;
+        if (_levelUpAnimation == null || !_levelUpAnimation!.Play()) NewLevelTrigger();
+    }
+
+    private static void Write(Label? label, string text)
+    {
+        if (label != null) label!.Text = text;
+    }
+}

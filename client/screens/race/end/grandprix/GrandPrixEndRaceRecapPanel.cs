@@ -1,0 +1,89 @@
+using Zorvik.Kivo.Event;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>A session in three lines, before its rewards: whether the objective was reached, how well, and by how much.</summary>
+public sealed class GrandPrixEndRaceRecapPanel : Component
+{
+    [Authored] internal Transform _recapHolder = null!;
+    [Authored] internal float _winScaleFactor = 1f, _loseScaleFactor = 0.8f;
+    [Authored] internal Color _betterValueColor = new(1f, 0f, 1f), _worseValueColor = new(1f, 0f, 1f);
+    [Authored] internal List<Label> _titleText = [];
+    [Authored] internal LocalizedRichText _subTitleText = null!;
+    [Authored] internal Label _gapText = null!, _raceTimeText = null!;
+    [Authored] internal LocalizedString _attemptSucceedTitleLocalizedString = new(), _attemptFailedTitleLocalizedString = new(),
+        _didNotFinishLocalizedString = new();
+
+    private GrandPrixRaceMode? _gpRaceMode;
+
+    private GrandPrixRewardsHolder? Result => _gpRaceMode?.GrandPrixRewardsHolder;
+
+    public void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode grandPrixRaceMode)
+    {
+        _gpRaceMode = grandPrixRaceMode;
+        bool win = Result is { IsPlayerWinner: true };
+        SetHolderScale(win);
+        SetTitleText(win);
+        grandPrixEndRacePanel.SetSessionResultText(_subTitleText);
+        SetRaceScore();
+    }
+
+    public void UpdateValues() => SetRaceScore();
+
+    public void SetHolderScale(bool win) => _recapHolder.LocalScale = Vector3.One * (win ? _winScaleFactor : _loseScaleFactor);
+
+    public void SetTitleText(bool win)
+    {
+        foreach (Label title in _titleText)
+            title.Text = (win ? _attemptSucceedTitleLocalizedString : _attemptFailedTitleLocalizedString).Text;
+    }
+
+    public void SetRaceScore()
+    {
+        float score = 0f;
+        if (Result is not { } result || !result.TryGetPlayerRaceScore(out score))
+        {
+            (_raceTimeText.Text, _raceTimeText.Color, _gapText.Enabled) = (_didNotFinishLocalizedString.Text, Color.White, false);
+            return;
+        }
+        switch (result.GetPlayerScoreType())
+        {
+            case KivoEventObjectiveType.Rank: _raceTimeText.Text = LocalizationTools.FormatOrdinal((int)score); break;
+            case KivoEventObjectiveType.Time: _raceTimeText.Text = StringFormattingTools.FormatTime(score, noSign: true); break;
+            default: RefuseType(result); break;
+        }
+        _raceTimeText.Color = result.IsPlayerWinner ? _betterValueColor : Color.White;
+        SetSecondaryInfo(score);
+    }
+
+    /// <summary>With a place the time that it took, with a time the way to the objective.</summary>
+    public void SetSecondaryInfo(float playerRaceTimeInSeconds)
+    {
+        _gapText.Enabled = false;
+        if (Result is not { } result) return;
+        switch (result.GetPlayerScoreType())
+        {
+            case KivoEventObjectiveType.Rank:
+                result.TryGetPlayerRaceSubScore(out float time);
+                Show(StringFormattingTools.FormatTime(time, noSign: true), result.IsPlayerWinner ? _betterValueColor : Color.White);
+                break;
+            case KivoEventObjectiveType.Time:
+                if (playerRaceTimeInSeconds <= 0f || !result.TryGetObjectiveRaceScore(out float objective)
+                    || Maths.Approximately(playerRaceTimeInSeconds, objective)) return;
+                float gap = playerRaceTimeInSeconds - objective;
+                Show((gap < 0f ? "- " : "+ ") + StringFormattingTools.FormatTimeToSmallest(MathF.Abs(gap), noSign: true, truncMinutes: true),
+                    gap < 0f ? _betterValueColor : _worseValueColor);
+                break;
+            default: RefuseType(result); break;
+        }
+    }
+
+    protected override void OnDestroy() => _gpRaceMode = null;
+
+    private static void RefuseType(GrandPrixRewardsHolder result) =>
+        Logger.LogError(nameof(GrandPrixEndRaceRecapPanel), $"Unknown score type {result.GetPlayerScoreType()}");
+
+    private void Show(string text, Color color) => (_gapText.Text, _gapText.Color, _gapText.Enabled) = (text, color, true);
+}

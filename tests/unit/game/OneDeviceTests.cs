@@ -1,0 +1,127 @@
+using SDL;
+using Zorvik.Kivo.Race;
+using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
+using static GameManager;
+using static SDL.SDL_GamepadButton;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>With one device alone: from the menu into a race, to a pause, out of it and back.</summary>
+public sealed class OneDeviceTests : ShippedGameTest
+{
+    private static string Chosen => EventSystem.Current!.Selected is { } selected && selected != null
+        ? selected.GetComponentInChildren<Label>()?.Text ?? selected.Name : "nothing";
+
+    [Theory]
+    [InlineData("pad")]
+    [InlineData("keys")]
+    [InlineData("mouse")]
+    [InlineData("finger")]
+    public void ItIsEnoughForARace(string device)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        if (device == "pad") InputDriver.PlugIn(1);
+        StepFrames(90);
+        Choose(device, "Race");
+        AwaitMode(DunvikGameModes.Single);
+        WebTransfers.StepsWait = false;
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        Drive(device, accelerates: true);
+        StepFrames(180);
+        Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 15f,
+            $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
+        Drive(device, accelerates: false);
+
+        Pause(device);
+        Assert.True(Manager.IsPaused());
+        Choose(device, "Drive on");
+        Await(() => !Manager.IsPaused(), "the race to go on");
+        StepFrames(120);
+        Pause(device);
+        Choose(device, "Give up");
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    private static void Drive(string device, bool accelerates)
+    {
+        Vector2 road = new(700f, 380f);
+        if (device == "pad") InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, accelerates ? 1f : 0f);
+        else if (device == "keys" && accelerates) InputDriver.Press(Key.W);
+        else if (device == "keys") InputDriver.Release(Key.W);
+        else if (device == "mouse" && accelerates) InputDriver.PressMouse(road);
+        else if (device == "mouse") InputDriver.ReleaseMouse(road);
+        // A finger only brakes and steers.
+        else if (accelerates) Touch(road);
+        StepFrames(2);
+    }
+
+    private static void Pause(string device)
+    {
+        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_START);
+        else if (device == "keys") Tap(Key.Escape);
+        else Point(device, Scenes.FindComponent<IUIRaceHud>()!._pauseButton!);
+        StepFrames(30);
+    }
+
+    private static void Choose(string device, string text)
+    {
+        if (device is "mouse" or "finger")
+        {
+            Point(device, Selectable.All.First(control => control.IsActiveAndEnabled
+                && control.GetComponentInChildren<Label>()?.Text == text));
+            return;
+        }
+        for (int i = 0; i < 10 && Chosen != text; i++)
+        {
+            if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_DPAD_DOWN);
+            else Tap(Key.DownArrow);
+        }
+        Assert.Equal(text, Chosen);
+        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH);
+        else Tap(Key.Return);
+    }
+
+    private static void Point(string device, Component target)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((UiRect)target.Transform).GetWorldCorners(corners);
+        Vector2 place = (corners[0] + corners[2]) * 0.5f;
+        if (device == "finger") Touch(place);
+        else
+        {
+            InputDriver.MoveMouse(place);
+            StepFrames(2);
+            InputDriver.PressMouse(place);
+            StepFrames(3);
+            InputDriver.ReleaseMouse(place);
+        }
+        StepFrames(20);
+    }
+
+    private static void Touch(Vector2 place)
+    {
+        InputDriver.PutFinger(5, place);
+        StepFrames(4);
+        InputDriver.LiftFinger(5, place);
+        StepFrames(2);
+    }
+
+    private static void Tap(Key key)
+    {
+        InputDriver.Press(key);
+        StepFrames(4);
+        InputDriver.Release(key);
+        StepFrames(20);
+    }
+
+    private static void Tap(SDL_GamepadButton button)
+    {
+        InputDriver.Press(1, button);
+        StepFrames(4);
+        InputDriver.Release(1, button);
+        StepFrames(20);
+    }
+}

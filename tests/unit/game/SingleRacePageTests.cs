@@ -1,0 +1,84 @@
+using Database;
+using RaceData;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Single.UI;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>What can be chosen for a single race, and what is remembered of it.</summary>
+public sealed class SingleRacePageTests : ShippedGameTest
+{
+    private static SinglePlayerMenuPanel Page => Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+
+    [Fact]
+    public void ChoicesOutliveTheGameAndOneThatIsGoneLeavesTheOthers()
+    {
+        OpenPage();
+        Assert.Equal((0, SegmentType.RaceStart, 1, GameDifficulty.Easy), Read());
+        Step(Page._tracksToggle, 3);
+        Step(Page._raceTypeToggle, 2);
+        Step(Page._lapsNumberToggle, 4);
+        Step(Page._difficultyToggle, 1);
+        Page.OnPlayButtonClicked();
+        // One race is enough.
+        Page.OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        Assert.Equal(2, Manager.StackedGameModes.Length);
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Assert.Equal((8, SegmentType.Qualifying), (race.Race!.LapCount, race.RaceModeData!.SegmentType));
+
+        OpenPage();
+        Assert.Equal((3, SegmentType.Qualifying, 8, GameDifficulty.Medium), Read());
+        StoredPrefsHelper.SetInt("SingleRaceId", 7);
+        OpenPage();
+        Assert.Equal((0, SegmentType.Qualifying, 8, GameDifficulty.Medium), Read());
+    }
+
+    [Fact]
+    public void TracksOpenWithTheLeagues()
+    {
+        OpenPage();
+        var ranking = ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking;
+        KivoRacesCatalog catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        int[] tracks = [.. catalog.GetEventRaceList(catalog.RaceEvents[Page._singleModeEventId]).Select(static race => race.TrackUID)];
+        catalog.RacesConfiguration!.SingleModeTrackConfiguration!._minLeaguePerTrack[tracks[1]] = 4;
+        ranking.LeagueTier = 5;
+        Tell();
+        Assert.Equal(tracks.Length - 1, Page._tracksToggle.States.Count);
+        ranking.LeagueTier = 4;
+        Tell();
+        Assert.Equal(tracks.Length, Page._tracksToggle.States.Count);
+
+        ranking.LeagueTier = 5;
+        Page._hideLockedTracks = false;
+        Tell();
+        Step(Page._tracksToggle, 1);
+        Assert.Equal((false, true), (Page._playButton.Interactable, Page._lockedTrackText.SceneObject.ActiveInHierarchy));
+        Page.OnPlayButtonClicked();
+        Assert.Equal(DunvikGameModes.MainMenu, Manager.CurrentGameModeType);
+        Step(Page._tracksToggle, 1);
+        Assert.Equal((true, false), (Page._playButton.Interactable, Page._lockedTrackText.SceneObject.ActiveInHierarchy));
+
+        void Tell() => Page.OnLeagueTierChanged(5, ranking.LeagueTier, newHighestLeague: false);
+    }
+
+    private static (int Track, SegmentType Type, int Laps, GameDifficulty Difficulty) Read() => (Page._tracksToggle.ActiveStateIndex,
+        Get<SegmentType>(Page._raceTypeToggle), Get<int>(Page._lapsNumberToggle), Get<GameDifficulty>(Page._difficultyToggle));
+
+    private static T Get<T>(MultiStateToggleButton toggle) => (T)toggle.GetState(toggle.ActiveStateIndex)!.CustomData!;
+
+    private static void Step(MultiStateToggleButton toggle, int count)
+    {
+        for (int i = 0; i < count; i++) toggle.ActivateNextState(1);
+    }
+
+    private void OpenPage()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+}

@@ -1,0 +1,58 @@
+using SDL;
+using Zorvik.Assets.Ui;
+using Zorvik.Inputs;
+
+namespace Zorvik.Tests.Input;
+
+/// <summary>One gamepad in a tool without menus of the game's own.</summary>
+public sealed class ToolInputTests : EngineTest
+{
+    private sealed class Row : Component, IMoveHandler, ISubmitHandler, ICancelHandler
+    {
+        public Action<string> Told = static _ => { };
+        public void OnMove(AxisEventData data) => Told($"{data.Direction}");
+        public void OnSubmit(EventData data) => Told("submit");
+        public void OnCancel(EventData data) => Told("cancel");
+    }
+
+    [Fact]
+    public void AHeldStickMovesAtOnceThenAfterAWhileThenQuickly()
+    {
+        var events = new SceneObject("events", typeof(ZorvikInputManager)).AddComponent<EventSystem>();
+        events.SceneObject.AddComponent<ZorvikInputModule>();
+        var row = UiKit.Shape(UiKit.Screen(), null, Color.White).SceneObject.AddComponent<Row>();
+        events.FirstSelected = row.SceneObject;
+        List<(string What, int Frame)> told = [];
+        int frame = 0;
+        row.Told = what => told.Add((what, frame));
+        InputDriver.PlugIn(1);
+        Step(90);
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+        Step(5);
+        InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+        Step(20);
+        told.Clear();
+
+        frame = 0;
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 1f);
+        Step(62);
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0f);
+        Step(3);
+        Assert.All(told, static move => Assert.Equal("Right", move.What));
+        Assert.Equal(3, told.Count);
+        Assert.All(told.Zip([1, 50, 57]), static pair => Assert.InRange(pair.First.Frame, pair.Second - 2, pair.Second + 4));
+        // Pressed again at once it goes on quickly.
+        told.Clear();
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 1f);
+        Step(12);
+        Assert.Equal(2, told.Count);
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        Step(5);
+        Assert.Contains(told, static one => one.What == "submit");
+
+        void Step(int frames)
+        {
+            for (int i = 0; i < frames; i++, frame++) GameLoop.Step();
+        }
+    }
+}

@@ -1,0 +1,99 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+
+namespace Zorvik.Visual;
+
+/// <summary>How a duel ends, from the rewards to the ways out. Times are in seconds, 0 for a rival who still drives, -1 for who gave up.</summary>
+public abstract class DuelEnd : GameScreen
+{
+    private readonly DuelRewardsHolder _rewards = new();
+
+    public override float PictureTime => 12f;
+
+    protected DuelRaceMode Duel { get; private set; } = null!;
+    protected DuelEndRacePanel Panel { get; private set; } = null!;
+
+    protected sealed override void Show()
+    {
+        Duel = new SceneObject("Duel").AddComponent<DuelRaceMode>();
+        var asleep = new SceneObject("Template");
+        asleep.SetActive(false);
+        SceneObject end = EngineObject.Clone(DuelResultScreen.Make(asleep));
+        Panel = (DuelEndRacePanel)end.GetComponent<KivoRaceModeUI>()!.EndRacePanel;
+        Panel.Initialize(Duel);
+        Panel.Show(FinishState.RaceComplete);
+        End();
+    }
+
+    protected abstract void End();
+
+    protected void Finish(float[] own, float[] rival, int cups, int tickets, int bonus, FinishState state = FinishState.RaceComplete)
+    {
+        for (int i = 0; i < own.Length; i++)
+        {
+            _rewards.SectorTicksReceived(isPlayer: true, i, Ticks(own[i]));
+            _rewards.SectorTicksReceived(isPlayer: false, i, Ticks(rival[i]));
+        }
+        _rewards.ChronoTicksReceived(isPlayer: true, Ticks(Sum(own)));
+        _rewards.ChronoTicksReceived(isPlayer: false, Ticks(Sum(rival)));
+        _rewards.MainQuestRewardsReceived(cups, tickets, PartRarity.None, state, xp: 30, bonus);
+        Duel.FinishState = state;
+        Duel.ResultsUpdated(_rewards);
+        var other = new KivoPublicPlayerProfile();
+        other.SetFromJSON(Describe("Wolfgang Brandstetter", 2511, 0.34f, 29035, 88, 25633, "DE"));
+        Panel._playerPresenter.Initialize((KivoPlayerProfile)GameManager.Instance.PlayerProfile!);
+        Panel._rivalPresenter.Initialize(other);
+        Panel._resultsPanel.Initialize(_rewards.IsOpponentWinner ? 2 : 1, _rewards.IsPlayerWinner ? 2 : 1, _rewards, state == FinishState.RaceComplete ? 0.8f : -1f);
+    }
+
+    private static float Sum(float[] sectors) => sectors.Min() switch { 0f => 0f, < 0f => -1f, _ => sectors.Sum() };
+    private static long Ticks(float seconds) => (long)(seconds * TimeSpan.TicksPerSecond);
+}
+
+internal sealed class DuelVictory : DuelEnd
+{
+    public override string Shows => "A duel that was won: what it has earned";
+    public override float PictureTime => 2.4f;
+
+    protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 2, bonus: 12);
+}
+
+internal sealed class DuelWon : DuelEnd
+{
+    public override string Shows => "The results of a duel that was won";
+
+    protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12);
+}
+
+internal sealed class DuelLost : DuelEnd
+{
+    public override string Shows => "The results of a duel that was lost by far";
+
+    protected override void End() => Finish([31.5f, 45.25f, 28f], [28.9f, 32.7f, 26.1f], cups: -19, tickets: 0, bonus: 4);
+}
+
+internal sealed class DuelGivenUp : DuelEnd
+{
+    public override string Shows => "The results of a duel that the player has given up in its second sector";
+
+    protected override void End() => Finish([29f, -1f, -1f], [28.9f, 32.7f, 26.1f], cups: -24, tickets: 0, bonus: 0, FinishState.PlayerGaveUp);
+}
+
+internal sealed class DuelAhead : DuelEnd
+{
+    public override string Shows => "The results of a duel whose rival still drives";
+
+    protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 0f, 0f], cups: 22, tickets: 0, bonus: 12);
+}
+
+internal sealed class DuelWaiting : DuelEnd
+{
+    public override string Shows => "A duel whose results don't come: the player may leave";
+
+    protected override void End()
+    {
+    }
+}
