@@ -41,9 +41,11 @@ public sealed class TestDriveTests : EngineTest
             GameLoop.Step();
             foreach (ParticleSystem effect in car.GetComponentsInChildren<ParticleSystem>())
                 if (effect.IsPlaying) seen.Add(effect.Name.Split('(')[0]);
+            foreach (SkidmarksRenderer marks in car.GetComponentsInChildren<SkidmarksRenderer>())
+                if (marks.isPlaying) seen.Add("Marks");
         }
         // Wheels that spin on the road, the verge of the first bend, the rail behind it.
-        Assert.Superset(new HashSet<string> { "Smoke", "Grass", "Sparks" }, seen);
+        Assert.Superset(new HashSet<string> { "Smoke", "Marks", "Grass", "Sparks" }, seen);
     }
 
     // Follows the whole way over road, joints of its pieces and hills: a hole or a step anywhere throws the car off.
