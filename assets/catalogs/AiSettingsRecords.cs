@@ -12,7 +12,7 @@ internal static class AiSettingsRecords
     /// <summary>The only one of its kind.</summary>
     private const int Only = 1;
 
-    /// <summary>Driving settings for cars that other players drive: those are as fast in bends as they are.</summary>
+    /// <summary>Driving settings for cars that another game leads: they may have to be faster in bends than they would.</summary>
     private const int Another = 2;
 
     /// <summary>Beyond all other priorities: nothing else may drive then.</summary>
@@ -59,9 +59,11 @@ internal static class AiSettingsRecords
         return new AiSettingsCatalogData { Description = description };
     }
 
+    /// <summary>Cars that slide along their line, out of the player's sight, never lose time: held back like that their laps take as long.</summary>
     private static DrivingSettings BuildDriving(int id) => new(id)
     {
         _workName = "Racing",
+        _fakedVelocityCoef = 0.64f,
         _brakingPointsVelocityCoefCurve = AnimationCurve.Constant(1f),
         _brakingPointsDistanceMultiplier = 1.3f,
         _brakingPointsCurvatureRadiusCoef = 0.55f,
@@ -80,7 +82,7 @@ internal static class AiSettingsRecords
     };
 
     /// <summary>Full brakes meet full brakes: who notices a tenth of a second later needs some metres.</summary>
-    private static RaceAvoidanceSettings BuildDistances() => new(Only) { _followSafetyDistance = 3f, _clrSamplingPeriod = 0.1f };
+    private static RaceAvoidanceSettings BuildDistances() => new(Only) { _followSafetyDistance = 5f, _clrSamplingPeriod = 0.1f };
 
     private static AvoidanceMapSettings BuildMaps()
     {
@@ -139,7 +141,7 @@ internal static class AiSettingsRecords
         return machine;
     }
 
-    /// <summary>Found by driving laps after those of a person: on average the cars are 3 m apart.</summary>
+    /// <summary>Found by driving laps after those of persons and drivers: on average the cars are 1 to 4 m apart.</summary>
     private static FollowNetworkTargetStateSettings BuildNetwork(int id) => new(id)
     {
         _workName = "Network", _activeStatePriority = OverTheNetwork, _deltaDistanceTrustThreshold = 5f,

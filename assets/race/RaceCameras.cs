@@ -12,7 +12,7 @@ internal static class RaceCameras
     private const int ShadowResolution = 2048;
 
     /// <summary>Templates sleep: a camera that is awake would film before it has its car.</summary>
-    public static RacerViewSettings MakeViews(SceneObject holder, bool isGrandPrix)
+    public static RacerViewSettings MakeViews(SceneObject holder, RaceModeType type)
     {
         SceneObject templates = holder.Child("Cameras").Off();
         return new RacerViewSettings
@@ -22,7 +22,7 @@ internal static class RaceCameras
             _bumperCameraTemplate = Fixed(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 2f),
             _internalCameraTemplate = Fixed(templates, "Internal", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = Fixed(templates, "Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
-            _raceUITemplate = RaceDisplay.Make(templates, isGrandPrix),
+            _raceUITemplate = RaceDisplay.Make(templates, type),
             _rearCameraTemplate = Fixed(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f, turn: 180f),
         };
     }

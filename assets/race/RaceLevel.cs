@@ -26,7 +26,7 @@ internal static class RaceLevel
         mode._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];
         mode._musicStartLine = content.From<GameMusic, SoundClip>(GameMusic.StartLine);
         mode._leaderboardMusics = [content.From<GameMusic, SoundClip>(GameMusic.Result)];
-        mode._viewSettings = RaceCameras.MakeViews(level, isGrandPrix: typeof(T) == typeof(GrandPrixRaceMode));
+        mode._viewSettings = RaceCameras.MakeViews(level, mode.RaceType);
         level.With<Sequencer>();
         level.With<BadDrivingDetector>();
 

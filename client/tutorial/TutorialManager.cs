@@ -14,6 +14,11 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     /// <summary>New players drive before they see a menu.</summary>
     [Authored] internal GameStartContext _firstDrive = new();
 
+    private Listeners<Action<IndicatorType>> _displayIndicatorEvent;
+
+    /// <summary>A lesson shows a part of the display, or hides it again.</summary>
+    public event Action<IndicatorType> DisplayIndicatorEvent { add => _displayIndicatorEvent.Add(value); remove => _displayIndicatorEvent.Remove(value); }
+
     public GameStartContext OnBoardingStartContext => _onBoardingStartContext;
 
     public static bool ShouldLaunchOnboardingRace() => !EULAPanel.IsAccepted;
@@ -22,6 +27,8 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     public static bool IsPlayerInTutorialLeague() =>
         GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player
             || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE;
+
+    public void TriggerSwitchIndicator(IndicatorType indicator) => _displayIndicatorEvent.Alive?.Invoke(indicator);
 
     /// <summary>The player is through with what comes before the game.</summary>
     public void AllowMatchMaking()

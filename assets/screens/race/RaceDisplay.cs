@@ -26,12 +26,17 @@ internal sealed partial class RaceDisplay : IScreenTexts
         new("RACE_MESSAGE_DRS", "DRS in the next zone", "DRS dans la zone suivante", "DRS in der nächsten Zone", "DRS en la próxima zona",
             "DRS nella prossima zona"),
         new("RACE_DISPLAY_ENGINE_PENALTY", "Engine held back", "Moteur bridé", "Motor gedrosselt", "Motor limitado", "Motore limitato"),
+        new("RACE_DISPLAY_GHOST_RIVAL", "Your rival can't touch you", "Votre rival ne peut pas vous toucher", "Dein Gegner kann dich nicht berühren",
+            "Tu rival no puede tocarte", "Il rivale non può toccarti"),
+        new("RACE_DISPLAY_GHOST_RETURN", "Back on the road: no contact", "Retour en piste : sans contact", "Zurück auf der Strecke: kein Kontakt",
+            "De vuelta a la pista: sin contacto", "Di nuovo in pista: nessun contatto"),
         new("RACE_DISPLAY_WRONG_WAY", "Wrong way", "Mauvais sens", "Falsche Richtung", "Sentido contrario", "Contromano"),
     ];
 
     /// <summary>A template: it sleeps until a racer gets it.</summary>
-    public static SceneObject Make(SceneObject holder, bool isGrandPrix = false)
+    public static SceneObject Make(SceneObject holder, RaceModeType type = RaceModeType.Single)
     {
+        bool isGrandPrix = type == RaceModeType.GrandPrix;
         SceneObject root = holder.Child("RaceDisplay");
         Canvas screen = UiKit.Screen("Screen");
         screen.Transform.SetParent(root.Transform, keepWorldPlace: false);
@@ -42,7 +47,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         UIKivoHUD hud = isGrandPrix ? series.SceneObject.AddComponent<UIKivoGrandPrixHUD>() : series.SceneObject.AddComponent<UIKivoHUD>();
         frame._specializedHud = hud;
 
-        hud._positionPanel = Places(series, isGrandPrix);
+        hud._positionPanel = type == RaceModeType.Duel ? DuelPlaces(series) : Places(series, isGrandPrix);
         hud._lapCounterWidget = Laps(series);
         hud._sectorPanel = Sectors(series, isGrandPrix);
         hud._speedometer = Dashboard(series);
@@ -57,6 +62,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         StartMessages(series);
         Warning(series);
         Messages(series);
+        if (type == RaceModeType.Duel) Ghosting(series);
         Pedals(series);
         frame._pauseButton = PauseButton(series, frame);
         hud._pauseButton = frame._pauseButton.SceneObject;
@@ -96,8 +102,6 @@ internal sealed partial class RaceDisplay : IScreenTexts
         var places = holder.SceneObject.AddComponent<UISinglePositionPanel>();
         places._racePositionPanel = Field(holder, isGrandPrix);
         places._qualifyingPositionPanel = Two(holder, isGrandPrix);
-        foreach (UIKivoPositionPanel rows in (ReadOnlySpan<UIKivoPositionPanel>)[places._racePositionPanel, places._qualifyingPositionPanel])
-            rows._oddRanksBackgroundColor = rows._evenRanksBackgroundColor = UiStyle.Panel;
         return places;
     }
 
@@ -105,6 +109,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     {
         UiRect root = UiKit.Box(holder, "Field").Fill();
         UIGrandPrixPositionPanel field = isGrandPrix ? SessionField(root) : root.SceneObject.AddComponent<UIGrandPrixPositionPanel>();
+        field._oddRanksBackgroundColor = field._evenRanksBackgroundColor = UiStyle.Panel;
         field._timeRaceDisplay = Clock(root);
         UiRect podium = UiKit.Box(root, "Podium").At(UiAnchor.TopLeft, 0f, -68f, PlacesWidth, RowStep * 3f);
         field._battleGridTransform = UiKit.Box(root, "Battle").At(UiAnchor.TopLeft, 0f, -68f - RowStep * 3f, PlacesWidth, RowStep * 3f);
@@ -117,6 +122,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     {
         UiRect root = UiKit.Box(holder, "Two").Fill();
         UIDuelPositionPanel two = isGrandPrix ? QualifyingField(root) : root.SceneObject.AddComponent<UIDuelPositionPanel>();
+        two._oddRanksBackgroundColor = two._evenRanksBackgroundColor = UiStyle.Panel;
         two._timeRaceDisplay = Clock(root);
         UiRect rows = UiKit.Box(root, "Rows").At(UiAnchor.TopLeft, 0f, -68f, PlacesWidth, RowStep * 2f);
         two._positionPanelItems = [Place(rows, 0), Place(rows, 1)];

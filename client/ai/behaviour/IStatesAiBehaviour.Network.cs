@@ -13,11 +13,13 @@ public abstract partial class IStatesAiBehaviour
 
     public virtual void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
-        if (!IAiManager.UsePvpBrain || FSM is null) return;
+        if (IAiManager.UsePvpBrain && FSM is not null) SetTargetCommandMessageContent(targetCommandMessage);
+    }
+
+    public void SetTargetCommandMessageContent(NetworkClientPlayerTargetCommandMessage targetCommandMessage) =>
         targetCommandMessage.Set(Pathfinder!.PathTarget.IdealVehicleTargetPosition, AiData!.LongitudinalVelocity, AiData.RequestedVelocity,
             RacingLineAnalyzer!.NearestItem?.Index ?? -1, RacingLineAnalyzer.NearestPositionLerpCoefficient,
             (short)(CurrentFsmState?.StateId ?? FiniteStateMachine.INVALID_STATE_ID));
-    }
 
     /// <summary>Without a target, or a place on the racing line, a message is of no use, and the car drives on by itself.</summary>
     public virtual void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
@@ -53,7 +55,8 @@ public abstract partial class IStatesAiBehaviour
     }
 
     private static bool IsSound(NetworkClientPlayerTargetCommandMessage message) => message.TargetPosition.IsFinite()
-        && float.IsFinite(message.LongitudinalVelocity) && float.IsFinite(message.AnticipatedVelocity) && float.IsFinite(message.FrameCount);
+        && float.IsFinite(message.LongitudinalVelocity) && float.IsFinite(message.AnticipatedVelocity) && float.IsFinite(message.FrameCount)
+        && float.IsFinite(message.RacingLineLerpCoefficient);
 
     /// <summary>In place of an item that isn't there.</summary>
     private RacingLineItem? TakePreviousItem(int index)

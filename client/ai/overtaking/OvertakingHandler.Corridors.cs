@@ -8,6 +8,9 @@ public sealed partial class OvertakingHandler
 {
     private const int CandidatesCapacity = 32;
 
+    /// <summary>In metres: widths on the map are whole cells, and lose one at each end.</summary>
+    private const float MapInaccuracy = 0.7f;
+
     // One for each car that may be passed, in their order.
     private readonly List<float> _corridorsDistancesToCheck = new(CandidatesCapacity);
     private readonly List<OvertakingCorridorResults> _corridorsResults = new(CandidatesCapacity);
@@ -112,9 +115,10 @@ public sealed partial class OvertakingHandler
         public void Narrow(float road)
         {
             if (!IsOpen) return;
-            // Another car may end it before the edge of the road.
-            Smallest = MathF.Min(Smallest, MathF.Min(road - borderOffset, width));
-            IsOpen = minWidth <= Smallest;
+            float room = road - borderOffset;
+            if (room >= Smallest) return;
+            // More room than now means that another car ends it before the edge of the road.
+            (Smallest, IsOpen) = (room, minWidth <= room && room <= width + MapInaccuracy);
         }
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class RacePath
         Vector3 way = _nodes[_previousCrossedNodeIndex + 1]._position - crossed._position;
         Vector3 forward = way / MathF.Max(0.01f, way.Length), right = Vector3.Cross(Vector3.Up, forward);
         float horizontal = new Vector2(forward.X, forward.Z).Length;
-        float distanceToCrossedNode = Vector3.Dot(vehiclePosition - crossed._position, forward) * horizontal;
+        float distanceToCrossedNode = MathF.Abs(Vector3.Dot(vehiclePosition - crossed._position, forward)) * horizontal;
         Vector3 ideal = target.ComputeIdealVehicleTarget(
             _nodes, _nodesInPath, _previousCrossedNodeIndex, distanceToCrossedNode, right, forward);
         _crossedDistance = crossed._distance + Vector3.Dot(ideal - crossed._position, forward);

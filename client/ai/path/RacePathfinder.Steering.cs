@@ -6,6 +6,7 @@ namespace Zorvik.Ai;
 /// <summary>Chooses how far ahead the car aims. Metres, seconds and metres per second.</summary>
 public sealed partial class RacePathfinder
 {
+    private AnimationCurve _steeringDistanceByCurvatureRadius, _steeringDistanceCoefByVelocity;
     private float _steeringTargetDistance;
     private float _noAnticipationSteeringDistance;
 
@@ -84,10 +85,10 @@ public sealed partial class RacePathfinder
                 _pathfollowingSettings.SteeringDistanceChangeSpeed * deltaTime));
 
     public float ComputeSteeringAnticipationDistance(float absCurvatureRadius) =>
-        _pathfollowingSettings.SteeringDistanceByCurvatureRadius.Evaluate(absCurvatureRadius);
+        _steeringDistanceByCurvatureRadius.Evaluate(absCurvatureRadius);
 
     public float ComputeSteeringAnticipationDistanceCoef(float velocity) =>
-        _pathfollowingSettings.SteeringDistanceCoefByVelocity.Evaluate(velocity);
+        _steeringDistanceCoefByVelocity.Evaluate(velocity);
 
     public float ComputeSteeringAnticipationDistance(float absCurvatureRadius, float velocity) =>
         ComputeSteeringAnticipationDistance(absCurvatureRadius) * ComputeSteeringAnticipationDistanceCoef(velocity);

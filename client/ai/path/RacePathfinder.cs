@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Zorvik.Ai.Settings;
 using Zorvik.Vehicle;
 
@@ -36,6 +37,7 @@ public sealed partial class RacePathfinder
         _pathfindingSettings = pathfindingSettings;
         _pathfollowingSettings = pathfollowingSettings;
         _racePath = new RacePath(pathfindingSettings.PathMaxSize);
+        InitCurves();
     }
 
     public RacePath Path => _racePath;
@@ -50,6 +52,14 @@ public sealed partial class RacePathfinder
 
     /// <summary>The time for which the path moved last.</summary>
     public float LastLateralDeviationDeltaTime { get; private set; }
+
+    /// <summary>Settings are shared; each driver has curves of his own.</summary>
+    [MemberNotNull(nameof(_steeringDistanceByCurvatureRadius), nameof(_steeringDistanceCoefByVelocity))]
+    public void InitCurves()
+    {
+        _steeringDistanceByCurvatureRadius = new AnimationCurve(_pathfollowingSettings.SteeringDistanceByCurvatureRadius.Keys);
+        _steeringDistanceCoefByVelocity = new AnimationCurve(_pathfollowingSettings.SteeringDistanceCoefByVelocity.Keys);
+    }
 
     public void Start()
     {

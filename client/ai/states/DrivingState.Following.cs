@@ -28,8 +28,9 @@ public abstract partial class DrivingState<T>
         AiData.PathAnticipatedVelocity = velocity;
         if (!isKnown) return false;
         target.ComputeVehicleTargetDistance(Dynamics.Position, deltaTime, PathFinder.PathFollowingSettings);
-        if (IsFaked) velocity *= StateSettings.FakedVelocityCoef;
-        AiData.PathAnticipatedVelocity = AdjustCurveAncitipatedVelocity(velocity, AiSteeringData.PathSteering);
+        // Far from the player cars slide along the racing line, whatever their wheels do.
+        AiData.PathAnticipatedVelocity = IsFaked
+            ? velocity * StateSettings.FakedVelocityCoef : AdjustCurveAncitipatedVelocity(velocity, AiSteeringData.PathSteering);
         DefaultUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, LeastEmergencyCoef, useCurveData: true);
         return true;
     }

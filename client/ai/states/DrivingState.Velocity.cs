@@ -155,6 +155,8 @@ public abstract partial class DrivingState<T>
         float most = Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(walkingPaceInKmph);
         if (most < wanted) return (1f - Maths.Clamp((wanted - most) * 0.03f, 0f, 0.5f)) * anticipatedVelocity;
         float low = 0f, high = AiData.LongitudinalVelocity;
+        // Slower the wheels wouldn't turn any farther.
+        if (wanted - Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(high * Constants.MpsToKmph) <= exactInDeg) return anticipatedVelocity;
         for (int i = 0; i < 15; i++)
         {
             float middle = (low + high) / 2f;

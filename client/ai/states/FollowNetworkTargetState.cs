@@ -4,8 +4,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Drives the car of another player as his own game tells it: at the same moment in the same place. Along the road the car hurries or
-/// waits, across it the path moves to where his is.
+/// Drives a car as another game tells it: in a duel every other car belongs to one of the two games, and is to be in the same place in
+/// both. Along the road it hurries or waits, across it the path moves to where it is there.
 /// </summary>
 public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : FollowNetworkTargetStateSettings

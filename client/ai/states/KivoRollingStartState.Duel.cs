@@ -130,10 +130,13 @@ public sealed partial class KivoRollingStartState
     /// <summary>Never faster than the two.</summary>
     private float GetDuelAiVelocity(float ownVelocity)
     {
+        // In steps of the simulation.
+        const float sameMoment = 30f;
         KivoAiBehaviour player = _duelMainRacerAi!;
         float velocity;
         if (!_isRivalHuman) velocity = MathF.Min(player.Dynamics.LongitudinalVelocity, _duelRivalAi!.Dynamics.LongitudinalVelocity);
-        else if (MustUseSynchonizedData() && AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data)
+        else if (MustUseSynchonizedData() && AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data
+            && MathF.Abs(data.GetBestDataDeltaFrameCount()) < sameMoment)
             velocity = data.BestMessageData._longitudinalVelocity;
         else velocity = player.Dynamics.LongitudinalVelocity
             + player.Dynamics.GetLocalVectorZ(player.Dynamics.Acceleration) * StateSettings.AiVelocityExtrapolationTime;

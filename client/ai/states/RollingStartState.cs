@@ -8,8 +8,6 @@ namespace Zorvik.Ai;
 public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : RollingStartStateSettings
 {
-    private const float LeastEmergencyCoef = 0.01f;
-
     private bool _canEndRollingStart;
 
     public override void Init()
@@ -53,19 +51,10 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
 
     protected bool FollowRollingStartPath(float currentTime, float deltaTime, float extraBrakingDistanceCoef)
     {
-        RacePathTarget target = GetDefaultPathTarget();
-        float steering = AiSteeringData.PathSteering = GetDefaultSteering(deltaTime);
-        if (!GetDefaultAnticipatedVelocity(target, currentTime, out float velocity, extraBrakingDistanceCoef))
-        {
-            AiData.PathAnticipatedVelocity = velocity;
-            return false;
-        }
-        if (!AiData.IsBrakingBeforeCurve) velocity *= StateSettings.AnticipatedVelocityCoef;
-        target.ComputeVehicleTargetDistance(Dynamics.Position, deltaTime, PathFinder.PathFollowingSettings);
-        if (IsFaked) velocity *= StateSettings.FakedVelocityCoef;
-        AiData.PathAnticipatedVelocity = AdjustCurveAncitipatedVelocity(velocity, steering);
-        DefaultUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, LeastEmergencyCoef, useCurveData: true);
-        return true;
+        RacePathTarget target = SteerAlongPath(deltaTime);
+        bool isKnown = GetDefaultAnticipatedVelocity(target, currentTime, out float velocity, extraBrakingDistanceCoef);
+        if (isKnown && !AiData.IsBrakingBeforeCurve) velocity *= StateSettings.AnticipatedVelocityCoef;
+        return TakeAnticipatedVelocity(target, velocity, isKnown, deltaTime);
     }
 
     protected void ComputeRollingStartVelocityCommands()

@@ -129,8 +129,17 @@ public sealed partial class DuelRaceMode
         {
             Logger.Log(nameof(DuelRaceMode), "Server end race received");
             if (MainRacer is { Actor: { } player }) player.IsAutomatic = true;
+            if (rewardsHolder.FinishState == FinishState.Timeout) EndByTimeout();
         }
         _duelResultsUpdated.Alive?.Invoke();
+    }
+
+    /// <summary>The rival has waited long enough for the player.</summary>
+    private void EndByTimeout()
+    {
+        if (IsFinished || Sequencer is not { PeekSequence: IRunSequence } sequencer || GetSequence(RaceModeSequence.Finish) is not { } finish) return;
+        ((IFinishSequence)finish).Initialize(FinishState.Timeout);
+        sequencer.PushSequence(finish);
     }
 
     /// <summary>Whoever drove from afar drives by himself now.</summary>

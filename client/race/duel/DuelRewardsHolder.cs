@@ -98,6 +98,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
             != (deltaCupsPoints, kivoTickets, rarity, endRaceReason, xp, bonusResourcePoints);
         (DeltaCupsPoints, KivoTickets, Rarity, FinishState, XP, BonusResourcePoints) =
             (deltaCupsPoints, kivoTickets, rarity, endRaceReason, xp, bonusResourcePoints);
+        if (endRaceReason != FinishState.RaceComplete) EndPlayersTimes();
         ApplyMainQuestRewards();
         if (isNews) _elementUpdated.Alive?.Invoke();
     }
@@ -125,6 +126,14 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         base.Delete();
         _elementUpdated = default;
         PlayerSectorTicks = OpponentSectorTicks = [];
+    }
+
+    /// <summary>Who has left the race gets no more times.</summary>
+    private void EndPlayersTimes()
+    {
+        for (int i = 0; i < PlayerSectorTicks.Length; i++)
+            if (PlayerSectorTicks[i] == 0) PlayerSectorTicks[i] = -1;
+        if (PlayerChronoTicks == 0) PlayerChronoTicks = -1;
     }
 
     private void ApplyMainQuestRewards()

@@ -5,10 +5,14 @@ public sealed class FocusKeeper : Component
 {
     [Authored] internal Selectable _main = null!;
 
+    /// <summary>Who gives up during a pause reads his result in it.</summary>
+    private static bool IsPauseMenuOpen =>
+        GameManager.TryGetInstance is { } game && game.IsPaused() && game.CurrentGameMode is not IRaceMode { IsFinished: true };
+
     protected override void OnFrame()
     {
         if (EventSystem.Current is not { IsSelecting: false } events || !_main.IsInteractable()) return;
-        if (GameManager.TryGetInstance?.IsPaused() == true || MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) return;
+        if (IsPauseMenuOpen || MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) return;
         if (!HasControl(events)) _main.Select();
     }
 

@@ -1,4 +1,5 @@
 using Zorvik.Ai;
+using Zorvik.Catalogs.AiSettings;
 using Zorvik.Kivo.Race.AI;
 using Zorvik.Tests.Tracks;
 using Zorvik.Tests.Vehicle;
@@ -36,6 +37,30 @@ public sealed class DrivingStateTests : GameTest
             bytes += GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Assert.Equal(0, bytes);
+    }
+
+    /// <summary>Far from the player cars glide back to the racing line, while the path still lies aside and the driver steers to it.</summary>
+    [Theory]
+    [InlineData(4.5f)]
+    [InlineData(-5.5f)]
+    public void WhoWasHeldUpGetsAwayAlsoWhereThePlayerDoesntSeeHim(float aside)
+    {
+        var field = new DriversField(Lines.Oval(900f, 90f, width: 26f));
+        // Turns the wheels as far as they go.
+        Database.DatabaseManager.Instance.GetCatalog<AiSettingsCatalog>()!.Description!.GeneralAiSettings.DrivingSettings[0]
+            ._steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(6f);
+        CarDynamics car = field.Add(0f, aside);
+        field.Begin();
+        field.Step(0.5f);
+        car.IsFakeSimulationEnabled = true;
+        for (int step = 0; step < 4 * 60; step++)
+        {
+            car.Velocity = car.ForwardVector * 2f;
+            field.Step();
+        }
+        field.Step(10f);
+        field.End();
+        Assert.True(car.LongitudinalVelocity > 40f, $"{car.LongitudinalVelocity} m/s");
     }
 
     [Fact]

@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>A person drives a lap; then his car drives it again as it would in the other player's game.</summary>
+/// <summary>A car drives a lap; then it drives it again as it would in the other game of a duel.</summary>
 public sealed class NetworkTargetTests : GameTest
 {
     /// <summary>Steps that a message is under way, and from one to the next.</summary>
@@ -31,16 +31,18 @@ public sealed class NetworkTargetTests : GameTest
         base.Dispose();
     }
 
-    // How far the person keeps to the right of the racing line, and how many steps later the other game began.
+    // How far the person keeps to the right of the racing line, or nobody drives; and how many steps later the other game began.
     [Theory]
+    [InlineData(null, 0)]
+    [InlineData(null, 25)]
     [InlineData(0f, 0)]
     [InlineData(3f, 0)]
     [InlineData(-3f, 40)]
-    public void HisCarIsWhereHisOwnGameHasIt(float aside, int late)
+    public void TheCarIsWhereTheOtherGameHasIt(float? aside, int late)
     {
         CarDynamics car = _field.Add(-10f);
         _field.Begin();
-        List<Moment> lap = DriveByHand(car, aside);
+        List<Moment> lap = DriveFirst(car, aside);
 
         car.Inputs = null;
         car.Restart();
@@ -96,10 +98,11 @@ public sealed class NetworkTargetTests : GameTest
         driver.OnReceiveTargetCommandMessage(message);
     }
 
-    private List<Moment> DriveByHand(CarDynamics car, float aside)
+    private List<Moment> DriveFirst(CarDynamics car, float? aside)
     {
         var person = new Driver { Throttle = 1f };
-        (car.IsAutomatic, car.Inputs) = (false, person);
+        (car.IsAutomatic, car.Inputs) = aside is null ? (true, null) : (false, person);
+        if (aside is null) car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
         var message = new NetworkClientPlayerTargetCommandMessage(1, car);
         List<Moment> moments = [];
@@ -110,7 +113,7 @@ public sealed class NetworkTargetTests : GameTest
                 message.RacingLineItemIndex, message.RacingLineLerpCoefficient, message.VehicleStatus));
             int ahead = (int)((10f + car.LongitudinalVelocity * 0.25f) / Lines.Spacing);
             RacingLineItem item = _line.Item((car.RacingLineAnalyzer.NearestItem!.Index + ahead) % _line.ItemCount);
-            person.Steering = car.GetSteeringControlPositionFromTarget(item.Position + item.Right * aside);
+            person.Steering = car.GetSteeringControlPositionFromTarget(item.Position + item.Right * (aside ?? 0f));
             _field.Step();
         }
         return moments;

@@ -130,6 +130,43 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
+    public void InABendAFreshPathBeginsBehindTheCarToo()
+    {
+        _settings._additionalNodesCurvatureRadiusRange = new Vector2(20f, 80f);
+        Place(Straight / 2f + 60f);
+        Lay(goesOn: false);
+        float[] places = [-5f, -0.1f];
+        for (int i = 0; i < places.Length; i++) Assert.Equal(places[i], _path.Nodes[i]._distance - _analyzer.NearestItem!.Distance, 0.05f);
+        Assert.InRange(_path.Nodes[3]._distance - _path.Nodes[2]._distance, 2f, 5f);
+    }
+
+    [Fact]
+    public void ABendBehindTheStartLineIsSeenBeforeIt()
+    {
+        Vector3 place = Place(Lap - 40f);
+        Lay(goesOn: false);
+        _path.UpdateVehicleTarget(place, Vector3.Forward, _target);
+        Assert.NotNull(_path.GetClosestValidCurveData(out float toBend, out _, out _));
+        Assert.InRange(toBend, 150f, 260f);
+    }
+
+    [Fact]
+    public void EachLapBendsAreJudgedAnew()
+    {
+        Place(50f);
+        Lay(goesOn: false);
+        _path.CurvesData[0].Invalidate();
+        for (float way = 51f; way < Lap + 50f; way += 1f)
+        {
+            Vector3 place = Place(way);
+            _path.UpdateVehicleTarget(place, (PointAt(way + 1f) - place).Normalized, _target);
+            if (way % 20f == 0f) Lay(goesOn: true);
+        }
+        Assert.True(_path.GetNextValidBrakingPoint(out RacePathBrakingPoint? point, out _));
+        Assert.True(_path.GetCurveDataFromBrakingPoint(point!)!.IsValid);
+    }
+
+    [Fact]
     public void PlanningAllocatesNothing()
     {
         Lay(goesOn: false);

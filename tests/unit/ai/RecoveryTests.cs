@@ -16,7 +16,7 @@ public sealed class RecoveryTests : GameTest
     [InlineData(0f, 180f, 0f)]
     [InlineData(2f, 180f, -25f)]
     [InlineData(-3f, 90f, 20f)]
-    [InlineData(-11f, 0f, 15f)]
+    [InlineData(-11f, -20f, 15f)]
     [InlineData(11f, 20f, 15f)]
     public void ADriverFindsBackIntoTheRace(float aside, float heading, float velocity)
     {

@@ -17,18 +17,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     [Fact]
     public void ADuelIsFoundRacedAndRewarded()
     {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        MatchMaker search = MatchMaker.Instance;
-        search.SearchOpponent();
-        Await(() => search.Status == MatchMakerStatus.Found, "a rival");
-        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = 1;
-        MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
-        AwaitMode(DunvikGameModes.Duel);
-        // Open questions to the services would hold up each frame.
-        WebTransfers.StepsWait = false;
-
-        var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        DuelRaceMode duel = FindDuel();
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
         int cups = player.Ranking.CupsPoints;
         Assert.Equal(2, duel.RacersCount);
@@ -49,9 +38,55 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rewards.IsPlayerWinner != rewards.IsOpponentWinner);
         Assert.Equal(cups + rewards.DeltaCupsPoints, player.Ranking.CupsPoints);
         Assert.All(rewards.PlayerSectorTicks, static ticks => Assert.True(ticks > 0));
+        LeaveThroughResults(duel);
+    }
 
-        var display = (KivoRaceModeUI)duel.RaceModeUI!;
-        Button wayOut = ((DuelEndRacePanel)display.EndRacePanel)._resultsPanel._quitButton;
+    [Fact]
+    public void WhoGivesUpDuringAPauseHasLostAndReadsHisResult()
+    {
+        DuelRaceMode duel = FindDuel();
+        Await(() => duel.IsRaceStarted, "the start");
+        Manager.PauseGame();
+        Await(() => Manager.CurrentGameLoopState == GameLoopState.Paused, "the pause");
+        IRaceModeSequence finish = duel.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.PlayerGaveUp);
+        duel.Sequencer!.PushSequence(finish);
+        Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
+        Assert.False(duel.DuelRewards!.IsPlayerWinner);
+        Assert.All(duel.DuelRewards.PlayerSectorTicks, static ticks => Assert.Equal(-1, ticks));
+        LeaveThroughResults(duel);
+    }
+
+    [Fact]
+    public void TheRivalWaitsOnlySoLong()
+    {
+        DuelRaceMode duel = FindDuel();
+        Await(() => duel.IsRaceStarted, "the start");
+        duel.DuelRewards!.MainQuestRewardsReceived(-10, 0, PartRarity.None, FinishState.Timeout, 0, 0);
+        duel.DuelRewards.SideQuestRewardsReceived(0, 0, 0);
+        Await(() => duel.IsFinished, "the end");
+        Assert.Equal(FinishState.Timeout, duel.FinishState);
+        LeaveThroughResults(duel);
+    }
+
+    private DuelRaceMode FindDuel()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        MatchMaker search = MatchMaker.Instance;
+        search.SearchOpponent();
+        Await(() => search.Status == MatchMakerStatus.Found, "a rival");
+        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = 1;
+        MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
+        AwaitMode(DunvikGameModes.Duel);
+        // Open questions to the services would hold up each frame.
+        WebTransfers.StepsWait = false;
+        return (DuelRaceMode)Manager.CurrentGameMode!;
+    }
+
+    private void LeaveThroughResults(DuelRaceMode duel)
+    {
+        Button wayOut = ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._resultsPanel._quitButton;
         Await(() => wayOut.SceneObject.ActiveInHierarchy && EventSystem.Current!.Selected == wayOut.SceneObject, "the way out");
         wayOut.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);

@@ -2,6 +2,8 @@ using Database;
 using RaceData;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
@@ -42,7 +44,7 @@ public sealed class SingleRace : VisualScene
         string data = Directory.CreateTempSubdirectory("kivo-race-").FullName;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
         var services = new GameServices(host, WebTransfer.CreateNetwork());
-        WebTransfer.DefaultHandler = services.Handler;
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
         GameLoop.Ended += End;
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
         Scenes.Load(SceneNames.PreStart);
@@ -53,7 +55,7 @@ public sealed class SingleRace : VisualScene
         void End()
         {
             GameLoop.Ended -= End;
-            WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
             services.Dispose();
             Directory.Delete(data, recursive: true);
         }
@@ -64,7 +66,7 @@ public sealed class SingleRace : VisualScene
         private LineDriver? _driver;
         private float _time, _totalTime;
         private int _next = 1;
-        private bool _isChosen;
+        private bool _isChosen, _isFound;
 
         private static GameManager Game => GameManager.Instance;
 
@@ -73,6 +75,11 @@ public sealed class SingleRace : VisualScene
             _totalTime += Clock.UnscaledFrameTime;
             if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
             if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
+            if (_orders[0] == "duel" && !_isFound && MatchMaker.Instance.Status == MatchMakerStatus.Found)
+            {
+                _isFound = true;
+                MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
+            }
             if (Game.CurrentGameMode is not IKivoRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
             _time += Clock.UnscaledFrameTime;
             Camera.IsScreenCovered = _totalTime < _pictureTime - DrawnSeconds;
@@ -88,15 +95,17 @@ public sealed class SingleRace : VisualScene
                 case 'a': race.OnRetry(); break;
                 case 'q': race.OnQuit(); break;
                 case 'f': InputDriver.PutFinger(3, new Vector2(Screen.Width * 0.1f, Screen.Height * 0.45f)); break;
-                case 'e': End(race); break;
+                case 'e': End(race, FinishState.RaceComplete); break;
+                case 'c': (race as DuelRaceMode)?.OnIgnoreCollisionsStateChanged(true, null!, null!); break;
+                case 'g': End(race, FinishState.PlayerGaveUp); break;
             }
         }
 
-        /// <summary>As if the player had driven all laps.</summary>
-        private static void End(IKivoRaceMode race)
+        /// <summary>As if the player had driven all laps, or given up.</summary>
+        private static void End(IKivoRaceMode race, FinishState state)
         {
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
-            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+            ((IFinishSequence)finish).Initialize(state);
             race.Sequencer!.PushSequence(finish);
         }
 
@@ -120,6 +129,11 @@ public sealed class SingleRace : VisualScene
             _isChosen = true;
             _driver = null;
             if (_orders[0] == "menu") return;
+            if (_orders[0] == "duel")
+            {
+                MatchMaker.Instance.SearchOpponent();
+                return;
+            }
             if (_orders[0].StartsWith("prix", StringComparison.Ordinal))
             {
                 ChooseGrandPrix();

@@ -18,6 +18,7 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         _isLocked = true;
         if (_currentGameModeText is not null && raceMode.RaceModeData is { } data)
             _currentGameModeText.Text = IKivoRaceMode.GetGameModeDescription(raceMode.RuntimeData?.ModeType ?? GameManager.DunvikGameModes.Single, data.SegmentType);
+        InitializePenalties();
         UpdateRankings();
     }
 
@@ -26,7 +27,25 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         base.Reset();
         for (int i = 0; i < _positionPanelItems.Count; i++)
             _positionPanelItems[i].InitializeItem(i + 1, i % 2 == 0 ? _evenRanksBackgroundColor : _oddRanksBackgroundColor);
+        ResetPenalties();
+    }
+
+    /// <summary>Shows when the rival's engine is held back.</summary>
+    public void InitializePenalties()
+    {
+        if (IKivoRaceMode.FindSafetyRating(RaceMode?.RivalRacer) is { } rating) rating.RacePenaltyEventHandler += HandleRivalRacePenaltyEvent;
+    }
+
+    public void ResetPenalties()
+    {
+        if (IKivoRaceMode.FindSafetyRating(RaceMode?.RivalRacer) is { } rating) rating.RacePenaltyEventHandler -= HandleRivalRacePenaltyEvent;
         RivalPenaltyOngoing = false;
+    }
+
+    public void HandleRivalRacePenaltyEvent(SafetyRating sender, RacePenaltyType racePenaltyType, float racePenalty, float totalRacePenalty)
+    {
+        if (racePenaltyType is RacePenaltyType.StartEnginePenalty or RacePenaltyType.StopEnginePenalty)
+            RivalPenaltyOngoing = racePenaltyType == RacePenaltyType.StartEnginePenalty;
     }
 
     public override void UpdatePositionPanel(bool refresh)
@@ -52,8 +71,11 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         bool leads = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking;
         UIPositionPanelItem own = _positionPanelItems[leads ? 0 : 1], others = _positionPanelItems[leads ? 1 : 0];
         others.SetShown(rival is not null);
-        UpdateRankingItem(own, racer, player.RaceRanking, rival?.Actor?.RacingLineDistance ?? player.RacingLineDistance, fullTime: rival is null);
+        UpdateRankingItem(own, racer, player.RaceRanking, rival?.Actor?.RacingLineDistance ?? player.RacingLineDistance, fullTime: rival is null,
+            hasTime: !_isLocked);
         if (rival?.Actor is { } second)
-            UpdateRankingItem(others, rival, second.RaceRanking, player.RacingLineDistance, fullTime: false, RivalPenaltyOngoing);
+            UpdateRankingItem(others, rival, second.RaceRanking, player.RacingLineDistance, fullTime: false, RivalPenaltyOngoing, hasTime: false);
     }
+
+    protected override void OnDestroy() => ResetPenalties();
 }

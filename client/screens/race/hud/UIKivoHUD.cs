@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Kivo.Tools;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static RacerProgression;
@@ -108,6 +109,7 @@ public partial class UIKivoHUD : ISpecializedHud
         CheckpointEvent += OnCheckpointPassed;
         NewLapEvent += OnNewLapPassed;
         CameraManager.Instance.MainCameraChanged += OnCameraChange;
+        if (RaceMode is DuelRaceMode duel) duel.DuelResultsUpdated += OnResultsUpdated;
         ListenToDRS();
     }
 
@@ -153,6 +155,7 @@ public partial class UIKivoHUD : ISpecializedHud
         CheckpointEvent -= OnCheckpointPassed;
         NewLapEvent -= OnNewLapPassed;
         IgnoreDRS();
+        if (_kivoRaceMode is DuelRaceMode duel) duel.DuelResultsUpdated -= OnResultsUpdated;
         if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler -= OnStartContextChanged;
         if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
         if (GameManager.TryGetInstance is { } game)
@@ -176,6 +179,21 @@ public partial class UIKivoHUD : ISpecializedHud
     {
         _raceOver = true;
         if (RaceMode?.MainRacer?.Actor is { } car) OnDisableDRS(car);
+    }
+
+    /// <summary>In a duel the services say which times count, and both players read the same ones.</summary>
+    private void OnResultsUpdated()
+    {
+        if (RaceMode is not DuelRaceMode { DuelRewards: { } rewards })
+        {
+            Logger.LogError(nameof(UIKivoHUD), "Duel Rewards Holder sould not be null");
+            return;
+        }
+        for (int i = 0; i < KivoConstants.DUEL_SECTORS_COUNT; i++)
+        {
+            if (rewards.GetPlayerSectorChrono(i, out float time)) _sectorPanel.OverrideSectorTime(i, time, isPlayer: true);
+            if (rewards.GetOpponentSectorChrono(i, out time)) _sectorPanel.OverrideSectorTime(i, time, isPlayer: false);
+        }
     }
 
     private void OnRaceFinished(FinishState state) => DisablePause();

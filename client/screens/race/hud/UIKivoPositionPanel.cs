@@ -65,11 +65,13 @@ public abstract class UIKivoPositionPanel : Component
 
     /// <param name="reference">On the racing line, in metres: gaps are counted from there.</param>
     /// <param name="fullTime">The race's clock stands in place of the gap.</param>
-    protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, float reference, bool fullTime, bool hasPenalty = false)
+    protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, float reference, bool fullTime, bool hasPenalty = false,
+        bool hasTime = true)
     {
         (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, TagOf(pilot)) : (Color.White, TagOf(racer.Actor!.Nickname));
         item.SetHero(racer == RaceMode!.MainRacer);
-        if (fullTime)
+        if (!hasTime) item.UpdateItem(rank, color, tag, default(ReadOnlySpan<char>), hasPenalty);
+        else if (fullTime)
         {
             FormatClock(GetLapTime());
             item.UpdateItem(rank, color, tag, _fullChronoStr, hasPenalty);

@@ -138,7 +138,8 @@ public sealed partial class DuelEndRaceResultsPanel : Component
 
     private static KivoPlayerProfile? FindPlayer()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player) return player;
+        if (GameManager.TryGetInstance is not { } game) return null;
+        if (game.PlayerProfile is KivoPlayerProfile player) return player;
         Logger.LogError(nameof(DuelEndRaceResultsPanel), "Failed to cast player profile.");
         return null;
     }

@@ -1,0 +1,39 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+// In a duel only the rival counts, however many cars there are.
+internal sealed partial class RaceDisplay
+{
+    private static UIDuelPositionPanel DuelPlaces(Component screen)
+    {
+        UIDuelPositionPanel places = Two(UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f), isGrandPrix: false);
+        foreach (UIPositionPanelItem place in places._positionPanelItems)
+        {
+            // The only gap stands on the player's own colour.
+            place._textDarkColor = UiStyle.Ink;
+            // His engine is held back.
+            Image mark = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Penalty").At(UiAnchor.MiddleRight, 44f, 0f, 40f, RowHeight);
+            UiKit.Text(mark, UiStyle.Action, "!", alignment: UiAnchor.MiddleCenter).Fill();
+            place._penaltyPanel = mark.SceneObject;
+        }
+        return places;
+    }
+
+    /// <summary>Comes up from below while the two cars can't touch each other.</summary>
+    private static void Ghosting(Component screen)
+    {
+        UiRect place = UiKit.Box(screen, "Ghosting").At(UiAnchor.BottomCenter, 0f, 48f, 620f, 76f);
+        var indicator = place.SceneObject.AddComponent<UIRemoveCollisionIndicator>();
+        Image sign = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Sign").At(UiAnchor.BottomCenter, 0f, 0f, 620f, 76f);
+        (indicator._indicatorRectTransform, indicator._indicatorCanvasGroup) = (sign.UiRect, sign.SceneObject.AddComponent<CanvasGroup>());
+        UiKit.Panel(sign, UiStyle.Sky.WithAlpha(0.6f), UiStyle.Slant, name: "Rival").At(UiAnchor.MiddleLeft, 44f, 8f, 44f, 24f);
+        UiKit.Panel(sign, UiStyle.Text, UiStyle.Slant, name: "Own").At(UiAnchor.MiddleLeft, 28f, -8f, 44f, 24f);
+        indicator._causeText = UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(112f, right: 28f).Says("RACE_DISPLAY_GHOST_RIVAL").Localized();
+        indicator._collisionPredictedLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RIVAL");
+        indicator._backOnTrackLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RETURN");
+    }
+}

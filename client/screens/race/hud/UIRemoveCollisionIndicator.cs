@@ -1,0 +1,105 @@
+using Vehicle;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>Tells that the two cars of a duel pass through each other, and why. It comes in whole before it goes again.</summary>
+public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
+{
+    [Authored] internal UiRect _indicatorRectTransform = null!;
+    [Authored] internal CanvasGroup _indicatorCanvasGroup = null!;
+    [Authored] internal LocalizedRichText _causeText = null!;
+    [Authored] internal LocalizedString _collisionPredictedLocalization = new(), _backOnTrackLocalization = new();
+
+    /// <summary>Both run from 0, hidden, to 1.</summary>
+    [Authored] internal AnimationCurve _yPositionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
+        _canvasGroupAlphaCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+    [Authored] internal float _yPositionStartValue = -300f, _yPositionEndValue, _canvasGroupAlphaStartValue, _canvasGroupAlphaEndValue = 1f;
+
+    /// <summary>Slides in a real second.</summary>
+    [Authored] internal float _animationSpeed = 2f;
+    [Authored] internal IndicatorType _indicatorType = IndicatorType.CollisionIndicator;
+
+    private Actor? _playerActor;
+    private DuelRaceMode? _duel;
+    private bool _displayIndicator, _shouldHideIndicator;
+    private float _animationProgression;
+
+    public void Init(RacerView racerView)
+    {
+        if (racerView?.Racer is not { } racer)
+        {
+            Logger.LogError(nameof(UIRemoveCollisionIndicator), "Provided racer view or racer is null: unable to get race mode");
+            return;
+        }
+        _playerActor = racer.Actor;
+        if (racer.RaceMode is DuelRaceMode duel) Follow(duel);
+        else Logger.LogError(nameof(UIRemoveCollisionIndicator), "Failed to cast race mode as Duel");
+        if (TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent += OnDisplayIndicator;
+        Place();
+    }
+
+    internal void Follow(DuelRaceMode duel)
+    {
+        _duel = duel;
+        duel.CollisionRemoved += OnCollisionRemoved;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_displayIndicator)
+        {
+            if (_animationProgression < 1f) Move(1f);
+            else if (_shouldHideIndicator) _displayIndicator = _shouldHideIndicator = false;
+        }
+        else if (_animationProgression > 0f) Move(-1f);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_duel is { } duel) duel.CollisionRemoved -= OnCollisionRemoved;
+        if (TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent -= OnDisplayIndicator;
+        (_duel, _playerActor) = (null, null);
+    }
+
+    private void OnCollisionRemoved(bool rivalGhosted)
+    {
+        TellCause();
+        if (!rivalGhosted && _animationProgression < 1f)
+        {
+            _shouldHideIndicator = true;
+            return;
+        }
+        // Whoever is ghosted anew takes back an end that was still to come.
+        (_displayIndicator, _shouldHideIndicator) = (rivalGhosted, false);
+    }
+
+    private void OnDisplayIndicator(IndicatorType kind)
+    {
+        if (kind != _indicatorType) return;
+        TellCause();
+        _displayIndicator = !_displayIndicator;
+    }
+
+    private void TellCause()
+    {
+        bool isBackOnTrack = _playerActor is { HasDynamics: true } car && car.Dynamics.BackOnTrackContext is { IsActive: true };
+        _causeText.SetUniqueId((isBackOnTrack ? _backOnTrackLocalization : _collisionPredictedLocalization).Identifier);
+    }
+
+    private void Move(float direction)
+    {
+        _animationProgression = Maths.Clamp01(_animationProgression + direction * _animationSpeed * Clock.UnscaledFrameTime);
+        Place();
+    }
+
+    private void Place()
+    {
+        _indicatorRectTransform.AnchoredPosition = new Vector2(0f,
+            _yPositionStartValue + (_yPositionEndValue - _yPositionStartValue) * _yPositionCurve.Evaluate(_animationProgression));
+        _indicatorCanvasGroup.Alpha = _canvasGroupAlphaStartValue
+            + (_canvasGroupAlphaEndValue - _canvasGroupAlphaStartValue) * _canvasGroupAlphaCurve.Evaluate(_animationProgression);
+    }
+}

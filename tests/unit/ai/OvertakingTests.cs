@@ -1,0 +1,43 @@
+using Zorvik.Ai;
+using Zorvik.Tests.Tracks;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Ai;
+
+public sealed class OvertakingTests : GameTest
+{
+    private DriversField? _field;
+
+    public override void Dispose()
+    {
+        _field?.End();
+        base.Dispose();
+    }
+
+    // Drivers see the road in cells. How it divides into them must not decide whether there is room to pass.
+    [Theory]
+    [InlineData(9f)]
+    [InlineData(10f)]
+    [InlineData(11.5f)]
+    [InlineData(12.5f)]
+    [InlineData(14f)]
+    [InlineData(15f)]
+    public void AFreeRoadHasRoomToPass(float width)
+    {
+        RacingLine line = Lines.Oval(600f, 90f, width);
+        DriversField field = _field = new DriversField(line);
+        CarDynamics own = field.Add(50f, aside: 1f), other = field.Add(70f, aside: -1.5f);
+        field.Begin();
+        field.Step(0.5f);
+        IStatesAiBehaviour driver = DriversField.DriverOf(own);
+        AvoidanceSystem eyes = driver.AvoidanceSystem!;
+        var handler = new OvertakingHandler(driver);
+        Assert.Same(other, handler.OvertakingCandidatesDataContainer!.AddCandidateFromOpponentIndex(0).OpponentAvoidanceData!.Dynamics);
+        Assert.True(handler.ComputeDistancesToCheck(timeToCheckAhead: 4f));
+        Assert.True(eyes.FindClearPathForOvertaking(
+            eyes.VehicleWidth, 10f, out float left, out float leftOffset, out float right, out float rightOffset));
+        Assert.True(handler.GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, handler.GetOvertakingMinWidth(0.5f)));
+        Assert.True(handler.CorridorsResults[0] is { _canGoLeft: true } or { _canGoRight: true });
+    }
+}
