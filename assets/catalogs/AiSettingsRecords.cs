@@ -59,9 +59,11 @@ internal static class AiSettingsRecords
         return new AiSettingsCatalogData { Description = description };
     }
 
+    /// <summary>Cars that slide along their line, out of the player's sight, never lose time: held back like that their laps take as long.</summary>
     private static DrivingSettings BuildDriving(int id) => new(id)
     {
         _workName = "Racing",
+        _fakedVelocityCoef = 0.64f,
         _brakingPointsVelocityCoefCurve = AnimationCurve.Constant(1f),
         _brakingPointsDistanceMultiplier = 1.3f,
         _brakingPointsCurvatureRadiusCoef = 0.55f,

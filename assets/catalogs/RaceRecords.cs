@@ -59,6 +59,8 @@ internal static class RaceRecords
         _levelName = plan.LevelName,
         _kivoTrackType = plan.Type,
         _trackPreviewPath = new ResourcePath("", plan.Design.PicturePath),
+        _weathersTrackPreviewsPaths = plan.Design.Landscape.Floodlit is null ? []
+            : new() { [KivoWeather.HalloweenEvent] = new ResourcePath("", plan.Design.PicturePath) },
     };
 
     private static KivoRace BuildRace(
@@ -72,6 +74,8 @@ internal static class RaceRecords
             _gameMode = mode,
             _segmentType = segment,
             _lapCount = laps,
+            _weather = mode is DunvikGameModes.GrandPrix && plan.Design.Landscape.Floodlit is not null ? KivoWeather.HalloweenEvent : KivoWeather.None,
+            _climateSettings = new CircuitClimates(plan.Design).ForRaces(),
             _opponentCount = mode switch { DunvikGameModes.Single => SingleRivals, DunvikGameModes.Duel => 1, _ => StartArea.GridPlaces - 1 },
             _opponentsMinIP = lowest,
             _opponentsMaxIP = highest,

@@ -81,6 +81,17 @@ internal sealed class PortLanterne : ContentPiece
             SunTurn = 62f,
             Zenith = Color.FromHex(0x1E78D8),
             Horizon = Color.FromHex(0xCDE7F2),
+            Floodlit = new()
+            {
+                Sun = new Color(0.66f, 0.78f, 1f),
+                SunStrength = 0.34f,
+                LightFromAbove = Color.FromHex(0x42548A),
+                LightFromBelow = Color.FromHex(0x34344C),
+                Zenith = Color.FromHex(0x0A1230),
+                Horizon = Color.FromHex(0x2A3C70),
+                FogStart = 160f,
+                FogEnd = 1900f,
+            },
         },
     };
 

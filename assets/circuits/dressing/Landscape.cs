@@ -56,12 +56,17 @@ internal sealed record Landscape
     public float FogStart { get; init; } = 260f;
     public float FogEnd { get; init; } = 2600f;
 
-    public void AddLight(SceneObject circuit)
+    /// <summary>The light of races by night, where there are any.</summary>
+    public Landscape? Floodlit { get; init; }
+
+    /// <summary>Its sun, sky and fog.</summary>
+    public SceneObject MakeLight()
     {
-        SceneObject light = circuit.Child("Light", turned: new Vector3(SunHeight, SunTurn, 0f));
+        var light = new SceneObject("Light");
+        light.Transform.LocalEulerAngles = new Vector3(SunHeight, SunTurn, 0f);
         // Shaders get the square of colour times intensity.
         float intensity = MathF.Sqrt(SunStrength);
-        light.With<Light>(sun => (sun._color, sun._intensity) = (Sun, intensity)).With<TrackRenderSettings>(look =>
+        return light.With<Light>(sun => (sun._color, sun._intensity) = (Sun, intensity)).With<TrackRenderSettings>(look =>
         {
             look._sunLight = light.GetComponent<Light>();
             (look._upSkyColor, look._downSkyColor, look._skydomeModel) = (LightFromAbove, LightFromBelow, Dome());

@@ -74,7 +74,7 @@ internal sealed partial class Scenery
         Show(land, _land.BuildWater(), _materials.Water);
         Show(land, Boats(), _materials.Matt);
         Show(_root, Balloons(), _materials.Matt);
-        _design.Landscape.AddLight(_root);
+        new CircuitClimates(_design).AddTo(_root, _root.GetComponent<Zorvik.TrackNetwork.TrackComponent>()!.Instance!);
         return _root;
     }
 

@@ -233,6 +233,6 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _collisionPrevention.AddDynamics(rival.Dynamics);
     }
 
-    private void OnIgnoreCollisionsStateChanged(bool areIgnored, BaseCollider first, BaseCollider second) =>
+    internal void OnIgnoreCollisionsStateChanged(bool areIgnored, BaseCollider first, BaseCollider second) =>
         _collisionRemoved.Alive?.Invoke(areIgnored);
 }

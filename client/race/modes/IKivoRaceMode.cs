@@ -1,6 +1,6 @@
-using System.Collections;
 using Analytics;
 using RaceSettings;
+using System.Collections;
 using Vehicle;
 using Zorvik.Ai;
 using Zorvik.Brenik.Race;
@@ -10,6 +10,7 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
 using Zorvik.Race;
+using Zorvik.Rendering;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
@@ -135,6 +136,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
         Race = GetRace() as KivoRace;
         DataCatalog = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>();
         Track = Race is null ? null : DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(Race.TrackUID) as KivoTrack;
+        // The circuit still sleeps, and wakes with this look.
+        RenderSettingsSelector.SetSelectedRenderSettingsOption((int)(Race?.Weather ?? KivoWeather.None));
         InitSegment(RaceModeData?.SegmentType ?? SegmentType.RaceStart);
         GenerateRacerPilots();
         PrepareOpponentsCreation(gameModeRequiredOperations);

@@ -59,6 +59,7 @@ public sealed class MainMenu : IGameMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
+        Zorvik.Rendering.RenderSettingsSelector.ResetSelectedRenderSettingsOption();
         ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) _firstGameModePreStart = false;
         if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) AskServers();

@@ -73,7 +73,7 @@ public sealed partial class DunvikTrackProxy : TrackProxy
     }
 
     public MinorMaterials? GetMinorMaterials() => Track.Current?.Environment?.MinorMaterials;
-    public List<string> GetClimateNames() => [];
+    public List<string> GetClimateNames() => [.. Track.Current?.Environment?.Climates?.Items.Select(static climate => climate.Name) ?? []];
     public IShadowProbesReceiver? GetShadowProbeReceiver(SceneObject sceneObject) => sceneObject.GetComponent<IShadowProbesReceiver>();
 
     public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility) =>

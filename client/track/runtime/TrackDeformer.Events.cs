@@ -23,7 +23,7 @@ public sealed partial class TrackDeformer
 
     /// <summary>All blocks stand, but the track doesn't count as built yet.</summary>
     public static TrackContextDelegate? PostDeformBlocksEvent { get; set; }
-    public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; }
+    public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; } = Climates.CreateWhenBuilt;
 
     /// <summary>This track is complete.</summary>
     public TrackDelegate? PostDeformEvent { get; set; }

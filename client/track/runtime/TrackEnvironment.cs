@@ -11,6 +11,7 @@ public sealed class TrackEnvironment : DataAsset
     [Authored] internal float _modelsMaxWidth = 250f;
     [Authored] internal List<TexturePatch> _texturePatchs = [];
     [Authored] internal MinorMaterials _minorMaterials = new();
+    [Authored(Optional = true)] internal Climates? _climates;
 
     /// <summary>What the road looks like; none leaves that to the templates.</summary>
     public Material? RoadMaterial { get => _roadMaterial == null ? null : _roadMaterial; set => _roadMaterial = value; }
@@ -24,6 +25,9 @@ public sealed class TrackEnvironment : DataAsset
     /// <summary>So far from the road models follow a smoother curve.</summary>
     public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
     public List<TexturePatch> TexturePatchs => _texturePatchs;
+
+    /// <summary>None for tracks with one light.</summary>
+    public Climates? Climates { get => _climates == null ? null : _climates; set => _climates = value; }
 
     /// <summary>What reflections may leave out.</summary>
     public MinorMaterials MinorMaterials { get => _minorMaterials; set => _minorMaterials = value; }

@@ -49,6 +49,30 @@ public sealed class FakeSimulationTests : EngineTest
         DynamicsManager.Instance.IsMultiThreaded = false;
     }
 
+    /// <summary>What its wheels did last says nothing of what it could do.</summary>
+    [Theory]
+    [InlineData(8f, 0f)]
+    [InlineData(0f, 1.5f)]
+    public void ACarThatSlidOrFlewCanTakeCurvesAsBefore(float aside, float up)
+    {
+        var road = new LineRoad(Lines.Straight(-800f, 800f));
+        CarDynamics car = road.Add(new Vector3(0f, 0f, -700f));
+        car.AiBehaviour = new Chauffeur(Velocity);
+        car.LongitudinalVelocity = Velocity;
+        StepFrames(30);
+        car.LongitudinalVelocity = Velocity;
+        StepFrames(1);
+        float before = car.GetCurveMaxVelocity(100f, Vector3.Right, useSteeringControlAngle: false);
+        car.Velocity += new Vector3(aside, 0f, 0f);
+        if (up > 0f) car.SetTransform(car.Position + Vector3.Up * up, car.Rotation, Vector3.Zero);
+        StepFrames(2);
+        car.IsFakeSimulationEnabled = true;
+        StepFrames(60);
+        Assert.True(car.FakeSimulationContext.IsActivated);
+        Assert.Equal(0f, car.Oversteering);
+        Assert.Equal(before, car.GetCurveMaxVelocity(100f, Vector3.Right, useSteeringControlAngle: false), before * 0.1f);
+    }
+
     // Without a line ahead there is nothing to slide along: the car drives by itself for the rest of its life.
     [Fact]
     public void ACarThatCannotSlideDrives()

@@ -1,10 +1,10 @@
+using Zorvik.Graphics;
+
 namespace Zorvik.Visual.World;
 
 /// <summary>A car's headlights sweep over a road by moonlight.</summary>
 public sealed class NightRoad : VisualScene
 {
-    private static readonly PropertyId _color = "_LocalLightColor0", _position = "_LocalLightPosition0", _direction = "_LocalLightDirection0", _fallOff = "_LocalLightFallOff0";
-
     public override string Shows => "headlights on a road by night";
 
     public override void Build()
@@ -27,20 +27,19 @@ public sealed class NightRoad : VisualScene
             }
         Add("Posts", posts.Build("Posts"), Paint(Color.White, 0.3f, 0.2f), default);
         SceneObject car = Add("Car", LitStreet.CarMesh(Palette.Sun), Paint(Color.White, 0.8f, 0.6f), new Vector3(0.6f, 0f, -3f));
-        car.AddComponent<Headlights>();
+        new SceneObject("Lamps").AddComponent<LocalLightManager>();
+        var lamp = new SceneObject("Headlights");
+        lamp.Transform.SetParent(car.Transform, keepWorldPlace: false);
+        lamp.Transform.LocalPosition = new Vector3(0f, 0.9f, 2.1f);
+        lamp.Transform.LocalEulerAngles = new Vector3(4f, 0f, 0f);
+        var light = lamp.AddComponent<LocalLight>();
+        (light.LightType, light.Color, light.Intensity) = (LightType.Spot, new Color(1f, 0.94f, 0.81f), 2.6f);
+        (light.Range, light.QuadraticFallOff, light.Angle, light.AngleFallOff) = (45f, 37f, 68f, 36f);
+        car.AddComponent<Sweep>();
     }
 
-    private sealed class Headlights : Component
+    private sealed class Sweep : Component
     {
-        protected override void OnFrame()
-        {
-            Transform.Rotation = Quaternion.Euler(0f, MathF.Sin(Clock.GameTime * 1.3f) * 14f, 0f);
-            PropertyBlock globals = Shader.Globals;
-            globals.SetColor(_color, new Color(2.6f, 2.3f, 1.7f));
-            globals.SetVector(_position, Transform.TransformPoint(new Vector3(0f, 0.9f, 2.1f)));
-            globals.SetVector(_direction, -(Transform.Rotation * Quaternion.Euler(4f, 0f, 0f) * Vector3.Forward));
-            globals.SetVector(_fallOff, new Vector4(MathF.Cos(34f * Maths.ToRadians), MathF.Cos(16f * Maths.ToRadians), 45f * 45f, 8f * 8f));
-            Shader.GlobalKeywords["LOCALLIGHT_SPOT"] = true;
-        }
+        protected override void OnFrame() => Transform.Rotation = Quaternion.Euler(0f, MathF.Sin(Clock.GameTime * 1.3f) * 14f, 0f);
     }
 }

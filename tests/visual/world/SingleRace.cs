@@ -97,6 +97,7 @@ public sealed class SingleRace : VisualScene
                 case 'q': race.OnQuit(); break;
                 case 'f': InputDriver.PutFinger(3, new Vector2(Screen.Width * 0.1f, Screen.Height * 0.45f)); break;
                 case 'e': End(race, FinishState.RaceComplete); break;
+                case 'c': (race as DuelRaceMode)?.OnIgnoreCollisionsStateChanged(true, null!, null!); break;
                 case 'g': End(race, FinishState.PlayerGaveUp); break;
                 case 'b': Break(race.MainRacer.Actor); break;
             }

@@ -35,11 +35,16 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
             return;
         }
         _playerActor = racer.Actor;
-        _duel = racer.RaceMode as DuelRaceMode;
-        if (_duel is { } duel) duel.CollisionRemoved += OnCollisionRemoved;
+        if (racer.RaceMode is DuelRaceMode duel) Follow(duel);
         else Logger.LogError(nameof(UIRemoveCollisionIndicator), "Failed to cast race mode as Duel");
         if (TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent += OnDisplayIndicator;
         Place();
+    }
+
+    internal void Follow(DuelRaceMode duel)
+    {
+        _duel = duel;
+        duel.CollisionRemoved += OnCollisionRemoved;
     }
 
     protected override void OnFrame()

@@ -58,8 +58,10 @@ public sealed partial class Axle
     }
 
     /// <summary>The most that the axle can push sideways in a step, in N s.</summary>
-    public float MaxLateralFrictionImpulse =>
-        _maxLateralFriction * _lateralFrictionScale * (LeftWheel.LoadImpulse + RightWheel.LoadImpulse);
+    public float MaxLateralFrictionImpulse => GetMaxLateralFrictionImpulse(LeftWheel.LoadImpulse + RightWheel.LoadImpulse);
+
+    /// <summary>The same under another load, which is in N s too.</summary>
+    public float GetMaxLateralFrictionImpulse(float loadImpulse) => _maxLateralFriction * _lateralFrictionScale * loadImpulse;
 
     public override float LateralFriction { set => base.LateralFriction = LeftWheel.LateralFriction = RightWheel.LateralFriction = value; }
 

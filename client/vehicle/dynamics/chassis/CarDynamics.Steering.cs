@@ -11,12 +11,21 @@ public partial class CarDynamics
     /// <param name="useSteeringControlAngle">Counts only what of the front wheels' grip points into the curve.</param>
     public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle)
     {
-        float front = FourWheelElement.FrontAxle.MaxLateralFrictionImpulse, rear = FourWheelElement.RearAxle.MaxLateralFrictionImpulse;
+        (float front, float rear) = GetMaxLateralFrictionImpulses();
         if (useSteeringControlAngle) front *= MathF.Cos(MathF.Atan2(absCurvatureRadius, FourWheelElement.WheelBase));
         float banking = Vector3.Dot(curveRight, Vector3.Up);
         float impulse = (rear + front) * (1f + banking) + MathF.Abs(banking) * WeightImpulse.Length;
         if (impulse == 0f && IsOnGround) return MaxVelocity;
         return MathF.Min(MaxVelocity, MathF.Sqrt(impulse * InvMass / TimeStep * MathF.Min(MaxCurvatureRadius, absCurvatureRadius)));
+    }
+
+    /// <summary>Of both axles. While the car only slides along its line no wheel knows its load, so each axle gets half.</summary>
+    private (float Front, float Rear) GetMaxLateralFrictionImpulses()
+    {
+        Axle front = FourWheelElement.FrontAxle, rear = FourWheelElement.RearAxle;
+        if (!FakeSimulationContext.IsActivated) return (front.MaxLateralFrictionImpulse, rear.MaxLateralFrictionImpulse);
+        float load = WeightImpulse.Length * (1f + ComputeAeroLoadInKg(LongitudinalVelocity * Constants.MpsToKmph) * InvMass) / 2f;
+        return (front.GetMaxLateralFrictionImpulse(load), rear.GetMaxLateralFrictionImpulse(load));
     }
 
     /// <summary>The rear axle follows the curve that the car is steered into.</summary>

@@ -31,7 +31,8 @@ public partial class CarDynamics : Dynamics
     public override bool IsOnAir => FourWheelElement.IsOnAir;
     public override bool IsFarFromGround => FourWheelElement.IsFarFromGround;
     public override bool IsGroundForced { get => FourWheelElement.IsGroundForced; set => FourWheelElement.IsGroundForced = value; }
-    public override float Oversteering => FourWheelElement.Oversteering;
+    /// <summary>A car that only slides along its line holds it, whatever its axles did last.</summary>
+    public override float Oversteering => FakeSimulationContext.IsActivated ? 0f : FourWheelElement.Oversteering;
     public override float DriftCoefficient => FourWheelElement.DriftCoefficient;
     public override Vector3 LateralFrictionImpulse => FourWheelElement.LateralFrictionImpulse;
     public override Vector3 LateralFrictionAngularImpulse => FourWheelElement.LateralFrictionAngularImpulse;

@@ -1,0 +1,88 @@
+using Zorvik.Kivo.Rendering;
+using Zorvik.Race;
+using Zorvik.Rendering;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>The lights in which a circuit is raced: its own, and that of another time of day. The sun stays on its side of the circuit.</summary>
+internal sealed class CircuitClimates(CircuitDesign design)
+{
+    public const string Clear = "Clear";
+
+    private readonly Landscape _own = design.Landscape;
+
+    private int Azimuth => Maths.RoundToInt(_own.SunTurn * Climates.SunAzimuthCount / 360f) % Climates.SunAzimuthCount;
+
+    /// <summary>The place among the sun's heights that is nearest to the circuit's own light.</summary>
+    private int Elevation => Enumerable.Range(0, Climates.SunElevations.Length).MinBy(i => MathF.Abs(Climates.SunElevations[i] - _own.SunHeight));
+
+    private ClimateDayTimes DayTime => Elevation switch
+    {
+        0 => ClimateDayTimes.Evening,
+        1 => ClimateDayTimes.Morning,
+        _ => ClimateDayTimes.Midday,
+    };
+
+    private (ClimateDayTimes DayTime, int Elevation, Landscape Look)[] Looks => [(DayTime, Elevation, _own), DayTime is ClimateDayTimes.Evening
+        ? (ClimateDayTimes.Midday, 2, _own with
+        {
+            Sun = new Color(1f, 0.94f, 0.84f), SunStrength = 1.1f, LightFromAbove = Color.FromHex(0x8CA4C6), Zenith = Color.FromHex(0x2E6FBE),
+            Horizon = Color.FromHex(0xD5E6EF),
+        })
+        : (ClimateDayTimes.Evening, 0, _own with
+        {
+            Sun = new Color(1f, 0.7f, 0.42f), SunStrength = 1.85f, LightFromAbove = Color.FromHex(0x8E93C6), LightFromBelow = Color.FromHex(0x84706E),
+            Zenith = Color.FromHex(0x3A5CA8), Horizon = Color.FromHex(0xF2C49A),
+        })];
+
+    /// <summary>Which of them a race may have.</summary>
+    public ClimateFilterSettings ForRaces() => new() { _includedClimates = [Clear], _enableSunAzimuth = true, _sunAzimuth = Azimuth };
+
+    /// <summary>Puts the circuit's own light into its scene. The climate that is chosen takes its place; who drives alone keeps it.</summary>
+    public void AddTo(SceneObject circuit, Track track)
+    {
+        SceneObject light = _own.MakeLight();
+        light.Tag = DontSave.TagName;
+        light.Transform.LocalEulerAngles = new Vector3(Climates.SunElevations[Elevation], Climates.GetSunAzimuth(Azimuth), 0f);
+        light.Transform.SetParent(circuit.Transform, keepWorldPlace: false);
+        circuit.Child("Climates").With<ClimateFilter>(filter =>
+        {
+            (filter._enableSunAzimuth, filter._sunAzimuth, filter._enableSunElevation, filter._sunElevation) = (true, Azimuth, true, Elevation);
+            (filter._morning, filter._midday, filter._evening) =
+                (DayTime is ClimateDayTimes.Morning, DayTime is ClimateDayTimes.Midday, DayTime is ClimateDayTimes.Evening);
+        });
+        if (_own.Floodlit is { } night)
+        {
+            SceneObject template = night.MakeLight();
+            circuit.Child("Looks").With<KivoRenderSettingsSelector>(looks =>
+            {
+                looks._defaultRenderSettings = light;
+                looks._renderSettingsOptions =
+                    [new RenderSettingsOption { _optionIndex = (int)KivoWeather.HalloweenEvent, _renderSettingsContainerTemplate = template }];
+            });
+        }
+        var climates = new Climates
+        {
+            Name = $"Climates of {design.Name}", _enabled = true, _defaultSunAzimuth = Azimuth, _defaultSunElevation = Elevation,
+            _defaulAssetBundle = PathOf(DayTime),
+        };
+        climates._items.Add(new Climates.Climate
+        {
+            _name = Clear,
+            _dayTimeElevations = [.. Looks.Select(look => new Climates.DayTimeElevation
+            {
+                _dayTime = look.DayTime, _elevationIndex = look.Elevation, _assetBundle = PathOf(look.DayTime),
+            })],
+        });
+        track.RefEnvironment.Versionning(new TrackEnvironment { Name = design.Name, _climates = climates });
+    }
+
+    /// <summary>The bundles from which the game loads them.</summary>
+    public void Build(ContentOutput content)
+    {
+        foreach ((ClimateDayTimes dayTime, _, Landscape look) in Looks) content.Bundle(PathOf(dayTime), look.MakeLight());
+    }
+
+    private string PathOf(ClimateDayTimes dayTime) => $"Kivo/Climates/{design.LevelName}/{Clear}{dayTime}";
+}

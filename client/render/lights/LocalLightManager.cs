@@ -1,0 +1,54 @@
+namespace Zorvik.Graphics;
+
+/// <summary>Picks the one lamp that shaders light the scene with beside the sun.</summary>
+public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
+{
+    public const string LocalLightColorProperty = "_LocalLightColor0", LocalLightFallOff0Property = "_LocalLightFallOff0",
+        LocalLightPositionProperty = "_LocalLightPosition0", LocalLightDirectionProperty = "_LocalLightDirection0",
+        LocalLightPointKeyword = "LOCALLIGHT_POINT", LocalLightSpotKeyword = "LOCALLIGHT_SPOT";
+
+    private static readonly Comparison<LocalLight> _nearestFirst =
+        static (one, other) => one.SqrDistanceToMainCamera.CompareTo(other.SqrDistanceToMainCamera);
+
+    public PropertyId LocalLightColorPropertyID { get; private set; } = -1;
+    public PropertyId LocalLightPositionPropertyID { get; private set; } = -1;
+    public PropertyId LocalLightDirectionPropertyID { get; private set; } = -1;
+    public PropertyId LocalLightFallOff0PropertyID { get; private set; } = -1;
+
+    public List<LocalLight> LocalLights { get; set; } = [];
+
+    /// <summary>The lamp of this frame.</summary>
+    public LocalLight? ActiveLocalLight { get; set; }
+
+    public void Register(LocalLight light) => LocalLights.Add(light);
+    public void Unregister(LocalLight light) => LocalLights.Remove(light);
+
+    /// <summary>Directional stands for none.</summary>
+    public LightType GetCurrentLightType() => ActiveLocalLight != null ? ActiveLocalLight!.LightType : LightType.Directional;
+
+    protected override void Initialize()
+    {
+        (LocalLightColorPropertyID, LocalLightPositionPropertyID) = (LocalLightColorProperty, LocalLightPositionProperty);
+        (LocalLightDirectionPropertyID, LocalLightFallOff0PropertyID) = (LocalLightDirectionProperty, LocalLightFallOff0Property);
+    }
+
+    protected override void OnFrame()
+    {
+        LocalLights.Sort(_nearestFirst);
+        ActiveLocalLight = LocalLights.Count > 0 ? LocalLights[0] : null;
+        if (ActiveLocalLight != null) ActiveLocalLight!._SendToGPU();
+        SetKeywords(GetCurrentLightType());
+    }
+
+    /// <summary>The next level begins without a lamp.</summary>
+    protected override void OnDisable() => SetKeywords(LightType.Directional);
+
+    /// <summary>Only when they change: that is costly.</summary>
+    private static void SetKeywords(LightType type)
+    {
+        KeywordSet keywords = Shader.GlobalKeywords;
+        (bool isSpot, bool isPoint) = (type is LightType.Spot, type is LightType.Point);
+        if (keywords[LocalLightSpotKeyword] != isSpot) keywords[LocalLightSpotKeyword] = isSpot;
+        if (keywords[LocalLightPointKeyword] != isPoint) keywords[LocalLightPointKeyword] = isPoint;
+    }
+}

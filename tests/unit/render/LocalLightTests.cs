@@ -1,0 +1,56 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Tests.Render;
+
+/// <summary>The one lamp that shaders see.</summary>
+public sealed class LocalLightTests : GameTest
+{
+    [Fact]
+    public void FallOffsStayWithinRangeAndCone()
+    {
+        var light = new SceneObject("Lamp").AddComponent<LocalLight>();
+        light.QuadraticFallOff = 12f;
+        Assert.Equal(10f, light.QuadraticFallOff);
+        light.Range = 5f;
+        light.Angle = 3f;
+        Assert.Equal((5f, 3f), (light.QuadraticFallOff, light.AngleFallOff));
+        light.AngleFallOff = 0f;
+        Assert.Equal(0.001f, light.AngleFallOff);
+        light.LightType = LightType.Directional;
+        ExpectError("Only Point or Spot are available.");
+        Assert.Equal(LightType.Point, light.LightType);
+    }
+
+    [Fact]
+    public void NearestLampShinesAndNothingIsLeftOfIt()
+    {
+        var manager = new SceneObject("Lamps").AddComponent<LocalLightManager>();
+        LocalLight spot = AddLamp(LightType.Spot, 4f), point = AddLamp(LightType.Point, 9f);
+        Show(spot, "LOCALLIGHT_SPOT");
+        Vector4 edges = Shader.Globals.GetVector("_LocalLightFallOff0");
+        Assert.Equal((0.7071f, 0.7373f, 100f, 64f), (MathF.Round(edges.X, 4), MathF.Round(edges.Y, 4), edges.Z, edges.W));
+        Assert.Equal(new Vector4(0f, 0f, -1f, 0f), Shader.Globals.GetVector("_LocalLightDirection0"));
+
+        point.SqrDistanceToMainCamera = 1f;
+        Show(point, "LOCALLIGHT_POINT");
+        point.Enabled = false;
+        Show(spot, "LOCALLIGHT_SPOT");
+        spot.Enabled = false;
+        Show(null, "");
+
+        void Show(LocalLight? lamp, string keyword)
+        {
+            manager.SceneObject.SendMessageRecursive("OnFrame", bIncludeInactive: false);
+            Assert.Same(lamp, manager.ActiveLocalLight);
+            Assert.Equal((keyword == "LOCALLIGHT_SPOT", keyword == "LOCALLIGHT_POINT"),
+                (Shader.GlobalKeywords["LOCALLIGHT_SPOT"], Shader.GlobalKeywords["LOCALLIGHT_POINT"]));
+        }
+    }
+
+    private static LocalLight AddLamp(LightType type, float squareDistance)
+    {
+        var lamp = new SceneObject("Lamp").AddComponent<LocalLight>();
+        (lamp.LightType, lamp.SqrDistanceToMainCamera) = (type, squareDistance);
+        return lamp;
+    }
+}

@@ -1,0 +1,244 @@
+using Analytics;
+using Database;
+using Zorvik.Analytics;
+using Zorvik.Assets.Screens;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Tests.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>The end of a duel as the game ships it, told by the services in several ways.</summary>
+public sealed class DuelEndTests : GameTest
+{
+    private readonly KivoPlayerProfile _player = new();
+    private readonly DuelRewardsHolder _rewards = new();
+    private readonly DuelRaceMode _duel;
+    private readonly SceneObject _screen;
+    private readonly DuelEndRacePanel _panel;
+
+    public DuelEndTests()
+    {
+        TestTexts.Load(("DUEL_END_WON", "won"), ("DUEL_END_LOST", "lost"), ("DUEL_END_OUT", "out"), ("DUEL_END_RACING", "racing"), ("DUEL_END_FAIR", "fair"),
+            ("DUEL_END_ROUGH", "rough"), ("DUEL_END_UNFAIR", "unfair"), ("RACE_END_DID_NOT_FINISH", "out"));
+        var leagues = DataAsset.Create<KivoLeagueCatalog>();
+        leagues.SetDescription(new KivoLeagueDescription(1)
+        {
+            _leagues = [League(1000, 1999, 1.5f), League(500, 999, 1.25f), League(0, 499, 1f)],
+        });
+        leagues.SetConfiguration(new KivoLeagueConfiguration(1) { _maxCupsPointsAllowed = 5000, _eliteLeagueIndex = 7 });
+        var levels = DataAsset.Create<KivoExperienceCatalog>();
+        levels.SetDescription(new KivoExperienceDescription(1));
+        levels.Description!.Levels.AddRange(new[] { 0, 100, 300 }.Select(static points => new KivoExperienceLevel { _experiencePoints = points }));
+        var settings = DataAsset.Create<KivoGameSettingsCatalog>();
+        settings.SetDescription(new KivoGameSettingsDescription(1));
+        settings.Description!._kivoDuelSettings._resourcePointsPerSector = 10;
+        DatabaseManager.Instance.Catalogs.AddRange([leagues, levels, settings]);
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game.Enabled = false;
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
+        _player.Ranking.CupsPoints = 490;
+        _player.WalletProfile.ApplyCurrency(Consumable.XP, 90f, silent: true, raiseEvent: false);
+
+        _duel = new SceneObject("duel").AddComponent<DuelRaceMode>();
+        var asleep = new SceneObject("templates");
+        asleep.SetActive(false);
+        _screen = EngineObject.Clone(DuelResultScreen.Make(asleep));
+        _panel = (DuelEndRacePanel)_screen.GetComponent<KivoRaceModeUI>()!.EndRacePanel;
+        _panel.Initialize(_duel);
+
+        static KivoLeagueElement League(int first, int last, float rewards) =>
+            new() { _minCupsPoints = first, _maxCupsPoints = last, _rewardMultiplier = rewards };
+    }
+
+    [Fact]
+    public void WithoutAnAnswerThePlayerMayLeaveAndALateOneStillCounts()
+    {
+        _panel.Show(FinishState.RaceComplete);
+        Assert.False(_panel._waitingPanel.ActiveInHierarchy);
+        StepSeconds(3f);
+        Assert.True(_panel._waitingPanel.ActiveInHierarchy && !_panel._wayOut.ActiveInHierarchy);
+        StepSeconds(4f);
+        Assert.True(_panel._wayOut.ActiveInHierarchy);
+        Tell(80f, 81f);
+        Assert.True(_panel._rewardPanel.SceneObject.ActiveInHierarchy && !_panel._waitingPanel.ActiveSelf);
+        // Whoever has left hears no more of it.
+        EngineObject.DestroyNow(_screen);
+        Tell(80f, 79f);
+    }
+
+    [Fact]
+    public void EachResultDecidesAnewWhoHasWon()
+    {
+        Tell(80f, 0f);
+        Assert.Equal(("won", true, false, "-"), ReadWinner());
+        Tell(80f, 79f);
+        Assert.Equal(("lost", false, true, "1"), ReadWinner());
+        // The faster one is out when his car breaks down.
+        Tell(80f, 90f);
+        Assert.Equal(("won", true, false, "2"), ReadWinner());
+        _duel.FinishState = FinishState.CarBroken;
+        Tell(80f, 90f);
+        Assert.Equal(("lost", false, true, "1"), ReadWinner());
+
+        (string, bool, bool, string) ReadWinner() => (_panel._recapPanel._titleText[0].Text, _panel._resultsPanel._playerWinnerLabelObject.ActiveSelf,
+            _panel._resultsPanel._opponentWinnerLabelObject.ActiveSelf, _panel._resultsPanel._opponentResults._positionText.Text);
+    }
+
+    // Sector times in seconds; 0 for none yet, -1 for none at all.
+    [Theory]
+    [InlineData(30f, 30.5f, "30.00", "  -00.50", "better")]
+    [InlineData(30.5f, 30f, "30.50", "  +00.50", "worse")]
+    [InlineData(45f, 30f, "45.00", " +15.00", "worse")]
+    [InlineData(30f, 45f, "30.00", " -15.00", "better")]
+    [InlineData(140f, 30f, "99+  ", "+99", "worse")]
+    [InlineData(30f, 140f, "30.00", "-99", "better")]
+    [InlineData(30f, 30f, "30.00", null, "better")]
+    [InlineData(30f, 0f, "30.00", null, "neutral")]
+    [InlineData(0f, 30f, "racing", null, "neutral")]
+    [InlineData(30f, -1f, "30.00", "out", "better")]
+    [InlineData(-1f, 30f, "out", "-", "worse")]
+    [InlineData(-1f, -1f, "out", "-", "neutral")]
+    public void ASectorStandsBesideTheRivals(float own, float rival, string time, string? gap, string colour)
+    {
+        _rewards.SectorTicksReceived(isPlayer: true, 0, Ticks(own));
+        _rewards.SectorTicksReceived(isPlayer: false, 0, Ticks(rival));
+        Tell(80f, 81f);
+        DuelEndRaceResultsPanel results = _panel._resultsPanel;
+        Label difference = results._opponentResults._sectorTimes[0];
+        Assert.Equal((time, gap), (results._playerResults._sectorTimes[0].Text, difference.Enabled ? difference.Text : null));
+        Color wanted = colour switch
+        {
+            "better" => results._betterValueColorBackground, "worse" => results._worseValueColorBackground, _ => results._neutralValueColorBackground,
+        };
+        Assert.Equal(wanted, results._playerResults._sectorBackgrounds[0].Color);
+    }
+
+    // By the clips alone, and as fast as the player can press.
+    [Theory]
+    [InlineData(80f, 0, "cups box")]
+    [InlineData(80f, 3, "cups tickets box")]
+    [InlineData(82f, 0, "cups")]
+    public void RewardsComeOneAfterTheOtherAndEndWithTheWayOut(float time, int tickets, string wanted)
+    {
+        DuelEndRaceRewardPanel rewards = _panel._rewardPanel;
+        List<string> seen = [];
+        int victories = 0;
+        rewards.WinSeriesDisplayedEvent += () => victories++;
+        Tell(time, 81f, tickets: tickets);
+        for (int i = 0; i < 60 * 20 && !_panel._resultsPanel._quitButton.SceneObject.ActiveInHierarchy; i++)
+        {
+            foreach ((string name, SceneObject reward) in new[]
+                { ("cups", rewards._cupsPointsRewardHolder), ("tickets", rewards._ticketsRewardHolder), ("box", rewards._lootBoxAnimationHolder) })
+                if (reward.ActiveInHierarchy && !seen.Contains(name)) seen.Add(name);
+            GameLoop.Step();
+        }
+        Assert.True(_panel._resultsPanel._quitButton.SceneObject.ActiveInHierarchy);
+        Assert.Equal((wanted, time < 81f ? 1 : 0), (string.Join(' ', seen), victories));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(45)]
+    [InlineData(110)]
+    public void OnePressShowsAllResults(int framesBefore)
+    {
+        Tell(80f, 81f);
+        for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
+        StepFrames(framesBefore);
+        DuelEndRaceResultsPanel results = _panel._resultsPanel;
+        // No car was driven here.
+        results._safetyRatingRewardPanel.SafetyRatingValue = 0.5f;
+        results._skipButton.Clicked.Invoke();
+        Assert.Equal("rough", results._safetyRatingRewardPanel._safetyText.Text);
+        Assert.True(results._quitButton.SceneObject.ActiveInHierarchy && !results._skipButton.SceneObject.ActiveSelf);
+        Assert.All(results._sectorLabels, static label => Assert.Equal(1f, label.GetComponentInParent<CanvasGroup>()!.Alpha));
+        Assert.Equal(1f, results._safetyRatingRewardPanel._safetyValueText.GetComponent<CanvasGroup>()!.Alpha);
+        StepFrames(200);
+        Assert.False(results._skipButton.SceneObject.ActiveSelf);
+    }
+
+    // From 490 cups and 90 points of experience, in a league that ends at 499 and a level that ends at 100.
+    [Theory]
+    [InlineData(5, 5, "495", 0.992f, "95", 0.95f)]
+    [InlineData(40, 30, "500", 1f, "120", 1f)]
+    [InlineData(-40, 0, "450", 0.902f, "90", 0.9f)]
+    public void BarsMoveFromWhereTheyStoodBeforeTheDuel(int cups, int experience, string cupsShown, float league, string points, float level)
+    {
+        DuelEndRaceProgressionPanel bars = _panel._progressionRewards;
+        Assert.Equal(("490", "500", "90", "100"), (bars._leagueProgression._amountText!.Text, bars._leagueProgression._totalToReachText!.Text,
+            bars._xpProgression._amountText!.Text, bars._xpProgression._totalToReachText!.Text));
+        Tell(80f, 81f, cups, experience: experience);
+        for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
+        StepSeconds(4f);
+        Assert.Equal((cupsShown, points), (bars._leagueProgression._amountText.Text, bars._xpProgression._amountText.Text));
+        Assert.Equal(league, bars._leagueProgression.CurrentProgression, 0.001f);
+        Assert.Equal(level, bars._xpProgression.CurrentProgression, 0.001f);
+    }
+
+    /// <summary>The ranking has the duel's cups already: 490 and 9 are still the last league.</summary>
+    [Fact]
+    public void AWonSectorIsEstimatedByTheLeagueOfNow()
+    {
+        _rewards.SectorTicksReceived(isPlayer: true, 0, Ticks(30f));
+        _rewards.SectorTicksReceived(isPlayer: false, 0, Ticks(31f));
+        Tell(80f, 81f, cups: 9);
+        Assert.EndsWith(" +10", _panel._rewardPanel._sector1RewardText.Text);
+        Assert.True(_panel._rewardPanel._sector1RewardText.Enabled && !_panel._rewardPanel._sector2RewardText.Enabled);
+    }
+
+    [Fact]
+    public void AReportNeedsAReasonAndIsSentOnce()
+    {
+        var service = new Reports();
+        new SceneObject("analytics").AddComponent<AnalyticsManager>().Add(service);
+        Tell(80f, 81f);
+        for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
+        DuelEndRaceResultsPanel results = _panel._resultsPanel;
+        results.SkipReveal();
+        Assert.True(results._reportButton!.SceneObject.ActiveInHierarchy);
+        results._reportButton.Clicked.Invoke();
+        KivoReportUI form = _panel._reportUI!;
+        Assert.False(form._sendReportButton.Interactable);
+        form._offensiveNameToggle.IsOn = true;
+        Assert.True(form._sendReportButton.Interactable);
+        form._sendReportButton.Clicked.Invoke();
+        AnalyticsReportParameters report = Assert.Single(service.Sent);
+        Assert.Equal(("", RivalType.AI, true, false), (report.ReportedUserId, report.RivalType, report.OffensiveName, report.DirectContact));
+        Assert.True(form._reportSentPageRoot.ActiveInHierarchy && !results._reportButton.Interactable);
+    }
+
+    private static long Ticks(float seconds) => (long)(seconds * TimeSpan.TicksPerSecond);
+    private static void StepSeconds(float seconds) => StepFrames((int)(seconds * 60f));
+
+    /// <summary>As the race tells it.</summary>
+    private void Tell(float own, float rival, int cups = 20, int tickets = 0, int experience = 30)
+    {
+        _rewards.ChronoTicksReceived(isPlayer: true, Ticks(own));
+        _rewards.ChronoTicksReceived(isPlayer: false, Ticks(rival));
+        _rewards.MainQuestRewardsReceived(cups, tickets, PartRarity.None, FinishState.RaceComplete, experience, 12);
+        _duel.ResultsUpdated(_rewards);
+    }
+
+    private sealed class Reports : RaceService
+    {
+        public readonly List<AnalyticsReportParameters> Sent = [];
+
+        public override void StartRace(PlayerData player, AnalyticsRaceParameters race)
+        {
+        }
+
+        public override void EndRace(PlayerData player, AnalyticsRaceParameters race)
+        {
+        }
+
+        public override void ReportPlayer(PlayerData player, AnalyticsReportParameters report) => Sent.Add(report);
+    }
+}

@@ -1,0 +1,88 @@
+using Zorvik.Racing.Rendering;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Tests.Tracks;
+
+/// <summary>Which light a track gets, and where its sun stands.</summary>
+public sealed class ClimateTests : GameTest
+{
+    private readonly Track _track;
+    private readonly Climates _climates = new() { _enabled = true };
+
+    public ClimateTests()
+    {
+        _track = new SceneObject("Circuit").AddComponent<TrackComponent>().Instance!;
+        _climates._items = [new() { _name = "Clear sky" }, new() { _name = "Rain" }];
+        _track.RefEnvironment.Versionning(new TrackEnvironment { _climates = _climates });
+    }
+
+    [Fact]
+    public void SunHasTwentyFourPlaces()
+    {
+        Assert.Equal((24, 23), (Climates.GetSunRotations().Length, Climates.GetShadowProbeIndex(2, 7)));
+        Climates.CurrentShadowProbeIndex = 23;
+        Vector3 angles = Climates.GetCurrentSunRotation().EulerAngles;
+        Assert.Equal((40f, 315f), (MathF.Round(angles.X, 2), MathF.Round(angles.Y, 2)));
+    }
+
+    [Fact]
+    public void FilterNarrowsClimatesTimesAndHeights()
+    {
+        var filter = new SceneObject("Filter").AddComponent<ClimateFilter>();
+        var heights = new List<int>();
+        Assert.Equal(8, Climates.FilterDayTimeElevations(_track, null, heights).Count);
+        Assert.Equal([0, 1, 2], heights);
+
+        (filter.IncludeClimate, filter.ExcludeClimates, filter.Evening) = ("Clear", ["Rain"], false);
+        (filter.EnableSunElevation, filter.SunElevation, filter.EnableSunAzimuth, filter.SunAzimuth) = (true, 2, true, 3);
+        heights.Clear();
+        Assert.Equal(["Night"], Climates.FilterDayTimeElevations(_track, filter, heights).Select(static entry => entry.Name));
+        Climates.RandomizeSunRotation(filter, heights, out int height, out int side);
+        Assert.Equal((2, 3), (height, side));
+        Assert.Equal((true, false, false), (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog")));
+    }
+
+    [Fact]
+    public void OwnLightStaysAndTurnsToTheNearestPlace()
+    {
+        Light sun = AddLight("");
+        sun.Transform.EulerAngles = new Vector3(24f, 350f, 0f);
+        Climates.Choose(_track);
+        GameLoop.Step();
+        Assert.True(sun != null);
+        Vector3 angles = sun!.Transform.EulerAngles;
+        Assert.Equal((25f, 315f), (MathF.Round(angles.X, 2), MathF.Round(angles.Y, 2)));
+        Assert.Equal(Climates.GetShadowProbeIndex(1, 7), Climates.CurrentShadowProbeIndex);
+
+        // Which of two is the sun?
+        AddLight("");
+        Climates.ApplySunRotation(_track, 0, 0);
+        ExpectError("Wrong nb light found : 2");
+        Assert.Equal(0, Climates.CurrentShadowProbeIndex);
+    }
+
+    [Fact]
+    public void LightOfAClimateTakesThePlaceOfTheLast()
+    {
+        Light first = AddLight(DontSave.TagName);
+        // As templates do, it sleeps.
+        var next = new SceneObject("Evening");
+        next.SetActive(false);
+        next.AddComponent<TrackRenderSettings>();
+        Assert.Null(Climates.TryInstantiateSettings(_track, new SceneObject("Sky alone")));
+        Assert.True(first != null);
+        SceneObject light = Climates.TryInstantiateSettings(_track, next)!;
+        Assert.True(first == null);
+        light.SetActive(true);
+        Assert.Same(light, Climates.GetSettings(_track)!.SceneObject);
+        Assert.True(Climates.TryDestroySettings(_track));
+    }
+
+    private Light AddLight(string tag)
+    {
+        var light = new SceneObject("Light", typeof(Light), typeof(TrackRenderSettings)) { Tag = tag };
+        light.Transform.SetParent(_track.SceneObject!.Transform);
+        return light.GetComponent<Light>()!;
+    }
+}
