@@ -49,7 +49,7 @@ public sealed partial class OpponentController
             _ => 1f,
         };
 
-    private static void Apply(RuntimeAiProfile profile, Dynamics car)
+    internal static void Apply(RuntimeAiProfile profile, Dynamics car)
     {
         DynamicsAnalyzer analyzer = car.Analyzer;
         analyzer.AnticipationTime = profile.AnticipationTime;
