@@ -1,4 +1,6 @@
 using Zorvik.Kivo.Transition.UI;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Ui;
 
@@ -12,6 +14,24 @@ public static partial class Pieces
     public static Label Money(this Component parent, string name) =>
         parent.Fact(name).InDigits(UiStyle.Gold)
             .Sample(FormatHelper.FormatPrice(Consumable.ResourcePoint, 12500f, setFreeTextifEmpty: false));
+
+    /// <summary>What the player has of a currency. It counts to each new amount.</summary>
+    public static TextCounter Counter(this Component parent, Consumable currency, string name = "")
+    {
+        Label label = name.Length > 0 ? parent.Fact(name).InDigits(UiStyle.Gold)
+            : UiKit.Fit(UiKit.Text(parent, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight));
+        var counter = label.SceneObject.AddComponent<TextCounter>();
+        (counter._textLabel, counter._unit, counter._useThousandSeparator) = (label, currency, true);
+        return counter;
+    }
+
+    /// <summary>What a counter shows flies to another one.</summary>
+    public static TextCounterTransfertAnimation FliesTo(this TextCounter from, TextCounter to)
+    {
+        var flight = UiKit.Box(from, "Flight").Apart().SceneObject.AddComponent<TextCounterTransfertAnimation>();
+        (flight._startCounter, flight._endCounter, flight._mode) = (from, to, TextCounterTransfertAnimation.Mode.FixedTime);
+        return flight;
+    }
 
     /// <summary>A lap, a gap or a record.</summary>
     public static Label Time(this Component parent, string name) => parent.Fact(name).InDigits(UiStyle.Text).Sample("1:24.125");

@@ -1,0 +1,89 @@
+namespace Zorvik.UI.Animation;
+
+/// <summary>Shows how an amount leaves a counter or comes to it.</summary>
+public abstract class ITextCounterAnimation : Component
+{
+    private static readonly List<ITextCounterAnimation> _animationsPlaying = [];
+
+    /// <summary>What the next run moves.</summary>
+    private protected float _amount;
+
+    private bool _isStarted, _isFinished, _isPaused;
+    private Tween? _pulse;
+    private Listeners<Action> _lastIncrementLeavedEvent, _animationFinishedEvent;
+
+    public event Action LastIncrementLeavedEvent
+    {
+        add => _lastIncrementLeavedEvent.Add(value);
+        remove => _lastIncrementLeavedEvent.Remove(value);
+    }
+
+    public event Action AnimationFinishedEvent
+    {
+        add => _animationFinishedEvent.Add(value);
+        remove => _animationFinishedEvent.Remove(value);
+    }
+
+    public bool IsStarted => _isStarted;
+    public bool IsFinished => _isFinished;
+    public bool IsPaused => _isPaused;
+
+    public static void PauseAll()
+    {
+        foreach (ITextCounterAnimation animation in _animationsPlaying) animation.Pause();
+    }
+
+    public static void UnpauseAll()
+    {
+        foreach (ITextCounterAnimation animation in _animationsPlaying) animation.Unpause();
+    }
+
+    /// <summary>Holds what hasn't set out yet. What flies goes on to its end.</summary>
+    public void Pause() => _isPaused = true;
+    public void Unpause() => _isPaused = false;
+
+    public void SetAmount(float amount) => _amount = amount;
+
+    public void StartAnimation(float amount)
+    {
+        _amount = amount;
+        StartAnimation();
+    }
+
+    public virtual void StartAnimation()
+    {
+        if (_isStarted) SkipAnimation();
+        (_isStarted, _isFinished) = (true, false);
+        _animationsPlaying.Add(this);
+    }
+
+    public virtual void SkipAnimation() => AnimationFinished();
+
+    protected virtual void LastIncrementLeaved() => _lastIncrementLeavedEvent.Alive?.Invoke();
+
+    protected virtual void AnimationFinished()
+    {
+        (_isStarted, _isFinished) = (false, true);
+        _animationsPlaying.Remove(this);
+        _animationFinishedEvent.Alive?.Invoke();
+    }
+
+    /// <summary>A screen that closes on the way costs nobody an amount.</summary>
+    protected override void OnDisable()
+    {
+        if (_isStarted) SkipAnimation();
+    }
+
+    protected override void OnDestroy() => _lastIncrementLeavedEvent = _animationFinishedEvent = default;
+
+    /// <summary>Swells and shrinks once. One that still runs ends first.</summary>
+    private protected Tween Pulse(Transform target, Vector3 scale, float growSeconds, float shrinkSeconds, Ease ease)
+    {
+        _pulse?.Kill(complete: true);
+        return _pulse = new TweenSequence()
+            .Append(Tween.Scale(target, scale, growSeconds).With(ease))
+            .Append(Tween.Scale(target, Vector3.One, shrinkSeconds).With(ease));
+    }
+
+    private protected void EndPulse() => _pulse?.Kill(complete: true);
+}

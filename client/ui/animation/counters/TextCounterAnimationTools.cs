@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace Zorvik.UI.Animation;
+
+/// <summary>Makes the small texts that fly between counters.</summary>
+public static class TextCounterAnimationTools
+{
+    /// <param name="fontSize">0 takes the counter's.</param>
+    /// <param name="alternateTarget">Where it appears instead of at the counter.</param>
+    public static Label CreateSubValue(TextCounter targetCounter, float value, float fontSize, UITarget? alternateTarget, bool onlyIcon)
+    {
+        var rect = new SceneObject("SubValue").AddComponent<UiRect>();
+        if ((alternateTarget != null ? alternateTarget!.Transform : targetCounter.Transform) is UiRect parent)
+            rect.SetParent(parent, keepWorldPlace: false);
+        rect.LocalPosition = Vector3.Zero;
+        var text = rect.SceneObject.AddComponent<Label>();
+        if (targetCounter.TextLabel is { } label)
+            (text.Alignment, text.Font, text.FontSize) = (label.Alignment, label.Font, fontSize > 0f ? fontSize : label.FontSize);
+        (text.Overflow, text.Wraps) = (TextOverflow.Overflow, false);
+        text.Text = onlyIcon ? targetCounter.UnitAsString
+            : targetCounter.FormatValue(value.ToString(CultureInfo.CurrentCulture), monospace: 0f);
+        return text;
+    }
+}

@@ -1,0 +1,139 @@
+using System.Collections;
+
+namespace Zorvik.UI.Animation;
+
+/// <summary>An amount comes to a counter, or leaves it, as small texts in equal steps.</summary>
+public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
+{
+    public enum Direction
+    {
+        /// <summary>Towards the counter.</summary>
+        FromTarget = 0,
+        ToTarget = 1,
+    }
+
+    [Authored(Optional = true)] internal TextCounter? _counter;
+    [Authored] internal bool _changeCounterValueOverTime;
+    [Authored] internal UITarget _target = null!;
+
+    /// <summary>What the texts grow or shrink to on their way; 0 leaves them as they are.</summary>
+    [Authored] internal float _textSize;
+
+    // Seconds.
+    [Authored] internal float _duration = 1f;
+    [Authored] internal float _interval = 0.2f;
+    [Authored] internal float _steps = 10f;
+    [Authored] internal Color _incrementColor = Color.White, _decrementColor = Color.White;
+    [Authored] internal Direction _incrementDirection = Direction.FromTarget, _decrementDirection = Direction.ToTarget;
+    [Authored] internal Ease _translationEaseCurve = Ease.Linear;
+    [Authored] internal Vector2 _scale = new(1.1f, 1.1f);
+    [Authored] internal float _scaleDuration = 0.1f;
+    [Authored] internal Ease _scaleEaseCurve = Ease.InOutQuad;
+
+    private readonly List<Label> _flying = [];
+
+    /// <summary>What the counter hasn't got yet.</summary>
+    private float _missing;
+    private int _stepsUnderWay;
+
+    /// <summary>Lies over the counter from now on, and its target with it.</summary>
+    public void AttachToCounter(TextCounter counter)
+    {
+        _counter = counter;
+        if (counter.Transform is not UiRect place || Transform is not UiRect own) return;
+        own.SetParent(place, keepWorldPlace: false);
+        Cover(own, place);
+        if (_target.Transform is UiRect target) Cover(target, place);
+
+        static void Cover(UiRect rect, UiRect place)
+        {
+            rect.Pivot = place.Pivot;
+            rect.Set(place.AnchorMin, place.AnchorMax, place.AnchoredPosition, place.SizeDelta);
+        }
+    }
+
+    public override void StartAnimation()
+    {
+        if (_stepsUnderWay > 0) SkipAnimation();
+        base.StartAnimation();
+        _missing = _amount;
+        if (IsActiveAndEnabled) StartRoutine(ShowSteps());
+        else SkipAnimation();
+    }
+
+    /// <summary>For routines that wait until the last step has set out. Pausing all animations leaves it alone.</summary>
+    public IEnumerator StartAndWaitForAnimCompletion()
+    {
+        if (_stepsUnderWay > 0) SkipAnimation();
+        _missing = _amount;
+        yield return StartRoutine(ShowSteps());
+    }
+
+    /// <summary>The counter holds the whole amount at once.</summary>
+    public override void SkipAnimation()
+    {
+        StopAllRoutines();
+        foreach (Label text in _flying)
+            if (text != null) Destroy(text.SceneObject);
+        _flying.Clear();
+        EndPulse();
+        if (_missing != 0f) UpdateCounter(_missing, isLast: true, atOnce: true);
+        _stepsUnderWay = 0;
+        base.SkipAnimation();
+    }
+
+    protected override void OnDisable()
+    {
+        if (_stepsUnderWay > 0) SkipAnimation();
+    }
+
+    private IEnumerator ShowSteps()
+    {
+        int count = Math.Max(1, (int)MathF.Ceiling(_steps));
+        float step = _amount / MathF.Max(1f, _steps), remaining = _amount;
+        _stepsUnderWay = _amount == 0f ? 1 : count;
+        for (int left = _stepsUnderWay; left > 0; left--)
+        {
+            while (IsPaused) yield return null;
+            // The last one takes what is left, so that all together are the amount.
+            float value = left == 1 ? remaining : step;
+            remaining -= value;
+            StartRoutine(ShowStep(value, isLast: left == 1));
+            for (float time = 0f; time < _interval; time += Clock.FrameTime) yield return null;
+        }
+    }
+
+    private IEnumerator ShowStep(float value, bool isLast)
+    {
+        bool isIncrement = value >= 0f;
+        bool comes = (isIncrement ? _incrementDirection : _decrementDirection) == Direction.FromTarget;
+        Label text = TextCounterAnimationTools.CreateSubValue(_counter!, value, 0f, null, onlyIcon: false);
+        if (isIncrement) text.Text = "+" + text.Text;
+        text.Color = isIncrement ? _incrementColor : _decrementColor;
+        if (comes) text.Transform.Position = _target.Position;
+        _flying.Add(text);
+
+        Tween? pulse = comes ? null : UpdateCounter(value, isLast, atOnce: false);
+        TweenSequence flight = new TweenSequence()
+            .Append(Tween.Move(text.Transform, comes ? _counter!.Transform.Position : _target.Position, _duration).With(_translationEaseCurve));
+        if (_textSize > 0f) flight.Join(Tween.FontSize(text, _textSize, _duration).With(_translationEaseCurve));
+        yield return flight;
+        if (comes) pulse = UpdateCounter(value, isLast, atOnce: false);
+        _flying.Remove(text);
+        Destroy(text.SceneObject);
+        yield return pulse;
+        if (--_stepsUnderWay == 0) AnimationFinished();
+    }
+
+    private Tween? UpdateCounter(float value, bool isLast, bool atOnce)
+    {
+        _missing = isLast ? 0f : _missing - value;
+        if (_counter == null) return null;
+        float target = _counter!.TargetValue + value;
+        // Parts of a whole amount leave crumbs.
+        if (isLast && _counter.IntIncrementRound) target = MathF.Round(target);
+        if (_changeCounterValueOverTime && !atOnce) _counter.AddOverTime(target - _counter.TargetValue, _duration);
+        else _counter.Value = target;
+        return atOnce ? null : Pulse(_counter.Transform, new Vector3(_scale.X, _scale.Y, 1f), _scaleDuration, _scaleDuration, _scaleEaseCurve);
+    }
+}

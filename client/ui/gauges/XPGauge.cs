@@ -1,0 +1,83 @@
+using System.Collections;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+/// <summary>How much of the way to the next level is done. It fills to each new value, through the top when that belongs to a higher level.</summary>
+public sealed class XPGauge : Component, ICounter
+{
+    [Authored] internal Image _gaugeImage = null!;
+
+    /// <summary>In whole gauges per second.</summary>
+    [Authored] internal float _fillingSpeed = 2f;
+    [Authored] internal EngineEvent _onLevelUp = new();
+
+    private readonly List<float> _queuedValues = [];
+    private float _value;
+    private bool _processing;
+
+    public float Value { get => _value; set => Init(value); }
+    public Consumable CounterUnit => throw new PurchaseKivoReworkException();
+
+    /// <summary>Where it stands once everything was shown. Gains count from there.</summary>
+    public float LastQueuedValue => _queuedValues.Count > 0 ? _queuedValues[^1] : _value;
+
+    public void Init(float value) => _gaugeImage.FillAmount = _value = value;
+
+    /// <param name="overrideDuration">Seconds; 0 or less takes the gauge's own speed. It holds for all that is added on the way.</param>
+    public void EnqueueNewValue(float value, float overrideDuration)
+    {
+        _queuedValues.Add(value);
+        if (_processing) return;
+        if (IsActiveAndEnabled) StartRoutine(ShowQueue(overrideDuration));
+        else Settle();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (!_processing) _gaugeImage.FillAmount = _value;
+    }
+
+    protected override void OnDisable() => Settle();
+
+    private void Settle()
+    {
+        float value = LastQueuedValue;
+        _queuedValues.Clear();
+        _processing = false;
+        Init(value);
+    }
+
+    private IEnumerator ShowQueue(float overrideDuration)
+    {
+        _processing = true;
+        while (_queuedValues.Count > 0)
+        {
+            // It stays in the queue until it is shown, so that gains count from it.
+            float value = _queuedValues[0];
+            float speed = overrideDuration <= 0f ? _fillingSpeed : (value - _value) % 1f / overrideDuration;
+            speed = MathF.Max(float.Epsilon, speed);
+            if (value < _value)
+            {
+                yield return Fill(1f, (1f - _value) / speed);
+                _gaugeImage.FillAmount = 0f;
+                _onLevelUp.Invoke();
+            }
+            yield return Fill(value, (value - _gaugeImage.FillAmount) / speed);
+            _gaugeImage.FillAmount = _value = value;
+            _queuedValues.RemoveAt(0);
+        }
+        _processing = false;
+    }
+
+    private IEnumerator Fill(float end, float duration)
+    {
+        float start = _gaugeImage.FillAmount;
+        for (float time = 0f; time < duration; time += Clock.FrameTime)
+        {
+            _gaugeImage.FillAmount = Maths.Lerp(start, end, time / duration);
+            yield return null;
+        }
+        _gaugeImage.FillAmount = end;
+    }
+}

@@ -1,0 +1,189 @@
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Tests.Ui;
+
+/// <summary>Whatever happens on the way, a counter ends at what the player has.</summary>
+public sealed class CounterTests : UiTest
+{
+    private const int Second = 60;
+
+    public CounterTests() => StaticConstructorAttribute.Initialize();
+
+    private TextCounter MakeCounter(float value = 0f)
+    {
+        UiRect place = Child(Canvas.Transform, 200f, 50f, "counter");
+        place.SceneObject.AddComponent<Label>();
+        var counter = place.SceneObject.AddComponent<TextCounter>();
+        counter._showUnit = false;
+        counter.Value = value;
+        return counter;
+    }
+
+    private UITarget MakeTarget() => Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<UITarget>();
+
+    private T MakeAnimation<T>() where T : ITextCounterAnimation, new() => Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<T>();
+
+    private static int CountFlying() => Scenes.FindComponents<Label>().Count(static label => label.Name == "SubValue");
+
+    [Fact]
+    public void ANumberIsWrittenWithWhatBelongsToIt()
+    {
+        TextCounter counter = MakeCounter();
+        string icon = FormatHelper.GetConsumableIcon(Consumable.KivoTicket);
+        (string, Action<TextCounter>, float)[] cases =
+        [
+            ("1500", static c => { }, 1500f),
+            ($"50% {icon}", static c => (c._format, c._showUnit, c._unit) = (TextCounter.Format.Percent, true, Consumable.KivoTicket), 50f),
+            ($"{icon} 50%", static c => c._placeUnitOnLeft = true, 50f),
+            ("12.345", static c => (c._format, c._showUnit, c._useThousandSeparator) = (TextCounter.Format.Normal, false, true), 12345f),
+            ("1.235", static c => { }, 1234.6f),
+            ("<mspace=18>7</mspace>", static c => c._useMonospace = true, 7f),
+            ("tons", static c => (c._useMonospace, c._isInfinite) = (false, true), 7f),
+            ("<mspace=18> 01:15:50</mspace>", static c => c._format = TextCounter.Format.RaceTime, 75.5f),
+        ];
+        foreach ((string text, Action<TextCounter> set, float value) in cases)
+        {
+            set(counter);
+            counter.Value = value;
+            Assert.Equal(text, counter.TextLabel!.Text);
+        }
+    }
+
+    [Fact]
+    public void ACounterShowsWhatItHolds()
+    {
+        var counter = Child(Canvas.Transform, 200f, 50f).SceneObject.AddComponent<TextCounter>();
+        Label label = counter.SceneObject.AddComponent<Label>();
+        counter._showUnit = false;
+        counter.ChangeValueOverTime(100f, 1f);
+        Assert.Equal("100", label.Text);
+
+        counter.ChangeValueOverTime(200f, 1f);
+        StepFrames(Second / 2);
+        Assert.InRange(counter.Value, 140f, 160f);
+        Assert.Equal(MathF.Truncate(counter.Value), counter.Value);
+        // What is added on the way counts from the goal.
+        counter.AddOverTime(50f, 1f);
+        counter.SceneObject.SetActive(false);
+        Assert.Equal(250f, counter.Value);
+
+        counter.SubOverTime(240f, 1f, clampToZero: true);
+        counter.SceneObject.SetActive(true);
+        Assert.Equal("10", label.Text);
+        counter.SubOverTime(20f, 0.1f, clampToZero: true);
+        StepFrames(Second);
+        Assert.Equal("0", label.Text);
+        counter.SubOverTime(3f, 0f, clampToZero: false);
+        Assert.Equal("-3", label.Text);
+    }
+
+    [Theory]
+    [InlineData(10f, 2.5f, false)]
+    [InlineData(100f, 3f, true)]
+    [InlineData(-30f, 10f, false)]
+    public void IncrementsAddUpAndEndOnce(float amount, float steps, bool isOverTime)
+    {
+        TextCounter counter = MakeCounter(1000f);
+        var animation = MakeAnimation<TextCounterIncrementAnimation>();
+        (animation._counter, animation._target, animation._steps, animation._changeCounterValueOverTime) = (counter, MakeTarget(), steps, isOverTime);
+        int finished = 0;
+        animation.AnimationFinishedEvent += () => finished++;
+        animation.StartAnimation(amount);
+        StepFrames(Second);
+        Assert.Equal((0, false), (finished, animation.IsFinished));
+        StepFrames(4 * Second);
+        Assert.Equal((1, 1000f + amount, 0), (finished, counter.Value, CountFlying()));
+
+        // Begun again on the way, then skipped: both amounts have arrived.
+        animation.StartAnimation(amount);
+        StepFrames(Second * 3 / 2);
+        animation.StartAnimation(2f * amount);
+        StepFrames(Second / 2);
+        animation.SkipAnimation();
+        StepFrames(1);
+        Assert.Equal((3, 1000f + 4f * amount, 0), (finished, counter.Value, CountFlying()));
+        StepFrames(3 * Second);
+        Assert.Equal((3, 1000f + 4f * amount), (finished, counter.Value));
+    }
+
+    [Fact]
+    public void EachTransferReachesItsReceiver()
+    {
+        TextCounter start = MakeCounter(), end = MakeCounter(5f);
+        var animation = MakeAnimation<TextCounterTransfertAnimation>();
+        (animation.StartCounter, animation.EndCounter) = (start, end);
+        int left = 0, finished = 0, mostFlying = 0;
+        animation.LastIncrementLeavedEvent += () => left++;
+        animation.AnimationFinishedEvent += () => finished++;
+
+        start.Value = 95f;
+        animation.StartAnimation();
+        for (int frame = 0; frame < 5 * Second; frame++)
+        {
+            StepFrames(1);
+            mostFlying = Math.Max(mostFlying, Scenes.FindComponents<TextCounterTransfertAnimation.Increment>().Count);
+        }
+        Assert.Equal((0f, 100f, 1, 1), (start.Value, end.Value, left, finished));
+        Assert.InRange(mostFlying, 4, 7);
+
+        foreach ((int frames, Action stop) in ((int, Action)[])
+            [(5 * Second, static () => { }), (Second / 2, animation.SkipAnimation), (2 * Second, animation.SkipAnimation),
+             (2 * Second, () => animation.SceneObject.SetActive(false))])
+        {
+            float before = end.Value;
+            start.Value = 40f;
+            animation.StartAnimation();
+            StepFrames(frames);
+            stop();
+            StepFrames(Second);
+            Assert.Equal((0f, before + 40f, 0), (start.Value, end.Value, CountFlying()));
+        }
+        Assert.Equal(5, finished);
+    }
+
+    [Fact]
+    public void APauseHoldsWhatHasNotLeft()
+    {
+        TextCounter start = MakeCounter(100f), end = MakeCounter();
+        var animation = MakeAnimation<TextCounterTransfertAnimation>();
+        (animation.StartCounter, animation.EndCounter) = (start, end);
+        animation.StartAnimation();
+        ITextCounterAnimation.PauseAll();
+        StepFrames(3 * Second);
+        Assert.Equal((90f, 0f), (start.Value, end.Value));
+        ITextCounterAnimation.UnpauseAll();
+        StepFrames(5 * Second);
+        Assert.Equal((0f, 100f), (start.Value, end.Value));
+    }
+
+    [Fact]
+    public void WhatIsSpentFliesOff()
+    {
+        TextCounter counter = MakeCounter(50f);
+        var animation = MakeAnimation<TextCounterInflateAnimation>();
+        (animation._counter, animation._translationTarget) = (counter, MakeTarget());
+        animation.StartAnimation(20f);
+        StepFrames(Second / 2);
+        Assert.Equal((1, false), (CountFlying(), animation.IsFinished));
+        StepFrames(Second);
+        Assert.Equal((0, true, 30f), (CountFlying(), animation.IsFinished, counter.Value));
+    }
+
+    [Fact]
+    public void TheGaugeFillsThroughTheTop()
+    {
+        var image = Child(Canvas.Transform, 100f, 10f).SceneObject.AddComponent<Image>();
+        var gauge = image.SceneObject.AddComponent<XPGauge>();
+        gauge._gaugeImage = image;
+        int levels = 0;
+        gauge._onLevelUp.AddListener(() => levels++);
+        gauge.Init(0.8f);
+        gauge.EnqueueNewValue(0.2f, -1f);
+        gauge.EnqueueNewValue(gauge.LastQueuedValue + 0.3f, -1f);
+        StepFrames(3);
+        Assert.InRange(image.FillAmount, 0.85f, 0.95f);
+        StepFrames(Second);
+        Assert.Equal((1, 0.5f, 0.5f), (levels, gauge.Value, image.FillAmount));
+    }
+}
