@@ -25,6 +25,7 @@ internal sealed class VehicleTemplates : ContentPiece
         car.Has<LodGroup>();
         Actor actor = car.Has<Actor>();
         (actor._actorType, actor._hasCollision, actor._isAutomatic) = (type, type != ActorType.RaceGhost, type == ActorType.RaceAI);
+        if (type == ActorType.RacePlayer) car.Has<VehicleFx>();
         // A memory throws no shade.
         actor._hasBundledShadow = type != ActorType.RaceGhost;
         return car;

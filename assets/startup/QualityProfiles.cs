@@ -73,6 +73,7 @@ internal static class QualityProfiles
         (profile._antialiasing, profile._anisotropicFiltering) = (row.Samples, AnisotropicFiltering.PerTexture);
         profile._shaderQuality = row.Shaders;
         profile._blendWeights = 4;
+        profile._enableSkidsFx = true;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
         // The display sets the pace, but must not hold up a level that loads.

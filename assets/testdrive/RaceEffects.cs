@@ -21,8 +21,8 @@ internal static class RaceEffects
             For(TrackSurface.Asphalt, paved), For(TrackSurface.RunOff, paved), For(TrackSurface.Kerb, paved), For(TrackSurface.Gravel, loose),
             For(TrackSurface.Grass, green), For(TrackSurface.Steel, hard), For(TrackSurface.Concrete, hard),
         ];
-        effects._skidmarksRenderer = holder.Has<SkidmarksRenderer>();
-        effects._skidmarksRenderer._material = content.From<DriveEffects, Material>(DriveEffects.SkidMarks);
+        effects._skidmarksRenderer = content.From<DriveEffects, SceneObject>(DriveEffects.SkidMarks).GetComponent<SkidmarksRenderer>();
+        effects._brokenPartParticleSystem = Take(DriveEffects.Splinters);
         effects._racingLineDrawOptions = GuideLine(content);
 
         ParticleSystem Take(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<ParticleSystem>()!;

@@ -7,9 +7,35 @@ public static partial class GraphicsHelper
     private static readonly Matrix4x4 Bias = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
 
     /// <param name="fov">In degrees, from top to bottom.</param>
+    public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane) =>
+        matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane);
+
+    /// <param name="fov">In degrees, from top to bottom.</param>
     public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
         Vector3 position, Vector3 forward, Vector3 up) =>
         matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane) * LookAlong(position, forward, up);
+
+    /// <summary>With axes that are taken as they are.</summary>
+    public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
+        Vector3 position, Vector3 forward, Vector3 up, Vector3 right)
+    {
+        Matrix4x4 view = default;
+        SetEngineLookAt(ref view, position, forward, up, right);
+        matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane) * view;
+    }
+
+    public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane) =>
+        matrix = Bias * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane);
+
+    /// <summary>With axes that are taken as they are.</summary>
+    public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane, Vector3 position,
+        Vector3 forward, Vector3 up, Vector3 right)
+    {
+        Matrix4x4 view = default;
+        SetEngineLookAt(ref view, position, forward, up, right);
+        ComputeProjectorOrthoMatrix(ref matrix, halfSize, nearPlane, farPlane);
+        matrix *= view;
+    }
 
     public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane, Vector3 position,
         Vector3 forward, Vector3 up) =>

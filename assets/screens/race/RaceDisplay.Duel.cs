@@ -23,12 +23,13 @@ internal sealed partial class RaceDisplay
         return places;
     }
 
-    /// <summary>Comes up from below while the two cars can't touch each other.</summary>
+    /// <summary>Comes down between clock and sectors while the two cars can't touch each other. The start lights hang below it.</summary>
     private static void Ghosting(Component screen)
     {
-        UiRect place = UiKit.Box(screen, "Ghosting").At(UiAnchor.BottomCenter, 0f, 48f, 620f, 76f);
+        UiRect place = UiKit.Box(screen, "Ghosting").At(UiAnchor.TopCenter, 0f, -34f, 620f, 62f);
         var indicator = place.SceneObject.AddComponent<UIRemoveCollisionIndicator>();
-        Image sign = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Sign").At(UiAnchor.BottomCenter, 0f, 0f, 620f, 76f);
+        Image sign = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Sign").At(UiAnchor.TopCenter, 0f, 0f, 620f, 62f);
+        indicator._yPositionStartValue = 120f;
         (indicator._indicatorRectTransform, indicator._indicatorCanvasGroup) = (sign.UiRect, sign.SceneObject.AddComponent<CanvasGroup>());
         UiKit.Panel(sign, UiStyle.Sky.WithAlpha(0.6f), UiStyle.Slant, name: "Rival").At(UiAnchor.MiddleLeft, 44f, 8f, 44f, 24f);
         UiKit.Panel(sign, UiStyle.Text, UiStyle.Slant, name: "Own").At(UiAnchor.MiddleLeft, 28f, -8f, 44f, 24f);

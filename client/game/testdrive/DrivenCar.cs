@@ -39,13 +39,11 @@ public sealed class DrivenCar
             EngineObject.Clone(driver, seat);
     }
 
-    /// <summary>Hands that steer; for the player's car also sounds, and what its wheels throw up.</summary>
-    public static void AddEffects(CarDynamics car, bool isHero, bool hasWheelEffects)
+    /// <summary>Hands that steer, and for the player's car also sounds.</summary>
+    public static void AddEffects(CarDynamics car, bool isHero)
     {
         car.SceneObject.AddComponent<DriverHands>().Car = car;
-        if (!isHero) return;
-        car.SceneObject.AddComponent<CarSounds>();
-        if (hasWheelEffects) car.SceneObject.AddComponent<WheelEffects>();
+        if (isHero) car.SceneObject.AddComponent<CarSounds>();
     }
 
     /// <summary>Stands there on its wheels, ready to go.</summary>

@@ -1,39 +1,38 @@
-using Zorvik.Vehicle;
-
 namespace Zorvik.Driving;
 
-/// <summary>A car that was just put back is a ghost that grows solid again: until then others drive through it.</summary>
-[FrameOrder(20)]
+/// <summary>Draws a car that isn't quite there: just put back and still growing solid, or leaving the race.</summary>
 public sealed class RescueLook : Component
 {
-    /// <summary>How much of the car one sees at first.</summary>
-    private const float Faintest = 0.25f;
-
     private readonly List<Part> _parts = [];
-    private BackOnTrackContext _rescue = null!;
+    private float _opacity = 1f;
 
-    private readonly record struct Part(Renderer Renderer, Material?[] Solid, Material?[] Glassy);
+    private readonly record struct Part(Renderer Renderer, Material?[] Solid, Material?[] Glassy, bool IsShown);
 
-    protected override void OnFirstFrame() => _rescue = GetComponent<CarDynamics>()!.BackOnTrackContext;
-
-    protected override void OnFrame()
+    /// <param name="opacity">0 hides the car, 1 shows it as it is.</param>
+    public void Show(float opacity)
     {
-        bool isFading = _rescue is { IsDoneSuccessfully: true, IsDeactivating: true };
-        if (isFading && _parts.Count == 0) PutOn();
-        else if (!isFading && _parts.Count > 0) TakeOff();
-        float opacity = 1f - (1f - Faintest) * _rescue.ActivationCoefficient;
+        if (opacity == _opacity) return;
+        if (_opacity == 1f) PutOn();
         foreach (Part part in _parts)
+        {
+            part.Renderer.Enabled = part.IsShown && opacity > 0f;
             for (int i = 0; i < part.Solid.Length; i++)
-                if (part.Glassy[i] is { } glass) glass.Color = part.Solid[i]!.Color.WithAlpha(opacity);
+                if (part.Glassy[i] is { } glass) glass.Color = part.Solid[i]!.Color.WithAlpha(part.Solid[i]!.Color.A * opacity);
+        }
+        if (opacity == 1f) TakeOff();
+        _opacity = opacity;
     }
 
     private void PutOn()
     {
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
-            if (GhostLook.IsGlassy(renderer)) continue;
+            // What it left on the road and in the air doesn't go with it.
+            if (renderer is ParticleSystem || renderer.GetComponentInParent<SkidmarksRenderer>(includeInactive: true) is not null) continue;
             Material?[] solid = renderer.SharedMaterials;
-            Part part = new(renderer, solid, GhostLook.MakeGlassy(solid));
+            // Its shade is glassy already.
+            if (GhostLook.IsGlassy(renderer)) solid = [.. solid.Select(static one => one is null ? null : new Material(one))];
+            Part part = new(renderer, renderer.SharedMaterials, GhostLook.IsGlassy(renderer) ? solid : GhostLook.MakeGlassy(solid), renderer.Enabled);
             renderer.SharedMaterials = part.Glassy;
             _parts.Add(part);
         }

@@ -41,7 +41,6 @@ public sealed partial class TestDrive
             // Neighbours on the grid differ, so that there is something to pass.
             _rivals[i].Dynamics.ExtraDampingCoefficient = MostDamping * (i * 3 % count) / count;
             _rivals[i].SceneObject.AddComponent<CarSounds>();
-            _rivals[i].SceneObject.AddComponent<RescueLook>();
         }
     }
 

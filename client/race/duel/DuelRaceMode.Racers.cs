@@ -117,8 +117,11 @@ public sealed partial class DuelRaceMode
             factor * settings.MaxDistanceBetweenCars));
     }
 
+    /// <summary>A rival may have a car that this game doesn't know: there is no duel without him.</summary>
     private static QuorVehicleProfile CreateProfile(KivoRacerPilot pilot) =>
-        VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
+        (VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)
+            ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0))
+        ?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
 
     /// <summary>Each car tells the other game about itself, or hears from there.</summary>
     private void CreateNetworkClientPlayers()

@@ -153,6 +153,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         RacerProgression.NewLapEvent += EndLineCrossed;
         _isOnboardingRace = TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
         base.OnGameModeStart();
+        SetBreakingSpeeds();
         if (!IsQualifying) StartCollisionPrevention();
     }
 
@@ -167,6 +168,11 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
             prevention.Dispose();
         }
         _collisionPrevention = null;
+        if (MainRacer?.Actor?.VehicleFx is { } effects)
+        {
+            effects.ClearVeryImportantOpponents();
+            effects.ClearImportantOpponents();
+        }
         EndFakedFinish();
         ClearSyncMultiplayerWrapper();
         DynamicsManager vehicles = DynamicsManager.Instance;
@@ -214,6 +220,18 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     {
         base.OnAppQuit();
         if (CurrentState == State.Active) UpdateSafetyRating(FinishState.PlayerGaveUp);
+    }
+
+    /// <summary>The league says how hard the rival has to hit the player's car until it breaks.</summary>
+    private void SetBreakingSpeeds()
+    {
+        if (MainRacer?.Actor?.VehicleFx is not { Enabled: true } effects) return;
+        if (_playerProfile?.Ranking.GetLeagueElement() is { } league)
+            (effects.MinVelocityWithImportantOpponentToBreakPartInKmph, effects.MinVelocityWithVeryImportantOpponentToBreakPartInKmph) =
+                (league.MinVelocityWithImportantOpponentToBreakPartInKmph, league.MinVelocityWithVeryImportantOpponentToBreakPartInKmph);
+        if (RivalRacer?.Actor is not { HasDynamics: true } rival) return;
+        if (IsRivalHuman) effects.AddVeryImportantOpponent(rival.Dynamics);
+        else effects.AddImportantOpponent(rival.Dynamics);
     }
 
     /// <summary>Only in low leagues: better drivers know how to keep apart.</summary>

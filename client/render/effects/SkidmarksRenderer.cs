@@ -1,7 +1,168 @@
-/// <summary>How the marks of tyres look on one kind of ground.</summary>
+using Skidmarks;
+
+/// <summary>
+/// Lays the marks of one tyre on one kind of ground, where its object is, with its up axis as the ground's. A mark is a row of strips that
+/// take turns and fade out behind the car.
+/// </summary>
 public sealed class SkidmarksRenderer : Component
 {
-    [Authored(Optional = true)] internal Material? _material;
+    private const float LeastWidth = 0.01f, LeastLifeTime = 0.01f, LeastDeviation = 0.05f, LeastDistance = 0.01f;
+    private const int FewestPoints = 5;
 
-    public Material? Material { get => _material == null ? null : _material; set => _material = value; }
+    [Authored(Optional = true)] internal Material? _material;
+    [Authored] internal int _materialRenderQueue = 3000;
+
+    // In metres and seconds.
+    [Authored] internal float _marksWidth = 0.5f;
+    [Authored] internal float _marksLifeTime = 5f;
+    [Authored] internal float _marksFadeoutRatio = 0.1f;
+    [Authored] internal int _maxMeshNumber = 10;
+    [Authored] internal int _maxPointsPerMesh = 50;
+
+    // In degrees and metres.
+    [Authored] internal float _maxDeviationBetweenPoints = 2f;
+    [Authored] internal float _minDistanceBetweenPoints = 0.1f;
+    [Authored] internal float _maxDistanceBetweenPoints = 5f;
+
+    private readonly List<SkidmarksMeshRenderer> _meshRenderers = [];
+
+    // The oldest mark first.
+    private readonly List<int> _busyMeshRenderersIndex = [];
+    private bool _playing, _playingAsked;
+    private Vector3 _lastPosition;
+
+    public Material? Material
+    {
+        get => _material == null ? null : _material;
+        set
+        {
+            _material = value;
+            ApplyQueue();
+        }
+    }
+
+    public int MaterialRenderQueue
+    {
+        get => _materialRenderQueue;
+        set
+        {
+            _materialRenderQueue = value;
+            ApplyQueue();
+        }
+    }
+
+    public float MarksWidth { get => _marksWidth; set => _marksWidth = MathF.Max(LeastWidth, value); }
+    public float MarksLifeTime { get => _marksLifeTime; set => _marksLifeTime = MathF.Max(LeastLifeTime, value); }
+
+    /// <summary>The last share of its life in which a point fades away.</summary>
+    public float MarksFadeoutRatio { get => _marksFadeoutRatio; set => _marksFadeoutRatio = Maths.Clamp01(value); }
+    public int MaxMeshNumber { get => _maxMeshNumber; set => _maxMeshNumber = Math.Max(1, value); }
+    public int MaxPointsPerMesh { get => _maxPointsPerMesh; set => _maxPointsPerMesh = Math.Max(FewestPoints, value); }
+    public float MaxDeviationBetweenPoints { get => _maxDeviationBetweenPoints; set => _maxDeviationBetweenPoints = MathF.Max(LeastDeviation, value); }
+
+    public float MinDistanceBetweenPoints
+    {
+        get => _minDistanceBetweenPoints;
+        set
+        {
+            _minDistanceBetweenPoints = MathF.Max(LeastDistance, value);
+            _maxDistanceBetweenPoints = MathF.Max(_maxDistanceBetweenPoints, _minDistanceBetweenPoints + LeastDistance);
+        }
+    }
+
+    public float MaxDistanceBetweenPoints
+    {
+        get => _maxDistanceBetweenPoints;
+        set
+        {
+            _maxDistanceBetweenPoints = MathF.Max(2f * LeastDistance, value);
+            _minDistanceBetweenPoints = MathF.Min(_minDistanceBetweenPoints, _maxDistanceBetweenPoints - LeastDistance);
+        }
+    }
+
+    /// <summary>How dark the mark is from now on, from 0 to 1.</summary>
+    public float CurrentAlpha { get; set; } = 1f;
+
+    public bool isPlaying => _playing || _playingAsked;
+
+    /// <summary>The mark begins with the next frame.</summary>
+    public void Play()
+    {
+        if (!_playing) _playingAsked = true;
+    }
+
+    /// <summary>What was laid stays until it has faded.</summary>
+    public void Stop()
+    {
+        if (!_playing) return;
+        _playing = _playingAsked = false;
+        foreach (int index in _busyMeshRenderersIndex) _meshRenderers[index].EndMark();
+    }
+
+    public void Clear()
+    {
+        foreach (int index in _busyMeshRenderersIndex) _meshRenderers[index]._ClearMark();
+        _busyMeshRenderersIndex.Clear();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        ApplyQueue();
+        for (int i = 0; i < _maxMeshNumber; i++) _meshRenderers.Add(new SkidmarksMeshRenderer(this));
+        _lastPosition = Transform.Position;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_playingAsked && !_playing)
+        {
+            (_playing, _playingAsked) = (true, false);
+            BeginNextAvailableMesh();
+        }
+        for (int i = 0; i < _busyMeshRenderersIndex.Count;)
+        {
+            SkidmarksMeshRenderer strip = _meshRenderers[_busyMeshRenderersIndex[i]];
+            strip._UpdateFx();
+            if (strip._IsAvailable())
+            {
+                _busyMeshRenderersIndex.RemoveAt(i);
+                continue;
+            }
+            i++;
+            if (!strip.Marking || !strip._IsMeshFull()) continue;
+            strip.EndMark();
+            int before = _busyMeshRenderersIndex.Count;
+            BeginNextAvailableMesh();
+            // The oldest one may have made room.
+            if (_busyMeshRenderersIndex.Count == before) i--;
+        }
+        _lastPosition = Transform.Position;
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (SkidmarksMeshRenderer strip in _meshRenderers) strip.Delete();
+        _meshRenderers.Clear();
+        _busyMeshRenderersIndex.Clear();
+    }
+
+    private void BeginNextAvailableMesh()
+    {
+        int next = _busyMeshRenderersIndex.Count == 0 ? 0 : (_busyMeshRenderersIndex[^1] + 1) % _maxMeshNumber;
+        while (_busyMeshRenderersIndex.Count < _maxMeshNumber && _busyMeshRenderersIndex.Contains(next)) next = (next + 1) % _maxMeshNumber;
+        if (_busyMeshRenderersIndex.Count == _maxMeshNumber)
+        {
+            next = _busyMeshRenderersIndex[0];
+            _meshRenderers[next]._ClearMark();
+            _busyMeshRenderersIndex.RemoveAt(0);
+        }
+        Vector3 position = Transform.Position;
+        _meshRenderers[next].BeginMark(position, position - _lastPosition, Transform.Up);
+        _busyMeshRenderersIndex.Add(next);
+    }
+
+    private void ApplyQueue()
+    {
+        if (_material != null) _material!.Queue = _materialRenderQueue;
+    }
 }

@@ -8,6 +8,12 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     /// <summary>A wall has joined the track.</summary>
     public event Action<TrackMeshColliderToMaterial, MeshCollider>? AddedWallMeshColliderEventHandler;
 
+    /// <summary>The track has got another kind of surface.</summary>
+    public event Action<TrackMeshColliderToMaterial>? UpdatedEventHandler;
+
+    /// <summary>Of all surfaces that the track has.</summary>
+    public IReadOnlyCollection<string> MaterialNames => [.. _physicMaterialToMaterialData.Values.Select(static data => data.MaterialName).Distinct()];
+
     /// <summary>The surface of vehicles, for contacts with them.</summary>
     public TrackMaterialData? VehicleMaterialData { get; private set; }
 
@@ -25,9 +31,10 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
             ?? throw new ArgumentException("The surface has no physics material", nameof(materialData));
         meshCollider.SharedMaterial = physicMaterial;
         meshCollider.Surface = materialData.IsGround ? SurfaceKind.Ground : SurfaceKind.Wall;
-        _physicMaterialToMaterialData.TryAdd(physicMaterial, materialData);
+        bool isNew = _physicMaterialToMaterialData.TryAdd(physicMaterial, materialData);
         if (materialData.MaterialName.Contains("Metal", StringComparison.Ordinal)) VehicleMaterialData ??= materialData;
         if (!materialData.IsGround) AddedWallMeshColliderEventHandler?.Invoke(this, meshCollider);
+        if (isNew) UpdatedEventHandler?.Invoke(this);
     }
 
     public bool TryGetMaterialDataFromMeshCollider(MeshCollider meshCollider, out TrackMaterialData? materialData)

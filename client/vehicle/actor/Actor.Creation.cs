@@ -174,12 +174,8 @@ public sealed partial class Actor
         car.TryStart();
         IsAutomatic = _isAutomatic;
         IsMotionLocked = true;
-        DrivenCar.AddEffects(car, IsHero, CurrentQualityProfile is { GraphicFx: true });
-        if (IsHero)
-        {
-            car.GetComponent<CarSounds>()!.IsDriven = true;
-            car.SceneObject.AddComponent<RescueLook>();
-        }
+        DrivenCar.AddEffects(car, IsHero);
+        if (IsHero) car.GetComponent<CarSounds>()!.IsDriven = true;
         return true;
     }
 

@@ -31,6 +31,7 @@ public sealed partial class Actor
 
     protected override void OnFrame()
     {
+        if (_dynamics is not null && IsCreationComplete) UpdateVisibility();
         if (_isDrifting && _dynamics is { IsRewinding: false } car)
             DriftingDistance += MathF.Max(car.LongitudinalVelocity, 0f) * Clock.FrameTime;
     }

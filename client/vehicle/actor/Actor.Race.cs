@@ -138,6 +138,7 @@ public sealed partial class Actor
         HasSoundPaused = false;
         TryStopSound();
         (_isDrifting, DriftingDistance) = (false, 0f);
+        ShowAgain();
         (RaceTime, IsRaceFinished, BlockCrossedCount, _forceInactive) = (0f, false, 0, false);
         Dynamics.Restart();
         Dynamics.PauseSimulation(false);

@@ -6,7 +6,7 @@ namespace Vehicle;
 /// <summary>What a car adds to its replay and to each moment that a rewind can go back to.</summary>
 public sealed partial class Actor : IReplayUserData, IRewinderUserData
 {
-    private const int RewindDataSize = 2 * sizeof(float) + 2;
+    private const int RewindDataSize = 4 * sizeof(float) + 2;
 
     /// <summary>None until a replay brings them.</summary>
     public VehicleStatistics? Statistics { get; private set; }
@@ -62,6 +62,8 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
 
     public bool TryWriteRewindData(SerializationWriter writer)
     {
+        writer.Write(_ghostitude);
+        writer.Write(_fadeTimer);
         writer.Write(RaceTime);
         writer.Write(RaceRanking);
         writer.Write(IsRaceFinished);
@@ -71,6 +73,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
 
     public bool TryReadRewindData(SerializationReader reader, float timeOffset)
     {
+        (_ghostitude, _fadeTimer) = (reader.ReadSingle(), reader.ReadSingle());
         RaceTime = reader.ReadSingle();
         RaceRanking = reader.ReadInt32();
         IsRaceFinished = reader.ReadBoolean();

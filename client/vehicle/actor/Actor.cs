@@ -51,6 +51,9 @@ public sealed partial class Actor : AsyncRefContainer
     /// <summary>Says how well a rival drives; only rivals have one.</summary>
     public OpponentController? Controller { get; private set; }
 
+    /// <summary>What the car stirs up and loses; none for cars whose race nobody looks at that closely.</summary>
+    public VehicleFx? VehicleFx { get; private set; }
+
     /// <summary>None for the stand-ins that no player owns.</summary>
     public QuorVehicleProfile? Profile { get; private set; }
 
@@ -84,6 +87,7 @@ public sealed partial class Actor : AsyncRefContainer
     public void CompleteCreation()
     {
         if (_actorType == ActorType.RaceAI) Controller = SceneObject.AddComponent<OpponentController>();
+        if ((VehicleFx = GetComponent<VehicleFx>()) is { } effects) effects.Enabled = CurrentQualityProfile is { GraphicFx: true };
         TryFitCapsuleCollider();
         SetCreationStep(ActorCreationStep.Complete);
     }
@@ -113,7 +117,7 @@ public sealed partial class Actor : AsyncRefContainer
         DisposeClientPlayer();
         DeleteParts();
         _partAggregator?.Destroy();
-        (_partAggregator, Controller) = (null, null);
+        (_partAggregator, Controller, VehicleFx) = (null, null, null);
         _mergePreventers.Clear();
         (_dynamics, Profile, ModelDescription, HierarchyObject) = (null, null, null, null);
         _checkpointSequence = [];

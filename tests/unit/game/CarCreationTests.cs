@@ -9,6 +9,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Common;
 using Zorvik.Driving;
 using Zorvik.Tests.Vehicle;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
@@ -126,6 +127,44 @@ public sealed class CarCreationTests : EngineTest
         }
     }
 
+    /// <summary>The right half of the wing hits the rear of a car that stands.</summary>
+    [Theory]
+    [InlineData(18f, false)]
+    [InlineData(90f, true)]
+    public void AHardHitCostsTheWingAndAWheelUntilTheNextStart(float runUp, bool isBroken)
+    {
+        DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
+        Actor player = Make(VehicleTemplates.Player, SeriesIds.GenericCar, out IAsyncOperation first, ["H_FrontBumperLeft", "H_FrontBumperRight"]);
+        Actor rival = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation second);
+        Finish(first, second);
+        TrackMeshColliderToMaterial plain = RoadCar.MakePlain();
+        foreach (Actor actor in (Actor[])[player, rival])
+        {
+            actor.Dynamics.MeshColliderToMaterial = plain;
+            actor.Dynamics.Collider.CollisionValidationEventHandler += static (_, _, _, ref isValid) => isValid = true;
+            var place = new SceneObject("place").Transform;
+            place.Position = actor == player ? Vector3.Zero : new Vector3(1.1f, 0f, runUp);
+            actor.SetMotion(place, initializeTransform: true, isRestartTransform: true, forcePhysXTransform: true, Vector3.Zero, 0f, -1);
+            actor.SetGameController(new Driver { Throttle = actor == player ? 1f : 0f });
+            actor.OnStartIntroSequence();
+            actor.IsMotionLocked = false;
+        }
+        Vector3 wing = WingPlace();
+        StepFrames(360);
+        Wheel[] wheels = player.Dynamics.GetWheels()!;
+        Assert.Equal((isBroken, false, isBroken), (player.Dynamics.HasBrokenPart, wheels[0].IsJointBroken, wheels[1].IsJointBroken));
+        Assert.Equal(isBroken, Vector3.Distance(wing, WingPlace()) > 0.5f);
+        Assert.Equal(isBroken, player.Dynamics.IsBrakingControlForced);
+
+        player.Dynamics.Restart();
+        StepFrames(2);
+        Assert.False(player.Dynamics.HasBrokenPart || wheels[1].IsJointBroken || player.Dynamics.IsBrakingControlForced);
+        Assert.Equal(0f, Vector3.Distance(wing, WingPlace()), 0.05f);
+
+        Vector3 WingPlace() => player.Transform.InverseTransformPoint(
+            player.Transform.FindChildRecursively("BumperLeft", allowIncompleteName: true)!.GetComponentInChildren<MeshRenderer>()!.Bounds.Center);
+    }
+
     private static void Finish(params IAsyncOperation[] operations)
     {
         foreach (IAsyncOperation operation in operations)
@@ -134,10 +173,10 @@ public sealed class CarCreationTests : EngineTest
         Assert.All(operations, static operation => Assert.True(operation.IsDone));
     }
 
-    private static Actor Make(string template, int model, out IAsyncOperation operation)
+    private static Actor Make(string template, int model, out IAsyncOperation operation, string[]? damageable = null)
     {
         operation = Actor.CreateInstanceAsyncOperation(Resources.Load<SceneObject>(template)!.GetComponent<Actor>()!,
-            new QuorVehicleProfile { ModelDescUniqueID = model }, out Actor actor, parentTransform: null, $"{template} {model}");
+            new QuorVehicleProfile { ModelDescUniqueID = model }, out Actor actor, parentTransform: null, $"{template} {model}", damageablePartNames: damageable);
         return actor;
     }
 }

@@ -40,10 +40,12 @@ public sealed class TestDriveTests : EngineTest
         {
             GameLoop.Step();
             foreach (ParticleSystem effect in car.GetComponentsInChildren<ParticleSystem>())
-                if (effect.IsPlaying) seen.Add(effect.Name);
+                if (effect.IsPlaying) seen.Add(effect.Name.Split('(')[0]);
+            foreach (SkidmarksRenderer marks in car.GetComponentsInChildren<SkidmarksRenderer>())
+                if (marks.isPlaying) seen.Add("Marks");
         }
         // Wheels that spin on the road, the verge of the first bend, the rail behind it.
-        Assert.Superset(new HashSet<string> { "Smoke(Clone)", "Grass(Clone)", "Sparks(Clone)" }, seen);
+        Assert.Superset(new HashSet<string> { "Smoke", "Marks", "Grass", "Sparks" }, seen);
     }
 
     // Follows the whole way over road, joints of its pieces and hills: a hole or a step anywhere throws the car off.

@@ -1,5 +1,6 @@
 using Database;
 using RaceData;
+using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
@@ -98,7 +99,15 @@ public sealed class SingleRace : VisualScene
                 case 'e': End(race, FinishState.RaceComplete); break;
                 case 'c': (race as DuelRaceMode)?.OnIgnoreCollisionsStateChanged(true, null!, null!); break;
                 case 'g': End(race, FinishState.PlayerGaveUp); break;
+                case 'b': Break(race.MainRacer.Actor); break;
             }
+        }
+
+        /// <summary>As if the player had run into something.</summary>
+        private static void Break(Actor player)
+        {
+            player.VehicleFx!.TryBreakFrontBumperPart(player.Dynamics.DamageablePartDynamicsByColliders!.Values.Last());
+            player.Dynamics.IsBrakingControlForced = true;
         }
 
         /// <summary>As if the player had driven all laps, or given up.</summary>

@@ -6,8 +6,7 @@ namespace Zorvik.Kivo.Race.UI;
 // What stands in the table. A rival who still drives has no times yet, which is no defeat.
 public sealed partial class DuelEndRaceResultsPanel
 {
-    private const float MAXTIME = 99f;
-    private const string MAXTIMESTRING = "99+  ", MAXTIMEGAP = "+99", MINTIMEGAP = "-99", NoValue = "-";
+    private const string NoValue = "-";
 
     [Authored] internal Color _neutralValueColor = Color.White, _betterValueColor = Color.Magenta, _worseValueColor = Color.Magenta;
     [Authored] internal Color _neutralValueColorBackground = Color.White, _betterValueColorBackground = Color.Magenta,
@@ -70,11 +69,9 @@ public sealed partial class DuelEndRaceResultsPanel
     {
         0f => _pendingLocalizedString.Text,
         < 0f => _didNotFinishLocalizedString.Text,
-        > MAXTIME => MAXTIMESTRING,
-        _ => StringFormattingTools.FormatTimeToSmallest(timeInSeconds, noSign: true, truncMinutes: true),
+        _ => ResultTimes.FormatSector(timeInSeconds),
     };
 
-    /// <summary>Up to 10 seconds have another blank before them, so that the digits stand below each other.</summary>
     public void SetGapValue(Label label, float playerTimeInSeconds, float opponentTimeInSeconds, bool changeColor)
     {
         label.Enabled = playerTimeInSeconds < 0f || opponentTimeInSeconds < 0f
@@ -85,11 +82,9 @@ public sealed partial class DuelEndRaceResultsPanel
             label.Text = playerTimeInSeconds < 0f ? NoValue : _didNotFinishLocalizedString.Text;
             return;
         }
-        float gap = playerTimeInSeconds - opponentTimeInSeconds, size = MathF.Abs(gap);
-        bool isSlower = gap > 0f;
-        if (changeColor) label.Color = isSlower ? _worseValueColorBackground : _betterValueColorBackground;
-        label.Text = size > MAXTIME ? isSlower ? MAXTIMEGAP : MINTIMEGAP
-            : $"{(size < 10f ? "  " : " ")}{(isSlower ? '+' : '-')}{StringFormattingTools.FormatTimeToSmallest(size, noSign: true, truncMinutes: true)}";
+        float gap = playerTimeInSeconds - opponentTimeInSeconds;
+        if (changeColor) label.Color = gap > 0f ? _worseValueColorBackground : _betterValueColorBackground;
+        label.Text = ResultTimes.FormatGap(gap);
     }
 
     /// <summary>A tie counts for the player.</summary>

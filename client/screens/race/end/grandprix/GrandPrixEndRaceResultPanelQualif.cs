@@ -6,8 +6,6 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>After a qualification: the time beside the objective, and the sectors, revealed one after the other.</summary>
 public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPanel
 {
-    private const float MAXTIME = 99f;
-    private const string MAXTIMESTRING = "99+  ", MAXTIMEGAP = "+99", MINTIMEGAP = "-99";
     private const int FirstStep = 0, SectorCount = 3, LastStep = 4, NotInitialized = -1;
 
     [Authored] internal Color _neutralValueColor = Color.White, _betterValueColor = new(1f, 0f, 1f), _worseValueColor = new(1f, 0f, 1f);
@@ -71,9 +69,8 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
     }
 
     public void SetSectorValue(Label label, float timeInSeconds) => label.Text = timeInSeconds <= 0f ? _didNotFinishLocalizedString.Text
-        : timeInSeconds > MAXTIME ? MAXTIMESTRING : StringFormattingTools.FormatTimeToSmallest(timeInSeconds, noSign: true, truncMinutes: true);
+        : ResultTimes.FormatSector(timeInSeconds);
 
-    /// <summary>Up to 10 seconds have another blank before them, so that the digits stand below each other.</summary>
     public void SetGapValue(Label label, float playerTimeInSeconds, float opponentTimeInSeconds, bool changeColor)
     {
         if (playerTimeInSeconds <= 0f || opponentTimeInSeconds <= 0f)
@@ -81,11 +78,9 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
             label.Text = _didNotFinishLocalizedString.Text;
             return;
         }
-        float gap = playerTimeInSeconds - opponentTimeInSeconds, size = MathF.Abs(gap);
-        bool isBetter = gap <= 0f;
-        if (changeColor) label.Color = isBetter ? _betterValueColorBackground : _worseValueColorBackground;
-        label.Text = size > MAXTIME ? isBetter ? MINTIMEGAP : MAXTIMEGAP
-            : $"{(size < 10f ? "  " : " ")}{(isBetter ? '-' : '+')}{StringFormattingTools.FormatTimeToSmallest(size, noSign: true, truncMinutes: true)}";
+        float gap = playerTimeInSeconds - opponentTimeInSeconds;
+        if (changeColor) label.Color = gap > 0f ? _worseValueColorBackground : _betterValueColorBackground;
+        label.Text = ResultTimes.FormatGap(gap);
     }
 
     /// <summary>Without an objective for the sector there is nothing to compare.</summary>

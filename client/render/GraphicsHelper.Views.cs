@@ -1,0 +1,85 @@
+namespace Zorvik.Graphics;
+
+/// <summary>An eye and what it sees.</summary>
+public struct CameraParameters
+{
+    public Matrix4x4 cameraMatrix, viewMatrix, projMatrix;
+    public Vector4 position;
+    public float zNear, zFar;
+}
+
+// What a view holds, and eyes that look at one thing.
+public static partial class GraphicsHelper
+{
+    private const float NearestPlane = 0.001f, SmallestView = 0.1f, Diagonal = 1.4142f;
+
+    /// <summary>In the form of the graphics interface that is in use.</summary>
+    public static Matrix4x4 CreateGPUProjectionMatrix(float fov, float aspect, float nearPlane, float farPlane)
+    {
+        if (IsOpenGLStyleAPI()) return Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane);
+        float t = MathF.Tan(fov * Maths.ToRadians * 0.5f), depth = farPlane - nearPlane;
+        return new Matrix4x4 { M00 = 1f / t / aspect, M11 = 1f / t, M22 = farPlane / depth, M32 = -(nearPlane * farPlane) / depth, M23 = 1f };
+    }
+
+    /// <inheritdoc cref="CreateGPUProjectionMatrix"/>
+    public static Matrix4x4 CreateGPUOrthoMatrix(float left, float right, float bottom, float top, float zNear, float zFar)
+    {
+        if (IsOpenGLStyleAPI()) return Matrix4x4.Orthographic(left, right, bottom, top, zNear, zFar);
+        return new Matrix4x4
+        {
+            M00 = -2f / (right - left), M11 = -2f / (top - bottom), M22 = 1f / (zFar - zNear), M33 = 1f,
+            M03 = (left + right) / (left - right), M13 = (bottom + top) / (bottom - top), M23 = (0.5f * zNear + zFar) / (zFar - 0.5f * zNear),
+        };
+    }
+
+    /// <summary>An eye without perspective that sees all of a box, mirrored from left to right.</summary>
+    /// <param name="computeForRenderTexture">No difference here: pictures and textures have the same way up.</param>
+    public static CameraParameters ComputeCameraAroundBounds(Vector3 cameraForward, Bounds worldBounds, bool computeForRenderTexture)
+    {
+        Vector3 forward = cameraForward.Normalized, box = worldBounds.Size;
+        float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, SmallestView)), far = size * Diagonal, half = size * 0.5f;
+        Vector3 position = worldBounds.Center - forward * (far * 0.5f);
+        var eye = new CameraParameters
+        {
+            zNear = NearestPlane, zFar = far, position = position,
+            viewMatrix = Matrix4x4.Compose(position, Quaternion.LookRotation(forward, Vector3.Up), Vector3.One).Inverse,
+            projMatrix = Matrix4x4.Orthographic(half, -half, -half, half, NearestPlane, far * 2f),
+        };
+        eye.cameraMatrix = eye.projMatrix * eye.viewMatrix;
+        return eye;
+    }
+
+    /// <summary>How much of the view's height an object takes. No number where the eye is inside it.</summary>
+    public static float GetViewportRatio(Transform cameraTransform, float fieldOfView, LodGroup objectLodGroup, Transform objectTransform)
+    {
+        float half = objectLodGroup.Size * 0.5f;
+        Matrix4x4 toLocal = objectTransform.WorldToLocal;
+        Vector3 moved = objectLodGroup.LocalReferencePoint - toLocal.Position;
+        var middle = new Vector3(Vector3.Dot(toLocal.GetColumn(0), moved), Vector3.Dot(toLocal.GetColumn(1), moved),
+            Vector3.Dot(toLocal.GetColumn(2), moved));
+        float distance = (middle + cameraTransform.Up * half - cameraTransform.Position).Length;
+        return MathF.Tan(MathF.Asin(half / distance)) / MathF.Tan(fieldOfView * 0.5f * Maths.ToRadians);
+    }
+
+    /// <summary>Left, right, bottom, top, near and far, facing inwards.</summary>
+    public static void ExtractFrustumPlanes(Camera camera, Plane[] planes) => ExtractFrustumPlanesOpenGL(camera, planes);
+
+    public static void ExtractFrustumPlanesOpenGL(Camera camera, Plane[] planes) =>
+        ExtractFrustumPlanesOpenGL(camera.Projection * camera.WorldToCamera, planes);
+
+    public static void ExtractFrustumPlanesOpenGL(in Matrix4x4 matrix, Plane[] planes) => Frustum.Extract(matrix, planes);
+
+    public static void ExtractFrustumPlanesD3D(Camera camera, Plane[] planes) =>
+        ExtractFrustumPlanesD3D(camera.Projection * camera.WorldToCamera, planes);
+
+    /// <summary>Of a matrix that acts on rows, where depth begins at 0.</summary>
+    public static void ExtractFrustumPlanesD3D(in Matrix4x4 matrix, Plane[] planes)
+    {
+        Frustum.Extract(matrix.Transposed, planes);
+        Vector4 near = matrix.GetColumn(2);
+        float length = ((Vector3)near).Length;
+        planes[4] = new Plane((Vector3)near / length, near.W / length);
+    }
+
+    public static bool TestPlanesAABB(Plane[] planes, Bounds bounds) => Frustum.Touches(planes, bounds);
+}

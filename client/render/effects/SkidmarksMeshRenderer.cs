@@ -1,0 +1,165 @@
+using Zorvik.Graphics;
+
+namespace Skidmarks;
+
+/// <summary>
+/// One strip of a tyre's mark. Its points are laid once each, in order; the last one follows the tyre. The strip is free again when all of
+/// them have faded.
+/// </summary>
+public sealed class SkidmarksMeshRenderer
+{
+    private record struct Point(float TimeCreated, float Alpha, Vector3 Position, Quaternion Rotation, float Way);
+
+    private readonly SkidmarksRenderer _owner;
+    private readonly Mesh _mesh;
+    private readonly MeshRenderer _renderer;
+    private readonly Point[] _points;
+    private readonly Vector3[] _vertices, _normals;
+    private readonly Vector2[] _uvs;
+    private readonly Color[] _meshColors;
+    private readonly int[] _triangles;
+    private readonly float _texturesPerMetre;
+
+    // Points from the oldest that hasn't faded to the one that follows the tyre.
+    private int _first, _count;
+    private bool _refreshTriangles;
+
+    /// <summary>All that the strip needs is made here.</summary>
+    internal SkidmarksMeshRenderer(SkidmarksRenderer owner)
+    {
+        _owner = owner;
+        int points = owner.MaxPointsPerMesh;
+        _points = new Point[points];
+        (_vertices, _normals, _uvs, _meshColors) = (new Vector3[2 * points], new Vector3[2 * points], new Vector2[2 * points], new Color[2 * points]);
+        _triangles = new int[6 * (points - 1)];
+        _mesh = new Mesh("Skid marks");
+        _mesh.MarkDynamic();
+        var holder = new SceneObject($"{owner.Name}_Renderer", typeof(MeshFilter), typeof(MeshRenderer)) { Layer = SceneLayers.IgnoreReflection };
+        holder.Transform.SetParent(owner.Transform, keepWorldPlace: false);
+        holder.GetComponent<MeshFilter>()!.SharedMesh = _mesh;
+        _renderer = holder.GetComponent<MeshRenderer>()!;
+        _renderer.SharedMaterial = owner.Material;
+        _renderer.Enabled = false;
+        if (owner.Material?.MainTexture is { Height: > 0 } texture) _texturesPerMetre = owner.MarksWidth * (texture.Width / texture.Height);
+    }
+
+    /// <summary>The strip still grows.</summary>
+    public bool Marking { get; private set; }
+
+    internal void BeginMark(Vector3 position, Vector3 direction, Vector3 normal)
+    {
+        if (Marking) return;
+        Marking = true;
+        Point start = Make(position, direction, normal, Quaternion.Identity, way: 0f);
+        Lay(start);
+        Lay(start);
+        _renderer.Enabled = true;
+    }
+
+    internal void EndMark() => Marking = false;
+    internal bool _IsAvailable() => _count == 0;
+    internal bool _IsMeshFull() => _count == _points.Length;
+
+    internal void _UpdateFx()
+    {
+        bool hasChanged = Marking;
+        while (_count - _first > 2 && Clock.GameTime - _points[_first].TimeCreated > _owner.MarksLifeTime)
+        {
+            CropOldestPoint();
+            hasChanged = true;
+        }
+        if (Marking) Follow();
+        else if (_count - _first < 3)
+        {
+            _ClearMark();
+            return;
+        }
+        // The strip's points are in the world, whoever carries it.
+        _renderer.Transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);
+        if (hasChanged || ShareOfLife(_points[_first]) > 1f - _owner.MarksFadeoutRatio) RebuildRender();
+    }
+
+    internal void _ClearMark()
+    {
+        Marking = false;
+        (_first, _count) = (0, 0);
+        Array.Clear(_triangles);
+        _refreshTriangles = true;
+        if (_renderer != null) _renderer.Enabled = false;
+    }
+
+    internal void Delete()
+    {
+        if (_renderer != null) EngineObject.Destroy(_renderer.SceneObject);
+        EngineObject.Destroy(_mesh);
+    }
+
+    private float ShareOfLife(in Point point) => (Clock.GameTime - point.TimeCreated) / _owner.MarksLifeTime;
+
+    private Point Make(Vector3 position, Vector3 direction, Vector3 normal, Quaternion former, float way)
+    {
+        Vector3 forward = direction.SquareLength > 0.01f ? direction : former * Vector3.Forward;
+        return new Point(Clock.GameTime, _owner.CurrentAlpha, position, Quaternion.LookRotation(forward, normal), way);
+    }
+
+    /// <summary>Moves the last point with the tyre, and lays it for good where the mark bends or grows long.</summary>
+    private void Follow()
+    {
+        ref Point laid = ref _points[_count - 2];
+        Vector3 position = _owner.Transform.Position, way = position - laid.Position;
+        Point head = _points[_count - 1] = Make(position, way, _owner.Transform.Up, laid.Rotation, laid.Way + way.Length);
+        WriteVertices(_count - 1);
+        float least = _owner.MinDistanceBetweenPoints, most = _owner.MaxDistanceBetweenPoints;
+        if (way.SquareLength <= least * least) return;
+        if (way.SquareLength <= most * most && Quaternion.Angle(laid.Rotation, head.Rotation) <= _owner.MaxDeviationBetweenPoints) return;
+        if (!_IsMeshFull()) Lay(head);
+    }
+
+    private void Lay(in Point point)
+    {
+        int slot = _count++;
+        _points[slot] = point;
+        WriteVertices(slot);
+        if (slot == 0) return;
+        int left = 2 * slot;
+        ReadOnlySpan<int> piece = [left - 2, left - 1, left, left + 1, left, left - 1];
+        piece.CopyTo(_triangles.AsSpan(6 * (slot - 1)));
+        _refreshTriangles = true;
+    }
+
+    private void CropOldestPoint()
+    {
+        _triangles.AsSpan(6 * _first++, 6).Clear();
+        _refreshTriangles = true;
+    }
+
+    private void WriteVertices(int slot)
+    {
+        ref Point point = ref _points[slot];
+        Vector3 aside = point.Rotation * new Vector3(_owner.MarksWidth * 0.5f, 0f, 0f);
+        (_vertices[2 * slot], _vertices[2 * slot + 1]) = (point.Position + aside, point.Position - aside);
+        _normals[2 * slot] = _normals[2 * slot + 1] = point.Rotation * Vector3.Up;
+        float along = point.Way * _texturesPerMetre;
+        (_uvs[2 * slot], _uvs[2 * slot + 1]) = (new Vector2(along, 0f), new Vector2(along, 1f));
+    }
+
+    private void RebuildRender()
+    {
+        float fading = _owner.MarksFadeoutRatio;
+        for (int slot = _first; slot < _count; slot++)
+        {
+            ref Point point = ref _points[slot];
+            float gone = fading > 0f ? Maths.Clamp01((ShareOfLife(point) - 1f + fading) / fading) : 0f;
+            _meshColors[2 * slot] = _meshColors[2 * slot + 1] = Color.Lerp(Color.White.WithAlpha(point.Alpha), Color.Clear, gone);
+        }
+        // What isn't laid yet must not stretch the mesh's box.
+        _vertices.AsSpan(2 * _count).Fill(_vertices[2 * _count - 1]);
+        _mesh.SetVertices(_vertices);
+        _mesh.SetNormals(_normals);
+        _mesh.SetColors(_meshColors);
+        _mesh.SetUv(0, _uvs);
+        if (_refreshTriangles) _mesh.SetTriangles(_triangles, updateBounds: false);
+        _refreshTriangles = false;
+        _mesh.RecalculateBounds();
+    }
+}

@@ -1,0 +1,102 @@
+using Zorvik.Driving;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+// How the car is seen: solid or fading, from which side, or not at all. What nobody sees costs less.
+public sealed partial class Actor
+{
+    /// <summary>In seconds: until a car that is out of the race can't be seen any more.</summary>
+    private const float FadeTime = 1f;
+
+    /// <summary>What the player sees of his car at first after it was put back.</summary>
+    private const float FaintestRescue = 0.25f;
+
+    /// <summary>In metres behind or before the camera, and in shares of the picture beyond its edges.</summary>
+    private const float Near = 5f, Margin = 0.2f;
+
+    [Authored] internal bool _areAllWheelsVisible = true;
+
+    private float _ghostitude = 1f;
+    private float _fadeTimer;
+    private bool _forceHideGhost, _isSimplifiedAtEnd;
+    private RescueLook? _fadingLook;
+
+    /// <summary>Also the far ones, as on cars with open wheels.</summary>
+    public bool AreAllWheelsVisible { get => _areAllWheelsVisible; set => _areAllWheelsVisible = value; }
+
+    /// <summary>The car stays as it is at the end of its race.</summary>
+    public bool DisableGhostitudeUpdate { get; set; }
+
+    public bool ForceHideGhost
+    {
+        get => _forceHideGhost;
+        set => (_forceHideGhost, _ghostitude) = (value, value ? 0f : 0.01f);
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void UpdateVisibility()
+    {
+        Dynamics car = Dynamics;
+        float opacity = 1f;
+        bool isShown = !(_forceHideGhost && _ghostitude == 0f);
+        if (isShown && car.BackOnTrackContext is { IsDoneSuccessfully: true, IsDeactivating: true } rescue)
+            opacity = 1f - (1f - FaintestRescue) * rescue.ActivationCoefficient;
+        if (!DisableGhostitudeUpdate && _forceInactive)
+        {
+            if (car.IsOpponent && _ghostitude != 0f && !VehicleManager.Instance.IsRewinding)
+            {
+                _fadeTimer += Clock.FrameTime;
+                _ghostitude = Maths.Clamp01(1f - _fadeTimer / FadeTime);
+                if (car.HasCollision) car.HasCollision = false;
+            }
+            opacity = _ghostitude;
+            isShown = _ghostitude != 0f;
+        }
+        else if (!DisableGhostitudeUpdate && car is { IsOpponent: true, IsReadingReplay: false, IsSimulationModeSimplified: false }
+            && (car.IsRaceFinished || IsNetworkClientPlayerDisconnected))
+        {
+            // Nobody races against it any more.
+            car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
+            _isSimplifiedAtEnd = true;
+        }
+        Show(isShown ? opacity : 0f);
+        TellWhoSeesIt(car, isShown);
+    }
+
+    /// <summary>For the next start.</summary>
+    private void ShowAgain()
+    {
+        (_ghostitude, _fadeTimer) = (1f, 0f);
+        if (_isSimplifiedAtEnd) Dynamics.IsSimulationModeLocked = _isSimplifiedAtEnd = false;
+    }
+
+    private void Show(float opacity)
+    {
+        if (_fadingLook is null && opacity == 1f) return;
+        (_fadingLook ??= SceneObject.AddComponent<RescueLook>()).Show(opacity);
+    }
+
+    private void TellWhoSeesIt(Dynamics car, bool isShown)
+    {
+        if (CameraManager.MainFrameCurrentCamera is not { } camera || camera == null)
+        {
+            (car.HasVisibilityChanged, car.IsVisible, car.DistanceFromCamera) = (false, true, 1f);
+            (car.VisibleSide, car.IsSteeringControlReversed) = (AxleSide.Count, false);
+            return;
+        }
+        Vector3 inView = camera.WorldToViewportPoint(car.Position);
+        bool isVisible = isShown && IsInView(inView);
+        (car.HasVisibilityChanged, car.IsVisible) = (isVisible != car.IsVisible, isVisible);
+        car.DistanceFromCamera = isVisible ? inView.Z : float.MinValue;
+        car.VisibleSide = _areAllWheelsVisible ? AxleSide.Count
+            : inView.Z >= -Near && Vector3.Dot(camera.Transform.Position - car.Position, car.RightVector) >= 0f ? AxleSide.Right : AxleSide.Left;
+        car.IsSteeringControlReversed = car.LongitudinalVelocity < 0f && Vector3.Dot(camera.Transform.Forward, car.ForwardVector) < 0f;
+    }
+
+    /// <summary>Close to the camera a car counts wherever it is.</summary>
+    internal static bool IsInView(Vector3 inView) =>
+        inView.Z >= -Near && (inView.Z < Near || (IsInPicture(inView.X) && IsInPicture(inView.Y)));
+
+    private static bool IsInPicture(float share) => share is >= -Margin and <= 1f + Margin;
+}

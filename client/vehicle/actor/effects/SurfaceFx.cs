@@ -1,0 +1,33 @@
+namespace Vehicle;
+
+/// <summary>What flies up from one surface, with the rate of its template as the most.</summary>
+internal sealed class SurfaceFx(ParticleSystem particles)
+{
+    private readonly float _most = particles.Rate.Max;
+
+    public ParticleSystem Particles { get; } = particles;
+
+    public void Play(float share)
+    {
+        Particles.Rate = _most * share;
+        if (!Particles.IsPlaying) Particles.Play();
+    }
+
+    public void Stop(bool clear = false)
+    {
+        if (clear || Particles.IsPlaying) Particles.Stop(clear: clear);
+    }
+
+    /// <summary>Adds a copy of each template whose surface hasn't one yet.</summary>
+    public static void Complete(Dictionary<string, SurfaceFx> made, Dictionary<string, ParticleSystem> templates, IReadOnlyCollection<string> materials,
+        Transform at)
+    {
+        foreach ((string material, ParticleSystem template) in templates)
+        {
+            if (made.ContainsKey(material) || !materials.Contains(material)) continue;
+            ParticleSystem copy = EngineObject.Clone(template, at);
+            copy.SceneObject.Name = $"{copy.Name}_{material}";
+            made.Add(material, new SurfaceFx(copy));
+        }
+    }
+}

@@ -1,0 +1,106 @@
+using Zorvik.Common;
+using Zorvik.Vehicle;
+
+// Hard hits cost the front wing and the wheel behind it.
+public sealed partial class VehicleFx
+{
+    private const string Left = "FrontBumperLeft", Middle = "FrontBumperMiddle", Right = "FrontBumperRight";
+
+    private readonly List<Dynamics> _importantOpponents = [], _veryImportantOpponents = [];
+    private readonly List<ParticleSystem> _brokenPartParticleSystems = [];
+    private ParticleSystem? _brokenPartParticleSystem;
+
+    /// <summary>Against opponents that matter more to the player.</summary>
+    public float MinVelocityWithVeryImportantOpponentToBreakPartInKmph { get; set; } = 50f;
+
+    /// <inheritdoc cref="MinVelocityWithVeryImportantOpponentToBreakPartInKmph"/>
+    public float MinVelocityWithImportantOpponentToBreakPartInKmph { get; set; } = 50f;
+
+    public void AddImportantOpponent(Dynamics opponent) => _importantOpponents.Add(opponent);
+    public void AddVeryImportantOpponent(Dynamics opponent) => _veryImportantOpponents.Add(opponent);
+    public void ClearImportantOpponents() => _importantOpponents.Clear();
+    public void ClearVeryImportantOpponents() => _veryImportantOpponents.Clear();
+
+    /// <summary>False for what is too soft, and for cars that only show what happened elsewhere.</summary>
+    public bool TryBreakDamageablePart(CollisionEventArgs collision)
+    {
+        if (_dynamics is not { IsReadingReplay: false, IsControlledRemotely: false, HasDamageablePart: true } car) return false;
+        if (collision.ThisCollider is not { } hit || !car.DamageablePartDynamicsByColliders!.TryGetValue(hit, out LiteDynamics? part)) return false;
+        if (collision.OpponentDynamics is { IsMovingIncoherently: true }) return false;
+        return collision.NormalVelocityInKmph >= FindBreakingVelocity(collision) && TryBreakFrontBumperPart(part);
+    }
+
+    /// <summary>Both halves of the wing go, and the wheel on the side of the hit.</summary>
+    public bool TryBreakFrontBumperPart(LiteDynamics part)
+    {
+        bool isRight = part.Name.Contains(Right, StringComparison.Ordinal);
+        if (!isRight && !part.Name.Contains(Left, StringComparison.Ordinal)) return false;
+        bool isAny = TryBreakDamageablePart(part);
+        isAny |= TryBreakDamageablePart(Middle);
+        isAny |= TryBreakDamageablePart(isRight ? Left : Right);
+        return isAny | TryBreakWheelJoint(_dynamics!.GetWheels()![(int)(isRight ? FourWheel.FrontRight : FourWheel.FrontLeft)]);
+    }
+
+    public bool TryBreakDamageablePart(string name) =>
+        _dynamics!.TryGetDamageablePartDynamicsByName(name, out LiteDynamics? part) && TryBreakDamageablePart(part!);
+
+    public bool TryBreakDamageablePart(LiteDynamics part)
+    {
+        if (!_dynamics!.TryBreakDamageablePart(part)) return false;
+        part.Geometry!.FrictionCoefficient = VehicleFxSettings.Instance.BrokenPartFrictionCoefficient;
+        return true;
+    }
+
+    /// <summary>The car drags the wheel along.</summary>
+    public bool TryBreakWheelJoint(Wheel wheel)
+    {
+        if (wheel.IsJointBroken || wheel.BrokenWheelDynamics is not { } broken) return false;
+        VehicleFxSettings settings = VehicleFxSettings.Instance;
+        broken.NoWallCollision = true;
+        broken.Geometry!.FrictionCoefficient = settings.BrokenPartFrictionCoefficient;
+        broken.Geometry.BouncinessCoefficient = settings.BrokenWheelBouncinessCoefficient;
+        broken.RemoveJoints();
+        float aside = wheel.IsLeft ? settings.BrokenWheelSpringJointLength : -settings.BrokenWheelSpringJointLength;
+        broken.AddJoint(new SpringJoint(broken, _dynamics)
+        {
+            SecondLocalAnchor = wheel.HotSpotLocalPosition + new Vector3(aside, 0f, 0f),
+            BumpDamping = settings.BrokenWheelSpringJointDamping, ReboundDamping = settings.BrokenWheelSpringJointDamping,
+            Stiffness = settings.BrokenWheelSpringJointStiffness, EmptyLength = settings.BrokenWheelSpringJointLength,
+        });
+        return wheel.TryBreakJoint();
+    }
+
+    /// <summary>In km/h; endless when the contact is with neither a car nor a wall.</summary>
+    private float FindBreakingVelocity(CollisionEventArgs collision)
+    {
+        VehicleFxSettings settings = VehicleFxSettings.Instance;
+        if (collision.OpponentDynamics is not { } opponent)
+            return collision.IsCollidingWall ? settings.MinVelocityWithWallToBreakPartInKmph : float.PositiveInfinity;
+        return _veryImportantOpponents.Contains(opponent) ? MinVelocityWithVeryImportantOpponentToBreakPartInKmph
+            : _importantOpponents.Contains(opponent) ? MinVelocityWithImportantOpponentToBreakPartInKmph
+            : settings.MinVelocityWithOpponentToBreakPartInKmph;
+    }
+
+    private void PrepareBrokenPartParticleSystems()
+    {
+        var templates = new List<ParticleSystem>();
+        RaceFxManager.FillBrokenPartParticleSystems(templates);
+        foreach (ParticleSystem template in templates) _brokenPartParticleSystems.Add(Clone(template, Transform));
+    }
+
+    private void TryPlayBrokenPartParticleSystem(CollisionEventArgs collision)
+    {
+        if (_brokenPartParticleSystem is not null || _brokenPartParticleSystems.Count == 0) return;
+        _brokenPartParticleSystem = _brokenPartParticleSystems[0];
+        _brokenPartParticleSystem.Transform.LocalPosition = collision.LocalPosition;
+        _brokenPartParticleSystem.Play();
+    }
+
+    /// <summary>What has ended by itself can play again.</summary>
+    private void UpdateBrokenPartParticleSystems()
+    {
+        if (_brokenPartParticleSystem is not { IsStopped: true }) return;
+        _brokenPartParticleSystem.Stop(clear: true);
+        _brokenPartParticleSystem = null;
+    }
+}

@@ -1,0 +1,101 @@
+using Vehicle;
+using Zorvik.Common;
+using Zorvik.Vehicle;
+
+// Sparks and dust where the body touches something.
+public sealed partial class VehicleFx
+{
+    private const float CollisionMinNormalVelocityInKmph = 15f, CollisionMinTangentialVelocityInKmph = 15f;
+    private const float CollisionMaxTangentialVelocityInKmph = 30f;
+    private const float CollisionParticlesMinPlaybackSpeed = 0.7f, CollisionParticlesMaxPlaybackSpeed = 1.3f;
+
+    private readonly Dictionary<string, SurfaceFx> _collisionParticleSystemByMaterial = [];
+    private SurfaceFx? _collisionFx;
+
+    /// <summary>How fast the particles of a contact fly; 0 when it is too soft for any.</summary>
+    internal static float ComputeCollisionPlaybackSpeed(float tangentialVelocityInKmph, float normalVelocityInKmph, float maxVelocityInKmph)
+    {
+        bool isRubbing = tangentialVelocityInKmph >= CollisionMinTangentialVelocityInKmph;
+        if (!isRubbing && normalVelocityInKmph < CollisionMinNormalVelocityInKmph) return 0f;
+        (float value, float least, float most) = isRubbing
+            ? (tangentialVelocityInKmph, CollisionMinTangentialVelocityInKmph, CollisionMaxTangentialVelocityInKmph)
+            : (normalVelocityInKmph, CollisionMinNormalVelocityInKmph, maxVelocityInKmph);
+        return Maths.Lerp(CollisionParticlesMinPlaybackSpeed, CollisionParticlesMaxPlaybackSpeed, Maths.Clamp01((value - least) / (most - least)));
+    }
+
+    public bool TryPlayCollisionParticleSystem(CollisionEventArgs collision)
+    {
+        if (!_collisionParticleSystemByMaterial.TryGetValue(collision.MaterialName, out SurfaceFx? effect)) return false;
+        _collisionFx = effect;
+        return TryUpdateCollisionParticleSystem(collision);
+    }
+
+    public bool TryUpdateCollisionParticleSystem(CollisionEventArgs collision)
+    {
+        float speed = ComputeCollisionPlaybackSpeed(collision.TangentialVelocityInKmph, collision.NormalVelocityInKmph, _dynamics!.MaxVelocityInKmph);
+        if (speed == 0f)
+        {
+            TryStopCollisionParticleSystem(clear: false);
+            return false;
+        }
+        if (_collisionFx is null) return false;
+        Transform place = _collisionFx.Particles.Transform;
+        if (!collision.IsCollidingGround || _dynamics.IsFarFromGround)
+        {
+            place.LocalPosition = collision.LocalPosition;
+            if (collision.LocalTangent != Vector3.Zero) place.LocalRotation = Quaternion.LookRotation(-collision.LocalTangent, collision.LocalNormal);
+            _collisionFx.Particles.SimulationSpeed = speed;
+        }
+        else
+        {
+            place.LocalPosition = new Vector3(0f, collision.LocalPosition.Y, 0f);
+        }
+        _collisionFx.Play(share: 1f);
+        return true;
+    }
+
+    public bool TryStopCollisionParticleSystem(bool clear)
+    {
+        if (_collisionFx is null) return false;
+        _collisionFx.Stop(clear);
+        _collisionFx = null;
+        return true;
+    }
+
+    private void CreateParticleSystems(IReadOnlyCollection<string> materials)
+    {
+        if (_noCollisionFx) return;
+        var templates = new Dictionary<string, ParticleSystem>();
+        RaceFxManager.FillMaterialCollisionFxMap(templates);
+        foreach (string gone in _collisionParticleSystemByMaterial.Keys.Where(material => !materials.Contains(material)).ToArray())
+        {
+            if (ReferenceEquals(_collisionFx, _collisionParticleSystemByMaterial[gone])) _collisionFx = null;
+            Destroy(_collisionParticleSystemByMaterial[gone].Particles.SceneObject);
+            _collisionParticleSystemByMaterial.Remove(gone);
+        }
+        SurfaceFx.Complete(_collisionParticleSystemByMaterial, templates, materials, Transform);
+    }
+
+    private void HandleDynamicsFxEvent(object? sender, BaseEventArgs effect)
+    {
+        if (effect is not CollisionEventArgs collision || IsRewinding) return;
+        if (collision.CollisionType == CollisionType.Exit)
+        {
+            TryStopCollisionParticleSystem(clear: false);
+            return;
+        }
+        if (collision.MaterialData is not null)
+        {
+            SurfaceFx? wanted = _collisionParticleSystemByMaterial.GetValueOrDefault(collision.MaterialName);
+            if (_collisionFx is not null && ReferenceEquals(wanted, _collisionFx)) TryUpdateCollisionParticleSystem(collision);
+            else
+            {
+                TryStopCollisionParticleSystem(clear: true);
+                TryPlayCollisionParticleSystem(collision);
+            }
+        }
+        if (!TryBreakDamageablePart(collision)) return;
+        TryPlayBrokenPartParticleSystem(collision);
+        _dynamics!.IsBrakingControlForced = true;
+    }
+}

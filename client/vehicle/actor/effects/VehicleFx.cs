@@ -1,0 +1,140 @@
+using System.Collections;
+using Vehicle;
+using Zorvik.Common;
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+/// <summary>What one sees of a car's race: what its wheels throw up, the sparks of its body, and the parts that it loses.</summary>
+public sealed partial class VehicleFx : Engine.Component
+{
+    private Actor? _actor;
+    private Dynamics? _dynamics;
+    private TrackMeshColliderToMaterial? _meshColliderToMaterial;
+    private WheelFx[]? _wheelFxArray;
+    private bool _pauseUpdate;
+
+    [Authored] internal bool _noGroundFx, _noDriftFx, _noCollisionFx, _noSkidmarks;
+
+    public bool NoGroundFx { get => _noGroundFx; set => _noGroundFx = value; }
+    public bool NoDriftFx { get => _noDriftFx; set => _noDriftFx = value; }
+    public bool NoCollisionParticles { get => _noCollisionFx; set => _noCollisionFx = value; }
+    public bool NoSkidmarks { get => _noSkidmarks; set => _noSkidmarks = value; }
+    public TrackMeshColliderToMaterial? MeshColliderToMaterial => _meshColliderToMaterial;
+    public bool PauseUpdate => _pauseUpdate;
+
+    private static bool IsRewinding => VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding;
+
+    public void PauseGame(bool pause)
+    {
+        if (pause) PauseGame();
+        else ResumeGame();
+    }
+
+    public void PauseGame()
+    {
+        if (_pauseUpdate || _wheelFxArray is null) return;
+        foreach (WheelFx wheel in _wheelFxArray) wheel._PauseGame();
+        foreach (ParticleSystem? shown in (ReadOnlySpan<ParticleSystem?>)[_collisionFx?.Particles, _brokenPartParticleSystem])
+        {
+            if (shown is null) continue;
+            shown.Pause();
+            shown.SceneObject.SetActive(false);
+        }
+        _pauseUpdate = true;
+    }
+
+    public void ResumeGame()
+    {
+        if (!_pauseUpdate || _wheelFxArray is null) return;
+        foreach (WheelFx wheel in _wheelFxArray) wheel._ResumeGame();
+        foreach (ParticleSystem? shown in (ReadOnlySpan<ParticleSystem?>)[_collisionFx?.Particles, _brokenPartParticleSystem])
+        {
+            if (shown is null) continue;
+            shown.SceneObject.SetActive(true);
+            shown.Play();
+        }
+        _pauseUpdate = false;
+    }
+
+    public void ClearFx(bool onlySkidmarks)
+    {
+        foreach (WheelFx wheel in _wheelFxArray ?? []) wheel._ClearFx(onlySkidmarks);
+        if (!onlySkidmarks) TryStopCollisionParticleSystem(clear: true);
+    }
+
+    protected override void OnEnable()
+    {
+        VehicleManager.Instance.RewindStartEndEventHandler += OnRewindStartEnd;
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GamePausedEvent += PauseGame;
+        if (game.CurrentGameMode is IRaceMode race) race.ReplayStartedEvent += OnReplayStarted;
+    }
+
+    protected override void OnDisable()
+    {
+        if (VehicleManager.HasInstance) VehicleManager.Instance.RewindStartEndEventHandler -= OnRewindStartEnd;
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GamePausedEvent -= PauseGame;
+        if (game.CurrentGameMode is IRaceMode race) race.ReplayStartedEvent -= OnReplayStarted;
+        ClearImportantOpponents();
+        ClearVeryImportantOpponents();
+    }
+
+    protected override void OnFirstFrame() => StartRoutine(Prepare());
+
+    protected override void OnFrame()
+    {
+        if (_pauseUpdate || _wheelFxArray is null || _dynamics!.IsSimulationPaused || IsRewinding) return;
+        foreach (WheelFx wheel in _wheelFxArray) wheel._UpdateFx();
+        UpdateBrokenPartParticleSystems();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_dynamics is not null) _dynamics.FxEventHandler -= HandleDynamicsFxEvent;
+        if (_meshColliderToMaterial is not null) _meshColliderToMaterial.UpdatedEventHandler -= HandleMeshColliderToMaterialUpdatedEvent;
+        (_dynamics, _meshColliderToMaterial, _wheelFxArray) = (null, null, null);
+    }
+
+    /// <summary>The car may be there before its track.</summary>
+    private IEnumerator Prepare()
+    {
+        _actor = GetComponentInParent<Actor>();
+        while (_actor is not { HasDynamics: true, Dynamics: { IsInitialized: true, MeshColliderToMaterial: not null } }) yield return null;
+        _dynamics = _actor.Dynamics;
+        _meshColliderToMaterial = _dynamics.MeshColliderToMaterial;
+        _wheelFxArray = [.. (_dynamics.GetWheels() ?? []).Select(wheel => new WheelFx(wheel, this, _dynamics))];
+        PrepareBrokenPartParticleSystems();
+        _dynamics.FxEventHandler += HandleDynamicsFxEvent;
+        _meshColliderToMaterial!.UpdatedEventHandler += HandleMeshColliderToMaterialUpdatedEvent;
+        _actor.RespawnEventHandler += OnActorRespawn;
+        HandleMeshColliderToMaterialUpdatedEvent(_meshColliderToMaterial);
+    }
+
+    /// <summary>Each surface of the track has its own effects.</summary>
+    private void HandleMeshColliderToMaterialUpdatedEvent(TrackMeshColliderToMaterial surfaces)
+    {
+        IReadOnlyCollection<string> materials = surfaces.MaterialNames;
+        if (materials.Count == 0) return;
+        CreateParticleSystems(materials);
+        foreach (WheelFx wheel in _wheelFxArray!) wheel.CreateParticleSystems(materials);
+    }
+
+    private void OnActorRespawn(Transform place) => ClearFx(onlySkidmarks: false);
+
+    /// <summary>On the way back one sees where the car was, but not the marks that it hasn't made yet.</summary>
+    private void OnRewindStartEnd(bool isStarted)
+    {
+        PauseGame(isStarted);
+        ClearFx(onlySkidmarks: isStarted && QuorGraphicsQualityHelper.CurrentProfile is { EnableSkidsFx: true });
+    }
+
+    private void OnReplayStarted(bool isStarted)
+    {
+        PauseGame(isStarted);
+        if (isStarted) ClearFx(onlySkidmarks: false);
+    }
+}

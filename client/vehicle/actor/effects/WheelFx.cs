@@ -1,0 +1,176 @@
+using Zorvik.Common;
+using Zorvik.Driving;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+/// <summary>What one wheel of a car throws up, and the marks that it leaves.</summary>
+internal sealed class WheelFx
+{
+    private const string GroundHotspot = "H_Fx_TireTouch", DriftHotspot = "H_Fx_RotorCenter";
+
+    /// <summary>In m/s: the tyre moves aside, and where ground flies up as much as it can.</summary>
+    private const float LeastDriftVelocity = 10f, FullDustVelocity = 22f;
+
+    private const float LeastSlipRatio = 0.1f;
+
+    /// <summary>In metres, so that marks lie on the road and not in it.</summary>
+    private const float AboveGround = 0.012f;
+
+    /// <summary>The share of a tyre's width that touches the road, and how much of what flies up is earth.</summary>
+    private const float Tread = 0.84f, Earth = 0.4f;
+
+    private readonly VehicleFx _owner;
+    private readonly Dynamics _dynamics;
+    private readonly Wheel _wheel;
+    private readonly Transform? _groundFxHotspot, _driftFxHotspot;
+    private readonly Dictionary<string, SurfaceFx> _groundFxByMaterial = [], _driftFxByMaterial = [];
+    private readonly SkidmarksRenderer? _skidmarks, _offRoadSkidmarks;
+    private readonly Interpolator? _skidmarksAlphaByDriftCoefInterpolator;
+    private SurfaceFx? _groundFx, _driftFx;
+    private SkidmarksRenderer? _currentSkidmarks;
+    private string? _groundMaterial;
+
+    public WheelFx(Wheel wheel, VehicleFx owner, Dynamics dynamics)
+    {
+        (_wheel, _owner, _dynamics) = (wheel, owner, dynamics);
+        _groundFxHotspot = FindHotspot(GroundHotspot, "ground");
+        _driftFxHotspot = FindHotspot(DriftHotspot, "drift");
+        if (RaceFxManager.GetMostSpecialized() is null)
+        {
+            Log.Info("Wheel fx are here, but there is no RaceFxManager, so there won't be any Fx !");
+            return;
+        }
+        if (_groundFxHotspot is not null && !owner.NoSkidmarks)
+        {
+            _currentSkidmarks = _skidmarks = InstantiateSkidmarks(RaceFxManager.GetSkidmarksRenderer());
+            _offRoadSkidmarks = InstantiateSkidmarks(RaceFxManager.GetOffRoadSkidmarksRenderer()) ?? _skidmarks;
+        }
+        _skidmarksAlphaByDriftCoefInterpolator = RaceFxManager.GetSkidmarksAlphaByDriftCoefInterpolator();
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void _UpdateFx()
+    {
+        string? material = _wheel.IsOnGround ? _wheel.GroundMaterialData?.MaterialName : null;
+        if (material != _groundMaterial) GroundChanged(material);
+        bool isRolling = _wheel.IsOnGround && !_wheel.IsJointBroken;
+        float slide = TyreSlide.Of(_wheel, (CarDynamics)_dynamics);
+        if (isRolling && !_dynamics.IsMovingSlowly) _groundFx?.Play(Maths.Clamp01((_dynamics.Velocity.Length + slide * 8f) / FullDustVelocity));
+        else _groundFx?.Stop();
+        float smoke = Maths.Clamp01(slide * 1.6f - 0.45f);
+        if (isRolling && smoke > 0f && (_wheel.IsSlippingLaterally || _wheel.IsSlippingLongitudinally)) _driftFx?.Play(smoke);
+        else _driftFx?.Stop();
+        if (_skidmarks is not null) UpdateSkidmarks(isRolling ? ComputeSkidmarksAlpha() : 0f);
+    }
+
+    public void CreateParticleSystems(IReadOnlyCollection<string> materials)
+    {
+        var templates = new Dictionary<string, ParticleSystem>();
+        if (!_owner.NoGroundFx && _groundFxHotspot is not null)
+        {
+            RaceFxManager.FillMaterialGroundFxMap(templates);
+            SurfaceFx.Complete(_groundFxByMaterial, templates, materials, _groundFxHotspot);
+            if (Scenes.FindComponent<Course>() is { } course)
+                foreach ((string material, SurfaceFx effect) in _groundFxByMaterial)
+                    Colour(effect.Particles, material.Contains("Gravel", StringComparison.Ordinal) ? course.Gravel : course.Verge);
+        }
+        if (_owner.NoDriftFx || _driftFxHotspot is null) return;
+        templates.Clear();
+        RaceFxManager.FillMaterialDriftFxMap(templates);
+        SurfaceFx.Complete(_driftFxByMaterial, templates, materials, _driftFxHotspot);
+    }
+
+    public void _ClearFx(bool onlySkidmarks)
+    {
+        if (!onlySkidmarks)
+        {
+            _groundFx?.Stop(clear: true);
+            _driftFx?.Stop(clear: true);
+            (_groundMaterial, _groundFx, _driftFx) = (null, null, null);
+        }
+        foreach (SkidmarksRenderer? marks in (ReadOnlySpan<SkidmarksRenderer?>)[_skidmarks, _offRoadSkidmarks])
+        {
+            marks?.Stop();
+            marks?.Clear();
+        }
+    }
+
+    public void _PauseGame()
+    {
+        if (_groundFx is { Particles.IsPlaying: true }) _groundFx.Particles.Pause();
+        if (_driftFx is { Particles.IsPlaying: true }) _driftFx.Particles.Pause();
+    }
+
+    public void _ResumeGame()
+    {
+        if (_groundFx is { Particles.IsPaused: true }) _groundFx.Particles.Play();
+        if (_driftFx is { Particles.IsPaused: true }) _driftFx.Particles.Play();
+    }
+
+    /// <summary>From the angle and the slip of the tyre, from 0 to 1.</summary>
+    internal static float ComputeSkidmarksAlpha(float lateralVelocity, float driftCoefficient, float slipRatio, bool isPulling, bool isBraking)
+    {
+        float drift = MathF.Abs(lateralVelocity) > LeastDriftVelocity ? MathF.Max(0f, 5f * MathF.Abs(driftCoefficient) - 0.1f) : 0f;
+        float slip = slipRatio > LeastSlipRatio && isPulling ? 3f * slipRatio : slipRatio < -LeastSlipRatio && isBraking ? -3f * slipRatio : 0f;
+        return Maths.Clamp01(drift + slip);
+    }
+
+    private float ComputeSkidmarksAlpha()
+    {
+        float alpha = ComputeSkidmarksAlpha(_wheel.LateralVelocity, _wheel.DriftCoefficient, _wheel.SlipRatio,
+            isPulling: _wheel.DrivenCoefficient > 0f && _dynamics.Engine.IsActive, isBraking: _dynamics.BrakingControl.IsActive);
+        return _skidmarksAlphaByDriftCoefInterpolator is { } curve ? curve.GetInterpolatedValue(alpha) : alpha;
+    }
+
+    private void UpdateSkidmarks(float alpha)
+    {
+        if (alpha <= 0f)
+        {
+            _skidmarks!.Stop();
+            _offRoadSkidmarks!.Stop();
+            _currentSkidmarks = _skidmarks;
+            return;
+        }
+        SkidmarksRenderer wanted = _wheel.IsOnOffRoad ? _offRoadSkidmarks! : _skidmarks!;
+        if (!ReferenceEquals(wanted, _currentSkidmarks)) _currentSkidmarks?.Stop();
+        _currentSkidmarks = wanted;
+        Vector3 up = _wheel.Ground.Normal;
+        wanted.Transform.SetPositionAndRotation(_wheel.Ground.ClosestPoint(_wheel.Position) + up * AboveGround,
+            Quaternion.LookRotation(_wheel.Longitudinal, up));
+        wanted.Play();
+        wanted.CurrentAlpha = alpha;
+    }
+
+    private void GroundChanged(string? material)
+    {
+        Exchange(ref _groundFx, _groundFxByMaterial);
+        Exchange(ref _driftFx, _driftFxByMaterial);
+        _groundMaterial = material;
+
+        void Exchange(ref SurfaceFx? current, Dictionary<string, SurfaceFx> effects)
+        {
+            SurfaceFx? next = material is null ? null : effects.GetValueOrDefault(material);
+            if (!ReferenceEquals(next, current)) current?.Stop();
+            current = next;
+        }
+    }
+
+    private Transform? FindHotspot(string name, string purpose)
+    {
+        if (_wheel.Transform is not { } wheel) return null;
+        if (wheel.FindChildRecursively(name, allowIncompleteName: true) is { } hotspot) return hotspot;
+        Log.Error($"Hotspot for {purpose} Fx was not found ! {wheel.SceneObject} must have a child transform named \"{name}\"");
+        return null;
+    }
+
+    private SkidmarksRenderer? InstantiateSkidmarks(SkidmarksRenderer? template)
+    {
+        if (template is null) return null;
+        SkidmarksRenderer marks = EngineObject.Clone(template, _groundFxHotspot);
+        marks.MarksWidth = _wheel.Width * Tread;
+        return marks;
+    }
+
+    private static void Colour(ParticleSystem effect, Color ground) => effect.SetStartColors(ground, Color.Lerp(ground, Color.Black, Earth));
+}
