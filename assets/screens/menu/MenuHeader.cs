@@ -20,8 +20,8 @@ internal static class MenuHeader
         UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
         menu._header = strip.SceneObject.AddComponent<MainMenuHeader>();
         menu._header._player = AddPlayer(strip);
-        menu._header._researchPointsText = strip.Counter(Consumable.ResourcePoint).At(UiAnchor.MiddleRight, -700f, 0f, 170f, 46f);
-        menu._header._ticketsNumberText = strip.Counter(Consumable.KivoTicket).At(UiAnchor.MiddleRight, -560f, 0f, 120f, 46f);
+        menu._header._researchPointsText = strip.Counter(Consumable.ResourcePoint).At(UiAnchor.MiddleRight, -725f, 0f, 170f, 46f);
+        menu._header._ticketsNumberText = strip.Counter(Consumable.KivoTicket).At(UiAnchor.MiddleRight, -585f, 0f, 120f, 46f);
 
         HorizontalLayout buttons = UiKit.Row(strip, 16f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 620f, ButtonHeight);
         var options = menu._menuOptionPanel = buttons.SceneObject.AddComponent<MainMenuOptions>();

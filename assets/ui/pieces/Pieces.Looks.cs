@@ -1,4 +1,5 @@
 using Zorvik.UI;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Ui;
 
@@ -32,6 +33,33 @@ public static partial class Pieces
         badge._imageNewContent = mark;
         button.Clicked.Bind(badge.OnButtonClick);
         return badge;
+    }
+
+    /// <summary>Swells a little now and then until somebody uses it.</summary>
+    public static T Beckons<T>(this T target, float secondsBetween = 3f) where T : Component
+    {
+        var swell = new GeneratedAnimation { _trigger = GeneratedAnimationTrigger.ScriptCalled, _animatedPropertiesFlag = 1 };
+        swell.RepairScriptedBehaviour();
+        swell._animationName = swell.GetAnimationName();
+        var size = swell.AnimatedProperties[(int)GeneratedAnimationProperty.LocalScale]!;
+        (size._enabled, size._pingPong, size._curve) = (true, true, CurveType.EaseInOut);
+        (size._animationDuration, size._endValue) = (0.4f, new Vector3(1.06f, 1.06f, 1f));
+
+        var clips = target.SceneObject.AddComponent<ClipPlayer>();
+        clips._playsAutomatically = false;
+        var generator = target.SceneObject.AddComponent<AnimationGenerator>();
+        generator._generatedAnimations = [swell];
+        var repeater = target.SceneObject.AddComponent<AnimationRepeater>();
+        (repeater._animationToTrigger, repeater._repeatDelay) = ([generator], secondsBetween);
+        return target;
+    }
+
+    /// <summary>Grows fainter and comes back, for ever.</summary>
+    public static T Glows<T>(this T target, float faintest = 0.3f) where T : Component
+    {
+        var glow = target.SceneObject.AddComponent<AlphaAnimator>();
+        (glow._currentCanvasGroup, glow._endAlphaValue) = (GroupOf(target), faintest);
+        return target;
     }
 
     /// <summary>All texts as small as the one that has the least room.</summary>

@@ -1,4 +1,5 @@
 using Zorvik.Inputs;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
@@ -6,14 +7,29 @@ namespace Zorvik.UI;
 public sealed class UIHeaderMenu : IMenu
 {
     [Authored(Optional = true)] internal Button? _buttonGoBack;
+    [Authored(Optional = true)] internal TextCounter? _playerDollars, _playerGold;
+
+    /// <summary>Stands for currencies that the header doesn't show.</summary>
+    [Authored(Optional = true)] internal BlankCounter? _defaultCounter;
 
     private readonly Preventer<object> _buttonPreventer = new();
     private bool _shouldDisplayBackButton;
 
     public Button? ButtonGoBack => _buttonGoBack;
+    public TextCounter? PlayerDollars => _playerDollars;
+    public TextCounter? PlayerGold => _playerGold;
+    public BlankCounter? DefaultCounter => _defaultCounter;
 
     /// <summary>Whoever advertises something in the header brings it here.</summary>
     public BundledMenuContainer<IMenu>? DiscountBannerUIContainer { get; set; }
+
+    /// <summary>Where amounts of a currency fly to.</summary>
+    public ICounter? GetTextCounterForConsumable(Consumable currency) => currency switch
+    {
+        Consumable.ResourcePoint => _playerDollars,
+        Consumable.KivoTicket => _playerGold,
+        _ => _defaultCounter,
+    };
 
     public void ShouldDisplayBackButton(bool display)
     {

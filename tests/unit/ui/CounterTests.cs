@@ -143,6 +143,24 @@ public sealed class CounterTests : UiTest
     }
 
     [Fact]
+    public void TheHeaderReceivesItsCurrencies()
+    {
+        TextCounter start = MakeCounter(20f), tickets = MakeCounter(3f);
+        start.CounterUnit = Consumable.KivoTicket;
+        var animation = MakeAnimation<TextCounterTransfertAnimation>();
+        animation.StartCounter = start;
+        Assert.False(animation.TryFindEndInHeader());
+        var header = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<UIHeaderMenu>();
+        header.SceneObject.AddComponent<UIHeaderFinder>();
+        header._playerGold = tickets;
+        Assert.True(animation.TryFindEndInHeader());
+        animation.StartAnimation();
+        animation.SkipAnimation();
+        StepFrames(Second);
+        Assert.Equal((0f, 23f), (start.Value, tickets.Value));
+    }
+
+    [Fact]
     public void APauseHoldsWhatHasNotLeft()
     {
         TextCounter start = MakeCounter(100f), end = MakeCounter();

@@ -1,5 +1,6 @@
 using Zorvik.Common;
 using Zorvik.UI;
+using Zorvik.UI.Animation;
 
 /// <summary>Opens a level with a film, once. Its end or a press on the skip button covers the screen, and all of it is gone behind that.</summary>
 public sealed class CameraIntroManager
@@ -114,7 +115,7 @@ public sealed class CameraIntroManager
     private void End()
     {
         StopListening();
-        Tween.Alpha(_common!.MainCanvasGroup, 0f, _fadeTime * 0.5f);
+        TweenAnimUtils.Fade(_common!.MainCanvasGroup, fadeIn: false, _fadeTime * 0.5f);
         FadeManager.TryCrossFade(_fadeColor, _fadeTime, 0f, _ => TakeDown(), null);
     }
 

@@ -67,6 +67,15 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         }
     }
 
+    /// <summary>Lets the header's counter of the same currency receive, if there is one.</summary>
+    public bool TryFindEndInHeader()
+    {
+        if (_startCounter == null || UIHeaderFinder.TryGetInstance?.Header is not { } header) return false;
+        if (header.GetTextCounterForConsumable(_startCounter!.CounterUnit) is not { } counter) return false;
+        End = counter;
+        return true;
+    }
+
     /// <summary>Nothing happens while the animation is hidden.</summary>
     public override void StartAnimation()
     {

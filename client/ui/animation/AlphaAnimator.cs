@@ -1,0 +1,103 @@
+namespace Zorvik.UI;
+
+/// <summary>Leads a group's opacity from one value to another, once or for ever.</summary>
+public sealed class AlphaAnimator : Component
+{
+    private enum PingPongDirection
+    {
+        Forward = 0,
+        Backward = 1,
+    }
+
+    [Authored(Optional = true)] internal CanvasGroup? _currentCanvasGroup;
+    [Authored] internal bool _autoStart = true;
+
+    /// <summary>Comes back to the first value.</summary>
+    [Authored] internal bool _pingPong = true;
+    [Authored] internal bool _repeat = true;
+    [Authored] internal bool _smoothAnimation = true;
+    [Authored] internal bool _forceBeginOnEnable;
+    [Authored] internal float _beginAlphaValue = 1f, _endAlphaValue;
+
+    /// <summary>Seconds of one way.</summary>
+    [Authored] internal float _animationDuration = 1f;
+
+    private bool _active;
+    private float _currentTime, _beginAlpha = 1f, _endAlpha;
+    private PingPongDirection _currentPingPongDirection;
+    private Listeners<Action> _animationEndedEvent;
+
+    public event Action AnimationEnded { add => _animationEndedEvent.Add(value); remove => _animationEndedEvent.Remove(value); }
+
+    public CanvasGroup? CurrentCanvasGroup { get => _currentCanvasGroup; set => _currentCanvasGroup = value; }
+    public bool AutoStart { get => _autoStart; set => _autoStart = value; }
+    public bool PingPong { get => _pingPong; set => _pingPong = value; }
+    public bool Repeat { get => _repeat; set => _repeat = value; }
+    public bool SmoothAnimation { get => _smoothAnimation; set => _smoothAnimation = value; }
+    public bool ForceBeginOnEnable { get => _forceBeginOnEnable; set => _forceBeginOnEnable = value; }
+    public float BeginAlphaValue { get => _beginAlphaValue; set => _beginAlphaValue = Maths.Clamp01(value); }
+    public float EndAlphaValue { get => _endAlphaValue; set => _endAlphaValue = Maths.Clamp01(value); }
+    public float AnimationDuration { get => _animationDuration; set => _animationDuration = value; }
+
+    private CanvasGroup Group => _currentCanvasGroup != null ? _currentCanvasGroup!
+        : _currentCanvasGroup = GetComponent<CanvasGroup>() ?? SceneObject.AddComponent<CanvasGroup>();
+
+    public void StartAlphaAnimator()
+    {
+        _active = true;
+        ForceBeginValue();
+    }
+
+    public void ResetAlphaAnimator() => StartAlphaAnimator();
+
+    public void ForceBeginValue() => Stand(_beginAlphaValue, _endAlphaValue, PingPongDirection.Forward);
+    public void ForceEndValue() => Stand(_endAlphaValue, _beginAlphaValue, PingPongDirection.Backward);
+
+    /// <param name="direction">True stops at the first value, false at the other.</param>
+    public void StopAlphaAnimator(bool direction)
+    {
+        _active = false;
+        if (direction) ForceBeginValue();
+        else ForceEndValue();
+        _animationEndedEvent.Alive?.Invoke();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _active |= _autoStart;
+        ForceBeginValue();
+    }
+
+    protected override void OnEnable()
+    {
+        if (_active && _forceBeginOnEnable) ForceBeginValue();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_active) return;
+        _currentTime += Clock.FrameTime;
+        if (_currentTime > _animationDuration)
+        {
+            bool isBack = !_pingPong || _currentPingPongDirection == PingPongDirection.Backward;
+            if (isBack && !_repeat)
+            {
+                StopAlphaAnimator(_pingPong);
+                return;
+            }
+            if (isBack) ForceBeginValue();
+            else ForceEndValue();
+        }
+        float way = _animationDuration > 0f ? _currentTime / _animationDuration : 0f;
+        if (_smoothAnimation) way = way * way * (3f - 2f * way);
+        Group.Alpha = Maths.Lerp(_beginAlpha, _endAlpha, way);
+    }
+
+    protected override void OnDestroy() => _animationEndedEvent = default;
+
+    private void Stand(float alpha, float next, PingPongDirection direction)
+    {
+        (_beginAlpha, _endAlpha, _currentTime, _currentPingPongDirection) = (alpha, next, 0f, direction);
+        Group.Alpha = alpha;
+    }
+}

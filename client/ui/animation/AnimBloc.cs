@@ -1,0 +1,52 @@
+namespace Zorvik.UI.Animation;
+
+/// <summary>A part of a longer show, which goes through numbered steps of its own.</summary>
+public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
+{
+    private AnimBlocSequencer? _blocSequencer = blocSequencer;
+
+    /// <summary>The step that runs.</summary>
+    protected int _sequence;
+    protected bool _isSkipable;
+
+    /// <summary>Seconds until the next step; 0 waits for a call.</summary>
+    protected float _timer;
+
+    public virtual void Destroy() => _blocSequencer = null;
+    public virtual void Reset() => (_sequence, _timer) = (0, 0f);
+
+    /// <summary>Begins the step.</summary>
+    public virtual void OnSequenceChanged()
+    {
+    }
+
+    public virtual void ForceEnd() => (_sequence, _timer) = (0, 0f);
+
+    public void Play() => OnSequenceChanged();
+    public bool IsSkipable() => _isSkipable;
+    public void EndBloc() => _blocSequencer?.OnBlocEnded();
+    public void RestartSequences() => JumpToSequence(0);
+    public void JumpToNextSequence() => JumpToSequence(_sequence + 1);
+
+    public void JumpToSequence(int seq)
+    {
+        _sequence = seq;
+        OnSequenceChanged();
+    }
+
+    /// <summary>Goes on after so many seconds, counted from now.</summary>
+    public void AddTimer(float timer)
+    {
+        _timer = timer;
+        if (timer <= 0f) JumpToNextSequence();
+    }
+
+    public void Update()
+    {
+        if (_timer <= 0f) return;
+        _timer -= Clock.FrameTime;
+        if (_timer > 0f) return;
+        _timer = 0f;
+        JumpToNextSequence();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Zorvik.UI.Animation;
+
+/// <summary>Lets elements move again and again, to be noticed.</summary>
+public sealed class AnimationRepeater : Component
+{
+    [Authored] internal AnimationGenerator?[] _animationToTrigger = [];
+
+    /// <summary>Seconds, also while the game is paused.</summary>
+    [Authored] internal float _repeatDelay = 5f;
+
+    private float _timer;
+
+    public void Animate()
+    {
+        foreach (AnimationGenerator? animation in _animationToTrigger)
+            if (animation != null) animation!.Animate();
+    }
+
+    protected override void OnEnable()
+    {
+        _timer = _repeatDelay;
+        Animate();
+    }
+
+    protected override void OnFrame()
+    {
+        _timer += Clock.UnscaledFrameTime;
+        if (_timer < _repeatDelay) return;
+        _timer -= _repeatDelay;
+        Animate();
+    }
+}

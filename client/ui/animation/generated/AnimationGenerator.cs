@@ -1,0 +1,134 @@
+using System.Collections;
+
+namespace Zorvik.UI.Animation;
+
+/// <summary>Gives an element its small movements, each made from a description: when it is clicked, shown or asked to.</summary>
+public sealed partial class AnimationGenerator : Component
+{
+    [Authored] internal List<GeneratedAnimation> _generatedAnimations = [];
+
+    private UiRect? _rectTransform;
+    private ClipPlayer? _animation;
+    private Graphic? _graphic;
+    private Image? _image;
+    private Label? _textLabel;
+    private bool _playingAnimation, _started;
+
+    public List<GeneratedAnimation> GeneratedAnimations => _generatedAnimations;
+
+    /// <summary>Plays what waits for such a call, unless something plays already.</summary>
+    public void Animate()
+    {
+        if (!_playingAnimation) Execute(GeneratedAnimationTrigger.ScriptCalled, playBackwards: false);
+    }
+
+    /// <summary>Answers false before the first frame.</summary>
+    public bool ExecuteGeneratedAnimation(GeneratedAnimation description, bool playBackwards)
+    {
+        if (!_started || !IsActiveAndEnabled) return false;
+        _playingAnimation |= description.Trigger != GeneratedAnimationTrigger.OnUpdate;
+        StartRoutine(Play(description, playBackwards));
+        return true;
+    }
+
+    /// <summary>Whether two descriptions wait for the same.</summary>
+    public bool CheckForDuplicateTriggers(bool mute)
+    {
+        bool isFound = false;
+        foreach (GeneratedAnimationTrigger trigger in Enum.GetValues<GeneratedAnimationTrigger>())
+        {
+            if (_generatedAnimations.Count(description => description.Trigger == trigger) <= 1) continue;
+            isFound = true;
+            if (!mute) Logger.LogError(nameof(AnimationGenerator), $"Trigger \"{trigger}\" was found multiple times : not allowed !");
+        }
+        return isFound;
+    }
+
+    public void OnReset()
+    {
+        _generatedAnimations = [];
+        FindParts();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (CheckForDuplicateTriggers(mute: false))
+        {
+            Enabled = false;
+            return;
+        }
+        FindParts();
+        _started = true;
+        foreach (GeneratedAnimation description in _generatedAnimations)
+            if (description.AnimatedPropertiesFlag != 0) GenerateAnimation(description);
+        OnEnable();
+    }
+
+    protected override void OnEnable() => Execute(GeneratedAnimationTrigger.OnEnable, playBackwards: false);
+
+    protected override void OnDisable()
+    {
+        StopAllRoutines();
+        _playingAnimation = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (GeneratedAnimation description in _generatedAnimations) description.Delete();
+        _generatedAnimations.Clear();
+        (_rectTransform, _animation, _graphic, _image, _textLabel) = (null, null, null, null, null);
+    }
+
+    private void FindParts()
+    {
+        _rectTransform = GetComponent<UiRect>();
+        _animation = GetComponent<ClipPlayer>();
+        (_graphic, _image, _textLabel) = (GetComponent<Graphic>(), GetComponent<Image>(), GetComponent<Label>());
+    }
+
+    private void Execute(GeneratedAnimationTrigger trigger, bool playBackwards)
+    {
+        foreach (GeneratedAnimation description in _generatedAnimations)
+            if (description.Trigger == trigger) ExecuteGeneratedAnimation(description, playBackwards);
+    }
+
+    // In real time, so that menus move while the game is paused.
+    private IEnumerator Play(GeneratedAnimation description, bool playBackwards)
+    {
+        if (description.GlobalDelay > 0f) yield return new WaitSeconds(description.GlobalDelay, real: true);
+        ClipState? clip = _animation != null ? _animation![description.AnimationName] : null;
+        if (clip is not null)
+        {
+            (clip.Speed, clip.Time) = playBackwards ? (-1f, clip.Length) : (1f, 0f);
+            clip.Clip.Sample(SceneObject, clip.Time);
+        }
+        UISoundManager.TryGetInstance?.PlayUISound(description.Clip);
+        AnimatedProperty? sprite = _image != null ? description.Find(GeneratedAnimationProperty.Sprite) : null;
+        if (sprite is not null) StartRoutine(SwapSpriteLater(description, sprite));
+        if (clip is not null)
+        {
+            _animation!.Play(description.AnimationName);
+            if (description.Find(GeneratedAnimationProperty.Color) is null) yield return new WaitSeconds(clip.Length, real: true);
+            else while (_animation.IsPlaying) yield return null;
+            if (sprite is { PingPong: true })
+            {
+                yield return new WaitSeconds(clip.Length, real: true);
+                SwapSprite(description, sprite);
+            }
+        }
+        description.Event?.Invoke();
+        if (description._numbeOfObjectsToToggle > 0)
+            foreach (SceneObject? target in description.ObjectsToToggle)
+                if (target != null) target!.SetActive(!target.ActiveInHierarchy);
+        _playingAnimation = false;
+    }
+
+    private IEnumerator SwapSpriteLater(GeneratedAnimation description, AnimatedProperty sprite)
+    {
+        yield return new WaitSeconds(sprite.AnimationDelay, real: true);
+        SwapSprite(description, sprite);
+    }
+
+    private void SwapSprite(GeneratedAnimation description, AnimatedProperty sprite) =>
+        _image!.Sprite = ReferenceEquals(_image.Sprite, description.StartSprite) ? sprite.EndSprite : description.StartSprite;
+}
