@@ -81,9 +81,12 @@ public sealed class ShippedContentTests : ShippedGameTest
         {
             string name = Path.GetFileNameWithoutExtension(file);
             if (name is "PreStart" or "StartLevel") continue;
-            Assert.NotNull(Scenes.Load(name, additive: true));
+            Scene? scene = Scenes.Load(name, additive: true);
+            Assert.NotNull(scene);
             StepFrames(3);
             Assert.True(Errors.Count == 0, $"{file}: {string.Join(" | ", Errors)}");
+            // There is one circuit at a time, with one light.
+            if (file.Contains("Circuits")) Scenes.Unload(scene);
         }
         CheckTexts();
     }
