@@ -37,9 +37,10 @@ public sealed class DrivePause : Component
         if (paused == _menu!.ContainedMenuEnabled) return;
         if (paused)
         {
-            _menu.LoadMenu();
+            // A menu whose bundle is still there comes within the call.
             _context = new PauseUIMenuContext(null, null);
             MenuContextContainer.Instance.MenuContextManager.PushContext(_context);
+            _menu.LoadMenu();
         }
         else
         {
