@@ -27,7 +27,7 @@ internal sealed class VehicleMaterials : ContentPiece
 
     public static Material Make(string name, float gloss, float shine)
     {
-        var material = new Material(BuiltInShaders.Surface) { Name = name };
+        var material = new Material(Shader.Find(GameShaders.Mirror)!) { Name = name };
         material.SetFloat("_Gloss", gloss);
         material.SetFloat("_Shine", shine);
         return material;
