@@ -21,7 +21,10 @@ internal static class SceneRunner
 
     private static readonly List<string> _errors = [];
 
-    private static GraphicsQualityMode _quality = GraphicsQualityMode.VeryHigh;
+    private static GraphicsQualityMode _quality = GraphicsQualityMode.AutomaticOrDefault;
+
+    /// <summary>What was asked for; scenes that start the whole game leave it to the machine otherwise.</summary>
+    public static GraphicsQualityMode Quality => _quality;
 
     public static int Run(string[] args)
     {
@@ -123,7 +126,8 @@ internal static class SceneRunner
             HasWindow = true, Title = scene.Name, Width = width, Height = height, FullScreen = false, ReportDrawingFaults = true,
         });
         StaticConstructorAttribute.Initialize();
-        QualityProfiles.AddManager(new SceneObject("Quality"), _quality);
+        QualityProfiles.AddManager(new SceneObject("Quality"),
+            _quality is GraphicsQualityMode.AutomaticOrDefault ? GraphicsQualityMode.VeryHigh : _quality);
         scene.Build();
     }
 

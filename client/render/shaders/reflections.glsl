@@ -1,4 +1,5 @@
 // What a surface mirrors: its surroundings as a cube or in two halves. Where nobody drew them, the light of the sky.
+#ifndef VERTEX
 uniform samplerCube _CubeMapTex;
 uniform sampler2D _DPMFrontTex;
 uniform sampler2D _DPMBackTex;
@@ -31,3 +32,4 @@ vec3 Surroundings(vec3 place, vec3 way, float blur)
     vec4 seen = DPM_ENVMAP_ON ? FromHalves(normalize(way)) : texture(_CubeMapTex, way, blur);
     return mix(SkyLight(normalize(way)), ToLinear(seen.rgb), seen.a);
 }
+#endif

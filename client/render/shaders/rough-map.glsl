@@ -1,4 +1,5 @@
 // Surroundings laid out flat: once around from left to right, from below to above. Some room above and below keeps the poles apart.
+#ifndef VERTEX
 const float RoughMapRoom = 0.1;
 const float Pi = 3.14159265;
 
@@ -12,3 +13,4 @@ vec3 FromRoughMap(vec2 at)
     float around = (at.x - 0.5) * 2.0 * Pi, height = (clamp((at.y - RoughMapRoom) / (1.0 - 2.0 * RoughMapRoom), 0.0, 1.0) - 0.5) * Pi;
     return vec3(sin(around) * cos(height), sin(height), cos(around) * cos(height));
 }
+#endif

@@ -2,6 +2,7 @@ using Database;
 using RaceData;
 using Vehicle;
 using Zorvik.Driving;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.Multiplayer;
@@ -137,6 +138,8 @@ public sealed class SingleRace : VisualScene
         {
             _isChosen = true;
             _driver = null;
+            if (SceneRunner.Quality is not GraphicsQualityMode.AutomaticOrDefault)
+                GraphicsQualityManager.Instance.ApplyGeneralGraphicsQualityMode(SceneRunner.Quality);
             if (_orders[0] == "menu") return;
             if (_orders[0] == "duel")
             {
