@@ -1,5 +1,7 @@
 using System.Net.Http;
 using Zorvik.Assets;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -48,6 +50,12 @@ public abstract class ShippedGameTest : EngineTest
             if (i % 10 == 0) Thread.Sleep(1);
         }
         Assert.Fail($"Waited in vain for {what}");
+    }
+
+    protected static SinglePlayerMenuPanel OpenSingleRacePage()
+    {
+        if (Scenes.FindComponent<SinglePlayerMenuPanel>() == null) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
+        return Scenes.FindComponent<SinglePlayerMenuPanel>()!;
     }
 
     public override void Dispose()

@@ -4,6 +4,7 @@ using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
@@ -122,6 +123,7 @@ public sealed class SingleRace : VisualScene
         {
             if (_orders[0].EndsWith("/1", StringComparison.Ordinal))
                 foreach (GPEventSessionDescription session in DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.GPEventSessions.Values) session._lapCount = 1;
+            Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
             Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();
         }
 
