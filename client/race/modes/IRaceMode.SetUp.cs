@@ -154,7 +154,8 @@ public abstract partial class IRaceMode
 
     protected virtual Transform? InitializeGraphics()
     {
-        RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint);
+        RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint,
+            Scenes.FindComponent<Zorvik.TrackCommon.BillboardTrackManager>());
         return RaceGraphicsInitializer.InitializeGraphics();
     }
 
