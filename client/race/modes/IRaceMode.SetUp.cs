@@ -112,7 +112,7 @@ public abstract partial class IRaceMode
     {
         string name = NicknameManager.HasInstance ? NicknameManager.Instance.RetrieveOwnName() : "";
         IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_vehicleTemplate!, profile, out Actor car, Transform, name,
-            isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames);
+            isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames, audioMixerGroupCar: _audioMixerGroupCar);
         actor = car;
         operation.Done += done =>
         {
