@@ -16,7 +16,7 @@ internal sealed partial class Scenery
 
     private void AddWoods()
     {
-        Plant[] kinds = _design.Landscape.WoodPlants ?? [.. _design.Landscape.Plants.Intersect(_tall)];
+        Plant[] kinds = _design.Landscape.WoodPlants ?? [.. _design.Landscape.Plants.Where(_tall.Contains)];
         if (kinds.Length == 0) return;
         KivoTrack track = _root.GetComponent<KivoTrackComponent>()!.Instance!;
         track.KivoBlocks.AddRange(track.Blocks.Select(static _ => new KivoBlock()));
