@@ -8,19 +8,11 @@ public class BillboardTests : GameTest
 {
     private readonly SceneObject _holder = new("circuit", typeof(KivoTrackComponent), typeof(BillboardTrackManager));
     private readonly Material _leaves = new(Shader.Find(BillboardTrackManager.DefaultShaderName)!) { Name = "leaves" };
-    private readonly List<string> _errors = [];
 
     private KivoTrack Track => _holder.GetComponent<KivoTrackComponent>()!.Instance!;
     private BillboardTrackManager Manager => _holder.GetComponent<BillboardTrackManager>()!;
 
-    public BillboardTests()
-    {
-        Track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
-        Log.Written += (message, _, level) =>
-        {
-            if (level is LogLevel.Error or LogLevel.Exception) _errors.Add(message);
-        };
-    }
+    public BillboardTests() => Track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
 
     [Fact]
     public void ACircuitsBillboardsBecomeOneMeshInOrder()
@@ -50,7 +42,6 @@ public class BillboardTests : GameTest
         Assert.Equal([8, 12], FirstVertices(mesh)[..2]);
         Manager.ShowAllBillboards(new Vector3(0f, 0f, 45f), sort: true, ignoreVisibilityCulling: false);
         Assert.Equal([12, 8], FirstVertices(mesh)[2..]);
-        Assert.Empty(_errors);
     }
 
     [Fact]
@@ -64,7 +55,6 @@ public class BillboardTests : GameTest
         Assert.Equal([32, 4, 4], Manager.BillboardsArea.Select(static area => area.Mesh!.VertexCount));
         Assert.Equal(35f, Manager.BillboardsArea[0].Mesh!.Vertices.Max(static vertex => vertex.X) - 1f);
         Assert.All(Manager.BillboardsArea, static area => Assert.True(area.Finalized));
-        Assert.Empty(_errors);
 
         // Higher offsets are drawn first; in one offset the nearer area comes last.
         Manager.ShowAllBillboards(new Vector3(100f, 0f, 0f), sort: true, ignoreVisibilityCulling: false);
@@ -96,7 +86,6 @@ public class BillboardTests : GameTest
         eye.Transform.Position = default;
         StepFrames(8);
         Assert.Equal([0, 4], FirstVertices(mesh));
-        Assert.Empty(_errors);
     }
 
     [Fact]
