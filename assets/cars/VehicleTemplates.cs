@@ -26,6 +26,8 @@ internal sealed class VehicleTemplates : ContentPiece
         Actor actor = car.Has<Actor>();
         (actor._actorType, actor._hasCollision, actor._isAutomatic) = (type, type != ActorType.RaceGhost, type == ActorType.RaceAI);
         if (type == ActorType.RacePlayer) car.Has<VehicleFx>();
+        // One hears oneself, not the others.
+        actor._hasBundledSound = type == ActorType.RacePlayer;
         // A memory throws no shade.
         actor._hasBundledShadow = type != ActorType.RaceGhost;
         return car;
@@ -38,7 +40,7 @@ internal sealed class VehicleTemplates : ContentPiece
         car.Has<LodGroup>();
         car.Has<CapsuleCollider>()._axis = 2;
         Actor actor = car.Has<Actor>();
-        (actor._actorType, actor._mergeDomain) = (ActorType.PlayerGarage, ActorMergeDomain.Everything);
+        (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (ActorType.PlayerGarage, ActorMergeDomain.Everything, false);
         return car;
     }
 }

@@ -1,9 +1,11 @@
 using Zorvik.TrackCommon;
 
 /// <summary>Connects what is drawn in a race with the player's car, once the cars stand on the grid.</summary>
-public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint) : IDeletable
+public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint, BillboardTrackManager? billboardTrackManager)
+    : IDeletable
 {
     private IRaceMode? _raceMode = raceMode;
+    private BillboardTrackManager? _billboardTrackManager = billboardTrackManager;
     private Transform? _vehicleSpawnPoint = vehicleSpawnPoint;
 
     /// <summary>The player's car; none when nobody plays.</summary>
@@ -19,7 +21,19 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
     }
 
     /// <param name="forceDirectUpdateMode">For cameras that fly: all that stands far away is there in each picture.</param>
-    public void WarmUpBillboards(bool forceDirectUpdateMode) => CurrentTrack.VisibiltyEnabled = true;
+    public void WarmUpBillboards(bool forceDirectUpdateMode)
+    {
+        CurrentTrack.VisibiltyEnabled = true;
+        if (_billboardTrackManager == null)
+        {
+            Logger.LogWarning(nameof(RaceGraphicsInitializer), "Cannot reset graphics billboard correctly.");
+            return;
+        }
+        Vector3 grid = _vehicleSpawnPoint != null ? _vehicleSpawnPoint!.Position : Vector3.Zero;
+        _billboardTrackManager!.ShowAllBillboards(grid, sort: true, ignoreVisibilityCulling: true);
+        _billboardTrackManager.UpdateModeProp = forceDirectUpdateMode ? BillboardTrackManager.UpdateMode.Direct
+            : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
+    }
 
-    public void Delete() => (_raceMode, _vehicleSpawnPoint) = (null, null);
+    public void Delete() => (_raceMode, _vehicleSpawnPoint, _billboardTrackManager) = (null, null, null);
 }

@@ -112,7 +112,7 @@ public abstract partial class IRaceMode
     {
         string name = NicknameManager.HasInstance ? NicknameManager.Instance.RetrieveOwnName() : "";
         IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_vehicleTemplate!, profile, out Actor car, Transform, name,
-            isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames);
+            isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames, audioMixerGroupCar: _audioMixerGroupCar);
         actor = car;
         operation.Done += done =>
         {
@@ -154,7 +154,8 @@ public abstract partial class IRaceMode
 
     protected virtual Transform? InitializeGraphics()
     {
-        RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint);
+        RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint,
+            Scenes.FindComponent<Zorvik.TrackCommon.BillboardTrackManager>());
         return RaceGraphicsInitializer.InitializeGraphics();
     }
 

@@ -30,6 +30,19 @@ internal static class GameShaders
             Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
+        // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
+        Shader.Define(surface with
+        {
+            Name = TrackCommon.BillboardTrackManager.DefaultShaderName, Source = "billboard.glsl", Queue = SceneQueues.FirstBillboard,
+            Properties = [.. surface.Properties, ShaderProperty.Texture("_NormalTex"), ShaderProperty.Float("_tangentPosition")],
+            Passes =
+            [
+                new("Main")
+                {
+                    State = RenderState.Transparent with { DepthWrite = 1, Cull = CullMode.Off, ColorMask = ColorMask.Red | ColorMask.Green | ColorMask.Blue },
+                },
+            ],
+        });
         Shader.Define(surface with
         {
             Name = CarBody, Source = "car-body.glsl",
