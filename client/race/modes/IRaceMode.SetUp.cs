@@ -8,6 +8,7 @@ using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.Network;
 using Zorvik.Race.UI;
+using Zorvik.Racing.Rendering;
 using Zorvik.Races;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -154,7 +155,8 @@ public abstract partial class IRaceMode
 
     protected virtual Transform? InitializeGraphics()
     {
-        RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint);
+        RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint,
+            Scenes.FindComponent<VehicleProjectorManager>());
         return RaceGraphicsInitializer.InitializeGraphics();
     }
 

@@ -8,6 +8,15 @@ internal static class GameShaders
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
 
+    /// <summary>The lamps of cars, and the glow around them.</summary>
+    public const string VehicleLight = "Zorvik/Legacy/Vehicle/Light", VehicleLightGlow = "Zorvik/Legacy/Vehicle/LightAdditive";
+
+    /// <summary>What the lamps of cars throw on the road, before and behind them.</summary>
+    public const string FrontProjector = "Zorvik/Legacy/Vehicle/FrontProjector", BackProjector = "Zorvik/Legacy/Vehicle/BackProjector";
+
+    /// <summary>What darkens the road under a car.</summary>
+    public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
+
     [ModuleInitializer]
     internal static void Define()
     {
@@ -30,6 +39,45 @@ internal static class GameShaders
             Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
+        var lamps = new ShaderSheet(VehicleLight, "vehicle-light.glsl")
+        {
+            Properties = [.. surface.Properties, ShaderProperty.Color("_lightMask", Color.Black)], Keywords = surface.Keywords, Passes = surface.Passes,
+        };
+        Shader.Define(lamps);
+        Shader.Define(lamps with
+        {
+            Name = VehicleLightGlow, Defines = ["GLOW"], Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive }],
+        });
+        Shader.Define(new ShaderSheet(VehicleShadow, "vehicle-shadow.glsl")
+        {
+            Queue = RenderQueue.LastOpaque + 1,
+            Properties = [.. surface.Properties, ShaderProperty.Float("_power", 1f)], Keywords = surface.Keywords,
+            Passes =
+            [
+                new("Main")
+                {
+                    State = RenderState.Transparent with
+                    {
+                        SourceBlend = BlendFactor.DestinationColor, DestinationBlend = BlendFactor.Zero, Cull = CullMode.Off,
+                    },
+                },
+            ],
+        });
+        foreach (string depths in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
+            Shader.Define(BuiltInShaders.Unlit.Sheet with { Name = depths, Passes = [surface.Passes[1] with { State = new RenderState { ColorMask = ColorMask.None, Cull = CullMode.Off } }] });
+        var projector = new ShaderSheet(FrontProjector, "vehicle-projector.glsl")
+        {
+            Queue = RenderQueue.LastOpaque + 2,
+            Passes =
+            [
+                new("Main")
+                {
+                    State = RenderState.Additive with { SourceBlend = BlendFactor.DestinationColor, Cull = CullMode.Off },
+                },
+            ],
+        };
+        Shader.Define(projector);
+        Shader.Define(projector with { Name = BackProjector, Defines = ["BACK"] });
         Shader.Define(surface with
         {
             Name = CarBody, Source = "car-body.glsl",
