@@ -17,7 +17,7 @@ internal static class CarLamps
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             Lamp(lamps, _head, new Vector3(side * 0.58f, high, 0.452f), 0.16f, 0.028f, glow: 0.5f);
-            Lamp(lamps, _tail, new Vector3(side * 0.492f, 0.85f, -2.63f), 0.022f, 0.2f, glow: 0.42f, isRear: true);
+            Lamp(lamps, _tail, new Vector3(side * 0.492f, 0.85f, -2.623f), 0.022f, 0.2f, glow: 0.42f, isRear: true);
         }
         Lamp(lamps, _tail, new Vector3(0f, 0.34f, -2.535f), 0.085f, 0.06f, glow: 0.6f, isRear: true);
         if (detail < 2) Lamp(lamps, _back, new Vector3(0f, 0.295f, -2.535f), 0.085f, 0.022f, glow: 0.3f, isRear: true);
@@ -32,7 +32,7 @@ internal static class CarLamps
         lamps.Part = Glass;
         Pane(middle, width * 0.5f, height * 0.5f);
         lamps.Part = Glow;
-        Pane(middle + ahead * 0.03f, glow * 0.5f, glow * 0.5f);
+        Pane(middle + ahead * 0.006f, glow * 0.5f, glow * 0.5f);
 
         void Pane(Vector3 at, float x, float y) => lamps.Quad(at + new Vector3(-x, -y, 0f), at + new Vector3(-x, y, 0f),
             at + new Vector3(x, y, 0f), at + new Vector3(x, -y, 0f), reverse: !isRear);
