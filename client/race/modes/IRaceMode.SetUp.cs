@@ -156,7 +156,7 @@ public abstract partial class IRaceMode
     protected virtual Transform? InitializeGraphics()
     {
         RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint,
-            Scenes.FindComponent<VehicleProjectorManager>());
+            Scenes.FindComponent<VehicleProjectorManager>(), Scenes.FindComponent<Zorvik.TrackCommon.BillboardTrackManager>());
         return RaceGraphicsInitializer.InitializeGraphics();
     }
 

@@ -39,45 +39,20 @@ internal static class GameShaders
             Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
-        var lamps = new ShaderSheet(VehicleLight, "vehicle-light.glsl")
+        DefineLampsAndShadows(surface);
+        // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
+        Shader.Define(surface with
         {
-            Properties = [.. surface.Properties, ShaderProperty.Color("_lightMask", Color.Black)], Keywords = surface.Keywords, Passes = surface.Passes,
-        };
-        Shader.Define(lamps);
-        Shader.Define(lamps with
-        {
-            Name = VehicleLightGlow, Defines = ["GLOW"], Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive }],
-        });
-        Shader.Define(new ShaderSheet(VehicleShadow, "vehicle-shadow.glsl")
-        {
-            Queue = RenderQueue.LastOpaque + 1,
-            Properties = [.. surface.Properties, ShaderProperty.Float("_power", 1f)], Keywords = surface.Keywords,
+            Name = TrackCommon.BillboardTrackManager.DefaultShaderName, Source = "billboard.glsl", Queue = SceneQueues.FirstBillboard,
+            Properties = [.. surface.Properties, ShaderProperty.Texture("_NormalTex"), ShaderProperty.Float("_tangentPosition")],
             Passes =
             [
                 new("Main")
                 {
-                    State = RenderState.Transparent with
-                    {
-                        SourceBlend = BlendFactor.DestinationColor, DestinationBlend = BlendFactor.Zero, Cull = CullMode.Off,
-                    },
+                    State = RenderState.Transparent with { DepthWrite = 1, Cull = CullMode.Off, ColorMask = ColorMask.Red | ColorMask.Green | ColorMask.Blue },
                 },
             ],
         });
-        foreach (string depths in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
-            Shader.Define(BuiltInShaders.Unlit.Sheet with { Name = depths, Passes = [surface.Passes[1] with { State = new RenderState { ColorMask = ColorMask.None, Cull = CullMode.Off } }] });
-        var projector = new ShaderSheet(FrontProjector, "vehicle-projector.glsl")
-        {
-            Queue = RenderQueue.LastOpaque + 2,
-            Passes =
-            [
-                new("Main")
-                {
-                    State = RenderState.Additive with { SourceBlend = BlendFactor.DestinationColor, Cull = CullMode.Off },
-                },
-            ],
-        };
-        Shader.Define(projector);
-        Shader.Define(projector with { Name = BackProjector, Defines = ["BACK"] });
         Shader.Define(surface with
         {
             Name = CarBody, Source = "car-body.glsl",
@@ -94,5 +69,39 @@ internal static class GameShaders
                 ShaderKeyword.Branch("_MODE_CARBON", "paint"),
             ],
         });
+    }
+
+    private static void DefineLampsAndShadows(ShaderSheet surface)
+    {
+        var lamps = new ShaderSheet(VehicleLight, "vehicle-light.glsl")
+        {
+            Properties = [.. surface.Properties, ShaderProperty.Color("_lightMask", Color.Black)], Keywords = surface.Keywords, Passes = surface.Passes,
+        };
+        Shader.Define(lamps);
+        Shader.Define(lamps with
+        {
+            Name = VehicleLightGlow, Defines = ["GLOW"], Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive }],
+        });
+
+        // Both change what lies on the road already: first it gets darker, then brighter.
+        RenderState multiplied = RenderState.Transparent with
+        {
+            SourceBlend = BlendFactor.DestinationColor, DestinationBlend = BlendFactor.Zero, Cull = CullMode.Off,
+        };
+        Shader.Define(new ShaderSheet(VehicleShadow, "vehicle-shadow.glsl")
+        {
+            Queue = SceneQueues.CarShadow, Properties = [.. surface.Properties, ShaderProperty.Float("_power", 1f)], Keywords = surface.Keywords,
+            Passes = [new("Main") { State = multiplied }],
+        });
+        var projector = new ShaderSheet(FrontProjector, "vehicle-projector.glsl")
+        {
+            Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }],
+        };
+        Shader.Define(projector);
+        Shader.Define(projector with { Name = BackProjector, Defines = ["BACK"] });
+
+        ShaderPass depths = surface.Passes[1] with { State = new RenderState { ColorMask = ColorMask.None, Cull = CullMode.Off } };
+        foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
+            Shader.Define(BuiltInShaders.Unlit.Sheet with { Name = name, Passes = [depths] });
     }
 }
