@@ -18,4 +18,7 @@ public static class SceneQueues
 
     /// <summary>The player on the minimap lies over its roads and rivals.</summary>
     public const int MinimapPlayer = RenderQueue.Overlay + 2;
+
+    /// <summary>What cars throw on the road, over everything solid.</summary>
+    public const int CarShadow = RenderQueue.LastOpaque + 1, CarLight = CarShadow + 1;
 }

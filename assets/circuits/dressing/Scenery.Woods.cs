@@ -22,8 +22,9 @@ internal sealed partial class Scenery
         track.KivoBlocks.AddRange(track.Blocks.Select(static _ => new KivoBlock()));
         var pictures = new TreePictures(_design.Landscape, kinds, _root);
         var random = new Random(19);
-        AddWoods(track, pictures.Single, FirstWood, FirstGrove, TreeSpacing, sunk: 0.2f, random);
-        AddWoods(track, pictures.Grove, FirstGrove, LastWood, GroveSpacing, sunk: 0.8f, random);
+        ShareOut(track, [
+            .. WoodsBetween(FirstWood, FirstGrove, pictures.Single, TreeSpacing, sunk: 0.2f, random),
+            .. WoodsBetween(FirstGrove, LastWood, pictures.Grove, GroveSpacing, sunk: 0.8f, random)]);
 
         BillboardsStats stats = _root.Has<Zorvik.Graphics.Billboard.BillboardTrackManager>().BillboardStats;
         for (int i = 0; i < track.KivoBlocks.Count; i++)
@@ -33,7 +34,24 @@ internal sealed partial class Scenery
         }
     }
 
-    private void AddWoods(KivoTrack track, BillboardMeshContainer[] pictures, float from, float to, float spacing, float sunk, Random random)
+    /// <summary>Each belongs to the nearest block that has room: the game keeps as much ready for all blocks as the fullest needs.</summary>
+    private static void ShareOut(KivoTrack track, List<(int Block, KivoBillboard Tree)> woods)
+    {
+        const float unevenness = 1.3f;
+        List<KivoBlock> blocks = track.KivoBlocks;
+        int most = (int)(woods.Count * unevenness / blocks.Count) + 1;
+        foreach ((int nearest, KivoBillboard tree) in woods)
+        {
+            int away = 0;
+            while (At(away).Billboards.Count >= most) away = away > 0 ? -away : 1 - away;
+            At(away).Billboards.Add(tree);
+
+            KivoBlock At(int steps) => blocks[(nearest + steps + blocks.Count) % blocks.Count];
+        }
+    }
+
+    private IEnumerable<(int Block, KivoBillboard Tree)> WoodsBetween(
+        float from, float to, BillboardMeshContainer[] pictures, float spacing, float sunk, Random random)
     {
         Bounds around = new(_road[0].Position, Vector3.Zero);
         for (int i = 0; i < _road.Count; i++) around.Encapsulate(_road[i].Position);
@@ -46,8 +64,7 @@ internal sealed partial class Scenery
                 if (outside < from || outside >= to || !_land.IsFree(x, z, from, out _) || IsTaken(x, z, room: 15f)) continue;
                 float size = 0.8f + random.NextSingle() * 0.5f;
                 Matrix4x4 place = Matrix4x4.Compose(new Vector3(x, _land.HeightAt(x, z) - sunk, z), Quaternion.Identity, Vector3.One * size);
-                track.KivoBlocks[nearest / TrunkPoints].Billboards.Add(
-                    new KivoBillboard { Container = pictures[random.Next(pictures.Length)], LocalToWorld = place });
+                yield return (nearest / TrunkPoints, new KivoBillboard { Container = pictures[random.Next(pictures.Length)], LocalToWorld = place });
             }
     }
 }

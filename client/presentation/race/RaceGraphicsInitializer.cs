@@ -1,10 +1,13 @@
+using Vehicle;
+using Zorvik.Racing.Rendering;
 using Zorvik.TrackCommon;
 
 /// <summary>Connects what is drawn in a race with the player's car, once the cars stand on the grid.</summary>
-public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint, BillboardTrackManager? billboardTrackManager)
-    : IDeletable
+public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint, VehicleProjectorManager? vehicleProjectorManager,
+    BillboardTrackManager? billboardTrackManager) : IDeletable
 {
     private IRaceMode? _raceMode = raceMode;
+    private VehicleProjectorManager? _vehicleProjectorManager = vehicleProjectorManager;
     private BillboardTrackManager? _billboardTrackManager = billboardTrackManager;
     private Transform? _vehicleSpawnPoint = vehicleSpawnPoint;
 
@@ -15,6 +18,12 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         {
             Log.Error("[IRaceMode] The transform of the player is null. Graphics cannot be initialized.");
             return null;
+        }
+        if (_vehicleProjectorManager != null)
+        {
+            IEnumerable<Actor> cars = _raceMode.Racers.Select(static racer => racer.Actor).OfType<Actor>();
+            bool isAlone = !_raceMode.IsLocalMultiplayer;
+            _vehicleProjectorManager!.Initialize(cars, isAlone ? player : null, isOnTrack: isAlone);
         }
         WarmUpBillboards(forceDirectUpdateMode: false);
         return player.Transform;
@@ -35,5 +44,6 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
             : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
     }
 
-    public void Delete() => (_raceMode, _vehicleSpawnPoint, _billboardTrackManager) = (null, null, null);
+    public void Delete() =>
+        (_raceMode, _vehicleSpawnPoint, _vehicleProjectorManager, _billboardTrackManager) = (null, null, null, null);
 }

@@ -8,6 +8,7 @@ using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.Network;
 using Zorvik.Race.UI;
+using Zorvik.Racing.Rendering;
 using Zorvik.Races;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -155,7 +156,7 @@ public abstract partial class IRaceMode
     protected virtual Transform? InitializeGraphics()
     {
         RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint,
-            Scenes.FindComponent<Zorvik.TrackCommon.BillboardTrackManager>());
+            Scenes.FindComponent<VehicleProjectorManager>(), Scenes.FindComponent<Zorvik.TrackCommon.BillboardTrackManager>());
         return RaceGraphicsInitializer.InitializeGraphics();
     }
 

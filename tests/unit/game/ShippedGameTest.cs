@@ -25,10 +25,11 @@ public abstract class ShippedGameTest : EngineTest
     protected GameManager Manager => GameManager.Instance;
 
     /// <summary>Starts anew with the player's files of before.</summary>
-    protected void Launch(bool termsAreAccepted = false)
+    /// <param name="content">Where what ships lies, if not at the usual place.</param>
+    protected void Launch(bool termsAreAccepted = false, string? content = null)
     {
         End();
-        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content ?? ShippedFolder });
         ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), GameRules.Read(ShippedFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;

@@ -69,6 +69,31 @@ public class BillboardTests : GameTest
     }
 
     [Fact]
+    public void BlocksThatLeaveTheTrackTakeTheirBillboardsAlong()
+    {
+        BillboardMeshContainer tree = Template(canRotate: true);
+        Build(blocks: 2, place: block => [(tree, Matrix4x4.Translate(new Vector3(0f, 0f, block * 10f)))]);
+        Manager.AllBlocksVisible = true;
+        Mesh mesh = Manager.BillboardsArea[0].Mesh!;
+        Block.PreUninstall(Track.Blocks[0], DeformContext.Default);
+        Assert.Equal([4], Shown());
+        Block._postDeformEvent!(Track.Blocks[0], DeformContext.Default);
+        Assert.Equal([4, 0], Shown());
+        Assert.Equal(8, mesh.VertexCount);
+
+        foreach (Block block in Track.Blocks) Block.PreUninstall(block, DeformContext.Default);
+        Assert.Empty(Manager.BillboardsArea);
+        // Its object waits to be used again, with nothing to draw.
+        Assert.Equal(0, mesh.VertexCount);
+
+        int[] Shown()
+        {
+            Manager.ShowAllBillboards(Vector3.Back, sort: true, ignoreVisibilityCulling: false);
+            return FirstVertices(mesh);
+        }
+    }
+
+    [Fact]
     public void WhileRacingTheOrderFollowsTheCamera()
     {
         var eye = new SceneObject("eye") { Tag = Camera.MainTag };

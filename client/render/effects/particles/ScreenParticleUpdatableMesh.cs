@@ -38,7 +38,12 @@ public sealed class ScreenParticleUpdatableMesh
         mesh.SetColors(Colors);
         mesh.SetUv(0, Uv1);
         mesh.SetUv(1, Uv2);
-        mesh.SetTriangles(Indices);
+        // They never change, so the mesh needs them once. Around the screen there is room for whatever flies off it.
+        if (mesh.SubMeshCount == 0)
+        {
+            mesh.SetTriangles(Indices, updateBounds: false);
+            mesh.Bounds = new Bounds(new Vector3(0.5f, 0f, 0.5f), Vector3.One * 4f);
+        }
         mesh.Upload();
     }
 
