@@ -28,6 +28,7 @@ internal sealed class GaragePage : IScreenTexts
         panel = box.SceneObject.AddComponent<CustoPanelPreviewer>();
         (panel._currentYearCarsCategoryString, panel._customCarsCategoryString, panel._customisableChassisString) =
             ("GARAGE_SEASON_CARS", "GARAGE_ACADEMY_CARS", "GARAGE_ACADEMY_CAR");
+        DuelPages.ShadeLeft(box);
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 82f, 14f, 100f).Slant = UiStyle.Slant;
         panel._carCategoryText = UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 62f, -MenuHeader.Height - 34f, 800f, 44f).Says("GARAGE_SEASON_CARS").Localized();

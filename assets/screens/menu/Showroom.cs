@@ -14,12 +14,12 @@ internal static class Showroom
 {
     // Metres.
     private const float StandRadius = 3.7f, StandHeight = 0.08f, WallRadius = 15f, WallHeight = 8f;
-    private const int WallPanels = 40;
+    private const int WallPanels = 40, Around = 96;
 
     /// <summary>How far the eye looks past the car, in degrees, so that pages have room on the left.</summary>
     private const float LookAside = 6.5f;
 
-    private static readonly Color _dark = Color.FromHex(0x0D1222), _floor = Color.FromHex(0x262D42), _wall = Color.FromHex(0x1C2440);
+    private static readonly Color _dark = Color.FromHex(0x0D1222), _floor = Color.FromHex(0x3C4560), _wall = Color.FromHex(0x1C2440);
 
     public static void Add(SceneObject level, UIMainMenu menu, InputPanel touchArea, ContentOutput content)
     {
@@ -42,7 +42,7 @@ internal static class Showroom
     private static void AddLight(SceneObject room)
     {
         SceneObject light = room.Child("Light", turned: new Vector3(52f, 158f, 0f));
-        light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.95f, 0.88f), 1.12f)).With<RenderSettings>(look =>
+        light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.96f, 0.9f), 1.25f)).With<RenderSettings>(look =>
         {
             look._sunLight = light.GetComponent<Light>();
             (look._upSkyColor, look._downSkyColor) = (Color.FromHex(0x8C9CC8), Color.FromHex(0x4A4E68));
@@ -65,7 +65,7 @@ internal static class Showroom
             wall.Add(Shapes.Box(width * 0.94f, WallHeight * 1.2f, 0.3f, 0.05f), place);
             if (i % 5 != 0) continue;
             lamps.Color = i % 20 == 10 ? UiStyle.Accent : i % 20 == 0 ? UiStyle.Gold : UiStyle.Sky;
-            lamps.Add(Shapes.Box(0.16f, WallHeight * 1.2f, 0.3f), place * Matrix4x4.Translate(new Vector3(width * 0.5f, 0f, -0.1f)));
+            lamps.Add(Shapes.Box(0.1f, WallHeight * 1.2f, 0.3f), place * Matrix4x4.Translate(new Vector3(width * 0.5f, 0f, -0.1f)));
         }
         room.Child("Wall").Shows(wall.Build("Wall"), Matte(0.1f, 0.05f));
         room.Child("Lamps").Shows(lamps.Build("Lamps"), new Material(BuiltInShaders.Unlit) { Name = "Lamps" });
@@ -73,14 +73,31 @@ internal static class Showroom
 
     private static void AddStand(SceneObject room)
     {
-        var floor = new MeshBuilder { Color = _floor };
-        floor.Add(Shapes.Cylinder(WallRadius + 1f, 0.1f, 48), Matrix4x4.Translate(new Vector3(0f, -0.05f, 0f)));
-        floor.Color = Color.Lerp(_floor, Color.White, 0.1f);
-        floor.Add(Shapes.Cylinder(StandRadius, StandHeight, 72), Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.5f, 0f)));
+        var floor = new MeshBuilder();
+        AddRings(floor, 0f, [(StandRadius, 0.62f), (5.5f, 0.46f), (8f, 0.24f), (11f, 0.1f), (WallRadius + 1f, 0.02f)]);
+        AddRings(floor, StandHeight, [(0f, 1f), (1.6f, 0.97f), (2.8f, 0.86f), (StandRadius, 0.7f)]);
         room.Child("Floor").Shows(floor.Build("Floor"), Matte(0.5f, 0.18f));
         var edge = new MeshBuilder { Color = UiStyle.Accent };
-        edge.Add(Shapes.Cylinder(StandRadius + 0.06f, StandHeight * 0.5f, 72), Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.25f, 0f)));
+        edge.Add(Shapes.Cylinder(StandRadius + 0.035f, StandHeight - 0.005f, Around), Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.5f - 0.0025f, 0f)));
         room.Child("Edge").Shows(edge.Build("Edge"), new Material(BuiltInShaders.Unlit) { Name = "Edge" });
+    }
+
+    /// <summary>Flat and round. The lamps above shine on the middle: each ring has its own share of their light.</summary>
+    private static void AddRings(MeshBuilder floor, float height, (float Radius, float Light)[] rings)
+    {
+        for (int ring = 1; ring < rings.Length; ring++)
+            for (int i = 0; i < Around; i++)
+            {
+                int a = Corner(rings[ring - 1], i), b = Corner(rings[ring], i), c = Corner(rings[ring], i + 1), d = Corner(rings[ring - 1], i + 1);
+                floor.Face(a, b, c).Face(a, c, d);
+            }
+
+        int Corner((float Radius, float Light) ring, int turn)
+        {
+            (float sin, float cos) = MathF.SinCos(MathF.Tau * turn / Around);
+            floor.Color = Color.Lerp(_dark, _floor, ring.Light);
+            return floor.Add(new Vector3(sin * ring.Radius, height, cos * ring.Radius), Vector3.Up, default);
+        }
     }
 
     private static Material Matte(float gloss, float shine)
