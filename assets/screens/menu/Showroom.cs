@@ -67,8 +67,11 @@ internal static class Showroom
             lamps.Color = i % 20 == 10 ? UiStyle.Accent : i % 20 == 0 ? UiStyle.Gold : UiStyle.Sky;
             lamps.Add(Shapes.Box(0.1f, WallHeight * 1.2f, 0.3f), place * Matrix4x4.Translate(new Vector3(width * 0.5f, 0f, -0.1f)));
         }
-        room.Child("Wall").Shows(wall.Build("Wall"), Matte(0.1f, 0.05f));
-        room.Child("Lamps").Shows(lamps.Build("Lamps"), new Material(BuiltInShaders.Unlit) { Name = "Lamps" });
+        // Panes throw no shadow onto the floor.
+        Material pane = Matte(0.1f, 0.05f);
+        pane.Shader = BuiltInShaders.Glass;
+        room.Child("Wall").Shows(wall.Build("Wall"), pane);
+        room.Child("Lamps").Shows(lamps.Build("Lamps"), new Material(BuiltInShaders.UnlitTransparent) { Name = "Lamps" });
     }
 
     private static void AddStand(SceneObject room)
