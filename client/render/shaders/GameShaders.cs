@@ -100,8 +100,7 @@ internal static class GameShaders
         Shader.Define(projector);
         Shader.Define(projector with { Name = BackProjector, Defines = ["BACK"] });
 
-        ShaderPass depths = surface.Passes[1] with { State = new RenderState { ColorMask = ColorMask.None, Cull = CullMode.Off } };
         foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
-            Shader.Define(BuiltInShaders.Unlit.Sheet with { Name = name, Passes = [depths] });
+            Shader.Define(new ShaderSheet(name, "render-z.glsl") { Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });
     }
 }
