@@ -5,6 +5,7 @@ using Zorvik.Graphics;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
@@ -123,6 +124,7 @@ public sealed class SingleRace : VisualScene
         {
             if (_orders[0].EndsWith("/1", StringComparison.Ordinal))
                 foreach (GPEventSessionDescription session in DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.GPEventSessions.Values) session._lapCount = 1;
+            Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
             Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();
         }
 
