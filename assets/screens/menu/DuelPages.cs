@@ -27,15 +27,11 @@ internal sealed class DuelPages : IScreenTexts
     ];
 
     /// <summary>Answers the rows of controls.</summary>
-    public static Transform[] AddHome(UIMainMenu menu, Sprite picture)
+    public static Transform[] AddHome(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Duel").Fill();
         var panel = box.SceneObject.AddComponent<MainMenuMainPanel>();
         menu._initialPanel = panel;
-        LoadingPictures.Show(box, picture);
-        Image shade = UiKit.Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.88f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1300f, 1600f);
-        shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
-        shade.UiRect.Pivot = new Vector2(1f, 0.5f);
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.BottomLeft, UiStyle.Margin + 14f, PageBar.Height + 246f, 14f, 100f).Slant = UiStyle.Slant;
         UiKit.Text(box, new TypeStyle(UiStyle.Display, 100f), "").At(UiAnchor.BottomLeft, UiStyle.Margin + 56f, PageBar.Height + 234f, 1100f, 124f)
             .Says("COMMON_GAME_MODE_DUEL");

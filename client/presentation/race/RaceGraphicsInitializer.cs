@@ -1,9 +1,14 @@
+using Vehicle;
+using Zorvik.Racing.Rendering;
 using Zorvik.TrackCommon;
 
 /// <summary>Connects what is drawn in a race with the player's car, once the cars stand on the grid.</summary>
-public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint) : IDeletable
+public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint, VehicleProjectorManager? vehicleProjectorManager,
+    BillboardTrackManager? billboardTrackManager) : IDeletable
 {
     private IRaceMode? _raceMode = raceMode;
+    private VehicleProjectorManager? _vehicleProjectorManager = vehicleProjectorManager;
+    private BillboardTrackManager? _billboardTrackManager = billboardTrackManager;
     private Transform? _vehicleSpawnPoint = vehicleSpawnPoint;
 
     /// <summary>The player's car; none when nobody plays.</summary>
@@ -14,12 +19,31 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
             Log.Error("[IRaceMode] The transform of the player is null. Graphics cannot be initialized.");
             return null;
         }
+        if (_vehicleProjectorManager != null)
+        {
+            IEnumerable<Actor> cars = _raceMode.Racers.Select(static racer => racer.Actor).OfType<Actor>();
+            bool isAlone = !_raceMode.IsLocalMultiplayer;
+            _vehicleProjectorManager!.Initialize(cars, isAlone ? player : null, isOnTrack: isAlone);
+        }
         WarmUpBillboards(forceDirectUpdateMode: false);
         return player.Transform;
     }
 
     /// <param name="forceDirectUpdateMode">For cameras that fly: all that stands far away is there in each picture.</param>
-    public void WarmUpBillboards(bool forceDirectUpdateMode) => CurrentTrack.VisibiltyEnabled = true;
+    public void WarmUpBillboards(bool forceDirectUpdateMode)
+    {
+        CurrentTrack.VisibiltyEnabled = true;
+        if (_billboardTrackManager == null)
+        {
+            Logger.LogWarning(nameof(RaceGraphicsInitializer), "Cannot reset graphics billboard correctly.");
+            return;
+        }
+        Vector3 grid = _vehicleSpawnPoint != null ? _vehicleSpawnPoint!.Position : Vector3.Zero;
+        _billboardTrackManager!.ShowAllBillboards(grid, sort: true, ignoreVisibilityCulling: true);
+        _billboardTrackManager.UpdateModeProp = forceDirectUpdateMode ? BillboardTrackManager.UpdateMode.Direct
+            : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
+    }
 
-    public void Delete() => (_raceMode, _vehicleSpawnPoint) = (null, null);
+    public void Delete() =>
+        (_raceMode, _vehicleSpawnPoint, _vehicleProjectorManager, _billboardTrackManager) = (null, null, null, null);
 }

@@ -8,6 +8,15 @@ internal static class GameShaders
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
 
+    /// <summary>The lamps of cars, and the glow around them.</summary>
+    public const string VehicleLight = "Zorvik/Legacy/Vehicle/Light", VehicleLightGlow = "Zorvik/Legacy/Vehicle/LightAdditive";
+
+    /// <summary>What the lamps of cars throw on the road, before and behind them.</summary>
+    public const string FrontProjector = "Zorvik/Legacy/Vehicle/FrontProjector", BackProjector = "Zorvik/Legacy/Vehicle/BackProjector";
+
+    /// <summary>What darkens the road under a car.</summary>
+    public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
+
     [ModuleInitializer]
     internal static void Define()
     {
@@ -30,6 +39,20 @@ internal static class GameShaders
             Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
+        DefineLampsAndShadows(surface);
+        // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
+        Shader.Define(surface with
+        {
+            Name = TrackCommon.BillboardTrackManager.DefaultShaderName, Source = "billboard.glsl", Queue = SceneQueues.FirstBillboard,
+            Properties = [.. surface.Properties, ShaderProperty.Texture("_NormalTex"), ShaderProperty.Float("_tangentPosition")],
+            Passes =
+            [
+                new("Main")
+                {
+                    State = RenderState.Transparent with { DepthWrite = 1, Cull = CullMode.Off, ColorMask = ColorMask.Red | ColorMask.Green | ColorMask.Blue },
+                },
+            ],
+        });
         Shader.Define(surface with
         {
             Name = CarBody, Source = "car-body.glsl",
@@ -46,5 +69,38 @@ internal static class GameShaders
                 ShaderKeyword.Branch("_MODE_CARBON", "paint"),
             ],
         });
+    }
+
+    private static void DefineLampsAndShadows(ShaderSheet surface)
+    {
+        var lamps = new ShaderSheet(VehicleLight, "vehicle-light.glsl")
+        {
+            Properties = [.. surface.Properties, ShaderProperty.Color("_lightMask", Color.Black)], Keywords = surface.Keywords, Passes = surface.Passes,
+        };
+        Shader.Define(lamps);
+        Shader.Define(lamps with
+        {
+            Name = VehicleLightGlow, Defines = ["GLOW"], Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive }],
+        });
+
+        // Both change what lies on the road already: first it gets darker, then brighter.
+        RenderState multiplied = RenderState.Transparent with
+        {
+            SourceBlend = BlendFactor.DestinationColor, DestinationBlend = BlendFactor.Zero, Cull = CullMode.Off,
+        };
+        Shader.Define(new ShaderSheet(VehicleShadow, "vehicle-shadow.glsl")
+        {
+            Queue = SceneQueues.CarShadow, Properties = [.. surface.Properties, ShaderProperty.Float("_power", 1f)], Keywords = surface.Keywords,
+            Passes = [new("Main") { State = multiplied }],
+        });
+        var projector = new ShaderSheet(FrontProjector, "vehicle-projector.glsl")
+        {
+            Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }],
+        };
+        Shader.Define(projector);
+        Shader.Define(projector with { Name = BackProjector, Defines = ["BACK"] });
+
+        foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
+            Shader.Define(new ShaderSheet(name, "render-z.glsl") { Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });
     }
 }

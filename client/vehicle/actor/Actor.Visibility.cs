@@ -64,6 +64,14 @@ public sealed partial class Actor
         TellWhoSeesIt(car, isShown);
     }
 
+    /// <summary>What shakes the car on a rough road is seen on its body. False before there is one.</summary>
+    public bool TryUpdateVibrations()
+    {
+        if (HierarchyObject is null) return false;
+        HierarchyObject.Transform.LocalRotation = Quaternion.Euler(Dynamics.PitchAngleInDeg, 0f, Dynamics.RollAngleInDeg);
+        return true;
+    }
+
     /// <summary>For the next start.</summary>
     private void ShowAgain()
     {

@@ -78,6 +78,7 @@ public sealed partial class Actor : AsyncRefContainer
         TryInitializeFromProfile(profile);
         if (GetComponent<Dynamics>() is not { } dynamics) return;
         dynamics.InstantiateComponents(isHero: _actorType == ActorType.RacePlayer);
+        HasSoundStopped = _actorType != ActorType.RacePlayer;
         dynamics.AddReplayUserData(this);
         dynamics.TryAddRewinderUserData(this);
         _dynamics = dynamics;
@@ -111,10 +112,22 @@ public sealed partial class Actor : AsyncRefContainer
         _updateGraphics.Alive?.Invoke();
     }
 
+    protected override void OnFrame()
+    {
+        if (_dynamics is null) return;
+        UpdateDrift();
+        if (!IsCreationComplete) return;
+        UpdateDopplerEffect();
+        TryUpdateVibrations();
+        UpdateVisibility();
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
         DisposeClientPlayer();
+        TryStopSound();
+        (AudioObject, _sounds, _audioMixerGroupCar) = (null, null, null);
         DeleteParts();
         _partAggregator?.Destroy();
         (_partAggregator, Controller, VehicleFx) = (null, null, null);

@@ -115,7 +115,7 @@ internal sealed class CameraPass
             int layer = renderer.SceneObject.Layer;
             if ((mask >> layer & 1) == 0) continue;
             if (renderer.OnlyCamera is not null && !ReferenceEquals(renderer.OnlyCamera, _camera)) continue;
-            if (renderer.DrawnMesh is null) continue;
+            if (renderer.DrawnMesh is null || (_camera.IsSunsEye && !renderer.ThrowsSunShadow)) continue;
             Bounds bounds = renderer.Bounds;
             if (!Frustum.Touches(_frustum, bounds)) continue;
             if (_camera.DistanceOf(layer) is > 0f and float most && IsBeyond(bounds, most)) continue;

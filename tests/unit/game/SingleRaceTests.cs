@@ -23,11 +23,10 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMusic("Menu");
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack track = catalog.FindTrack("PortLanterne")!;
-        var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+        var menu = OpenSingleRacePage();
         KivoRace chosen = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
         int place = menu._tracksToggle.FindStateWithCustomData(chosen.UniqueID);
         while (menu._tracksToggle.ActiveStateIndex != place) menu._tracksToggle.ActivateNextState(1);
-        menu._carsToggle.ActivateNextState(1);
         menu.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         // Open questions to the services would hold up each frame.
@@ -82,7 +81,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
+        OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
@@ -111,7 +110,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+        var menu = OpenSingleRacePage();
         menu._raceTypeToggle.ForceActivateState(menu._raceTypeToggle.FindStateWithCustomData(kind));
         menu.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
