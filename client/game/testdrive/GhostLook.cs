@@ -53,9 +53,14 @@ internal static class GhostLook
 
     public static bool IsGlassy(Renderer renderer) => renderer.SharedMaterial?.Shader == BuiltInShaders.Glass;
 
-    /// <summary>Solid materials as glass, and last the one that hides the inside.</summary>
-    public static Material?[] MakeGlassy(Material?[] solid) =>
-        [.. solid.Select(static one => one is null ? null : MakeGlassy(one)), _hull];
+    /// <summary>Solid materials as glass, and last the one that hides the inside. What lies on the road and shines in the air stays as it is.</summary>
+    public static Material?[] MakeGlassy(Material?[] solid)
+    {
+        Material?[] glassy = [.. solid.Select(static one => one is null ? null : IsAir(one) ? new Material(one) : MakeGlassy(one))];
+        return solid is [.., { } last] && IsAir(last) ? glassy : [.. glassy, _hull];
+    }
+
+    private static bool IsAir(Material material) => material.Shader.Queue > RenderQueue.LastOpaque;
 
     private static Material MakeGlassy(Material solid)
     {

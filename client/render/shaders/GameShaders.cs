@@ -53,7 +53,7 @@ internal static class GameShaders
                 },
             ],
         });
-        Shader.Define(surface with
+        Shader.Define(WithOwnShadow(surface with
         {
             Name = CarBody, Source = "car-body.glsl",
             Properties =
@@ -68,8 +68,15 @@ internal static class GameShaders
                 .. surface.Keywords, ShaderKeyword.Branch("_MODE_BRIGHT", "paint"), ShaderKeyword.Branch("_MODE_MATTE", "paint"),
                 ShaderKeyword.Branch("_MODE_CARBON", "paint"),
             ],
-        });
+        }));
     }
+
+    /// <summary>For what is seen in the fine shadow of a car. All other surfaces do without: it costs them time where there is no graphics card.</summary>
+    private static ShaderSheet WithOwnShadow(ShaderSheet sheet) => sheet with
+    {
+        Defines = [.. sheet.Defines, "OWN_SHADOW"], Properties = [.. sheet.Properties, ShaderProperty.Texture("_VehicleShadowMap")],
+        Keywords = [.. sheet.Keywords, ShaderKeyword.Branch(ShadowMap.ShadowEnabledKeyword)],
+    };
 
     private static void DefineLampsAndShadows(ShaderSheet surface)
     {
@@ -88,11 +95,11 @@ internal static class GameShaders
         {
             SourceBlend = BlendFactor.DestinationColor, DestinationBlend = BlendFactor.Zero, Cull = CullMode.Off,
         };
-        Shader.Define(new ShaderSheet(VehicleShadow, "vehicle-shadow.glsl")
+        Shader.Define(WithOwnShadow(new ShaderSheet(VehicleShadow, "vehicle-shadow.glsl")
         {
             Queue = SceneQueues.CarShadow, Properties = [.. surface.Properties, ShaderProperty.Float("_power", 1f)], Keywords = surface.Keywords,
             Passes = [new("Main") { State = multiplied }],
-        });
+        }));
         var projector = new ShaderSheet(FrontProjector, "vehicle-projector.glsl")
         {
             Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }],

@@ -28,7 +28,7 @@ void main()
     float away = uv.y, aside = (uv.x - 0.5) * 2.0, spread = 0.1 + away * 0.55;
     float left = (aside + 0.05 + away * 0.06) / spread, right = (aside - 0.05 - away * 0.06) / spread;
     float light = (exp(-left * left * 3.0) + exp(-right * right * 3.0)) * smoothstep(0.0, 0.12, away) * pow(1.0 - away, 0.8);
-    vec3 color = vec3(1.0, 0.93, 0.78);
+    vec3 color = vec3(1.0, 0.87, 0.62);
 #endif
     _Result = vec4(color * min(light, 1.0) * power.rgb, 1.0);
 }

@@ -48,6 +48,7 @@ void main()
             vec2 edge = smoothstep(vec2(0.0), vec2(0.28, 0.16), 0.5 - abs(uv - 0.5));
             shade = edge.x * edge.y * 0.8 * (1.0 - ReachOfSunShadows());
         }
+        if (shade <= 0.0) discard;
         // Where something else keeps the sun off already, the car takes nothing away.
         vec3 sky = SkyLight(up), sun = _SunLightColor.rgb * smoothstep(-0.12, 1.0, _SunDirection.y) * 1.1;
         float before = SunShadow(place, up), after = min(before, 1.0 - _ShadowGlobalIntensity * shade * kind.g * _power);

@@ -15,6 +15,8 @@ public partial class ShadowDynamicBlob : ShadowBlob
     private static int _nextShadowIndex;
 
     [Authored] internal bool _updateTimeSliced = true;
+    [Authored] internal bool _useShadowMesh;
+    [Authored] internal MeshFieldsData _shadowMeshData;
 
     private readonly List<Renderer> _casters = [];
     private SceneObject? _shadowObjectRoot;
@@ -27,6 +29,12 @@ public partial class ShadowDynamicBlob : ShadowBlob
 
     /// <summary>Draws the map only when it is this car's turn.</summary>
     public bool UpdateTimeSliced { get => _updateTimeSliced; set => _updateTimeSliced = value; }
+
+    /// <summary>Draws the car as one mesh, whose wheels and wings stay as they are now.</summary>
+    public bool UseShadowMesh { get => _useShadowMesh; set => _useShadowMesh = value; }
+
+    /// <summary>What that mesh keeps beside its points.</summary>
+    public MeshFieldsData ShadowMeshDataFields { get => _shadowMeshData; set => _shadowMeshData = value; }
     public ShadowMap? ShadowMap => _shadowMap;
 
     protected ActorShadowMode Mode => _mode;
@@ -114,14 +122,19 @@ public partial class ShadowDynamicBlob : ShadowBlob
     /// <summary>What throws the shadow.</summary>
     protected virtual List<ShadowMap.ShadowMesh> GetShadowMeshes()
     {
+        if (_useShadowMesh) return MergeShadowMeshes();
         var meshes = new List<ShadowMap.ShadowMesh>();
         foreach ((MeshFilter filter, Renderer renderer) in GetFilterAndRenderers())
         {
-            bool hasPass = GraphicsHelper.TryGetPass(renderer.SharedMaterial, ShadowCasterPassName, out int pass);
-            meshes.Add(new ShadowMap.ShadowMesh(filter.SharedMesh, filter.Transform, renderer, hasPass ? renderer.SharedMaterial : null, hasPass ? pass : 0));
+            (Material? material, int pass) = GetShadowMaterial(renderer);
+            meshes.Add(new ShadowMap.ShadowMesh(filter.SharedMesh, filter.Transform, renderer, material, pass));
         }
         return meshes;
     }
+
+    /// <summary>None stands for the map's own.</summary>
+    protected static (Material? Material, int Pass) GetShadowMaterial(Renderer renderer) =>
+        GraphicsHelper.TryGetPass(renderer.SharedMaterial, ShadowCasterPassName, out int pass) ? (renderer.SharedMaterial, pass) : (null, 0);
 
     /// <summary>The roughest level of detail is good enough for a shadow.</summary>
     protected virtual Dictionary<MeshFilter, Renderer> GetFilterAndRenderers()
@@ -168,12 +181,33 @@ public partial class ShadowDynamicBlob : ShadowBlob
         LeaveSunShadows(false);
         _shadowMap ??= new ShadowMap();
         _shadowMap.Initialize(GetShadowMeshes(), SceneObject, CurrentProfile?.VehicleShadowResolution ?? DefaultTextureSize,
-            CreateShadowMapUniforms(), destroyShadowMeshes: false, GetShadowShader());
+            CreateShadowMapUniforms(), destroyShadowMeshes: _useShadowMesh, GetShadowShader());
         _casters.Clear();
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
             if (FilterShadowCaster(renderer.SceneObject)) _casters.Add(renderer);
         _firstShoot = true;
         _shadowIndex = _nextShadowIndex++ % ShadowStepFrameLoop;
+    }
+
+    /// <summary>One mesh for each way of drawing, in the car's own frame.</summary>
+    private List<ShadowMap.ShadowMesh> MergeShadowMeshes()
+    {
+        var meshes = new List<ShadowMap.ShadowMesh>();
+        Matrix4x4 toCar = Transform.WorldToLocal;
+        foreach (var alike in GetFilterAndRenderers().Where(static caster => caster.Key.SharedMesh != null).GroupBy(static caster =>
+        {
+            (Material? material, int pass) = GetShadowMaterial(caster.Value);
+            return (material?.Name, pass);
+        }))
+        {
+            var merged = new MeshBuilder();
+            foreach ((MeshFilter filter, _) in alike) merged.Add(filter.SharedMesh!, toCar * filter.Transform.LocalToWorld);
+            Mesh whole = merged.Build($"{SceneObject.Name} as it throws its shadow");
+            (Material? material, int pass) = GetShadowMaterial(alike.First().Value);
+            meshes.Add(new ShadowMap.ShadowMesh(GraphicsHelper.CreateLightMesh(whole, _shadowMeshData), Transform, null, material, pass));
+            DestroyNow(whole);
+        }
+        return meshes;
     }
 
     private void UpdateShadowMap()

@@ -41,7 +41,8 @@ public sealed partial class VehicleProjectorManager
         shown.Transform.SetParent(Transform);
         shown.Transform.Position = Vector3.Zero;
         shown.GetComponent<MeshFilter>()!.SharedMesh = mesh;
-        shown.GetComponent<MeshRenderer>()!.SharedMaterial = material;
+        // Where no lamp lights up the scenery, the road has to show the light alone.
+        shown.GetComponent<MeshRenderer>()!.SharedMaterials = !front || AreLocalLightsSupported ? [material] : [material, material];
         shown.SetActive(false);
         blob = new UpdatableMesh(shown, mesh, front);
     }

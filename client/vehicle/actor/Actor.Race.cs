@@ -136,7 +136,7 @@ public sealed partial class Actor
     {
         Dynamics.HasCollision = _hasCollision;
         HasSoundPaused = false;
-        (_isDrifting, DriftingDistance) = (false, 0f);
+        (_isDrifting, DriftingDistance, CameraLocalDistance) = (false, 0f, 0f);
         ShowAgain();
         (RaceTime, IsRaceFinished, BlockCrossedCount, _forceInactive) = (0f, false, 0, false);
         Dynamics.Restart();

@@ -19,7 +19,7 @@ public static class BuiltInShaders
         ShaderProperty.Float("_RimLightIntensity", 0.6f),
         ShaderProperty.Float("_SpecularFade", 1f),
         ShaderProperty.Color("zorvik_FogColor", new Color(0.76f, 0.85f, 0.92f)),
-        ShaderProperty.Texture("_SunShadowMap"), ShaderProperty.Texture("_VehicleShadowMap"),
+        ShaderProperty.Texture("_SunShadowMap"),
     ];
 
     private static readonly ShaderKeyword[] _lightKeywords =
@@ -27,7 +27,6 @@ public static class BuiltInShaders
         ShaderKeyword.Branch("_HDR_ON"),
         ShaderKeyword.Branch("ZORVIK_FOG_LINEAR", "fog"), ShaderKeyword.Branch("ZORVIK_FOG_EXP", "fog"), ShaderKeyword.Branch("ZORVIK_FOG_EXP2", "fog"),
         ShaderKeyword.Branch("LOCALLIGHT_POINT", "local light"), ShaderKeyword.Branch("LOCALLIGHT_SPOT", "local light"),
-        ShaderKeyword.Branch("ZORVIK_SHADOWMAP"),
     ];
 
     /// <summary>Lit by sun and sky, with soft shadows and fog.</summary>

@@ -41,6 +41,7 @@ float SunShadow(vec3 place, vec3 normal)
 }
 
 // A thing with a shadow map of its own, finer than the scene's. Its matrix leads to places from -1 to 1.
+#ifdef OWN_SHADOW
 uniform sampler2DShadow _VehicleShadowMap;
 uniform mat4 shadowMatrix;
 uniform float shadowsDepthBias;
@@ -55,6 +56,7 @@ float OwnShadow(vec3 place, vec3 offset)
         lit += texture(_VehicleShadowMap, vec3(at.xy + texel * vec2(i < 2 ? -1.0 : 1.0, i % 2 == 0 ? -1.0 : 1.0), at.z - shadowsDepthBias));
     return lit * 0.25;
 }
+#endif
 
 // The one lamp beside the sun: the headlights nearest to the main camera.
 uniform vec4 _LocalLightColor0;

@@ -44,7 +44,9 @@ void main()
     float facing = dot(n, _SunDirection);
     float sun = smoothstep(-0.12, 1.0, facing) * 1.1;
     float shadow = facing > -0.12 ? SunShadow(place, n) : 1.0;
+#ifdef OWN_SHADOW
     if (ZORVIK_SHADOWMAP && facing > -0.12) shadow = min(shadow, 1.0 - _ShadowGlobalIntensity * (1.0 - OwnShadow(place, n * 0.02)));
+#endif
     vec3 light = _SunLightColor.rgb * sun * shadow + SkyLight(n) + LocalLight(place, n);
 
     vec3 halfway = normalize(_SunDirection + toEye);

@@ -86,9 +86,14 @@ public sealed class SingleRaceTests : ShippedGameTest
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
-        Pause().Retry();
+        SoundEventPlayer sounds = race.MainRacer!.Actor!.AudioObject!.GetComponent<SoundEventPlayer>()!;
+        Assert.True(sounds.IsActive("Engine"));
+        UIPauseMenu pause = Pause();
+        Assert.False(sounds.IsActive("Engine"));
+        pause.Retry();
         Await(() => !race.IsRaceStarted && !Manager.IsPaused(), "the grid");
         Await(() => race.IsRaceStarted, "the next start");
+        Assert.True(sounds.IsActive("Engine"));
         Assert.True(race.MainRacer!.Progression!.TotalTimeInSeconds < 1f);
         Pause().GiveUp();
         AwaitMode(DunvikGameModes.MainMenu);

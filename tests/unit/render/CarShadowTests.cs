@@ -1,3 +1,4 @@
+using Zorvik.Assets.Startup;
 using Zorvik.Graphics;
 using Zorvik.Racing.Rendering;
 
@@ -78,11 +79,36 @@ public sealed class CarShadowTests : GameTest
         map.Clear();
     }
 
-    private void See(float distance)
+    /// <summary>The sun's map leaves out whoever has a map of his own, but only while his shadow is seen.</summary>
+    [Fact]
+    public void ShadeCountsOnce()
+    {
+        QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.High);
+        _sun.EulerAngles = new Vector3(40f, 20f, 0f);
+        MeshRenderer body = _car.GetComponent<MeshRenderer>()!;
+        DestroyNow(_blob);
+        ShadowDynamicBlob shadow = _car.AddComponent<ShadowDynamicBlob>();
+        (shadow._shadowMaterial, shadow._useShadowMesh) = (new Material(Shader.Find(GameShaders.VehicleShadow)!), true);
+        foreach (ShadowActorType whose in (ReadOnlySpan<ShadowActorType>)[ShadowActorType.Player, ShadowActorType.Opponent])
+        {
+            shadow._shadowActorType = whose;
+            _car.SetActive(true);
+            See(shadow, 5f);
+            bool isPlayer = whose == ShadowActorType.Player;
+            Assert.Equal((!isPlayer, isPlayer), (body.ThrowsSunShadow, shadow.ShadowMap is not null));
+            See(shadow, 100f);
+            Assert.True(body.ThrowsSunShadow);
+            _car.SetActive(false);
+        }
+    }
+
+    private void See(float distance) => See(_blob, distance);
+
+    private static void See(ShadowBlob shadow, float distance)
     {
         Camera eye = new SceneObject("eye").AddComponent<Camera>();
         eye.Transform.Position = new Vector3(0f, 0f, -distance);
-        _blob.BeforeCullingCamera(eye);
+        shadow.BeforeCullingCamera(eye);
         StepFrames(1);
         DestroyNow(eye.SceneObject);
     }

@@ -19,6 +19,7 @@ public sealed class CarLamps : CarShadows
         player.GetComponent<VehicleLighter>()!.IsBrakeLightForce = true;
         var level = new SceneObject("Level");
         HeadLights.AddTo(level);
-        level.GetComponentInChildren<VehicleProjectorManager>()!.Initialize([player, rival], player, isOnTrack: true);
+        VehicleProjectorDebugger cars = level.AddComponent<VehicleProjectorDebugger>();
+        (cars.Player, cars.Opponents) = (player.Transform, [rival.Transform]);
     }
 }

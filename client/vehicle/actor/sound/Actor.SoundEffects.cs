@@ -16,6 +16,12 @@ public sealed partial class Actor
 
     private const float MaxLateralVelocityInKmph = 19.8f, MaxLongitudinalVelocityInKmph = 398f, MaxSlip = 1.98f;
 
+    /// <summary>In seconds.</summary>
+    private const float LongestShift = 0.25f;
+
+    private float _revsAhead, _shiftLeft;
+    private bool _isShiftingUp;
+
     private bool IsInReverse => Dynamics.GearBox is { IsAtReverseRatioId: true };
 
     public void HandleDynamicsFxEvent(object? sender, BaseEventArgs eventArgs)
@@ -99,7 +105,7 @@ public sealed partial class Actor
         SetSound(name, "lowRpmTorqueCurveScaleLevel", engine.LowRpmTorqueCurveScaleLevel);
         SetSound(name, "highRpmTorqueCurveScaleLevel", engine.HighRpmTorqueCurveScaleLevel);
         SetSound(name, "load", engine.LoadCoefficient);
-        SetSound(name, "rpm", engine.Rpm);
+        SetSound(name, "rpm", FindHeardRevs(engine.Rpm));
         if (name != Starter)
         {
             SetSound(name, "absVelocityInKmph", engine.AbsVelocityInKmph);
@@ -153,6 +159,18 @@ public sealed partial class Actor
         if (axle is { HasLandingStateChanged: true, LandingState: true }) TryPlaySuspensionBumpSound(SuspensionBump);
         ApplyDoppler(Rolling);
         return true;
+    }
+
+    /// <summary>One hears a change of gear as a step: the engine sounds at the next gear's revs until it has them.</summary>
+    private float FindHeardRevs(float revs)
+    {
+        GearBox gears = Dynamics.GearBox;
+        float change = gears.Ratio == 0f ? 0f : gears.GetRatio(gears.ShiftedRatioId) / gears.Ratio;
+        if (gears.IsShifting && _revsAhead == 0f && change > 0f && change != 1f)
+            (_revsAhead, _isShiftingUp, _shiftLeft) = (revs * change, change < 1f, LongestShift);
+        _shiftLeft -= Clock.FrameTime;
+        if (_shiftLeft <= 0f || revs < _revsAhead == _isShiftingUp) _revsAhead = 0f;
+        return _revsAhead == 0f ? revs : _revsAhead;
     }
 
     /// <summary>Axles tell nothing while they are in the air.</summary>
