@@ -13,6 +13,11 @@ internal sealed class ServiceRules : ContentPiece
         Tracks = [.. RaceRecords.Build().Tracks.Keys],
         CarModels = VehicleRecords.Build().Descriptions.Values.ToDictionary(
             static car => car.UniqueID, static car => car.ModelDescriptions[0].UniqueID),
+        FreeCarModels =
+        [
+            .. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)
+                .Where(static model => model.PurchasableBundleUniqueID == $"{int.MaxValue}").Select(static model => model.UniqueID),
+        ],
         Duels = DuelRecords.Build(),
         GrandsPrix = GrandPrixRecords.BuildRules(),
     }.Write());

@@ -82,7 +82,12 @@ internal static class QualityProfiles
         profile._blendWeights = 4;
         profile._enableSkidsFx = profile._trackWetRoad = true;
         (profile._reflectionManagerMode, profile._cubeMapResolution) = (row.Reflections, row.ReflectionSize);
+        profile._playerVehicleShadow = row.Shaders >= ShaderQualityMode.High ? GraphicsQualityProfile.ActorShadowMode.Realtime
+            : GraphicsQualityProfile.ActorShadowMode.Blob;
+        profile._vehicleShadowResolution = 1024;
+        profile._vehicleProjectorLocalLight = row.HasEffects;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
+        profile._maxTransparentGhost = 4;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
         // The display sets the pace, but must not hold up a level that loads.
         profile._vSyncCount = VSyncMode.NoSync;

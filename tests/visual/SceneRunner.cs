@@ -21,15 +21,15 @@ internal static class SceneRunner
 
     private static readonly List<string> _errors = [];
 
-    private static GraphicsQualityMode _quality = GraphicsQualityMode.AutomaticOrDefault;
+    private static GraphicsQualityMode _quality = GraphicsQualityMode.VeryHigh;
 
-    /// <summary>What was asked for; scenes that start the whole game leave it to the machine otherwise.</summary>
-    public static GraphicsQualityMode Quality => _quality;
+    /// <summary>What the whole game would choose by itself, unless somebody asked for more.</summary>
+    public static GraphicsQualityMode? WantedQuality { get; private set; }
 
     public static int Run(string[] args)
     {
         List<VisualScene> scenes = Find();
-        if (args is [.. var others, "--quality", var mode] && Enum.TryParse(mode, ignoreCase: true, out _quality)) args = others;
+        if (args is [.. var others, "--quality", var mode] && Enum.TryParse(mode, ignoreCase: true, out _quality)) (args, WantedQuality) = (others, _quality);
         if (args is ["--check", .. var chosen]) return Check(chosen.Length == 0 ? scenes : scenes.Where(scene =>
             chosen.Contains(scene.Name)));
         if (args.Length == 0 || args[0].StartsWith('-')) return List(scenes);
@@ -126,8 +126,7 @@ internal static class SceneRunner
             HasWindow = true, Title = scene.Name, Width = width, Height = height, FullScreen = false, ReportDrawingFaults = true,
         });
         StaticConstructorAttribute.Initialize();
-        QualityProfiles.AddManager(new SceneObject("Quality"),
-            _quality is GraphicsQualityMode.AutomaticOrDefault ? GraphicsQualityMode.VeryHigh : _quality);
+        QualityProfiles.AddManager(new SceneObject("Quality"), _quality);
         scene.Build();
     }
 

@@ -27,15 +27,12 @@ internal sealed class DuelPages : IScreenTexts
     ];
 
     /// <summary>Answers the rows of controls.</summary>
-    public static Transform[] AddHome(UIMainMenu menu, Sprite picture)
+    public static Transform[] AddHome(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Duel").Fill();
         var panel = box.SceneObject.AddComponent<MainMenuMainPanel>();
         menu._initialPanel = panel;
-        LoadingPictures.Show(box, picture);
-        Image shade = UiKit.Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.88f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1300f, 1600f);
-        shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
-        shade.UiRect.Pivot = new Vector2(1f, 0.5f);
+        ShadeLeft(box);
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.BottomLeft, UiStyle.Margin + 14f, PageBar.Height + 246f, 14f, 100f).Slant = UiStyle.Slant;
         UiKit.Text(box, new TypeStyle(UiStyle.Display, 100f), "").At(UiAnchor.BottomLeft, UiStyle.Margin + 56f, PageBar.Height + 234f, 1100f, 124f)
             .Says("COMMON_GAME_MODE_DUEL");
@@ -45,6 +42,14 @@ internal sealed class DuelPages : IScreenTexts
             .Says("DUEL_FIND").SceneObject;
         panel._defaultSelectable = panel._playDuelButton;
         return [row.Transform];
+    }
+
+    /// <summary>What stands on the left can be read over any car.</summary>
+    public static void ShadeLeft(UiRect box)
+    {
+        Image shade = UiKit.Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.8f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1000f, 1600f);
+        shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        shade.UiRect.Pivot = new Vector2(1f, 0.5f);
     }
 
     public static void AddSearch(UIMainMenu menu)

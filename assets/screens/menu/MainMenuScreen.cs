@@ -3,6 +3,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
@@ -20,13 +21,11 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     public override void Build(ContentOutput content)
     {
         SceneObject level = LevelRoot.Make<MainMenu>(SceneNames.MainMenu);
-        LevelRoot.PlainCamera(level);
         Canvas screen = LevelRoot.Screen(level);
         level.Child("Races").AddComponent<MainMenuRaceSelector>();
 
         UiRect backgrounds = UiKit.Box(screen, "Backgrounds").Fill();
         UiRect usual = UiKit.Box(backgrounds, "Usual").Fill(), search = UiKit.Box(backgrounds, "Search").Fill();
-        Image preview = LoadingPictures.Show(usual, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
         LoadingPictures.Show(search, content.From<LoadingPictures, Sprite>(LoadingPictures.Dusk));
         UiKit.Shape(search, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
 
@@ -34,18 +33,22 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         menu.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         MainMenu mode = level.GetComponent<MainMenu>()!;
         (mode._mainMenu, mode._gameModeMusics) = (menu, [content.From<GameMusic, SoundClip>(GameMusic.Menu)]);
+        Image touchArea = UiKit.Shape(menu, null, Color.Clear, "Car").Fill();
+        touchArea.CatchesPointers = true;
+        Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), content);
         menu._backgroundSwitcher = backgrounds.SceneObject.AddComponent<MainMenuBackgroundSwitcher>();
         (menu._backgroundSwitcher._default, menu._backgroundSwitcher._matchMaker) = (usual.SceneObject, search.SceneObject);
 
-        Transform[] single = SingleRacePage.Add(menu, preview);
-        Transform[] duel = DuelPages.AddHome(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Chase));
+        Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
+        Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars);
         DuelPages.AddSearch(menu);
 
         var quit = screen.SceneObject.AddComponent<QuitGamePopup>();
         HorizontalLayout header = MenuHeader.Add(menu, quit);
         var bar = new PageBar(menu);
-        ConnectPage(header, single, bar.Add(MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!));
         ConnectPage(header, duel, bar.Add(MainMenuPage.Duel, "COMMON_GAME_MODE_DUEL", menu._initialPanel));
+        ConnectPage(header, single, bar.Add(MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!));
+        ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
 
         UiKit.Box(screen, "Popups").Fill().SceneObject.AddComponent<PopupManager>();
         menu._menuOptionPanel!._settingsMenuPanel = SettingsMenu.Make();

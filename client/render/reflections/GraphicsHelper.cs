@@ -5,7 +5,7 @@ using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 namespace Zorvik.Racing.Rendering;
 
 /// <summary>Which camera films the race, and what cars mirror that have no reflection of their own.</summary>
-public static class GraphicsHelper
+public abstract class GraphicsHelper : Graphics.GraphicsHelper
 {
     private static readonly PropertyId _specular = "_specularCoeff";
 

@@ -6,7 +6,7 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine);
 vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss);
 #endif
 
-#include "surface.glsl"
+#include "vehicle.glsl"
 #include "reflections.glsl"
 #include "rough-map.glsl"
 

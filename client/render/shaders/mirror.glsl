@@ -1,10 +1,10 @@
-// A surface that mirrors what is around it.
+// What cars are made of: it mirrors what is around it.
 #define MIRRORS
 #ifndef VERTEX
 vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss);
 #endif
 
-#include "surface.glsl"
+#include "vehicle.glsl"
 #include "reflections.glsl"
 
 #ifndef VERTEX

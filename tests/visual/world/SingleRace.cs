@@ -1,10 +1,11 @@
 using Database;
 using RaceData;
 using Vehicle;
-using Zorvik.Driving;
 using Zorvik.Graphics;
+using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
@@ -20,7 +21,7 @@ namespace Zorvik.Visual.World;
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen. With "menu" it
-/// waits there. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
+/// waits there. "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// </summary>
 public sealed class SingleRace : VisualScene
 {
@@ -123,6 +124,7 @@ public sealed class SingleRace : VisualScene
         {
             if (_orders[0].EndsWith("/1", StringComparison.Ordinal))
                 foreach (GPEventSessionDescription session in DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.GPEventSessions.Values) session._lapCount = 1;
+            Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
             Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();
         }
 
@@ -138,8 +140,11 @@ public sealed class SingleRace : VisualScene
         {
             _isChosen = true;
             _driver = null;
-            if (SceneRunner.Quality is not GraphicsQualityMode.AutomaticOrDefault)
-                GraphicsQualityManager.Instance.ApplyGeneralGraphicsQualityMode(SceneRunner.Quality);
+            if (SceneRunner.WantedQuality is { } quality)
+            {
+                GraphicsQualityManager.Instance._graphicsQualityMode = quality;
+                GraphicsQualityManager.Instance.ComputeGraphicsMode();
+            }
             if (_orders[0] == "menu") return;
             if (_orders[0] == "duel")
             {
@@ -157,6 +162,7 @@ public sealed class SingleRace : VisualScene
             KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
             if (wish.Length > 2) race._SetWeather(Enum.Parse<KivoWeather>(wish[2]));
             if (wish.Length > 1) race.LapCount = int.Parse(wish[1], System.Globalization.CultureInfo.InvariantCulture);
+            if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
             Game.PushGameMode(track.LevelName, DunvikGameModes.Single,
                 new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         }
