@@ -8,6 +8,16 @@ internal static class GameShaders
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
 
+    /// <summary>Whatever cars and drivers are made of beside that.</summary>
+    public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
+        CarAlpha = "Zorvik/Legacy/Vehicle/Alpha";
+
+    /// <summary>Ends the name of a shader's see-through twin.</summary>
+    public const string Ghost = "Ghost";
+
+    /// <summary>How much of a ghost is there: from 0, nothing, to 1.</summary>
+    public const string Ghostitude = "_ghostitude";
+
     [ModuleInitializer]
     internal static void Define()
     {
@@ -30,7 +40,10 @@ internal static class GameShaders
             Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
-        Shader.Define(surface with
+        DefineWithGhost(surface with { Name = CarOpaque, Source = "vehicle.glsl" });
+        DefineWithGhost(surface with { Name = CarWheel, Source = "vehicle.glsl" });
+        DefineWithGhost(BuiltInShaders.Glass.Sheet with { Name = CarAlpha, Source = "vehicle.glsl" });
+        DefineWithGhost(surface with
         {
             Name = CarBody, Source = "car-body.glsl",
             Properties =
@@ -45,6 +58,22 @@ internal static class GameShaders
                 .. surface.Keywords, ShaderKeyword.Branch("_MODE_BRIGHT", "paint"), ShaderKeyword.Branch("_MODE_MATTE", "paint"),
                 ShaderKeyword.Branch("_MODE_CARBON", "paint"),
             ],
+        });
+    }
+
+    /// <summary>One sees the road through a ghost, but never its inside: its depths are drawn first.</summary>
+    private static void DefineWithGhost(ShaderSheet sheet)
+    {
+        Shader.Define(sheet);
+        bool isSolid = sheet.Queue < RenderQueue.Transparent;
+        ShaderPass seen = new("Main") { State = RenderState.Transparent }, depths = BuiltInShaders.Hull.Sheet.Passes[0] with { Name = "Hull" };
+        Shader.Define(sheet with
+        {
+            Name = sheet.Name + Ghost,
+            Defines = [.. sheet.Defines, "GHOST", .. isSolid ? (ReadOnlySpan<string>)[] : ["CLEAR"]],
+            Properties = [.. sheet.Properties, ShaderProperty.Float(Ghostitude, 1f)],
+            Passes = isSolid ? [seen, depths] : [seen],
+            Underlay = isSolid ? 1 : -1,
         });
     }
 }
