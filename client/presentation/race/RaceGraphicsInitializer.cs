@@ -1,3 +1,6 @@
+using Vehicle;
+using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 
 /// <summary>Connects what is drawn in a race with the player's car, once the cars stand on the grid.</summary>
@@ -21,5 +24,32 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
     /// <param name="forceDirectUpdateMode">For cameras that fly: all that stands far away is there in each picture.</param>
     public void WarmUpBillboards(bool forceDirectUpdateMode) => CurrentTrack.VisibiltyEnabled = true;
 
+    /// <summary>All others are seen as ghosts: the player can drive through them.</summary>
+    public void InitializeGhostRenderer(Transform player)
+    {
+        VehicleManager cars = VehicleManager.Instance;
+        InitializeGhosts(player, _raceMode?.Opponents == OpponentsMode.Ghosts ? cars.GhostVehicleActors : cars.AIVehicleActors);
+    }
+
+    public void InitializeGhostRendererForOpponentOnly(Transform player, Actor? opponent) => InitializeGhosts(player, [opponent]);
+
     public void Delete() => (_raceMode, _vehicleSpawnPoint) = (null, null);
+
+    private static void InitializeGhosts(Transform player, IReadOnlyList<Actor?> cars)
+    {
+        if (GhostRenderManager.TryGetInstance is not { IsActiveAndEnabled: true } ghosts)
+        {
+            Log.Warning("[GhostRenderManager] There is no GhostRenderManager in the scene. Add one to have the nice ghost render.");
+            return;
+        }
+        var shown = new List<Transform>(cars.Count);
+        foreach (Actor? car in cars)
+        {
+            if (car != null) shown.Add(car!.Transform);
+            else Log.Error("[IRaceMode] Some ghosts present in the ghost manager are null!");
+        }
+        ghosts.Target = player;
+        ghosts.InitializeGhosts(shown, QuorGraphicsQualityHelper.CurrentProfile?.MaxTransparentGhost ?? 0);
+        ghosts.ShowActor(player);
+    }
 }

@@ -19,24 +19,36 @@ public sealed partial class GhostRenderManager
                 yield return null;
                 continue;
             }
-            CleanOutDatedGhosts();
-            Vector3 target = Target != null ? Target!.Position : Vector3.Zero;
-            foreach (GhostGraphics ghost in _activeGhosts) ghost.ComputeTargetDistance(target);
-            _activeGhosts.Sort(_farthestFirst);
+            MeasureDistances();
             (int allowance, int opaqueCount) = (_maxTransparentGhosts, 0);
             for (int i = _activeGhosts.Count - 1; i >= 0; i--)
             {
                 // Cars may go while others take their turns.
                 if (i >= _activeGhosts.Count || _activeGhosts[i].Ghost == null) break;
-                GhostGraphics.GraphicsState state =
-                    _activeGhosts[i].Update(i, NearInvisibleDistance, FarOpaqueDistance, GhostFade, allowance);
-                if (state is Opaque or Invisible && _maxTransparentGhosts > 0) allowance++;
+                GhostGraphics.GraphicsState state = UpdateGhost(i, ref allowance);
                 if (state == Opaque) opaqueCount++;
                 if (state is Transparent or OpaqueToTransparent or TransparentToOpaque) yield return null;
             }
             UpdateInactiveGhosts(opaqueCount);
             yield return null;
         }
+    }
+
+    private void MeasureDistances()
+    {
+        CleanOutDatedGhosts();
+        Vector3 target = Target != null ? Target!.Position : Vector3.Zero;
+        foreach (GhostGraphics ghost in _activeGhosts) ghost.ComputeTargetDistance(target);
+        _activeGhosts.Sort(_farthestFirst);
+    }
+
+    /// <param name="allowance">How many may be seen through. Whoever isn't leaves his place to one farther away.</param>
+    private GhostGraphics.GraphicsState UpdateGhost(int position, ref int allowance)
+    {
+        GhostGraphics.GraphicsState state =
+            _activeGhosts[position].Update(position, NearInvisibleDistance, FarOpaqueDistance, GhostFade, allowance);
+        if (state is Opaque or Invisible && _maxTransparentGhosts > 0) allowance++;
+        return state;
     }
 
     /// <summary>Draws each ghost for some frames as nothing.</summary>

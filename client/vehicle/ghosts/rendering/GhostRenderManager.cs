@@ -48,9 +48,19 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         if (preloadGhosts) RoutineManager.Start(PreloadGhosts());
     }
 
+    /// <summary>Each as far as its distance allows, from the next picture on.</summary>
     public void ShowAllGhosts()
     {
         foreach (GhostGraphics ghost in _ghosts) ghost.Show();
+        MeasureDistances();
+        int allowance = _maxTransparentGhosts;
+        for (int i = _activeGhosts.Count - 1; i >= 0; i--) UpdateGhost(i, ref allowance);
+    }
+
+    public void RestartAndShowGhosts()
+    {
+        RestartGhosts(preloadGhosts: false);
+        ShowAllGhosts();
     }
 
     public void HideAllGhosts()
