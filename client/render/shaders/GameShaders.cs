@@ -71,11 +71,11 @@ internal static class GameShaders
             Passes = [new("Flatten") { State = RenderState.FullScreen, Defines = ["FROM_CUBE"] }],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
-        DefineWithGhost(surface with
+        DefineWithGhost(WithOwnShadow(surface with
         {
             Name = CarOpaque, Source = "mirror.glsl", Properties = [.. surface.Properties, .. _surroundings], Keywords = [.. surface.Keywords, _inHalves],
-        });
-        DefineWithGhost(surface with { Name = CarWheel, Source = "vehicle.glsl" });
+        }));
+        DefineWithGhost(WithOwnShadow(surface with { Name = CarWheel, Source = "vehicle.glsl" }));
         DefineWithGhost(BuiltInShaders.Glass.Sheet with { Name = CarAlpha, Source = "vehicle.glsl" });
         DefineLampsAndShadows(surface);
         // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
@@ -152,7 +152,7 @@ internal static class GameShaders
         {
             Properties = [.. surface.Properties, ShaderProperty.Color("_lightMask", Color.Black)], Keywords = surface.Keywords, Passes = surface.Passes,
         };
-        Shader.Define(lamps);
+        DefineWithGhost(lamps);
         Shader.Define(lamps with
         {
             Name = VehicleLightGlow, Defines = ["GLOW"], Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive }],
