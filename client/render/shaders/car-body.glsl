@@ -37,7 +37,7 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
 
 vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss)
 {
-    if (!_MODE_MATTE) return Surroundings(place, way, (1.0 - gloss) * 5.0) * _reflectivity * (0.5 + edge * 2.6);
+    if (!_MODE_MATTE) return Surroundings(place, way, 2.5 + (1.0 - gloss) * 3.0) * _reflectivity * (0.4 + edge * 2.2);
     vec4 rough = textureLod(_RoughCubeMapTex, ToRoughMap(way), 0.0);
     return mix(SkyLight(way), ToLinear(rough.rgb), rough.a) * (0.3 + edge * 2.0);
 }

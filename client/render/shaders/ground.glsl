@@ -31,6 +31,6 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
 vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss)
 {
     if (!_MODE_WET) return SkyLight(way) * (0.3 + edge * 2.0);
-    return Surroundings(place, way, (1.0 - gloss) * 6.0) * (0.06 + edge * 0.9);
+    return Surroundings(place, way, 2.0 + (1.0 - gloss) * 4.0) * (0.06 + edge * 0.9);
 }
 #endif

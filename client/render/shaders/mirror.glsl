@@ -10,6 +10,6 @@ vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss);
 #ifndef VERTEX
 vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss)
 {
-    return Surroundings(place, way, (1.0 - gloss) * 5.0) * (0.5 + edge * 2.6);
+    return Surroundings(place, way, 2.5 + (1.0 - gloss) * 3.0) * (0.4 + edge * 2.2);
 }
 #endif

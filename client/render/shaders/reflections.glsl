@@ -25,7 +25,7 @@ vec4 FromHalves(vec3 way)
     return isBack ? textureLod(_DPMBackTex, at, 0.0) : textureLod(_DPMFrontTex, at, 0.0);
 }
 
-// The blur counts in halvings of the picture.
+// The blur counts in halvings of the picture. A sharp picture of a crowd would flicker at speed.
 vec3 Surroundings(vec3 place, vec3 way, float blur)
 {
     if (_LocalReflectionActivated > 0.5) way = WithinBox(place, way);

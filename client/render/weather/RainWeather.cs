@@ -66,7 +66,6 @@ public sealed class RainWeather : IWeather
     {
         if (TrackReflectionManager is { } manager)
         {
-            manager.CreateInternalManager();
             manager.OnPostInstallBlockEvent -= OnPostInstallBlock;
             manager.OnPreDisable -= OnPreDisableTrackReflectionManager;
             manager.OnPostReflectionUpdateByBlock -= OnPostReflectionUpdateByBlock;
