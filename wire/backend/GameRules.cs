@@ -14,6 +14,8 @@ public sealed record GameRules
     /// <summary>The model that belongs to a car in players' inventories, by the car's number.</summary>
     public Dictionary<int, int> CarModels { get; init; } = [];
 
+    public IdentityRules Identity { get; init; } = new();
+
     /// <summary>Without them the services hold no duels.</summary>
     public DuelRules? Duels { get; init; }
 
