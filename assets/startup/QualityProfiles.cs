@@ -79,6 +79,7 @@ internal static class QualityProfiles
         profile._vehicleProjectorLocalLight = row.HasEffects;
         profile._enableSkidsFx = true;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
+        profile._maxTransparentGhost = 4;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
         // The display sets the pace, but must not hold up a level that loads.
         profile._vSyncCount = VSyncMode.NoSync;

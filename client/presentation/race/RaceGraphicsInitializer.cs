@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 
 /// <summary>Connects what is drawn in a race with the player's car, once the cars stand on the grid.</summary>
@@ -42,6 +43,33 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         _billboardTrackManager!.ShowAllBillboards(grid, sort: true, ignoreVisibilityCulling: true);
         _billboardTrackManager.UpdateModeProp = forceDirectUpdateMode ? BillboardTrackManager.UpdateMode.Direct
             : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
+    }
+
+    /// <summary>All others are seen as ghosts: the player can drive through them.</summary>
+    public void InitializeGhostRenderer(Transform player)
+    {
+        VehicleManager cars = VehicleManager.Instance;
+        InitializeGhosts(player, _raceMode?.Opponents == OpponentsMode.Ghosts ? cars.GhostVehicleActors : cars.AIVehicleActors);
+    }
+
+    public void InitializeGhostRendererForOpponentOnly(Transform player, Actor? opponent) => InitializeGhosts(player, [opponent]);
+
+    private static void InitializeGhosts(Transform player, IReadOnlyList<Actor?> cars)
+    {
+        if (GhostRenderManager.TryGetInstance is not { IsActiveAndEnabled: true } ghosts)
+        {
+            Log.Warning("[GhostRenderManager] There is no GhostRenderManager in the scene. Add one to have the nice ghost render.");
+            return;
+        }
+        var shown = new List<Transform>(cars.Count);
+        foreach (Actor? car in cars)
+        {
+            if (car != null) shown.Add(car!.Transform);
+            else Log.Error("[IRaceMode] Some ghosts present in the ghost manager are null!");
+        }
+        ghosts.Target = player;
+        ghosts.InitializeGhosts(shown, QuorGraphicsQualityHelper.CurrentProfile?.MaxTransparentGhost ?? 0);
+        ghosts.ShowActor(player);
     }
 
     public void Delete() =>

@@ -8,6 +8,16 @@ internal static class GameShaders
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
 
+    /// <summary>Whatever cars and drivers are made of beside that.</summary>
+    public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
+        CarAlpha = "Zorvik/Legacy/Vehicle/Alpha";
+
+    /// <summary>Ends the name of a shader's see-through twin.</summary>
+    public const string Ghost = "Ghost";
+
+    /// <summary>How much of a ghost is there: from 0, nothing, to 1.</summary>
+    public const string Ghostitude = "_ghostitude";
+
     /// <summary>The lamps of cars, and the glow around them.</summary>
     public const string VehicleLight = "Zorvik/Legacy/Vehicle/Light", VehicleLightGlow = "Zorvik/Legacy/Vehicle/LightAdditive";
 
@@ -39,6 +49,9 @@ internal static class GameShaders
             Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
+        DefineWithGhost(WithOwnShadow(surface with { Name = CarOpaque, Source = "vehicle.glsl" }));
+        DefineWithGhost(WithOwnShadow(surface with { Name = CarWheel, Source = "vehicle.glsl" }));
+        DefineWithGhost(BuiltInShaders.Glass.Sheet with { Name = CarAlpha, Source = "vehicle.glsl" });
         DefineLampsAndShadows(surface);
         // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
         Shader.Define(surface with
@@ -53,7 +66,7 @@ internal static class GameShaders
                 },
             ],
         });
-        Shader.Define(WithOwnShadow(surface with
+        DefineWithGhost(WithOwnShadow(surface with
         {
             Name = CarBody, Source = "car-body.glsl",
             Properties =
@@ -71,6 +84,22 @@ internal static class GameShaders
         }));
     }
 
+    /// <summary>One sees the road through a ghost, but never its inside: its depths are drawn first.</summary>
+    private static void DefineWithGhost(ShaderSheet sheet)
+    {
+        Shader.Define(sheet);
+        bool isSolid = sheet.Queue < RenderQueue.Transparent;
+        ShaderPass seen = new("Main") { State = RenderState.Transparent }, depths = BuiltInShaders.Hull.Sheet.Passes[0] with { Name = "Hull" };
+        Shader.Define(sheet with
+        {
+            Name = sheet.Name + Ghost,
+            Defines = [.. sheet.Defines, "GHOST", .. isSolid ? (ReadOnlySpan<string>)[] : ["CLEAR"]],
+            Properties = [.. sheet.Properties, ShaderProperty.Float(Ghostitude, 1f)],
+            Passes = isSolid ? [seen, depths] : [seen],
+            Underlay = isSolid ? 1 : -1,
+        });
+    }
+
     /// <summary>For what is seen in the fine shadow of a car. All other surfaces do without: it costs them time where there is no graphics card.</summary>
     private static ShaderSheet WithOwnShadow(ShaderSheet sheet) => sheet with
     {
@@ -84,7 +113,7 @@ internal static class GameShaders
         {
             Properties = [.. surface.Properties, ShaderProperty.Color("_lightMask", Color.Black)], Keywords = surface.Keywords, Passes = surface.Passes,
         };
-        Shader.Define(lamps);
+        DefineWithGhost(lamps);
         Shader.Define(lamps with
         {
             Name = VehicleLightGlow, Defines = ["GLOW"], Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive }],

@@ -7,6 +7,7 @@ VARYING vec2 uv;
 VARYING vec4 lamp;
 
 uniform vec4 _lightMask;
+uniform float _ghostitude;
 
 #ifdef VERTEX
 void main()
@@ -33,7 +34,12 @@ void main()
 #else
     vec3 dark = glass * mix(0.5, 0.3, lamp.a) * (SkyLight(n) + _SunLightColor.rgb * max(dot(n, _SunDirection), 0.0));
     // The middle of a lamp that shines is nearly white.
-    _Result = Output(Fog(dark + (glass * 1.6 + 0.25) * shine * (0.4 + 0.6 * facing), place), 1.0);
+#ifdef GHOST
+    float alpha = _ghostitude;
+#else
+    float alpha = 1.0;
+#endif
+    _Result = Output(Fog(dark + (glass * 1.6 + 0.25) * shine * (0.4 + 0.6 * facing), place), alpha);
 #endif
 #endif
 }

@@ -82,9 +82,11 @@ public partial class ShadowBlob
             return;
         }
         _shadowObject = new SceneObject($"Shadow_{SceneObject.Name}_{Clock.FrameCount}", typeof(MeshFilter), typeof(MeshRenderer));
-        _shadowInstancedMaterial = new Material(_shadowMaterial!);
+        var shown = _shadowObject.GetComponent<MeshRenderer>()!;
+        shown.SharedMaterial = _shadowMaterial;
+        // The renderer's own, so that it stays the same whoever asks for it.
+        _shadowInstancedMaterial = shown.Material!;
         _shadowInstancedMaterial.SetFloat(_powerPropertyID, _currentFadePower = 1f);
-        _shadowObject.GetComponent<MeshRenderer>()!.SharedMaterial = _shadowInstancedMaterial;
         _shadowMesh = BuildMesh(new Vector3(bounds.Size.X * _baseScale.X, bounds.Size.Y, bounds.Size.Z * _baseScale.Y));
         _shadowMeshFilter = _shadowObject.GetComponent<MeshFilter>()!;
         _shadowMeshFilter.SharedMesh = _shadowMesh;

@@ -90,7 +90,8 @@ public class VehicleProjectorBlob : Component
         if (isVisible != end.IsVisible) end.Fade.Start(parameters.OverlapFadeTime, isVisible);
         end.IsVisible = isVisible;
         float power = ProjectorOn()
-            ? end.Fade.GetValue() * parameters.GetBlobPower(_isMainVehicle, blob.Front) * GetDistanceToCameraFade(camera, parameters) : 0f;
+            ? end.Fade.GetValue() * parameters.GetBlobPower(_isMainVehicle, blob.Front) * GetDistanceToCameraFade(camera, parameters)
+                * (GhostRenderManager.TryGetInstance?.GetGhostitude(_vehicle!) ?? 1f) : 0f;
         blob.Colors.AsSpan(_indexInMesh * Corners, Corners).Fill(new Color(power, power, power, power));
     }
 

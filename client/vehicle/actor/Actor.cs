@@ -1,4 +1,5 @@
 using QuorProfile;
+using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
 
 namespace Vehicle;
@@ -109,6 +110,7 @@ public sealed partial class Actor : AsyncRefContainer
             _areMaterialsInstantiated = true;
             foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true)) _ = renderer.Materials;
         }
+        GhostRenderManager.TryGetInstance?.GhostGraphicsHasChanged(Transform);
         _updateGraphics.Alive?.Invoke();
     }
 

@@ -30,6 +30,11 @@ void main()
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine) { return texture(_MainTex, uv) * tint; }
 #endif
 
+#ifndef OWN_FINISH
+// The last word on a lit colour, before the fog.
+vec4 Finish(vec3 color, float alpha, float facingEye) { return vec4(color, alpha); }
+#endif
+
 void main()
 {
 #ifdef DEPTH_ONLY
@@ -55,7 +60,8 @@ void main()
     vec3 glance = _SunLightColor.rgb * shine * shadow * step(0.0, facing) + SkyLight(reflect(-toEye, n)) * (0.3 + edge * 2.0);
 
     vec3 color = albedo * light + glance * strength * _SpecularFade + _UpSkyColor.rgb * edge * _RimLightIntensity * 0.12 + ToLinear(_Emission.rgb);
-    _Result = Output(Fog(color, place), surface.a);
+    vec4 finished = Finish(color, surface.a, max(dot(n, toEye), 0.0));
+    _Result = Output(Fog(finished.rgb, place), finished.a);
 #endif
 }
 #endif

@@ -20,7 +20,7 @@ public sealed class CarShadowTests : GameTest
         _blob._shadowMaterial = new Material(Shader.Find(GameShaders.VehicleShadow)!);
     }
 
-    private Material Look => _blob._ShadowTransform!.GetComponent<MeshRenderer>()!.SharedMaterial!;
+    private static Material Look(ShadowBlob shadow) => shadow._ShadowTransform!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!.SharedMaterial!;
 
     /// <summary>Turns of the sun, then how much longer and wider the shade is.</summary>
     [Theory]
@@ -34,7 +34,7 @@ public sealed class CarShadowTests : GameTest
         _sun.EulerAngles = new Vector3(pitch, yaw, 0f);
         _car.SetActive(true);
         See(3f);
-        Matrix4x4 stretch = Look.GetMatrix("_deformationMatrix");
+        Matrix4x4 stretch = Look(_blob).GetMatrix("_deformationMatrix");
         Assert.Equal((length, width), (MathF.Round(stretch.M22, 4), MathF.Round(stretch.M00, 4)));
         // It lies ahead of the car's own place by half of what it gained.
         Assert.Equal((length - 1f) * 2f, stretch.M23, 3);
@@ -48,12 +48,12 @@ public sealed class CarShadowTests : GameTest
         foreach ((float distance, float power) in (ReadOnlySpan<(float, float)>)[(39f, 1f), (50f, 0.55f), (60f, 0.55f), (61f, 0f)])
         {
             See(distance);
-            Assert.Equal(power, Look.GetFloat("_power"), 3);
+            Assert.Equal(power, Look(_blob).GetFloat("_power"), 3);
             Assert.Equal(power > 0f, _blob._ShadowTransform!.SceneObject.ActiveSelf);
         }
         _blob.ForceNoFade = true;
         See(200f);
-        Assert.Equal(1f, Look.GetFloat("_power"));
+        Assert.Equal(1f, Look(_blob).GetFloat("_power"));
     }
 
     [Fact]
@@ -94,6 +94,7 @@ public sealed class CarShadowTests : GameTest
             shadow._shadowActorType = whose;
             _car.SetActive(true);
             See(shadow, 5f);
+            Assert.Equal(1f, Look(shadow).GetMatrix("_deformationMatrix").M33);
             bool isPlayer = whose == ShadowActorType.Player;
             Assert.Equal((!isPlayer, isPlayer), (body.ThrowsSunShadow, shadow.ShadowMap is not null));
             See(shadow, 100f);
