@@ -39,7 +39,11 @@ internal static partial class SelfCheck
         {
             Press("PAUSE_MAIN_MENU");
             AwaitMode(DunvikGameModes.MainMenu);
+            Await("the player's car", () => Scenes.FindComponent<MainMenuPlayerGarage>() is { CurrentActor: not null });
+            RunFor(1.2);
             Keep("main-menu");
+            Press("COMMON_GAME_MODE_SINGLE");
+            RunFor(0.3);
             while (!Scenes.FindComponents<Label>().Exists(static label => label.Text == "Port Lanterne"))
                 Scenes.FindComponent<SinglePlayerMenuPanel>()!.TracksToggle.ActivateNextState(1);
             RunFor(0.5);

@@ -9,7 +9,8 @@ internal static class CarModel
         paint.MainTexture = LiverySheet.Paint(plan.Livery);
         var materials = new CarMaterials(content, paint);
         SceneObject car = CarHierarchy.Build(plan.Name);
-        foreach (CarPiece piece in CarPartPlan.All.SelectMany(static part => part.Pieces))
+        // Lamps are off, and their glow would be painted.
+        foreach (CarPiece piece in CarPartPlan.All.SelectMany(static part => part.Pieces).Where(static piece => piece.Skin != CarSkin.Lamps))
             materials.Show(car.Transform.FindChildRecursively(piece.Node, allowIncompleteName: false)!.SceneObject, plan, piece, level: 0);
         return car;
     }

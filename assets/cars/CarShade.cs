@@ -1,3 +1,5 @@
+using Zorvik.Graphics;
+
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
@@ -8,6 +10,7 @@ internal static class CarShade
 {
     // Metres.
     private const float Above = 0.02f, HalfWidth = 1.35f, Back = -2.9f, Front = 2.95f, Fineness = 0.15f;
+    private const float CarWidth = 2f, CarLength = 5.4f;
 
     /// <summary>Middle, half size, how far the edge fades out, and how dark it is.</summary>
     private static readonly (Vector2 Middle, Vector2 Half, float Soft, float Strength)[] _parts =
@@ -32,10 +35,31 @@ internal static class CarShade
                 int before = corner - columns - 1;
                 mesh.Face(before - 1, corner - 1, corner).Face(before - 1, corner, before);
             }
-        var look = new Material(BuiltInShaders.Glass) { Name = "Shade" };
+        var look = new Material(Shader.Find(GameShaders.CarAlpha)!) { Name = "Shade" };
         look.SetFloat("_Gloss", 0f);
         look.SetFloat("_Shine", 0f);
         return new SceneObject("Shade").Shows(mesh.Build("Shade"), look);
+    }
+
+    /// <summary>How much larger the picture is than the car.</summary>
+    public static readonly Vector2 Scale = new(2f * HalfWidth / CarWidth, (Front - Back) / CarLength);
+
+    /// <summary>The same as a picture, over a square that is laid under the car.</summary>
+    public static Texture Draw()
+    {
+        const int width = 64, length = 128;
+        var pixels = new Color32[width * length];
+        for (int row = 0; row < length; row++)
+            for (int column = 0; column < width; column++)
+            {
+                // The square's middle is the car's, whose nose reaches farther than its tail.
+                float x = Maths.Lerp(-HalfWidth, HalfWidth, (column + 0.5f) / width), z = ((row + 0.5f) / length - 0.5f) * (Front - Back);
+                byte dark = (byte)MathF.Round(DarknessAt(new Vector2(x, z)) * 255f);
+                pixels[row * width + column] = new Color32(dark, dark, dark, 255);
+            }
+        var picture = new Texture(width, length) { Name = "Shade", Wrap = WrapMode2D.Clamp };
+        picture.SetPixels(pixels);
+        return picture;
     }
 
     private static IEnumerable<(Vector2, Vector2, float, float)> Wheels(float halfTrack, float axle, float width) =>

@@ -6,7 +6,7 @@ namespace Zorvik.Assets;
 /// <summary>What all cars are made of, in one bundle that theirs depend on.</summary>
 internal sealed class VehicleMaterials : ContentPiece
 {
-    public const string Bodywork = "bodywork", Wheel = "Car_ow_Wheel", SteeringWheel = "SteeringWheel";
+    public const string Bodywork = "bodywork", Wheel = "Car_ow_Wheel", SteeringWheel = "SteeringWheel", Lamps = "Lamps", Glow = "Glow of lamps";
 
     /// <summary>Shows whatever paint and livery a car has.</summary>
     public const string Paint = "Car_osp_Body";
@@ -15,8 +15,12 @@ internal sealed class VehicleMaterials : ContentPiece
     {
         BundleWriter bundle = content.Bundle("vehicles/materials");
         bundle.Add(Bodywork, Make(Bodywork, 0.55f, 0.25f));
-        bundle.Add(Wheel, Make(Wheel, 0.35f, 0.16f));
+        Material wheel = Make(Wheel, 0.35f, 0.16f);
+        wheel.Shader = Shader.Find(GameShaders.CarWheel)!;
+        bundle.Add(Wheel, wheel);
         bundle.Add(SteeringWheel, Make(SteeringWheel, 0.4f, 0.2f));
+        bundle.Add(Lamps, new Material(Shader.Find(GameShaders.VehicleLight)!) { Name = Lamps });
+        bundle.Add(Glow, new Material(Shader.Find(GameShaders.VehicleLightGlow)!) { Name = Glow });
         Material paint = Make(Paint, 0.8f, 0.32f);
         paint.Shader = Shader.Find(GameShaders.CarBody)!;
         Texture carbon = DrawCarbon();
@@ -27,7 +31,7 @@ internal sealed class VehicleMaterials : ContentPiece
 
     public static Material Make(string name, float gloss, float shine)
     {
-        var material = new Material(BuiltInShaders.Surface) { Name = name };
+        var material = new Material(Shader.Find(GameShaders.CarOpaque)!) { Name = name };
         material.SetFloat("_Gloss", gloss);
         material.SetFloat("_Shine", shine);
         return material;

@@ -1,4 +1,7 @@
 using Vehicle;
+using Zorvik.Graphics;
+using Zorvik.Racing.Rendering;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
@@ -11,13 +14,23 @@ internal sealed class VehicleTemplates : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        content.Resource(Player, MakeRaceCar(ActorType.RacePlayer));
-        content.Resource(Rival, MakeRaceCar(ActorType.RaceAI));
-        content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost));
+        var shade = new Material(Shader.Find(GameShaders.VehicleShadow)!) { Name = "Shade of cars", MainTexture = CarShade.Draw() };
+        content.Resource(Player, MakeRaceCar(ActorType.RacePlayer, shade));
+        content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade));
+        content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade));
         content.Resource(Menu, MakeShownCar());
     }
 
-    private static SceneObject MakeRaceCar(ActorType type)
+    private static void AddShadow(SceneObject car, Material shade, ShadowActorType type)
+    {
+        var shadow = car.Has<FourWheelsShadowDynamicBlob>();
+        (shadow._shadowMaterial, shadow._shadowActorType, shadow._updateTimeSliced) = (shade, type, false);
+        (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);
+        shadow._minLightAngle = Climates.SunElevations[0];
+        shadow._casterFilterRegExp = "^(?!Lamps).*_RES";
+    }
+
+    private static SceneObject MakeRaceCar(ActorType type, Material shade)
     {
         var car = new SceneObject($"{type}");
         car.Has<RigidBody>();
@@ -26,8 +39,12 @@ internal sealed class VehicleTemplates : ContentPiece
         Actor actor = car.Has<Actor>();
         (actor._actorType, actor._hasCollision, actor._isAutomatic) = (type, type != ActorType.RaceGhost, type == ActorType.RaceAI);
         if (type == ActorType.RacePlayer) car.Has<VehicleFx>();
+        if (type != ActorType.RaceGhost) car.Has<VehicleLighter>()._lightsOnTunnel = true;
+        // One hears oneself, not the others.
+        actor._hasBundledSound = type == ActorType.RacePlayer;
+        actor._hasBundledShadow = false;
         // A memory throws no shade.
-        actor._hasBundledShadow = type != ActorType.RaceGhost;
+        if (type != ActorType.RaceGhost) AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
         return car;
     }
 
@@ -38,7 +55,7 @@ internal sealed class VehicleTemplates : ContentPiece
         car.Has<LodGroup>();
         car.Has<CapsuleCollider>()._axis = 2;
         Actor actor = car.Has<Actor>();
-        (actor._actorType, actor._mergeDomain) = (ActorType.PlayerGarage, ActorMergeDomain.Everything);
+        (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (ActorType.PlayerGarage, ActorMergeDomain.Everything, false);
         return car;
     }
 }

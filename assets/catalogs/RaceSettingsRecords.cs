@@ -20,7 +20,7 @@ internal static class RaceSettingsRecords
 
     /// <summary>How much of that strength is left on each difficulty.</summary>
     private static readonly (GameDifficulty Difficulty, float Share)[] _difficulties =
-        [(GameDifficulty.Easy, 0.5f), (GameDifficulty.Medium, 0.75f), (GameDifficulty.Hard, 1f)];
+        [(GameDifficulty.Easy, 0.7f), (GameDifficulty.Medium, 0.9f), (GameDifficulty.Hard, 1f)];
 
     public static RaceSettingsCatalogData Build() => new()
     {

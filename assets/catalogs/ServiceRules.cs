@@ -14,6 +14,11 @@ internal sealed class ServiceRules : ContentPiece
         CarModels = VehicleRecords.Build().Descriptions.Values.ToDictionary(
             static car => car.UniqueID, static car => car.ModelDescriptions[0].UniqueID),
         Identity = IdentityRecords.BuildRules(),
+        FreeCarModels =
+        [
+            .. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)
+                .Where(static model => model.PurchasableBundleUniqueID == $"{int.MaxValue}").Select(static model => model.UniqueID),
+        ],
         Duels = DuelRecords.Build(),
         GrandsPrix = GrandPrixRecords.BuildRules(),
     }.Write());

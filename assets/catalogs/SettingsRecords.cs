@@ -60,7 +60,7 @@ internal static class SettingsRecords
         },
         _defaultTrackDifficultySettings = new KivoSingleModeTrackDifficultySettings
         {
-            _aiProfileRanges = [new(0.3f, 0.6f), new(0.5f, 0.85f), new(0.75f, 1f)],
+            _aiProfileRanges = [new(0.6f, 0.85f), new(0.8f, 1f), new(0.95f, 1.05f)],
             _raceStartPiOffsets = [new(-60f, -10f), new(-30f, 20f), new(0f, 60f)],
             _overtakingPiOffsets = [new(-60f, -10f), new(-30f, 20f), new(0f, 60f)],
             _qualifyingPiRange = [new(-40f, 0f), new(-20f, 20f), new(0f, 40f)],

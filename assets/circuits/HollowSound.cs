@@ -52,6 +52,8 @@ internal sealed class HollowSound : ContentPiece
             Lakes = [new(560f, 1, 90f, 250f), new(2250f, 1, 70f, 190f), new(3250f, 1, 70f, 120f)],
             Boats = 14,
             Trees = 2100,
+            WoodCover = 0.48f,
+            WoodPlants = [Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Palm],
             Plants = [Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Palm, Plant.Pine, Plant.Bush, Plant.Bush],
             Walls = [Palette.Paper, Color.FromHex(0xBFD3D6), Color.FromHex(0xE7D9B0)],
             Roofs = [Color.FromHex(0x4C6B70), Color.FromHex(0x8C4A3A)],

@@ -57,6 +57,7 @@ internal sealed class Karsholm : ContentPiece
             Depths = Color.FromHex(0x1C4F74),
             Boats = 12,
             Trees = 2400,
+            WoodCover = 0.65f,
             Plants = [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Bush, Plant.Boulder],
             Walls = [Color.FromHex(0xA93A2E), Color.FromHex(0xA93A2E), Palette.Paper, Color.FromHex(0xD9A441)],
             Roofs = [Color.FromHex(0x3E434C)],

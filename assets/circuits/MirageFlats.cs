@@ -49,6 +49,7 @@ internal sealed class MirageFlats : ContentPiece
             Mountains = 170f,
             HasTables = true,
             Trees = 800,
+            WoodCover = 0.3f,
             Plants = [Plant.Acacia, Plant.Acacia, Plant.Bush, Plant.Bush, Plant.Boulder, Plant.Crag],
             SunHeight = 58f,
             SunTurn = 200f,

@@ -59,6 +59,8 @@ internal sealed class Skarfjall : ContentPiece
             Shallows = Color.FromHex(0x9BE3DF),
             Depths = Color.FromHex(0x4FB2C0),
             Trees = 1500,
+            WoodPlants = [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Crag],
+            WoodCover = 0.45f,
             Plants = [Plant.Crag, Plant.Crag, Plant.Boulder, Plant.Boulder, Plant.Bush],
             Walls = [Palette.Paper, Palette.Signal, Color.FromHex(0x3F7FA8)],
             Roofs = [Color.FromHex(0x3A3D45), Palette.Signal],

@@ -55,6 +55,7 @@ internal sealed class Valdoro : ContentPiece
             Mountains = 720f,
             SnowLine = 360f,
             Trees = 1900,
+            WoodCover = 0.6f,
             Plants = [Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Fir, Plant.Bush, Plant.Boulder, Plant.Crag],
             Walls = [Color.FromHex(0xEAD9B8), Color.FromHex(0xD8B48A)],
             SunHeight = 21f,

@@ -50,6 +50,7 @@ public sealed class MeshPicture
     private Func<Vector3, Color> _sky = static _ => Color.White, _ground = static _ => Color.White;
     private Color _haze;
     private float _halfAfter = float.MaxValue;
+    private bool _isCutOut;
 
     /// <param name="fieldOfView">Degrees from top to bottom.</param>
     /// <param name="lean">Degrees by which the camera is tilted.</param>
@@ -73,6 +74,13 @@ public sealed class MeshPicture
     {
         (_sky, _ground) = (sky, ground);
         return this;
+    }
+
+    /// <summary>Only the things, in their own colours without light, before nothing.</summary>
+    public MeshPicture CutOut()
+    {
+        _isCutOut = true;
+        return Behind(static _ => Color.Clear, static _ => Color.Clear);
     }
 
     /// <param name="throwsShadow">Darkens the ground.</param>
@@ -244,7 +252,8 @@ public sealed class MeshPicture
                     Vector2 place = a.OnPaint * wa + b.OnPaint * wb + c.OnPaint * wc;
                     Vector3 normal = (a.Normal * wa + b.Normal * wb + c.Normal * wc).Normalized;
                     Color tint = a.Tint * wa + b.Tint * wb + c.Tint * wc;
-                    Color color = paint.At(place.X, place.Y) * tint, lit = _picture.Hazy(Light(color, normal, toEye, gloss), depth);
+                    Color color = paint.At(place.X, place.Y) * tint;
+                    Color lit = _picture._isCutOut ? color : _picture.Hazy(Light(color, normal, toEye, gloss), depth);
                     // Glass and marks on the ground let through what was painted before.
                     if (color.A < 0.99f) _colors[at] = Color.Lerp(_colors[at], lit, color.A);
                     else (_depths[at], _colors[at]) = (depth, lit);
@@ -265,7 +274,9 @@ public sealed class MeshPicture
             Color sum = Color.Clear;
             for (int y = bottom; y < bottom + Fineness; y++)
                 for (int x = left; x < left + Fineness; x++) sum += _colors[y * _width + x];
-            return (sum * (1f / (Fineness * Fineness))).WithAlpha(1f);
+            if (!_picture._isCutOut) return (sum * (1f / (Fineness * Fineness))).WithAlpha(1f);
+            // Where only a part is covered, that part gives the colour.
+            return sum.A > 0f ? (sum * (1f / sum.A)).WithAlpha(sum.A / (Fineness * Fineness)) : Color.Clear;
         }
     }
 }

@@ -36,6 +36,7 @@ internal static class RaceLevel
         RaceLabels.AddTo(level);
         RaceEffects.AddTo(level, content);
         CarFeel.AddTo(level, content);
+        HeadLights.AddTo(level);
         UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
         return level;
     }

@@ -13,9 +13,9 @@ internal sealed class CarAudio : ContentPiece
         var car = new SceneObject("CarAudio");
         car.Has<SoundEventPlayer>()._events =
         [
-            Engine(content), Shifting(content), Rolling(content), Skid(content), Aero(content), Collision(content), Bump(content),
+            Engine(content), Starter(content), Shifting(content), Rolling(content), Skid(content), Aero(content), Collision(content), Bump(content),
         ];
-        content.Resource("Sounds/CarAudio", car);
+        content.Bundle(BundlePaths.CarSounds, car);
     }
 
     private static SoundEvent Engine(ContentOutput content)
@@ -25,7 +25,9 @@ internal sealed class CarAudio : ContentPiece
         {
             foreach (bool isLoaded in (ReadOnlySpan<bool>)[true, false])
             {
-                SoundClip clip = EngineVoice.Make(_revs[i], isLoaded).ToClip($"engine {_revs[i]:0} {(isLoaded ? "pulling" : "idle")}");
+                Wave voice = EngineVoice.Make(_revs[i], isLoaded);
+                if (i == 0 && !isLoaded) voice = EngineVoice.Wander(voice);
+                SoundClip clip = voice.ToClip($"engine {_revs[i]:0} {(isLoaded ? "pulling" : "idle")}");
                 engine.Loop(clip, isLoaded ? 0.5f : 0.34f).Volume("rpm", Window(i)).Pitch("rpm", (0f, 0f), (20000f, 20000f / _revs[i]));
                 if (isLoaded) engine.Volume("load", (0f, 0.12f), (0.25f, 0.55f), (1f, 1f));
                 else engine.Volume("load", (0f, 1f), (0.35f, 0.4f), (1f, 0f));
@@ -37,6 +39,14 @@ internal sealed class CarAudio : ContentPiece
         engine.Loop(Whine().ToClip("gears"), 0.08f).Volume("absVelocityInKmph", (5f, 0f), (90f, 0.7f), (300f, 1f))
             .Pitch("absVelocityInKmph", (0f, 0.1f), (360f, 2.2f));
         return engine.Build(content);
+    }
+
+    /// <summary>A small motor that turns the engine until it runs by itself.</summary>
+    private static SoundEvent Starter(ContentOutput content)
+    {
+        Wave motor = Wave.Make(0.9f, 310f, Tone.Triangle).Mix(Wave.Make(0.9f, 935f), 0.5f).Mix(Wave.Noise(0.9f, 21).BandPass(1300f, 3f), 0.6f);
+        for (int i = 0; i < 9; i++) motor = motor.Mix(Wave.Noise(0.07f, 22).LowPass(500f).Struck(0.03f), 1.4f, at: i * 0.1f);
+        return new SoundEventBuilder("Starter").Loop(motor.Loop(0.1f).Normalize(0.7f).ToClip("starter"), 0.4f).Build(content);
     }
 
     /// <summary>Loud at its own revs, silent at those of the neighbours.</summary>
@@ -86,11 +96,15 @@ internal sealed class CarAudio : ContentPiece
         Wave squeal = Wave.Noise(2.6f, 6).BandPass(time => 980f + 60f * MathF.Sin(time * 31f) + 35f * MathF.Sin(time * 83f), 14f)
             .Mix(Wave.Noise(2.6f, 7).BandPass(time => 1490f + 80f * MathF.Sin(time * 27f), 16f), 0.7f).Loop(0.3f).Normalize(0.8f);
         Wave scrub = Wave.Noise(2.2f, 8).BandPass(420f, 1.2f).Loop(0.2f).Normalize(0.7f);
+        SoundClip aside = squeal.ToClip("squeal"), along = squeal.ToClip("squeal of slip");
         return new SoundEventBuilder("Skid")
-            .Loop(squeal.ToClip("squeal"), 0.36f).Volume("slide", (0.12f, 0f), (0.5f, 0.6f), (1f, 1f)).Volume("material", (1.9f, 1f),
-                (2.1f, 0f))
-                .Pitch("slide", (0f, 0.86f), (1f, 1.12f))
-            .Loop(scrub.ToClip("scrub"), 0.3f).Volume("slide", (0.05f, 0f), (0.4f, 1f)).Volume("material", (1.9f, 1f), (2.1f, 0.4f))
+            .Loop(aside, 0.32f).Volume("absSlipAngleInDeg", (6.5f, 0f), (11.5f, 0.6f), (18f, 1f)).Volume("absLateralVelocityInKmph",
+                (2f, 0f), (9f, 1f)).Volume("material", (1.9f, 1f), (2.1f, 0f)).Pitch("absSlipAngleInDeg", (0f, 0.86f), (18f, 1.12f))
+            .Loop(along, 0.32f).Volume("slipRatio+1", (0.3f, 1f), (0.58f, 0.6f), (0.79f, 0f), (1.21f, 0f), (1.42f, 0.6f), (1.7f, 1f))
+                .Volume("absLongitudinalVelocityInKmph", (4f, 0f), (14f, 1f)).Volume("material", (1.9f, 1f), (2.1f, 0f))
+                .Pitch("slipRatio+1", (0f, 0.86f), (1f, 0.94f), (2f, 1.12f))
+            .Loop(scrub.ToClip("scrub"), 0.3f).Volume("absSlipAngleInDeg", (5.6f, 0f), (10f, 1f)).Volume("absLateralVelocityInKmph",
+                (2f, 0f), (9f, 1f)).Volume("material", (1.9f, 1f), (2.1f, 0.4f))
             .Build(content);
     }
 

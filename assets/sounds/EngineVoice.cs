@@ -34,6 +34,24 @@ internal static class EngineVoice
         return new Wave(sound).Normalize().Drive(isLoaded ? 2.2f : 1.2f).Center().Normalize(0.8f);
     }
 
+    /// <summary>An engine at rest lives: its revs drift by some 2 %. The end still meets the beginning.</summary>
+    public static Wave Wander(Wave voice)
+    {
+        const int rounds = 4;
+        ReadOnlySpan<float> once = voice.Samples;
+        float[] sound = new float[once.Length * rounds];
+        for (int i = 0; i < sound.Length; i++)
+        {
+            float turn = MathF.Tau * i / sound.Length;
+            float place = i + Wave.Rate * (0.0035f * MathF.Sin(turn * 2f) + 0.0015f * MathF.Sin(turn * 5f) + 0.0003f * MathF.Sin(turn * 13f));
+            int before = (int)MathF.Floor(place);
+            sound[i] = Maths.Lerp(once[Wrap(before, once.Length)], once[Wrap(before + 1, once.Length)], place - before);
+        }
+        return new Wave(sound);
+
+        static int Wrap(int i, int length) => (i % length + length) % length;
+    }
+
     private static float[] Knock(int cycle, int cycles, bool isLoaded, Random random)
     {
         float[] knocks = new float[cycle * cycles];

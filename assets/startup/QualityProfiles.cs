@@ -73,8 +73,13 @@ internal static class QualityProfiles
         (profile._antialiasing, profile._anisotropicFiltering) = (row.Samples, AnisotropicFiltering.PerTexture);
         profile._shaderQuality = row.Shaders;
         profile._blendWeights = 4;
+        profile._playerVehicleShadow = row.Shaders >= ShaderQualityMode.High ? GraphicsQualityProfile.ActorShadowMode.Realtime
+            : GraphicsQualityProfile.ActorShadowMode.Blob;
+        profile._vehicleShadowResolution = 1024;
+        profile._vehicleProjectorLocalLight = row.HasEffects;
         profile._enableSkidsFx = true;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
+        profile._maxTransparentGhost = 4;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
         // The display sets the pace, but must not hold up a level that loads.
         profile._vSyncCount = VSyncMode.NoSync;

@@ -1,12 +1,16 @@
 using Vehicle;
 using Zorvik.Assets.Circuits;
 using Zorvik.Assets.Ui;
+using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets;
 
 /// <summary>Tells each race which surface throws up what. Circuits and events may know better.</summary>
 internal static class RaceEffects
 {
+    /// <summary>In metres.</summary>
+    private const float FarthestGhost = 300f;
+
     public static void AddTo(SceneObject level, ContentOutput content)
     {
         MaterialFxDescriptor paved = content.Data<MaterialFxDescriptor>("Paved", fx => fx._fxGroundDriftParticles = Take(DriveEffects.Smoke)),
@@ -24,6 +28,9 @@ internal static class RaceEffects
         effects._skidmarksRenderer = content.From<DriveEffects, SceneObject>(DriveEffects.SkidMarks).GetComponent<SkidmarksRenderer>();
         effects._brokenPartParticleSystem = Take(DriveEffects.Splinters);
         effects._racingLineDrawOptions = GuideLine(content);
+        GhostRenderSettings ghosts = holder.Has<GhostRenderManager>()._ghostRenderSettings;
+        // Also far ahead one must see that it is no car to fight with.
+        (ghosts._farOpaqueDistance, ghosts._ghostFade) = (FarthestGhost, GhostFadeMode.Quintic);
 
         ParticleSystem Take(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<ParticleSystem>()!;
     }

@@ -84,7 +84,7 @@ public static partial class UiKit
     }
 
     /// <summary>Fills the place of a list's cell with a ground that can be chosen.</summary>
-    public static T Cell<T>(UiRect place) where T : BaseGridLayoutItem, new()
+    public static T Cell<T>(UiRect place) where T : ButtonClassic, new()
     {
         Image ground = place.SceneObject.AddComponent<Image>();
         (ground.Sprite, ground.Color, ground.Slant) = (UiShapes.Round, UiStyle.Raised, UiStyle.Slant);

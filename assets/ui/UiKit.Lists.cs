@@ -13,7 +13,7 @@ public static partial class UiKit
     /// <summary>A window on a column that grows with what is put into it, with a bar on its right.</summary>
     public static ScrollView List(Component parent, out VerticalLayout content, float spacing = 8f)
     {
-        ScrollView view = Scroller(parent);
+        ScrollView view = Scroller<ScrollView>(parent);
         content = Column(view.Viewport, spacing);
         UiRect column = content.UiRect;
         column.Pivot = new Vector2(0.5f, 1f);
@@ -29,7 +29,7 @@ public static partial class UiKit
     /// <param name="template">Holds the row that is copied.</param>
     public static GridLayoutGroupDynamic LongList(Component parent, out UiRect template, float height, float spacing = 8f)
     {
-        ScrollView view = Scroller(parent);
+        ScrollView view = Scroller<ScrollView>(parent);
         GridLayoutGroupDynamic grid = Grid(view, out template, isVertical: true, new Vector2(0f, height), spacing);
         grid._contentWay = ContentWay.Negative;
         template.SizeDelta = new Vector2(-2f * RowInset, height);
@@ -39,7 +39,49 @@ public static partial class UiKit
     /// <summary>A window on any number of cards side by side.</summary>
     /// <inheritdoc cref="LongList"/>
     public static GridLayoutGroupDynamic LongRow(Component parent, out UiRect template, float width, float spacing = UiStyle.SmallGap) =>
-        Grid(Scroller(parent, isVertical: false), out template, isVertical: false, new Vector2(width, 0f), spacing);
+        Grid(Scroller<ScrollView>(parent, isVertical: false), out template, isVertical: false, new Vector2(width, 0f), spacing);
+
+    /// <summary>
+    /// A window on items of any lengths and kinds, which glides to the one that is selected. It begins at the top or on the left, and so do
+    /// the templates of its items.
+    /// </summary>
+    /// <param name="streams">Items exist only while they are in sight.</param>
+    public static ScrollRectList ItemList(Component parent, bool isVertical = true, bool streams = true)
+    {
+        var view = Scroller<ScrollRectList>(parent, isVertical);
+        view.Content = FromStart(Box(view.Viewport, "Items"), isVertical, 0f);
+        (view._streamItems, view._moveToItemTweenParameters) = (streams, Glide);
+        Glides(view);
+        return view;
+    }
+
+    /// <summary>Holds an item that is copied.</summary>
+    /// <param name="length">Along the list.</param>
+    public static UiRect ItemTemplate(ScrollRectList list, float length)
+    {
+        UiRect template = FromStart(Box(list.Viewport, "Template"), list.Vertical, length);
+        template.SceneObject.SetActive(false);
+        return template;
+    }
+
+    /// <summary>Brings what is selected into sight smoothly.</summary>
+    public static ScrollRectTranslator Glides(ScrollView view)
+    {
+        var translator = view.SceneObject.AddComponent<ScrollRectTranslator>();
+        (translator._scrollRect, translator._translationParameters) = (view, Glide);
+        return translator;
+    }
+
+    private static TweenParameters Glide => new() { _duration = UiStyle.GlideSeconds, _easeType = Ease.OutCubic };
+
+    /// <summary>As wide as its parent and at its top, or as high and at its left.</summary>
+    private static UiRect FromStart(UiRect rect, bool isVertical, float length)
+    {
+        rect.Pivot = isVertical ? new Vector2(0.5f, 1f) : new Vector2(0f, 0.5f);
+        if (isVertical) rect.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, length));
+        else rect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(length, 0f));
+        return rect;
+    }
 
     private static GridLayoutGroupDynamic Grid(ScrollView view, out UiRect template, bool isVertical, Vector2 cell, float spacing)
     {
@@ -64,10 +106,10 @@ public static partial class UiKit
     }
 
     /// <summary>The window and its bar, without content.</summary>
-    private static ScrollView Scroller(Component parent, bool isVertical = true)
+    private static T Scroller<T>(Component parent, bool isVertical = true) where T : ScrollView, new()
     {
         UiRect box = Box(parent, "List");
-        var view = box.SceneObject.AddComponent<ScrollView>();
+        var view = box.SceneObject.AddComponent<T>();
         (view.Horizontal, view.Vertical) = (!isVertical, isVertical);
         UiRect window = isVertical ? Box(box, "Window").Fill(right: BarRoom) : Box(box, "Window").Fill(bottom: BarRoom);
         window.SceneObject.AddComponent<RectMask>();

@@ -16,6 +16,9 @@ public static class UiStyle
     /// <summary>How long a menu takes to come and go.</summary>
     public const float FadeSeconds = 0.15f;
 
+    /// <summary>How long a list takes to bring something into sight.</summary>
+    public const float GlideSeconds = 0.2f;
+
     public static readonly Color
         Ink = Color.FromHex(0x0B1020), Panel = Color.FromHex(0x141B31, 0.92f),
         Raised = Color.FromHex(0x232D4D), Line = Color.FromHex(0x3A466E),

@@ -14,6 +14,8 @@ public static class BundlePaths
     /// <summary>Followed by the car's name.</summary>
     public const string CarHierarchies = "vehicles/hierarchies/", CarParts = "vehicles/parts/";
 
+    public const string CarSounds = "vehicles/sounds";
+
     /// <summary>What darkens the road under a car.</summary>
     public const string CarShade = "vehicles/shade";
 

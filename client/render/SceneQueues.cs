@@ -9,7 +9,8 @@ public static class SceneQueues
     public const int ShadowReceiver = RenderQueue.Geometry - 2;
     public const int BehindVegetation = RenderQueue.Geometry + 2;
 
-    /// <summary>Flat trees and people, farther ones first, end here.</summary>
+    /// <summary>Flat trees and people, farther ones first, lie from here on: after the ground.</summary>
+    public const int FirstBillboard = RenderQueue.Geometry + 1;
     public const int LastBillboard = RenderQueue.Geometry + 23;
 
     /// <summary>What ghosts add to a shader's own place: they come after all billboards, the farthest first.</summary>
@@ -17,4 +18,7 @@ public static class SceneQueues
 
     /// <summary>The player on the minimap lies over its roads and rivals.</summary>
     public const int MinimapPlayer = RenderQueue.Overlay + 2;
+
+    /// <summary>What cars throw on the road, over everything solid.</summary>
+    public const int CarShadow = RenderQueue.LastOpaque + 1, CarLight = CarShadow + 1;
 }

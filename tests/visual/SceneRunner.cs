@@ -23,10 +23,13 @@ internal static class SceneRunner
 
     private static GraphicsQualityMode _quality = GraphicsQualityMode.VeryHigh;
 
+    /// <summary>What the whole game would choose by itself, unless somebody asked for more.</summary>
+    public static GraphicsQualityMode? WantedQuality { get; private set; }
+
     public static int Run(string[] args)
     {
         List<VisualScene> scenes = Find();
-        if (args is [.. var others, "--quality", var mode] && Enum.TryParse(mode, ignoreCase: true, out _quality)) args = others;
+        if (args is [.. var others, "--quality", var mode] && Enum.TryParse(mode, ignoreCase: true, out _quality)) (args, WantedQuality) = (others, _quality);
         if (args is ["--check", .. var chosen]) return Check(chosen.Length == 0 ? scenes : scenes.Where(scene =>
             chosen.Contains(scene.Name)));
         if (args.Length == 0 || args[0].StartsWith('-')) return List(scenes);

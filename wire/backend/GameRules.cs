@@ -16,6 +16,9 @@ public sealed record GameRules
 
     public IdentityRules Identity { get; init; } = new();
 
+    /// <summary>The models that nobody sells: everybody may drive them.</summary>
+    public HashSet<int> FreeCarModels { get; init; } = [];
+
     /// <summary>Without them the services hold no duels.</summary>
     public DuelRules? Duels { get; init; }
 

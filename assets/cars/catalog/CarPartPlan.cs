@@ -13,6 +13,9 @@ internal enum CarSkin
     Bare,
     Wheel,
     SteeringWheel,
+
+    /// <summary>The glass first, then the glow around it.</summary>
+    Lamps,
 }
 
 /// <summary>A piece of a part, for one node of the car.</summary>
@@ -29,7 +32,8 @@ internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomai
     [
         new(CatalogPartTypeUID.Body, PartTypeGraphicDomain.Frame,
             new("Frame", "Body", CarSkin.Painted, static (car, level) => CarBody.Build(car.Shape, car.Livery.Pattern, level)),
-            new("Frame", "SpoilerFrame", CarSkin.Painted, static (car, level) => CarWings.Rear(car.Shape, car.Livery.Pattern, level))),
+            new("Frame", "SpoilerFrame", CarSkin.Painted, static (car, level) => CarWings.Rear(car.Shape, car.Livery.Pattern, level)),
+            new("Frame", "Lamps", CarSkin.Lamps, static (car, level) => CarLamps.Build(car.Shape, level))),
 
         // The middle counts as body, so that the car ends where its nose does.
         new(CatalogPartTypeUID.FrontBumper, PartTypeGraphicDomain.Frame,

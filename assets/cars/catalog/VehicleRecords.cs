@@ -56,6 +56,7 @@ internal static class VehicleRecords
         var car = new Description(id)
         {
             HierarchyBundlePath = BundlePaths.CarHierarchies + name, ShadowBundlePath = BundlePaths.CarShade,
+            AudioBundlePath = BundlePaths.CarSounds,
             GameplayDescription = CarFigures.Describe(id, numbers, description),
             PhysicsDescription = new PhysicsDescription(id)
             {

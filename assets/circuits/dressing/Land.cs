@@ -33,6 +33,18 @@ internal sealed class Land
 
         public Vector3 NormalAt(int x, int z) => Vector3.Cross(At(x, z + 1) - At(x, z - 1), At(x + 1, z) - At(x - 1, z)).Normalized;
 
+        public bool Covers(float x, float z) => x >= Left && z >= Near && x <= Left + Columns * Cell && z <= Near + Rows * Cell;
+
+        /// <summary>The height of the triangle there.</summary>
+        public float HeightAt(float x, float z)
+        {
+            float u = Maths.Clamp((x - Left) / Cell, 0f, Columns - 0.001f), v = Maths.Clamp((z - Near) / Cell, 0f, Rows - 0.001f);
+            int column = (int)u, row = (int)v;
+            (u, v) = (u - column, v - row);
+            float a = this[column, row], b = this[column, row + 1], c = this[column + 1, row + 1], d = this[column + 1, row];
+            return v > u ? a + (b - a) * v + (c - b) * u : a + (d - a) * u + (c - d) * v;
+        }
+
         public Grid Fill(Func<float, float, float> form)
         {
             Parallel.For(-1, Columns + 2, x =>
@@ -57,16 +69,7 @@ internal sealed class Land
         CloseSeam();
     }
 
-    /// <summary>The height of the triangle there.</summary>
-    public float HeightAt(float x, float z)
-    {
-        float u = Maths.Clamp((x - _near.Left) / Cell, 0f, _near.Columns - 0.001f);
-        float v = Maths.Clamp((z - _near.Near) / Cell, 0f, _near.Rows - 0.001f);
-        int column = (int)u, row = (int)v;
-        (u, v) = (u - column, v - row);
-        float a = _near[column, row], b = _near[column, row + 1], c = _near[column + 1, row + 1], d = _near[column + 1, row];
-        return v > u ? a + (b - a) * v + (c - b) * u : a + (d - a) * u + (c - d) * v;
-    }
+    public float HeightAt(float x, float z) => (_near.Covers(x, z) ? _near : _far).HeightAt(x, z);
 
     /// <summary>
     /// How far a place is from the ground that belongs to the road, less than 0 on it, and how much it is kept free, up to 1.
@@ -155,6 +158,8 @@ internal sealed class Land
     {
         float patch = Noise.Cloudy(at.X / 90f + 50f, at.Z / 90f + 50f, 3, seed: 4);
         Color color = Color.Lerp(_landscape.Grass, _landscape.Leaf, Maths.SmoothStep(0f, 1f, patch * 2.4f - 0.7f) * 0.75f);
+        // Shade under the woods.
+        color = Color.Lerp(color, _landscape.Leaf * new Color(0.62f, 0.66f, 0.6f), _landscape.WoodAt(at.X, at.Z) * 0.6f);
         color = Color.Lerp(color, _landscape.Rock, Maths.Clamp01((0.86f - normal.Y) * 5f));
         if (_lakes.Length > 0) color = Color.Lerp(_landscape.Beach, color, Maths.Clamp01((at.Y - _landscape.WaterLevel - Shore) * 0.7f));
         float snow = Maths.Clamp01((at.Y + patch * 60f - 30f - _landscape.SnowLine) / 25f) * Maths.Clamp01((normal.Y - 0.5f) * 4f);

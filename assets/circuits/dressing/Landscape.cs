@@ -41,6 +41,12 @@ internal sealed record Landscape
     /// <summary>What grows there; a kind that is named twice grows twice as often.</summary>
     public Plant[] Plants { get; init; } =
         [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Bush, Plant.Bush];
+
+    /// <summary>What the woods on the hills are made of; by itself all that is tall among the plants.</summary>
+    public Plant[]? WoodPlants { get; init; }
+
+    /// <summary>How much of the hills they cover, up to 1.</summary>
+    public float WoodCover { get; init; } = 0.5f;
     public Color[] Walls { get; init; } = [Palette.Paper, Color.FromHex(0xEADFC8)];
     public Color[] Roofs { get; init; } = [Palette.Clay];
 
@@ -58,6 +64,13 @@ internal sealed record Landscape
 
     /// <summary>The light of races by night, where there are any.</summary>
     public Landscape? Floodlit { get; init; }
+
+    /// <summary>How dense the woods are at a place, up to 1.</summary>
+    public float WoodAt(float x, float z)
+    {
+        float broad = Noise.Cloudy(x / 310f + 40f, z / 310f + 40f, 3, seed: 27), fine = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
+        return Maths.SmoothStep(0f, 1f, (broad * 0.6f + fine * 0.4f - 0.72f + WoodCover * 0.5f) * 7f);
+    }
 
     /// <summary>Its sun, sky and fog.</summary>
     public SceneObject MakeLight()

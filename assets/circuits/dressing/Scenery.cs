@@ -48,7 +48,8 @@ internal sealed partial class Scenery
             _sites.Add(new Site(stand.Distance - half, stand.Distance + half, stand.Side, Stand.DepthOf(stand.Rows) + 6f));
         }
         _land = new Land(road, _sides, _sites, design.Landscape);
-        _root = new SceneObject(design.LevelName, typeof(LevelBehaviour), typeof(Zorvik.TrackNetwork.TrackMeshColliderToMaterial));
+        _root = new SceneObject(design.LevelName, typeof(LevelBehaviour), typeof(Zorvik.TrackNetwork.TrackMeshColliderToMaterial),
+            typeof(Zorvik.Kivo.Circuits.KivoTrackComponent));
         DragZones.Add(_root, _road, new TrackMaking(_road, _sides).Build(_root, TrunkPoints));
         _ground = new Ground(road, _sides, _land, design.Landscape, _root.AddRacingLines().RacingLine!);
         _barriers = new Barriers(road, _sides, decor.IsStreet);
@@ -74,6 +75,7 @@ internal sealed partial class Scenery
         Show(land, _land.BuildWater(), _materials.Water);
         Show(land, Boats(), _materials.Matt);
         Show(_root, Balloons(), _materials.Matt);
+        AddWoods();
         new CircuitClimates(_design).AddTo(_root, _root.GetComponent<Zorvik.TrackNetwork.TrackComponent>()!.Instance!);
         return _root;
     }

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The page that leads into a duel, and the search for a rival.</summary>
 internal sealed class DuelPages : IScreenTexts
 {
-    private const float CardAside = 470f, CardsUp = 70f, SearchWidth = 760f;
+    private const float CardAside = 470f, CardsUp = 250f, SearchWidth = 760f;
 
     public static GameText[] Texts =>
     [
@@ -27,15 +27,12 @@ internal sealed class DuelPages : IScreenTexts
     ];
 
     /// <summary>Answers the rows of controls.</summary>
-    public static Transform[] AddHome(UIMainMenu menu, Sprite picture)
+    public static Transform[] AddHome(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Duel").Fill();
         var panel = box.SceneObject.AddComponent<MainMenuMainPanel>();
         menu._initialPanel = panel;
-        LoadingPictures.Show(box, picture);
-        Image shade = UiKit.Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.88f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1300f, 1600f);
-        shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
-        shade.UiRect.Pivot = new Vector2(1f, 0.5f);
+        ShadeLeft(box);
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.BottomLeft, UiStyle.Margin + 14f, PageBar.Height + 246f, 14f, 100f).Slant = UiStyle.Slant;
         UiKit.Text(box, new TypeStyle(UiStyle.Display, 100f), "").At(UiAnchor.BottomLeft, UiStyle.Margin + 56f, PageBar.Height + 234f, 1100f, 124f)
             .Says("COMMON_GAME_MODE_DUEL");
@@ -47,12 +44,20 @@ internal sealed class DuelPages : IScreenTexts
         return [row.Transform];
     }
 
+    /// <summary>What stands on the left can be read over any car.</summary>
+    public static void ShadeLeft(UiRect box)
+    {
+        Image shade = UiKit.Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.8f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1000f, 1600f);
+        shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        shade.UiRect.Pivot = new Vector2(1f, 0.5f);
+    }
+
     public static void AddSearch(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Search").Fill();
         var panel = box.SceneObject.AddComponent<MainMenuMatchMakerPanel>();
         menu._matchMakerPanel = panel;
-        UiKit.Text(box, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, CardsUp + 230f, 1100f, 110f)
+        UiKit.Text(box, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, CardsUp + 190f, 1100f, 110f)
             .Says("COMMON_GAME_MODE_DUEL");
         panel._playerPresentation = DriverCard.Add(box, "Player").At(UiAnchor.MiddleCenter, -CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
         panel._opponentPresentation = DriverCard.Add(box, "Rival").At(UiAnchor.MiddleCenter, CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
@@ -79,7 +84,7 @@ internal sealed class DuelPages : IScreenTexts
         UiKit.Text(notice, UiStyle.Plain, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(40f, 0f, 40f).Says("DUEL_NO_COLLISIONS");
         panel._removeCollisionEnabledContainer = notice.SceneObject;
 
-        Button cancel = UiKit.Button(box, "").At(UiAnchor.MiddleCenter, 0f, CardsUp - 340f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+        Button cancel = UiKit.Button(box, "").At(UiAnchor.MiddleCenter, 0f, -430f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
             .Calls(panel.OnCancelButtonPressed).Says("COMMON_CANCEL");
         cancel.SceneObject.AddComponent<BackButtonInput>()._backButton = cancel;
         panel._cancelBtn = cancel;

@@ -3,6 +3,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
@@ -20,32 +21,32 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     public override void Build(ContentOutput content)
     {
         SceneObject level = LevelRoot.Make<MainMenu>(SceneNames.MainMenu);
-        LevelRoot.PlainCamera(level);
         Canvas screen = LevelRoot.Screen(level);
         level.Child("Races").AddComponent<MainMenuRaceSelector>();
 
         UiRect backgrounds = UiKit.Box(screen, "Backgrounds").Fill();
         UiRect usual = UiKit.Box(backgrounds, "Usual").Fill(), search = UiKit.Box(backgrounds, "Search").Fill();
-        Image preview = LoadingPictures.Show(usual, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
-        LoadingPictures.Show(search, content.From<LoadingPictures, Sprite>(LoadingPictures.Dusk));
-        UiKit.Shape(search, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
 
         var menu = UiKit.Root<UIMainMenu>("Menu");
         menu.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         MainMenu mode = level.GetComponent<MainMenu>()!;
         (mode._mainMenu, mode._gameModeMusics) = (menu, [content.From<GameMusic, SoundClip>(GameMusic.Menu)]);
+        Image touchArea = UiKit.Shape(menu, null, Color.Clear, "Car").Fill();
+        touchArea.CatchesPointers = true;
         menu._backgroundSwitcher = backgrounds.SceneObject.AddComponent<MainMenuBackgroundSwitcher>();
         (menu._backgroundSwitcher._default, menu._backgroundSwitcher._matchMaker) = (usual.SceneObject, search.SceneObject);
 
-        Transform[] single = SingleRacePage.Add(menu, preview);
-        Transform[] duel = DuelPages.AddHome(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Chase));
+        Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
+        Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars);
         DuelPages.AddSearch(menu);
+        Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), content);
 
         var quit = screen.SceneObject.AddComponent<QuitGamePopup>();
         Transform header = MenuHeader.Add(menu, quit);
         var bar = new PageBar(menu);
-        ConnectPage(header, single, bar.Add(MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!));
         ConnectPage(header, duel, bar.Add(MainMenuPage.Duel, "COMMON_GAME_MODE_DUEL", menu._initialPanel));
+        ConnectPage(header, single, bar.Add(MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!));
+        ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
 
         UiRect popups = UiKit.Box(screen, "Popups").Fill();
         popups.SceneObject.AddComponent<PopupManager>();

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Where the player chooses circuit, car and kind of a single race.</summary>
+/// <summary>Where the player chooses circuit and kind of a single race.</summary>
 internal sealed class SingleRacePage : IScreenTexts
 {
     /// <summary>The lowest row stands above the bar of pages.</summary>
@@ -26,11 +26,12 @@ internal sealed class SingleRacePage : IScreenTexts
     ];
 
     /// <summary>Answers the rows of controls, from top to bottom.</summary>
-    /// <param name="background">Shows the track.</param>
-    public static Transform[] Add(UIMainMenu menu, Image background)
+    /// <param name="picture">Until the track's own is there.</param>
+    public static Transform[] Add(UIMainMenu menu, Sprite picture)
     {
         UiRect box = UiKit.Box(menu, "Single race").Fill();
         var panel = box.SceneObject.AddComponent<SinglePlayerMenuPanel>();
+        Image background = LoadingPictures.Show(box, picture);
         menu._singlePlayerPreviewPanel = panel;
         panel._singleModeEventId = SeriesIds.RaceEvents;
         panel._trackData = TrackPanel.Add(UiKit.Box(box, "Facts").Fill(bottom: 64f, top: -64f), out _);
@@ -40,8 +41,6 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._tracksToggle = first.Steps().Sized(HalfWidth, UiStyle.ButtonHeight);
         panel._tracksToggle._background = background;
         panel._tracksToggle.OnStateChanged.Bind(panel.OnCurrentTrackChanged);
-        panel._carsToggle = first.Steps().Sized(HalfWidth, UiStyle.ButtonHeight);
-        panel._carsToggle.OnStateChanged.Bind(panel.OnCurrentCarChanged);
         AddKinds(kinds, panel);
 
         panel._playButton = UiKit.Button(row, "", isMain: true).Sized(HalfWidth, UiStyle.ButtonHeight).Calls(panel.OnPlayButtonClicked).Says("MENU_RACE");

@@ -62,6 +62,28 @@ public static partial class Pieces
         return grid;
     }
 
+    /// <summary>
+    /// Rows of any heights that scroll, however many there are, in all the height that their column has left. The game hands over what each
+    /// row shows.
+    /// </summary>
+    /// <typeparam name="T">The game's component of a row, which presses itself.</typeparam>
+    public static ScrollRectList ItemList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
+        where T : ScrollRectItem, new()
+    {
+        ScrollRectList list = UiKit.ItemList(parent).Grows();
+        row = list.Kind<T>(height);
+        list._defaultItemTemplate = row.UiRect;
+        return list;
+    }
+
+    /// <summary>The template of a further kind of row, which the game names for each row of that kind.</summary>
+    public static T Kind<T>(this ScrollRectList list, float height) where T : ScrollRectItem, new()
+    {
+        T row = UiKit.Cell<T>(UiKit.ItemTemplate(list, height));
+        row.Clicked.Bind(row.OnClickItem);
+        return row;
+    }
+
     /// <summary>Cards side by side that scroll, however many there are. The game fills those in sight.</summary>
     /// <typeparam name="T">The game's component of a card.</typeparam>
     public static GridLayoutGroupDynamic LongRow<T>(this Component parent, out T card, float width, float height)

@@ -7,10 +7,10 @@ public sealed class CameraRewindUserData : IRewinderUserData
 {
     private const int DataSize = 8 * sizeof(float);
 
-    private Camera? _cameraSource;
-    private Camera? _cameraTarget;
+    private Engine.Camera? _cameraSource;
+    private Engine.Camera? _cameraTarget;
 
-    public CameraRewindUserData(Camera cameraSource, Camera? cameraTarget)
+    public CameraRewindUserData(Engine.Camera cameraSource, Engine.Camera? cameraTarget)
     {
         _cameraSource = cameraSource;
         _cameraTarget = cameraTarget != null ? cameraTarget : cameraSource;

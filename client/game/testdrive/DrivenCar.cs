@@ -39,12 +39,8 @@ public sealed class DrivenCar
             EngineObject.Clone(driver, seat);
     }
 
-    /// <summary>Hands that steer, and for the player's car also sounds.</summary>
-    public static void AddEffects(CarDynamics car, bool isHero)
-    {
-        car.SceneObject.AddComponent<DriverHands>().Car = car;
-        if (isHero) car.SceneObject.AddComponent<CarSounds>();
-    }
+    /// <summary>Hands that steer.</summary>
+    public static void AddEffects(CarDynamics car) => car.SceneObject.AddComponent<DriverHands>().Car = car;
 
     /// <summary>Stands there on its wheels, ready to go.</summary>
     public void Place(Vector3 position, Quaternion rotation, bool isStart)
@@ -66,6 +62,7 @@ public sealed class DrivenCar
         Dynamics.MeshColliderToMaterial = surfaces;
         Dynamics.Collider.CollisionValidationEventHandler += static (_, _, _, ref isValid) => isValid = true;
         Dynamics.AreFxEventsRaised = true;
+        Dynamics.FxEventHandler += Actor.HandleDynamicsFxEvent;
         Dynamics.PauseSimulation(false);
         Dynamics.Analyzer.CreateRacingLineAnalyzer(racingLines.RacingLine, racingLines.ReversedRacingLine, cloneRacingLines: false,
             noWrongWay: false, stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);

@@ -1,4 +1,5 @@
 using Network;
+using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Driving;
@@ -13,7 +14,6 @@ public sealed class LapGhost
     private readonly CarDynamics _ghost;
     private readonly LapTimes _laps;
     private readonly string _fileName;
-    private readonly List<Material> _look;
     private byte[]? _best;
     private float _bestTime = float.PositiveInfinity;
     private int _lap;
@@ -24,10 +24,15 @@ public sealed class LapGhost
     public LapGhost(CarDynamics car, CarDynamics ghost, LapTimes laps, string fileName)
     {
         (_car, _ghost, _laps, _fileName) = (car, ghost, laps, fileName);
-        _look = GhostLook.Wear(ghost.SceneObject);
         ghost.HasCollision = false;
         DynamicsManager.Instance.TryRemoveDynamics(ghost);
         ghost.SceneObject.SetActive(false);
+        if (GhostRenderManager.TryGetInstance is { } ghosts)
+        {
+            ghosts.Target = car.SceneObject.Transform;
+            ghosts.InitializeGhosts([ghost.SceneObject.Transform], maxTransparentGhosts: 1);
+            ghosts.ShowAllGhosts();
+        }
         laps.LapChanged += BeginLap;
         if (FileManager.TryGetInstance is { } files && files.IsFileAvailable(fileName, alsoExcludedFiles: false))
             files.Local.GetFileAsync(fileName, new FileProcessAsyncCallback(OnLoaded, null));
@@ -41,9 +46,7 @@ public sealed class LapGhost
     /// <summary>Once a frame.</summary>
     public void Update()
     {
-        if (!IsVisible) return;
-        if (_ghost.IsReadingReplay) GhostLook.Fade(_look, (_ghost.Position - _car.Position).Length);
-        else Hide();
+        if (IsVisible && !_ghost.IsReadingReplay) Hide();
     }
 
     /// <summary>The player wants to see it, or to be alone. Called back in the middle of a lap, it is where it would be.</summary>

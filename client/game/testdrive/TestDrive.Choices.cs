@@ -34,7 +34,6 @@ public sealed partial class TestDrive
         _car.Dynamics.Inputs = _controls;
         _car.Dynamics.EventHandler += OnCarEvent;
         _car.Dynamics.StartContext!.EventHandler += OnStarted;
-        _car.SceneObject.GetComponent<CarSounds>()!.IsDriven = true;
         _vibrations.Initialize(device);
         _vibrations.AddOnCollisionEvent(_car.Dynamics);
         _vibrations.StartVibration();
@@ -84,7 +83,6 @@ public sealed partial class TestDrive
             if (left is not null) DestroyNow(left.SceneObject);
         if (isLate) yield break;
         (_car, _memory) = (car, memory);
-        car.SceneObject.GetComponent<CarSounds>()!.IsDriven = false;
         _choice.Show(_cars[number], car.SceneObject.Transform, isRace: _race is not null);
     }
 

@@ -36,12 +36,8 @@ public sealed partial class TestDrive
         for (int i = 0; i < count; i++)
             _rivals.Add(new DrivenCar(_rivalTemplate, _rivalModels[i % _rivalModels.Length], Transform, _surfaces, _racingLines, _course, i + 1));
         while (_rivals.Exists(static car => !car.IsReady)) yield return null;
-        for (int i = 0; i < count; i++)
-        {
-            // Neighbours on the grid differ, so that there is something to pass.
-            _rivals[i].Dynamics.ExtraDampingCoefficient = MostDamping * (i * 3 % count) / count;
-            _rivals[i].SceneObject.AddComponent<CarSounds>();
-        }
+        // Neighbours on the grid differ, so that there is something to pass.
+        for (int i = 0; i < count; i++) _rivals[i].Dynamics.ExtraDampingCoefficient = MostDamping * (i * 3 % count) / count;
     }
 
     private void PrepareRivals()

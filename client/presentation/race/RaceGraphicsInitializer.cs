@@ -1,9 +1,15 @@
+using Vehicle;
+using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 
 /// <summary>Connects what is drawn in a race with the player's car, once the cars stand on the grid.</summary>
-public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint) : IDeletable
+public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint, VehicleProjectorManager? vehicleProjectorManager,
+    BillboardTrackManager? billboardTrackManager) : IDeletable
 {
     private IRaceMode? _raceMode = raceMode;
+    private VehicleProjectorManager? _vehicleProjectorManager = vehicleProjectorManager;
+    private BillboardTrackManager? _billboardTrackManager = billboardTrackManager;
     private Transform? _vehicleSpawnPoint = vehicleSpawnPoint;
 
     /// <summary>The player's car; none when nobody plays.</summary>
@@ -14,12 +20,58 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
             Log.Error("[IRaceMode] The transform of the player is null. Graphics cannot be initialized.");
             return null;
         }
+        if (_vehicleProjectorManager != null)
+        {
+            IEnumerable<Actor> cars = _raceMode.Racers.Select(static racer => racer.Actor).OfType<Actor>();
+            bool isAlone = !_raceMode.IsLocalMultiplayer;
+            _vehicleProjectorManager!.Initialize(cars, isAlone ? player : null, isOnTrack: isAlone);
+        }
         WarmUpBillboards(forceDirectUpdateMode: false);
         return player.Transform;
     }
 
     /// <param name="forceDirectUpdateMode">For cameras that fly: all that stands far away is there in each picture.</param>
-    public void WarmUpBillboards(bool forceDirectUpdateMode) => CurrentTrack.VisibiltyEnabled = true;
+    public void WarmUpBillboards(bool forceDirectUpdateMode)
+    {
+        CurrentTrack.VisibiltyEnabled = true;
+        if (_billboardTrackManager == null)
+        {
+            Logger.LogWarning(nameof(RaceGraphicsInitializer), "Cannot reset graphics billboard correctly.");
+            return;
+        }
+        Vector3 grid = _vehicleSpawnPoint != null ? _vehicleSpawnPoint!.Position : Vector3.Zero;
+        _billboardTrackManager!.ShowAllBillboards(grid, sort: true, ignoreVisibilityCulling: true);
+        _billboardTrackManager.UpdateModeProp = forceDirectUpdateMode ? BillboardTrackManager.UpdateMode.Direct
+            : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
+    }
 
-    public void Delete() => (_raceMode, _vehicleSpawnPoint) = (null, null);
+    /// <summary>All others are seen as ghosts: the player can drive through them.</summary>
+    public void InitializeGhostRenderer(Transform player)
+    {
+        VehicleManager cars = VehicleManager.Instance;
+        InitializeGhosts(player, _raceMode?.Opponents == OpponentsMode.Ghosts ? cars.GhostVehicleActors : cars.AIVehicleActors);
+    }
+
+    public void InitializeGhostRendererForOpponentOnly(Transform player, Actor? opponent) => InitializeGhosts(player, [opponent]);
+
+    private static void InitializeGhosts(Transform player, IReadOnlyList<Actor?> cars)
+    {
+        if (GhostRenderManager.TryGetInstance is not { IsActiveAndEnabled: true } ghosts)
+        {
+            Log.Warning("[GhostRenderManager] There is no GhostRenderManager in the scene. Add one to have the nice ghost render.");
+            return;
+        }
+        var shown = new List<Transform>(cars.Count);
+        foreach (Actor? car in cars)
+        {
+            if (car != null) shown.Add(car!.Transform);
+            else Log.Error("[IRaceMode] Some ghosts present in the ghost manager are null!");
+        }
+        ghosts.Target = player;
+        ghosts.InitializeGhosts(shown, QuorGraphicsQualityHelper.CurrentProfile?.MaxTransparentGhost ?? 0);
+        ghosts.ShowActor(player);
+    }
+
+    public void Delete() =>
+        (_raceMode, _vehicleSpawnPoint, _vehicleProjectorManager, _billboardTrackManager) = (null, null, null, null);
 }

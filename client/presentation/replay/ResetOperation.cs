@@ -1,5 +1,6 @@
 using System.Collections;
 using Vehicle;
+using Zorvik.Racing.Rendering;
 using Zorvik.TrackCommon;
 
 /// <summary>Puts racers, cars, ghosts and cameras back to the start. The caller fades around it.</summary>
@@ -18,6 +19,7 @@ public sealed class ResetOperation(IRaceMode raceMode, IRaceModeSettings? raceMo
         vehicles.TryStopGhostWriters(disposeReplayWriter: false);
         if (IRaceMode.IsReplayAllowed() && RaceMode.GameStatus == RaceModeGameStatus.Replay) _raceModeSettings?.ReplaySequencer?.SetActive(false);
         vehicles.TryStopReadingReplays();
+        GhostRenderManager.TryGetInstance?.RestartAndShowGhosts();
         foreach (Actor car in RaceMode.RetrieveRacingActors()) car.Restart();
         RaceMode.ResetAllCameras(restart: true);
         if (CurrentTrack.IsStreaming) yield return RaceMode.PrestartStreamingRoutine();

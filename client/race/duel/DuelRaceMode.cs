@@ -8,6 +8,7 @@ using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.Race;
+using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
@@ -187,6 +188,17 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         vehicles.IsSimulationPauseDisabled = false;
     }
 
+    /// <summary>The rival is solid as long as the cars can touch.</summary>
+    protected override Transform? InitializeGraphics()
+    {
+        Transform? player = base.InitializeGraphics();
+        if (player is null || IsQualifying || RivalRacer?.Actor is not { } rival) return player;
+        RaceGraphicsInitializer!.InitializeGhostRendererForOpponentOnly(player, rival);
+        rival.DisableGhostitudeUpdate = true;
+        GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
+        return player;
+    }
+
     protected override void InitPause() =>
         DynamicsManager.Instance.IsSimulationPauseDisabled = !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague());
 
@@ -251,6 +263,14 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _collisionPrevention.AddDynamics(rival.Dynamics);
     }
 
-    internal void OnIgnoreCollisionsStateChanged(bool areIgnored, BaseCollider first, BaseCollider second) =>
+    /// <summary>Whoever can drive through the rival sees it.</summary>
+    internal void OnIgnoreCollisionsStateChanged(bool areIgnored, BaseCollider first, BaseCollider second)
+    {
+        if (RivalRacer?.Actor is { } rival && GhostRenderManager.TryGetInstance is { } ghosts)
+        {
+            if (areIgnored) ghosts.ShowActor(rival.Transform);
+            else ghosts.FadeActor(rival.Transform, 1f);
+        }
         _collisionRemoved.Alive?.Invoke(areIgnored);
+    }
 }

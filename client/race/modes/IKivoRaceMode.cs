@@ -174,6 +174,14 @@ public abstract partial class IKivoRaceMode : IRaceMode
         RacerProgression.StartLineCrossedEvent -= OnStartLineCrossed;
     }
 
+    /// <summary>Who qualifies drives against the clock: the others are only there to be seen.</summary>
+    protected override Transform? InitializeGraphics()
+    {
+        Transform? player = base.InitializeGraphics();
+        if (player is not null && RaceModeData?.SegmentType == SegmentType.Qualifying) RaceGraphicsInitializer!.InitializeGhostRenderer(player);
+        return player;
+    }
+
     protected override void CreateAiManager()
     {
         AiManager = new KivoAiManager();

@@ -8,6 +8,7 @@ using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.Network;
 using Zorvik.Race.UI;
+using Zorvik.Racing.Rendering;
 using Zorvik.Races;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -112,7 +113,7 @@ public abstract partial class IRaceMode
     {
         string name = NicknameManager.HasInstance ? NicknameManager.Instance.RetrieveOwnName() : "";
         IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_vehicleTemplate!, profile, out Actor car, Transform, name,
-            isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames);
+            isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames, audioMixerGroupCar: _audioMixerGroupCar);
         actor = car;
         operation.Done += done =>
         {
@@ -154,7 +155,8 @@ public abstract partial class IRaceMode
 
     protected virtual Transform? InitializeGraphics()
     {
-        RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint);
+        RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint,
+            Scenes.FindComponent<VehicleProjectorManager>(), Scenes.FindComponent<Zorvik.TrackCommon.BillboardTrackManager>());
         return RaceGraphicsInitializer.InitializeGraphics();
     }
 

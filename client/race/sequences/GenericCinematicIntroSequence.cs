@@ -1,5 +1,6 @@
 using System.Collections;
 using Vehicle;
+using Zorvik.Racing.Rendering;
 
 /// <summary>Films the grid before the race. The player may skip it; either way it ends once.</summary>
 public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, ICinematicIntroSequence
@@ -21,6 +22,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     [Authored] internal float _buttonShowDelay = 2f;
 
     private CinematicSkipButton? _skipButton;
+    private (float Near, float Far)? _ghostDistances;
     private State _state = State.Running;
     private bool _skipButtonEnable = true, _isFilmOver = true;
     private Listeners<Action<CinematicSkipButton?>> _buttonCreatedEvent;
@@ -59,6 +61,12 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
             IntroCamera.OnAnimationFinished += OnAnimationFinished;
         }
         VehicleManager.Instance.TryLockMotion(true);
+        if (_ghostDistances is null && GhostRenderManager.TryGetInstance is { } ghosts)
+        {
+            // On film all cars are there.
+            _ghostDistances = (ghosts.NearInvisibleDistance, ghosts.FarOpaqueDistance);
+            ShowGhosts(1f, 2f);
+        }
         foreach (Racer racer in RaceMode!.Racers) Hold(racer);
     }
 
@@ -74,6 +82,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
 
     public override void StopSequence()
     {
+        if (_ghostDistances is { } distances) ShowGhosts(distances.Near, distances.Far);
+        _ghostDistances = null;
         if (RaceMode is { } mode) mode.IsInCinematic = false;
         VehicleManager.Instance.OnStopIntroSequence();
         RaceMode?.PlayOwnMusic();
@@ -153,6 +163,13 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     {
         SelfPopSequence();
         RaceMode!.StartFirstTimeSequence();
+    }
+
+    private static void ShowGhosts(float near, float far)
+    {
+        if (GhostRenderManager.TryGetInstance is not { } ghosts) return;
+        (ghosts.NearInvisibleDistance, ghosts.FarOpaqueDistance) = (near, far);
+        ghosts.RestartAndShowGhosts();
     }
 
     private void Hold(Racer racer)

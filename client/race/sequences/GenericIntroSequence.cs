@@ -1,3 +1,5 @@
+using Zorvik.Racing.Rendering;
+
 /// <summary>Counts down to the start. Nobody steers meanwhile, and players may warm their engines up.</summary>
 public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IIntroSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
@@ -28,6 +30,7 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
     {
         (CurrentCountDownValue, IsCountDownStarted, IsInReplay) = (CountDown, true, gameStatus == RaceModeGameStatus.Replay);
         _countdownRealStartTime = Clock.RealTime;
+        GhostRenderManager.TryGetInstance?.RestartAndShowGhosts();
         if (gameStatus == RaceModeGameStatus.Replay) RaceMode!.EnableUIRace(false);
         if (gameStatus != RaceModeGameStatus.Game) return;
         VehicleManager vehicles = VehicleManager.Instance;

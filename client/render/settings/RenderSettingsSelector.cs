@@ -28,6 +28,9 @@ namespace Zorvik.Rendering
         [Authored(Optional = true)] internal SceneObject? _defaultRenderSettings;
         [Authored] internal List<RenderSettingsOption>? _renderSettingsOptions = [];
 
+        /// <summary>The level won't keep its own light.</summary>
+        public bool IsLookSelected => _renderSettingsOptions?.Exists(static option => option?.OptionIndex == _selectedRenderSettingsOption) == true;
+
         /// <summary>For all levels from now on.</summary>
         public static void SetSelectedRenderSettingsOption(int option) => _selectedRenderSettingsOption = option;
         public static void ResetSelectedRenderSettingsOption() => _selectedRenderSettingsOption = KeepDefault;

@@ -8,6 +8,25 @@ internal static class GameShaders
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
 
+    /// <summary>Whatever cars and drivers are made of beside that.</summary>
+    public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
+        CarAlpha = "Zorvik/Legacy/Vehicle/Alpha";
+
+    /// <summary>Ends the name of a shader's see-through twin.</summary>
+    public const string Ghost = "Ghost";
+
+    /// <summary>How much of a ghost is there: from 0, nothing, to 1.</summary>
+    public const string Ghostitude = "_ghostitude";
+
+    /// <summary>The lamps of cars, and the glow around them.</summary>
+    public const string VehicleLight = "Zorvik/Legacy/Vehicle/Light", VehicleLightGlow = "Zorvik/Legacy/Vehicle/LightAdditive";
+
+    /// <summary>What the lamps of cars throw on the road, before and behind them.</summary>
+    public const string FrontProjector = "Zorvik/Legacy/Vehicle/FrontProjector", BackProjector = "Zorvik/Legacy/Vehicle/BackProjector";
+
+    /// <summary>What darkens the road under a car.</summary>
+    public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
+
     [ModuleInitializer]
     internal static void Define()
     {
@@ -30,7 +49,24 @@ internal static class GameShaders
             Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
+        DefineWithGhost(WithOwnShadow(surface with { Name = CarOpaque, Source = "vehicle.glsl" }));
+        DefineWithGhost(WithOwnShadow(surface with { Name = CarWheel, Source = "vehicle.glsl" }));
+        DefineWithGhost(BuiltInShaders.Glass.Sheet with { Name = CarAlpha, Source = "vehicle.glsl" });
+        DefineLampsAndShadows(surface);
+        // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
         Shader.Define(surface with
+        {
+            Name = TrackCommon.BillboardTrackManager.DefaultShaderName, Source = "billboard.glsl", Queue = SceneQueues.FirstBillboard,
+            Properties = [.. surface.Properties, ShaderProperty.Texture("_NormalTex"), ShaderProperty.Float("_tangentPosition")],
+            Passes =
+            [
+                new("Main")
+                {
+                    State = RenderState.Transparent with { DepthWrite = 1, Cull = CullMode.Off, ColorMask = ColorMask.Red | ColorMask.Green | ColorMask.Blue },
+                },
+            ],
+        });
+        DefineWithGhost(WithOwnShadow(surface with
         {
             Name = CarBody, Source = "car-body.glsl",
             Properties =
@@ -45,6 +81,62 @@ internal static class GameShaders
                 .. surface.Keywords, ShaderKeyword.Branch("_MODE_BRIGHT", "paint"), ShaderKeyword.Branch("_MODE_MATTE", "paint"),
                 ShaderKeyword.Branch("_MODE_CARBON", "paint"),
             ],
+        }));
+    }
+
+    /// <summary>One sees the road through a ghost, but never its inside: its depths are drawn first.</summary>
+    private static void DefineWithGhost(ShaderSheet sheet)
+    {
+        Shader.Define(sheet);
+        bool isSolid = sheet.Queue < RenderQueue.Transparent;
+        ShaderPass seen = new("Main") { State = RenderState.Transparent }, depths = BuiltInShaders.Hull.Sheet.Passes[0] with { Name = "Hull" };
+        Shader.Define(sheet with
+        {
+            Name = sheet.Name + Ghost,
+            Defines = [.. sheet.Defines, "GHOST", .. isSolid ? (ReadOnlySpan<string>)[] : ["CLEAR"]],
+            Properties = [.. sheet.Properties, ShaderProperty.Float(Ghostitude, 1f)],
+            Passes = isSolid ? [seen, depths] : [seen],
+            Underlay = isSolid ? 1 : -1,
         });
+    }
+
+    /// <summary>For what is seen in the fine shadow of a car. All other surfaces do without: it costs them time where there is no graphics card.</summary>
+    private static ShaderSheet WithOwnShadow(ShaderSheet sheet) => sheet with
+    {
+        Defines = [.. sheet.Defines, "OWN_SHADOW"], Properties = [.. sheet.Properties, ShaderProperty.Texture("_VehicleShadowMap")],
+        Keywords = [.. sheet.Keywords, ShaderKeyword.Branch(ShadowMap.ShadowEnabledKeyword)],
+    };
+
+    private static void DefineLampsAndShadows(ShaderSheet surface)
+    {
+        var lamps = new ShaderSheet(VehicleLight, "vehicle-light.glsl")
+        {
+            Properties = [.. surface.Properties, ShaderProperty.Color("_lightMask", Color.Black)], Keywords = surface.Keywords, Passes = surface.Passes,
+        };
+        DefineWithGhost(lamps);
+        Shader.Define(lamps with
+        {
+            Name = VehicleLightGlow, Defines = ["GLOW"], Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive }],
+        });
+
+        // Both change what lies on the road already: first it gets darker, then brighter.
+        RenderState multiplied = RenderState.Transparent with
+        {
+            SourceBlend = BlendFactor.DestinationColor, DestinationBlend = BlendFactor.Zero, Cull = CullMode.Off,
+        };
+        Shader.Define(WithOwnShadow(new ShaderSheet(VehicleShadow, "vehicle-shadow.glsl")
+        {
+            Queue = SceneQueues.CarShadow, Properties = [.. surface.Properties, ShaderProperty.Float("_power", 1f)], Keywords = surface.Keywords,
+            Passes = [new("Main") { State = multiplied }],
+        }));
+        var projector = new ShaderSheet(FrontProjector, "vehicle-projector.glsl")
+        {
+            Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }],
+        };
+        Shader.Define(projector);
+        Shader.Define(projector with { Name = BackProjector, Defines = ["BACK"] });
+
+        foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
+            Shader.Define(new ShaderSheet(name, "render-z.glsl") { Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });
     }
 }

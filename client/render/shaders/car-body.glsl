@@ -4,7 +4,7 @@
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine);
 #endif
 
-#include "surface.glsl"
+#include "vehicle.glsl"
 
 #ifndef VERTEX
 uniform sampler2D _TatooTex;

@@ -11,6 +11,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     {
         base.InitializePanel(parentMenu);
         parentMenu.ShowDefaultWidgets();
+        parentMenu.SetCameraInitialPosition(false);
     }
 
     public override void Show()

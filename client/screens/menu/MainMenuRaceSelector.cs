@@ -24,9 +24,6 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
 
     public List<KivoTrack> TrackList => _tracks;
 
-    /// <summary>The car for the next races; without one the player gets any.</summary>
-    public QuorVehicleProfile? PlayerVehicle { get; set; }
-
     public void SetTrackFilter(int trackId) => _trackIdFilter = trackId;
     public void RemoveTrackFilter() => _trackIdFilter = NoTrack;
     public void SetGameModeFilter(DunvikGameModes gameMode) => _gameModeFilter = gameMode;
@@ -59,14 +56,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         GameManager.Instance.PushGameMode(TestDriveHelper.GetSceneName(race), race.GameMode, MakeData(race, race.Segment, GameDifficulty.Medium));
     }
 
-    /// <summary>In the car that the rival sees, too.</summary>
-    public void StartDuelMode(int raceUID)
-    {
-        int own = (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.Car.ModelDescriptionUID ?? -1;
-        PlayerVehicle = DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.Models
-            .FirstOrDefault(model => model.UniqueID == own)?.CreateDefaultProfile(randomPaint: false);
-        StartSelectedRace(raceUID);
-    }
+    public void StartDuelMode(int raceUID) => StartSelectedRace(raceUID);
 
     /// <summary>Waits for what the race still has to load.</summary>
     public void StartSinglePlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty)
@@ -117,7 +107,10 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     private RaceModeData MakeData(KivoRace race, SegmentType segmentType, GameDifficulty difficulty)
     {
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-        QuorVehicleProfile? vehicle = PlayerVehicle ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
+        // The car that stands in his garage. Others see him in it, too.
+        int own = (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.Car.ModelDescriptionUID ?? -1;
+        QuorVehicleProfile? vehicle = DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.FirstOrDefault(model => model.UniqueID == own)?
+            .CreateDefaultProfile(randomPaint: false) ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
         return new RaceModeData(catalog.FindEventFromRace(race.UniqueID), race, RaceModeModifier.None, segmentType, difficulty,
             race.CurrentRaceModeParameters & ~RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(vehicle));
     }

@@ -11,14 +11,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Single.UI;
 
-/// <summary>The page of the single race: track and car, kind, laps and difficulty. It remembers what was raced last.</summary>
+/// <summary>The page of the single race: track, kind, laps and difficulty. It remembers what was raced last.</summary>
 public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUser
 {
     private const string SINGLE_RACE_KEY = "SingleRaceId", SINGLE_SEGMENT_KEY = "SingleSegment", SINGLE_LAPS_KEY = "SingleLaps",
-        SINGLE_DIFFICULTY_KEY = "SingleDifficulty", SINGLE_LAPS_CHOICE_KEY = "SINGLE_LAP_CHOICE_X", LastCarKey = "LastCar";
+        SINGLE_DIFFICULTY_KEY = "SingleDifficulty", SINGLE_LAPS_CHOICE_KEY = "SINGLE_LAP_CHOICE_X";
 
     [Authored] internal MultiStateToggleButton _raceTypeToggle = null!, _lapsNumberToggle = null!, _difficultyToggle = null!;
-    [Authored] internal MultiStateToggleButton _carsToggle = null!;
     [Authored] internal Button _playButton = null!;
     [Authored] internal List<int> _lapNumbers = [];
     [Authored(Optional = true)] internal Sprite? _lapChoiceBackground;
@@ -37,7 +36,6 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         _chosenSegmentType = Prepare(_raceTypeToggle, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.Qualifying);
         InitLapsNumberToggle();
         _chosenDifficulty = Prepare(_difficultyToggle, GameDifficulty.Easy, GameDifficulty.Medium, GameDifficulty.Hard);
-        InitCarsToggle();
         InitTogglesFromSave();
         if (_hideLockedTracks && KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueTierChanged;
     }
@@ -64,14 +62,12 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         StoredPrefsHelper.SetInt(SINGLE_LAPS_KEY, _chosenLapsCount);
         StoredPrefsHelper.SetInt(SINGLE_DIFFICULTY_KEY, (int)_chosenDifficulty);
         StoredPrefsHelper.Save();
-        TakeCar();
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         MainMenuRaceSelector.Instance.StartSinglePlayerMode(_chosenRaceId, _chosenSegmentType, _chosenLapsCount, _chosenDifficulty);
     }
 
     public void RaceGrandPrix()
     {
-        TakeCar();
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         _grandPrix.Begin();
     }
@@ -85,8 +81,6 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         _chosenLapsCount = Get<int>(_lapsNumberToggle, stateIndex);
         _lapsNumberToggle.LocalizedText.AddReplacementString("%%lapNumber%%", $"{_chosenLapsCount}");
     }
-
-    public void OnCurrentCarChanged(int stateIndex) => StoredPrefsHelper.SetInt(LastCarKey, Get<ModelDescription>(_carsToggle, stateIndex).UniqueID);
 
     protected override void OnDestroy()
     {
@@ -129,15 +123,6 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         OnCurrentLapsNumberChanged(0);
     }
 
-    private void InitCarsToggle()
-    {
-        IEnumerable<ModelDescription> cars = DatabaseManager.Instance.GetCatalog<Catalog>()?.Models
-            .OrderBy(static car => car.UniqueID).DistinctBy(static car => car.GetLocalizedName()) ?? [];
-        foreach (ModelDescription car in cars) _carsToggle.AddState(null, car.GetLocalizedName(), car);
-        _carsToggle.Init(StoredPrefsHelper.TryGetInt(LastCarKey, out int id)
-            ? Math.Max(_carsToggle.States.FindIndex(state => state.CustomData is ModelDescription car && car.UniqueID == id), 0) : 0);
-    }
-
     private void InitTogglesFromSave()
     {
         if (!StoredPrefsHelper.TryGetInt(SINGLE_RACE_KEY, out int race) || race < 0) return;
@@ -145,14 +130,5 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         Restore(_raceTypeToggle, SINGLE_SEGMENT_KEY, static type => (SegmentType)type, OnCurrentRaceTypeChanged);
         Restore(_lapsNumberToggle, SINGLE_LAPS_KEY, static laps => laps, OnCurrentLapsNumberChanged);
         Restore(_difficultyToggle, SINGLE_DIFFICULTY_KEY, static difficulty => (GameDifficulty)difficulty, OnCurrentDifficultyChanged);
-    }
-
-    /// <summary>The player's own car becomes the one in which others see him, too. Any other is lent for the race.</summary>
-    private void TakeCar()
-    {
-        if (_carsToggle.GetState(_carsToggle.ActiveStateIndex)?.CustomData is not ModelDescription car) return;
-        MainMenuRaceSelector.Instance.PlayerVehicle = car.CreateDefaultProfile(randomPaint: false);
-        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player && player.Car.ModelDescriptionUID != car.UniqueID)
-            GSManager.TryGetInstance?.AddRequest(new GSUpdateVehicleRequest(player, car.UniqueID, null));
     }
 }

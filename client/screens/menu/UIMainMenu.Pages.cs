@@ -35,6 +35,7 @@ public sealed partial class UIMainMenu
         BackgroundSwitcher?.ShowDefaultBackground();
         ShowMenuPanel(ChooseInitialPanel());
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
+        EnableCarCam();
         _initialPanelType = InitialPanelType.Default;
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new MainMenuUIMenuContext(this));
     }

@@ -63,6 +63,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         panel.Show();
         KeepSelection();
         _onPanelChanged.Alive?.Invoke(panel);
+        CheckAttractMode(panel);
     }
 
     public void AddPanelToStack(MainMenuPanel panel)
@@ -93,6 +94,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         PopMenuPanelTo(_initialPanel);
         ShowDefaultWidgets();
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
+        EnableCarCam();
     }
 
     /// <summary>The last panel stays.</summary>

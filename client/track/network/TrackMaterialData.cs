@@ -22,6 +22,8 @@ public sealed class TrackMaterialData
     /// <summary>Says that a band has no damping of its own.</summary>
     private const float NotSet = -1f;
 
+    /// <summary>What the surface looks like; none for one that was only described.</summary>
+    public Material? Material { get; init; }
     public string MaterialName { get; init; } = "";
     public TrackMaterialCategory MaterialCategory { get; init; } = TrackMaterialCategory.RoadSide;
 

@@ -14,18 +14,54 @@ public sealed partial class TrackMeshColliderToMaterial
 
     private readonly Dictionary<Material, TrackMaterialData> _materialToMaterialData = new(capacity: 50);
 
+    /// <summary>Every look of the track that cars can touch.</summary>
+    public Material[] Materials => [.. _materialToMaterialData.Keys];
+    public IReadOnlyCollection<string> MaterialNames => [.. _physicMaterialToMaterialData.Values.Select(static data => data.MaterialName).Distinct()];
+
     /// <summary>Makes a collider the surface that a material describes. True when that surface is new.</summary>
-    public bool TryAddMaterial(MeshCollider meshCollider, Material? material)
+    /// <param name="isDefaultMaterial">It becomes the track's usual one.</param>
+    public bool TryAddMaterial(MeshCollider meshCollider, Material? material, bool isDefaultMaterial = false)
     {
         if (material == null)
         {
             Logger.LogWarning("Zorvik.TrackNetwork", $"Null material on meshCollider {meshCollider.Name}");
             return false;
         }
-        bool isNew = !_materialToMaterialData.TryGetValue(material!, out TrackMaterialData? data);
-        if (isNew) _materialToMaterialData[material!] = data = CreateMaterialData(material!);
+        if (material!.Name.Contains("Default", StringComparison.Ordinal))
+        {
+            Logger.LogWarning("Zorvik.TrackNetwork", $"MeshCollider {meshCollider.Name} has default material");
+            return false;
+        }
+        bool isNew = !_materialToMaterialData.TryGetValue(material, out TrackMaterialData? data);
+        if (isNew)
+        {
+            _materialToMaterialData[material] = data = CreateMaterialData(material);
+            HasOffRoadMaterial |= data.IsOffRoad;
+        }
         AddMeshCollider(meshCollider, data!);
+        if (isDefaultMaterial) DefaultMaterialData = data;
         return isNew;
+    }
+
+    /// <summary>Settles what vehicles are made of, unless that is known already.</summary>
+    public bool TryAddVehicleMaterial(Material? vehicleMaterial)
+    {
+        if (vehicleMaterial == null || VehicleMaterialData is not null) return false;
+        if (!_materialToMaterialData.TryGetValue(vehicleMaterial!, out TrackMaterialData? data))
+            _materialToMaterialData[vehicleMaterial!] = data = CreateMaterialData(vehicleMaterial!);
+        _physicMaterialToMaterialData.TryAdd(data.PhysicMaterial!, data);
+        VehicleMaterialData = data;
+        return true;
+    }
+
+    /// <summary>Colliders that were this surface are none from now on.</summary>
+    public bool TryRemoveMaterial(Material material)
+    {
+        if (!_materialToMaterialData.Remove(material, out TrackMaterialData? removed)) return false;
+        _physicMaterialToMaterialData.Remove(removed.PhysicMaterial!);
+        if (removed.IsOffRoad) HasOffRoadMaterial = _materialToMaterialData.Values.Any(static data => data.IsOffRoad);
+        if (DefaultMaterialData == removed) DefaultMaterialData = null;
+        return true;
     }
 
     /// <summary>The first text that the name contains counts.</summary>
@@ -47,6 +83,7 @@ public sealed partial class TrackMeshColliderToMaterial
         float rearLateral = Read("RearAxleExtraLateralFrictionScale"), rearLongitudinal = Read("RearAxleExtraLongitudinalFrictionScale");
         return new TrackMaterialData
         {
+            Material = material,
             MaterialName = material.Name,
             MaterialCategory = GetMaterialCategory(material),
             PhysicMaterial = physicMaterial,

@@ -1,27 +1,76 @@
 namespace Zorvik.TrackNetwork;
 
+public delegate void UpdatedEventHandler(TrackMeshColliderToMaterial sender);
+public delegate void AddedGroundMeshColliderEventHandler(TrackMeshColliderToMaterial sender, MeshCollider groundMeshCollider);
+public delegate void RemovedGroundMeshColliderEventHandler(TrackMeshColliderToMaterial sender, MeshCollider groundMeshCollider);
+public delegate void AddedWallMeshColliderEventHandler(TrackMeshColliderToMaterial sender, MeshCollider groundMeshCollider);
+public delegate void RemovedWallMeshColliderEventHandler(TrackMeshColliderToMaterial sender, MeshCollider groundMeshCollider);
+
 /// <summary>Knows the surface of every mesh collider of a track, by the collider's physics material.</summary>
 public sealed partial class TrackMeshColliderToMaterial : Engine.Component
 {
     private readonly Dictionary<PhysicsMaterial, TrackMaterialData> _physicMaterialToMaterialData = new(capacity: 50);
+    private readonly HashSet<MeshCollider> _groundMeshColliders = new(ReferenceEqualityComparer.Instance);
+    private readonly HashSet<MeshCollider> _wallMeshColliders = new(ReferenceEqualityComparer.Instance);
+    private Listeners<UpdatedEventHandler> _updatedEventHandler;
+    private Listeners<AddedGroundMeshColliderEventHandler> _addedGroundMeshColliderEventHandler;
+    private Listeners<RemovedGroundMeshColliderEventHandler> _removedGroundMeshColliderEventHandler;
+    private Listeners<AddedWallMeshColliderEventHandler> _addedWallMeshColliderEventHandler;
+    private Listeners<RemovedWallMeshColliderEventHandler> _removedWallMeshColliderEventHandler;
 
-    /// <summary>A wall has joined the track.</summary>
-    public event Action<TrackMeshColliderToMaterial, MeshCollider>? AddedWallMeshColliderEventHandler;
+    /// <summary>Several colliders have joined the track, perhaps with new kinds of surface.</summary>
+    public event UpdatedEventHandler? UpdatedEventHandler
+    {
+        add => _updatedEventHandler.Add(value);
+        remove => _updatedEventHandler.Remove(value);
+    }
 
-    /// <summary>The track has got another kind of surface.</summary>
-    public event Action<TrackMeshColliderToMaterial>? UpdatedEventHandler;
+    public event AddedGroundMeshColliderEventHandler? AddedGroundMeshColliderEventHandler
+    {
+        add => _addedGroundMeshColliderEventHandler.Add(value);
+        remove => _addedGroundMeshColliderEventHandler.Remove(value);
+    }
 
-    /// <summary>Of all surfaces that the track has.</summary>
-    public IReadOnlyCollection<string> MaterialNames => [.. _physicMaterialToMaterialData.Values.Select(static data => data.MaterialName).Distinct()];
+    public event RemovedGroundMeshColliderEventHandler? RemovedGroundMeshColliderEventHandler
+    {
+        add => _removedGroundMeshColliderEventHandler.Add(value);
+        remove => _removedGroundMeshColliderEventHandler.Remove(value);
+    }
+
+    public event AddedWallMeshColliderEventHandler? AddedWallMeshColliderEventHandler
+    {
+        add => _addedWallMeshColliderEventHandler.Add(value);
+        remove => _addedWallMeshColliderEventHandler.Remove(value);
+    }
+
+    public event RemovedWallMeshColliderEventHandler? RemovedWallMeshColliderEventHandler
+    {
+        add => _removedWallMeshColliderEventHandler.Add(value);
+        remove => _removedWallMeshColliderEventHandler.Remove(value);
+    }
+
+    /// <summary>The surface that was last added as the track's usual one.</summary>
+    public TrackMaterialData? DefaultMaterialData { get; private set; }
 
     /// <summary>The surface of vehicles, for contacts with them.</summary>
     public TrackMaterialData? VehicleMaterialData { get; private set; }
+    public bool HasOffRoadMaterial { get; private set; }
 
     /// <summary>All that lies below belongs to the track from the start.</summary>
     protected override void OnWake()
     {
         foreach (MeshCollider collider in GetComponentsInChildren<MeshCollider>(includeInactive: true))
             if (collider.GetComponent<Renderer>()?.SharedMaterial is { } material) TryAddMaterial(collider, material);
+        SendUpdatedEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        _materialToMaterialData.Clear();
+        _physicMaterialToMaterialData.Clear();
+        _groundMeshColliders.Clear();
+        _wallMeshColliders.Clear();
+        DefaultMaterialData = null;
     }
 
     /// <summary>Makes a collider the given surface: ground that carries wheels, or a wall.</summary>
@@ -31,10 +80,26 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
             ?? throw new ArgumentException("The surface has no physics material", nameof(materialData));
         meshCollider.SharedMaterial = physicMaterial;
         meshCollider.Surface = materialData.IsGround ? SurfaceKind.Ground : SurfaceKind.Wall;
-        bool isNew = _physicMaterialToMaterialData.TryAdd(physicMaterial, materialData);
+        _physicMaterialToMaterialData.TryAdd(physicMaterial, materialData);
         if (materialData.MaterialName.Contains("Metal", StringComparison.Ordinal)) VehicleMaterialData ??= materialData;
-        if (!materialData.IsGround) AddedWallMeshColliderEventHandler?.Invoke(this, meshCollider);
-        if (isNew) UpdatedEventHandler?.Invoke(this);
+        if (materialData.IsGround)
+        {
+            RemoveWall(meshCollider);
+            if (_groundMeshColliders.Add(meshCollider)) _addedGroundMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
+        }
+        else
+        {
+            RemoveGround(meshCollider);
+            if (_wallMeshColliders.Add(meshCollider)) _addedWallMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
+        }
+    }
+
+    /// <summary>A collider leaves the track and forgets what it was, so that it can become another surface or none.</summary>
+    public void RemoveMeshCollider(MeshCollider meshCollider)
+    {
+        (meshCollider.SharedMaterial, meshCollider.Surface) = (null, SurfaceKind.None);
+        RemoveGround(meshCollider);
+        RemoveWall(meshCollider);
     }
 
     public bool TryGetMaterialDataFromMeshCollider(MeshCollider meshCollider, out TrackMaterialData? materialData)
@@ -44,9 +109,21 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
             && _physicMaterialToMaterialData.TryGetValue(physicMaterial, out materialData);
     }
 
+    public void SendUpdatedEvent() => _updatedEventHandler.Alive?.Invoke(this);
+
     /// <summary>Holds for every ground of the track, also for what is added later.</summary>
     public void IgnoreGroundCollision(Collider collider, bool isGroundCollisionIgnored) =>
         collider.IgnoresGround = isGroundCollisionIgnored;
 
     public void IgnoreWallCollision(Collider collider, bool isWallCollisionIgnored) => collider.IgnoresWalls = isWallCollisionIgnored;
+
+    private void RemoveGround(MeshCollider meshCollider)
+    {
+        if (_groundMeshColliders.Remove(meshCollider)) _removedGroundMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
+    }
+
+    private void RemoveWall(MeshCollider meshCollider)
+    {
+        if (_wallMeshColliders.Remove(meshCollider)) _removedWallMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
+    }
 }

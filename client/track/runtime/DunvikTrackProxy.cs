@@ -18,8 +18,8 @@ public sealed partial class DunvikTrackProxy : TrackProxy
     public int ItemCount => BlockCount;
     public bool IsClosed => Track.Current is { IsClosed: true };
     public bool IsLooping => Track.Current is { IsLooping: true };
-    public bool IsStreaming => false;
-    public bool IsStreamingLoadingOrUnloading => false;
+    public bool IsStreaming => Track.Current is { Streaming.Active: true };
+    public bool IsStreamingLoadingOrUnloading => Track.Current is { Streaming.IsLoadingOrUnloading: true };
     public bool Deformed => Track.Current is { Deformer.Deformed: true };
     public int CameraNearestBlockIndex => Track.Current?.Visibility.CameraNearestBlockIndex ?? 0;
     public DataAsset? SubEnvironment => Track.Current?.SubEnvironment;
@@ -85,7 +85,6 @@ public sealed partial class DunvikTrackProxy : TrackProxy
     public void Deform() => Track.Current?.Deformer.Deform();
     public void TryUpdateBlocksVisibility() => Track.Current?.Visibility.ForceUpdate();
 
-    public void TryStartStreaming(Vector3 position, Vector3 forward, bool synchroneStart)
-    {
-    }
+    public void TryStartStreaming(Vector3 position, Vector3 forward, bool synchroneStart) =>
+        Track.Current?.Streaming.Start(position, forward, synchroneStart);
 }

@@ -15,6 +15,8 @@ public partial class Track : TrackGraph, IAssetRefContainer
     [DtdSerializeField] private uint _currentUniqueId;
     private TrackDeformer? _deformer;
     private TrackBlocksMerger? _blocksMerger;
+    private TrackStreaming? _streaming;
+    private TrackMeshColliders? _meshColliders;
     private TrackVisibility? _visibility;
     private TrackProfile? _profile;
 
@@ -39,6 +41,8 @@ public partial class Track : TrackGraph, IAssetRefContainer
     public TrackProfile Profile => _profile ??= FindProfile();
     public TrackDeformer Deformer => _deformer ??= GetOrAddComponent<TrackDeformer>();
     public TrackBlocksMerger BlocksMerger => _blocksMerger ??= GetOrAddComponent<TrackBlocksMerger>();
+    public TrackStreaming Streaming => _streaming ??= GetOrAddComponent<TrackStreaming>();
+    public TrackMeshColliders MeshColliders => _meshColliders ??= GetOrAddComponent<TrackMeshColliders>();
     public TrackVisibility Visibility => _visibility ??= TryAddComponent<TrackVisibility, BreadthTrackVisibility>();
 
     /// <summary>None for a track without baked light.</summary>
@@ -79,7 +83,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
     {
         _profile = FindProfile();
         _profile.UpdateTrack(this);
-        (_deformer, _blocksMerger, _visibility) = (null, null, null);
+        ForgetParts();
     }
 
     protected virtual TrackProfile FindProfile() => TrackProfileManager.Instance.FindProfile(this);
@@ -94,7 +98,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
     {
         base.OnDestroy();
         if (Current == this) Current = null;
-        (_deformer, _blocksMerger, _visibility) = (null, null, null);
+        ForgetParts();
     }
 
     /// <summary>Brings older data up to date. Tracks that never numbered their blocks do so now.</summary>
@@ -116,6 +120,10 @@ public partial class Track : TrackGraph, IAssetRefContainer
     {
         if (component is TrackPartComponent part) part.Track = null;
     }
+
+    /// <summary>They are found again among the track's components.</summary>
+    private void ForgetParts() =>
+        (_deformer, _blocksMerger, _streaming, _meshColliders, _visibility) = (null, null, null, null, null);
 
     private static void Convert(ref DataAsset? old, AssetRef<TrackEnvironment> reference)
     {

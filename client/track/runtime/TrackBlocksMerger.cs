@@ -81,6 +81,9 @@ public sealed class TrackBlocksMerger : TrackPartComponent
         {
             var root = new SceneObject($"MergedBlock {i}") { IsStatic = true, Tag = DontSave.TagName };
             root.Transform.SetParent(merged, keepWorldPlace: false);
+
+            // What streams is built once it is shown.
+            if (Track!.Streaming.Active) root.SetActive(false);
         }
     }
 
@@ -88,7 +91,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
     public void MergeBlocks(DeformContext context)
     {
         CreateMergedBlocksRootMeshes();
-        for (int i = 0; i < RootMeshCount; i++)
+        for (int i = 0; i < RootMeshCount && !context.Streaming; i++)
         {
             List<Block> blocks = _topologies[i].ToList();
             blocks.RemoveAll(static block => !block.Enabled);
@@ -96,6 +99,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
             MergeBlocks(blocks, GetRootSceneObject(i), context);
             context.ClearMeshData();
         }
+        Track!.MeshColliders.Create();
     }
 
     public void MergeBlocks(IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)

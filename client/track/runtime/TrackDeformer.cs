@@ -11,6 +11,9 @@ public sealed partial class TrackDeformer : TrackPartComponent
     /// <summary>What the loading screen says meanwhile.</summary>
     public const string OperationName = "MENU_GENERATETRACK";
 
+    /// <summary>A long track, which streams, is prepared while the game goes on.</summary>
+    private const int BlocksAFrame = 16;
+
     [DtdSerializeField] private bool _tempDeformOnPlay = true;
     private readonly BlockDeformers _blockDeformers = new();
     private DeformContext _context = DeformContext.Default;
@@ -31,7 +34,9 @@ public sealed partial class TrackDeformer : TrackPartComponent
     public override void Start() => TryDeformOnActivation();
     public override void OnLevelLoaded() => TryDeformOnActivation();
 
-    /// <summary>Builds the whole track. In a game it waits for its turn, and a track that stands stays as it is.</summary>
+    /// <summary>
+    /// Builds the whole track. In a game it waits for its turn, and a track that stands stays as it is, unless its blocks come and go.
+    /// </summary>
     public void Deform()
     {
         StopCurrentDeform();
@@ -41,7 +46,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
             _currentDeformOperation.Execute();
             return;
         }
-        if (Deformed)
+        if (IsFinal)
         {
             Logger.LogWarning(nameof(TrackDeformer), "The track is built already, and its templates are gone: it stays as it is.");
             return;
@@ -63,6 +68,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
     {
         Track track = Track!;
         _context = context.Clone();
+        _context.Streaming = track.Streaming.Active;
         _context.LandmarkVisibility |= track.Profile.LandmarkVisibility;
         _blockDeformers.Create(track, _context);
         if (TrackTools.EditorMode)
@@ -75,11 +81,13 @@ public sealed partial class TrackDeformer : TrackPartComponent
         yield return InvokeEventRoutine(PreDeformBlocksAsyncEvent);
 
         List<Block> blocks = GetEnabledBlocks();
-        foreach (Block block in blocks)
+        for (int i = 0; i < blocks.Count; i++)
         {
-            block.Create(editor: false);
-            if (_context.CalculateLightmaps) block.InitializeDeform(_context);
+            if (_context.Streaming && i % BlocksAFrame == 0) yield return null;
+            blocks[i].Create(editor: false);
+            if (_context.Streaming || _context.CalculateLightmaps) blocks[i].InitializeDeform(_context);
         }
+        if (_context.Streaming) yield return null;
         yield return InvokeEventRoutine(PostCreateBlocksAsyncEvent);
 
         SetValid();
@@ -120,6 +128,9 @@ public sealed partial class TrackDeformer : TrackPartComponent
         _blockDeformers.Destroy();
     }
 
+    /// <summary>The templates went once the track stood, so it can't be built again.</summary>
+    private bool IsFinal => Deformed && TrackTools.IsPlaying && !Track!.Streaming.Active;
+
     private List<Block> GetEnabledBlocks() => [.. Track!.Blocks.Where(static block => block.Enabled)];
 
     private void TryDeformOnActivation()
@@ -132,7 +143,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
     private IEnumerator DeformOrReport()
     {
         // While it waited for its turn the track may have gone, or another call may have built it.
-        if (Track is null || (TrackTools.IsPlaying && Deformed)) yield break;
+        if (Track is null || IsFinal) yield break;
         HasFailed = false;
         yield return DeformRoutine();
         if (_currentDeformOperation is not { IsSuccessFull: false } operation) yield break;
@@ -142,10 +153,10 @@ public sealed partial class TrackDeformer : TrackPartComponent
             ?.RaiseError(NetworkError.NetworkErrorType.CodeExceptionError, replaceIfAny: false);
     }
 
-    /// <summary>A game builds its track once: the templates may go.</summary>
+    /// <summary>A game builds its track once: the templates may go, unless blocks come and go.</summary>
     private void ClearReferences(List<Block> blocks)
     {
-        if (TrackTools.EditorMode) return;
+        if (TrackTools.EditorMode || _context.Streaming) return;
         foreach (Block block in blocks) block.ClearReferences();
         _blockDeformers.Destroy();
     }

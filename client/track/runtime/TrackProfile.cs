@@ -50,6 +50,8 @@ public sealed class TrackProfile
     /// <summary>What every kind of track has.</summary>
     public void AddDefaultComponents()
     {
+        AddComponent<TrackMeshColliders>();
+        AddComponent<TrackStreaming>();
         AddComponent<TrackBlocksMerger>();
         AddComponent<TrackDeformer>();
     }

@@ -51,10 +51,11 @@ public sealed partial class Actor
     /// <param name="damageablePartNames">What can break off.</param>
     /// <param name="destroyMergedMeshes">Saves the memory of parts that were merged. They are loaded again when one of them changes.</param>
     /// <param name="overridenBundlePaths">Shown instead of all parts of a kind.</param>
+    /// <param name="audioMixerGroupCar">For the car's sounds, instead of their own group.</param>
     public static IAsyncOperation CreateInstanceAsyncOperation(Actor template, QuorVehicleProfile? profile, out Actor actor,
         Transform? parentTransform, string name, bool isLocalMultiplayer = false, string[]? damageablePartNames = null,
         string? shortName = null, bool destroyMergedMeshes = true,
-        IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths = null)
+        IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths = null, SoundGroup? audioMixerGroupCar = null)
     {
         // Put into a level that still sleeps, it would sleep too: so it wakes first.
         SceneObject car = Clone(template.SceneObject);
@@ -62,6 +63,7 @@ public sealed partial class Actor
         car.Transform.SetParent(parentTransform, keepWorldPlace: false);
         Actor made = actor = car.GetComponent<Actor>()!;
         made.Initialize(name, profile, shortName);
+        made._audioMixerGroupCar = audioMixerGroupCar;
         return made.CreateResourceInstanceAsyncOperation(destroyMergedMeshes, isLocalMultiplayer, damageablePartNames, overridenBundlePaths);
     }
 
@@ -105,6 +107,7 @@ public sealed partial class Actor
             _shadowBundleRef = new IAsyncRef(this) { FilePath = description.ShadowBundlePath };
             RoutineManager.Start(_shadowBundleRef.LoadAsync());
         }
+        LoadSounds(description);
         _hierarchyBundleRef = new IAsyncRef(this) { FilePath = description.HierarchyBundlePath };
         yield return _hierarchyBundleRef.LoadAsync();
         if (this == null) yield break;
@@ -123,6 +126,9 @@ public sealed partial class Actor
         while (!aggregation.IsDone) yield return null;
         if (this == null) yield break;
         SetCreationStep(ActorCreationStep.PartsAggregated);
+        if (_audioBundleRef is not null) yield return _audioBundleRef.LoadAsync();
+        if (this == null) yield break;
+        AddSounds(_audioBundleRef?.Asset as SceneObject);
 
         if (_dynamics is CarDynamics car && !TryStartSimulation(car, model, isLocalMultiplayer, damageablePartNames))
         {
@@ -174,8 +180,7 @@ public sealed partial class Actor
         car.TryStart();
         IsAutomatic = _isAutomatic;
         IsMotionLocked = true;
-        DrivenCar.AddEffects(car, IsHero);
-        if (IsHero) car.GetComponent<CarSounds>()!.IsDriven = true;
+        DrivenCar.AddEffects(car);
         return true;
     }
 

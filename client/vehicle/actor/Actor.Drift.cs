@@ -29,17 +29,9 @@ public sealed partial class Actor
         }
     }
 
-    protected override void OnFrame()
+    private void UpdateDrift()
     {
-        if (_dynamics is not null && IsCreationComplete) UpdateVisibility();
         if (_isDrifting && _dynamics is { IsRewinding: false } car)
             DriftingDistance += MathF.Max(car.LongitudinalVelocity, 0f) * Clock.FrameTime;
-    }
-
-    private void HandleDynamicsFxEvent(object? sender, BaseEventArgs effect)
-    {
-        // A car slides with its tail.
-        if (effect is AxleEventArgs { IsFrontAxle: false } axle && !Dynamics.IsRewinding)
-            IsDrifting = MathF.Abs(axle.DriftCoefficient) > DriftThreshold;
     }
 }

@@ -92,7 +92,7 @@ public sealed partial class Actor
 
     public void PostStopRaceMode()
     {
-        TryStopSound();
+        HasSoundStopped = true;
         if (_dynamics is null) return;
         if (_dynamics.RacingLineAnalyzer is { } analyzer) analyzer.BlockCrossedEventHandler -= HandleBlockCrossedEvent;
         _dynamics.CheckpointCrossedEventHandler -= HandleCheckpointCrossedEvent;
@@ -136,8 +136,7 @@ public sealed partial class Actor
     {
         Dynamics.HasCollision = _hasCollision;
         HasSoundPaused = false;
-        TryStopSound();
-        (_isDrifting, DriftingDistance) = (false, 0f);
+        (_isDrifting, DriftingDistance, CameraLocalDistance) = (false, 0f, 0f);
         ShowAgain();
         (RaceTime, IsRaceFinished, BlockCrossedCount, _forceInactive) = (0f, false, 0, false);
         Dynamics.Restart();
@@ -157,7 +156,7 @@ public sealed partial class Actor
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
         if (eventType == EventType.MotionReinitialized) TellRespawn();
-        else if (eventType is EventType.StartFxEvents or EventType.StopFxEvents) TryStopSound();
+        else if (eventType is EventType.StartFxEvents or EventType.StopFxEvents) HasSoundStopped = eventType == EventType.StopFxEvents;
     }
 
     private void HandleCollisionValidationEvent(object sender, TrackMaterialData materialData, ContactReport collision,

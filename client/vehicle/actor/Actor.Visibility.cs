@@ -1,4 +1,4 @@
-using Zorvik.Driving;
+using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
 
 namespace Vehicle;
@@ -20,7 +20,6 @@ public sealed partial class Actor
     private float _ghostitude = 1f;
     private float _fadeTimer;
     private bool _forceHideGhost, _isSimplifiedAtEnd;
-    private RescueLook? _fadingLook;
 
     /// <summary>Also the far ones, as on cars with open wheels.</summary>
     public bool AreAllWheelsVisible { get => _areAllWheelsVisible; set => _areAllWheelsVisible = value; }
@@ -31,17 +30,21 @@ public sealed partial class Actor
     public bool ForceHideGhost
     {
         get => _forceHideGhost;
-        set => (_forceHideGhost, _ghostitude) = (value, value ? 0f : 0.01f);
+        set
+        {
+            (_forceHideGhost, _ghostitude) = (value, value ? 0f : 0.01f);
+            GhostRenderManager.TryGetInstance?.FadeActor(Transform, _ghostitude);
+        }
     }
 
     /// <summary>Once a frame.</summary>
     public void UpdateVisibility()
     {
         Dynamics car = Dynamics;
-        float opacity = 1f;
+        GhostRenderManager? ghosts = GhostRenderManager.TryGetInstance;
         bool isShown = !(_forceHideGhost && _ghostitude == 0f);
         if (isShown && car.BackOnTrackContext is { IsDoneSuccessfully: true, IsDeactivating: true } rescue)
-            opacity = 1f - (1f - FaintestRescue) * rescue.ActivationCoefficient;
+            ghosts?.FadeActor(Transform, 1f - (1f - FaintestRescue) * rescue.ActivationCoefficient);
         if (!DisableGhostitudeUpdate && _forceInactive)
         {
             if (car.IsOpponent && _ghostitude != 0f && !VehicleManager.Instance.IsRewinding)
@@ -50,7 +53,7 @@ public sealed partial class Actor
                 _ghostitude = Maths.Clamp01(1f - _fadeTimer / FadeTime);
                 if (car.HasCollision) car.HasCollision = false;
             }
-            opacity = _ghostitude;
+            ghosts?.FadeActor(Transform, _ghostitude);
             isShown = _ghostitude != 0f;
         }
         else if (!DisableGhostitudeUpdate && car is { IsOpponent: true, IsReadingReplay: false, IsSimulationModeSimplified: false }
@@ -60,8 +63,17 @@ public sealed partial class Actor
             car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
             _isSimplifiedAtEnd = true;
         }
-        Show(isShown ? opacity : 0f);
+        else if (!DisableGhostitudeUpdate && isShown && car.BackOnTrackContext is not { IsActive: true }
+            && ghosts?.IsGamePlayDrivenGhost(Transform) == true) ghosts.ShowActor(Transform);
         TellWhoSeesIt(car, isShown);
+    }
+
+    /// <summary>What shakes the car on a rough road is seen on its body. False before there is one.</summary>
+    public bool TryUpdateVibrations()
+    {
+        if (HierarchyObject is null) return false;
+        HierarchyObject.Transform.LocalRotation = Quaternion.Euler(Dynamics.PitchAngleInDeg, 0f, Dynamics.RollAngleInDeg);
+        return true;
     }
 
     /// <summary>For the next start.</summary>
@@ -69,12 +81,6 @@ public sealed partial class Actor
     {
         (_ghostitude, _fadeTimer) = (1f, 0f);
         if (_isSimplifiedAtEnd) Dynamics.IsSimulationModeLocked = _isSimplifiedAtEnd = false;
-    }
-
-    private void Show(float opacity)
-    {
-        if (_fadingLook is null && opacity == 1f) return;
-        (_fadingLook ??= SceneObject.AddComponent<RescueLook>()).Show(opacity);
     }
 
     private void TellWhoSeesIt(Dynamics car, bool isShown)

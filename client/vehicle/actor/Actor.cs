@@ -1,4 +1,5 @@
 using QuorProfile;
+using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
 
 namespace Vehicle;
@@ -78,6 +79,7 @@ public sealed partial class Actor : AsyncRefContainer
         TryInitializeFromProfile(profile);
         if (GetComponent<Dynamics>() is not { } dynamics) return;
         dynamics.InstantiateComponents(isHero: _actorType == ActorType.RacePlayer);
+        HasSoundStopped = _actorType != ActorType.RacePlayer;
         dynamics.AddReplayUserData(this);
         dynamics.TryAddRewinderUserData(this);
         _dynamics = dynamics;
@@ -108,13 +110,26 @@ public sealed partial class Actor : AsyncRefContainer
             _areMaterialsInstantiated = true;
             foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true)) _ = renderer.Materials;
         }
+        GhostRenderManager.TryGetInstance?.GhostGraphicsHasChanged(Transform);
         _updateGraphics.Alive?.Invoke();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_dynamics is null) return;
+        UpdateDrift();
+        if (!IsCreationComplete) return;
+        UpdateDopplerEffect();
+        TryUpdateVibrations();
+        UpdateVisibility();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         DisposeClientPlayer();
+        TryStopSound();
+        (AudioObject, _sounds, _audioMixerGroupCar) = (null, null, null);
         DeleteParts();
         _partAggregator?.Destroy();
         (_partAggregator, Controller, VehicleFx) = (null, null, null);

@@ -6,6 +6,9 @@ public sealed record ShaderSheet(string Name, string Source)
     /// <summary>Where its surfaces stand in the order of drawing: below 2500 opaque, above transparent.</summary>
     public int Queue { get; init; } = RenderQueue.Geometry;
     public ShaderPass[] Passes { get; init; } = [new("Main")];
+
+    /// <summary>A pass that draws before all else in the same queue, so that the first pass finds its depths there; -1 for none.</summary>
+    public int Underlay { get; init; } = -1;
     public ShaderProperty[] Properties { get; init; } = [];
     public ShaderKeyword[] Keywords { get; init; } = [];
 
@@ -14,7 +17,7 @@ public sealed record ShaderSheet(string Name, string Source)
     public IReadOnlyDictionary<string, string> Tags { get; init; } = new Dictionary<string, string>();
 }
 
-/// <summary>One way to draw a surface. Beyond the first, a pass draws only when it is asked for by name or number.</summary>
+/// <summary>One way to draw a surface. Beyond the first and the underlay, a pass draws only when it is asked for by name or number.</summary>
 public sealed record ShaderPass(string Name)
 {
     public RenderState State { get; init; } = RenderState.Opaque;

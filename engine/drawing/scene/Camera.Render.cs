@@ -15,6 +15,9 @@ public sealed partial class Camera
     internal Shader? ReplacementShader { get; private set; }
     internal string ReplacementTag { get; private set; } = "";
 
+    /// <summary>It draws the map of the sun's shadows.</summary>
+    internal bool IsSunsEye { get; set; }
+
     /// <summary>Draws with the pass of this name, and only what has it. None means each material's first pass.</summary>
     public string? PassName { get; set; }
 

@@ -115,7 +115,7 @@ internal sealed class CameraPass
             int layer = renderer.SceneObject.Layer;
             if ((mask >> layer & 1) == 0) continue;
             if (renderer.OnlyCamera is not null && !ReferenceEquals(renderer.OnlyCamera, _camera)) continue;
-            if (renderer.DrawnMesh is null) continue;
+            if (renderer.DrawnMesh is null || (_camera.IsSunsEye && !renderer.ThrowsSunShadow)) continue;
             Bounds bounds = renderer.Bounds;
             if (!Frustum.Touches(_frustum, bounds)) continue;
             if (_camera.DistanceOf(layer) is > 0f and float most && IsBeyond(bounds, most)) continue;
@@ -164,19 +164,22 @@ internal sealed class CameraPass
                 shader = replacement;
             }
             if (_camera.PassName is { } name && (pass = shader.FindPass(name)) < 0) continue;
-            if (_count == _calls.Length) Grow();
-            _keys[_count] = KeyOf(material, mesh, distance, renderer.SortingOrder);
-            _order[_count] = _count;
-            ref DrawCall call = ref _calls[_count++];
-            call.Mesh = mesh;
-            call.Material = material;
-            call.Shader = shader;
-            call.Block = renderer.BlockFor(i);
-            call.World = world;
             // Materials beyond the last part draw over that part once more.
-            call.SubMesh = Math.Min(i, parts - 1);
-            call.Pass = pass;
+            int part = Math.Min(i, parts - 1);
+            Add(KeyOf(material, mesh, distance, renderer.SortingOrder), mesh, part, material, shader, pass, renderer.BlockFor(i), world);
+            if (shader.Sheet.Underlay >= 0 && _camera.PassName is null)
+                Add((ulong)QueueOf(material) << QueueShift, mesh, part, material, shader, shader.Sheet.Underlay, renderer.BlockFor(i), world);
         }
+    }
+
+    private void Add(ulong key, Mesh mesh, int part, Material material, Shader shader, int pass, PropertyBlock? block, in Matrix4x4 world)
+    {
+        if (_count == _calls.Length) Grow();
+        _keys[_count] = key;
+        _order[_count] = _count;
+        ref DrawCall call = ref _calls[_count++];
+        (call.Mesh, call.SubMesh, call.Material, call.Shader, call.Pass, call.Block) = (mesh, part, material, shader, pass, block);
+        call.World = world;
     }
 
     /// <summary>
@@ -185,13 +188,15 @@ internal sealed class CameraPass
     /// </summary>
     private static ulong KeyOf(Material material, Mesh mesh, float distance, int sortingOrder)
     {
-        int queue = Math.Clamp(material.Queue, 0, (1 << 13) - 1);
+        int queue = QueueOf(material);
         uint depth = BitConverter.SingleToUInt32Bits(MathF.Max(0f, distance));
         ulong key = (ulong)queue << QueueShift;
         if (queue > RenderQueue.LastOpaque) return key | (ulong)(uint)(Math.Clamp(sortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 32 | ~depth;
         ulong step = depth >> 23;
         return key | step << 40 | (ulong)(material.SortNumber & 0xfffff) << 20 | (uint)mesh.InstanceId & 0xfffff;
     }
+
+    private static int QueueOf(Material material) => Math.Clamp(material.Queue, 0, (1 << 13) - 1);
 
     private void Sort()
     {

@@ -85,6 +85,9 @@ public abstract class Renderer : Component
     /// <summary>Among transparent things of one queue number, lower ones draw first, whatever their distance.</summary>
     public int SortingOrder { get => _sortingOrder; set => _sortingOrder = value; }
 
+    /// <summary>False for what throws its shadow in another way.</summary>
+    public bool ThrowsSunShadow { get; set; } = true;
+
     /// <summary>Which of the scene's lightmaps covers it; -1 for none.</summary>
     public int LightmapIndex
     {

@@ -40,6 +40,24 @@ float SunShadow(vec3 place, vec3 normal)
     return mix(1.0 - _ShadowGlobalIntensity * (1.0 - lit / 144.0), 1.0, fade);
 }
 
+// A thing with a shadow map of its own, finer than the scene's. Its matrix leads to places from -1 to 1.
+#ifdef OWN_SHADOW
+uniform sampler2DShadow _VehicleShadowMap;
+uniform mat4 shadowMatrix;
+uniform float shadowsDepthBias;
+
+float OwnShadow(vec3 place, vec3 offset)
+{
+    vec3 at = (shadowMatrix * vec4(place + offset, 1.0)).xyz * 0.5 + 0.5;
+    if (any(lessThan(at, vec3(0.0))) || any(greaterThan(at, vec3(1.0)))) return 1.0;
+    vec2 texel = 0.75 / vec2(textureSize(_VehicleShadowMap, 0));
+    float lit = 0.0;
+    for (int i = 0; i < 4; i++)
+        lit += texture(_VehicleShadowMap, vec3(at.xy + texel * vec2(i < 2 ? -1.0 : 1.0, i % 2 == 0 ? -1.0 : 1.0), at.z - shadowsDepthBias));
+    return lit * 0.25;
+}
+#endif
+
 // The one lamp beside the sun: the headlights nearest to the main camera.
 uniform vec4 _LocalLightColor0;
 uniform vec4 _LocalLightPosition0;

@@ -30,6 +30,11 @@ void main()
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine) { return texture(_MainTex, uv) * tint; }
 #endif
 
+#ifndef OWN_FINISH
+// The last word on a lit colour, before the fog.
+vec4 Finish(vec3 color, float alpha, float facingEye) { return vec4(color, alpha); }
+#endif
+
 void main()
 {
 #ifdef DEPTH_ONLY
@@ -44,6 +49,9 @@ void main()
     float facing = dot(n, _SunDirection);
     float sun = smoothstep(-0.12, 1.0, facing) * 1.1;
     float shadow = facing > -0.12 ? SunShadow(place, n) : 1.0;
+#ifdef OWN_SHADOW
+    if (ZORVIK_SHADOWMAP && facing > -0.12) shadow = min(shadow, 1.0 - _ShadowGlobalIntensity * (1.0 - OwnShadow(place, n * 0.02)));
+#endif
     vec3 light = _SunLightColor.rgb * sun * shadow + SkyLight(n) + LocalLight(place, n);
 
     vec3 halfway = normalize(_SunDirection + toEye);
@@ -52,7 +60,8 @@ void main()
     vec3 glance = _SunLightColor.rgb * shine * shadow * step(0.0, facing) + SkyLight(reflect(-toEye, n)) * (0.3 + edge * 2.0);
 
     vec3 color = albedo * light + glance * strength * _SpecularFade + _UpSkyColor.rgb * edge * _RimLightIntensity * 0.12 + ToLinear(_Emission.rgb);
-    _Result = Output(Fog(color, place), surface.a);
+    vec4 finished = Finish(color, surface.a, max(dot(n, toEye), 0.0));
+    _Result = Output(Fog(finished.rgb, place), finished.a);
 #endif
 }
 #endif

@@ -29,9 +29,22 @@ public sealed class SoundEventPlayer : Component
 
     private readonly Dictionary<string, Channel> _channels = [];
     private float _volume = 1f;
+    private SoundGroup? _group;
 
     /// <summary>Over all events of this object.</summary>
     public float Volume { get => _volume; set => _volume = Maths.Clamp01(value); }
+
+    /// <summary>Takes all events of this object, instead of the groups that their content names. None gives them back.</summary>
+    public SoundGroup? Group
+    {
+        get => _group;
+        set
+        {
+            _group = value;
+            foreach (Channel channel in _channels.Values)
+                foreach (SoundSource source in channel.Sources) source.Group = GroupOf(channel.Sound);
+        }
+    }
 
     public void Add(SoundEvent sound)
     {
@@ -56,16 +69,23 @@ public sealed class SoundEventPlayer : Component
         if (!IsActive(name)) Play(name);
     }
 
+    /// <summary>What doesn't loop rings out.</summary>
     public void Stop(string name)
     {
         if (!_channels.TryGetValue(name, out Channel? channel) || !channel.IsOn) return;
         channel.IsOn = false;
-        foreach (SoundSource source in channel.Sources) source.Stop();
+        foreach (SoundSource source in channel.Sources)
+            if (source.Loops) source.Stop();
     }
 
+    /// <summary>At once, and nothing rings out.</summary>
     public void StopAll()
     {
-        foreach (string name in _channels.Keys) Stop(name);
+        foreach (Channel channel in _channels.Values)
+        {
+            channel.IsOn = false;
+            foreach (SoundSource source in channel.Sources) source.Stop();
+        }
     }
 
     /// <summary>It was started, and what it plays hasn't ended by itself.</summary>
@@ -122,8 +142,9 @@ public sealed class SoundEventPlayer : Component
     private SoundSource Prepare(SoundLayer layer, SoundEvent sound)
     {
         SoundSource source = SceneObject.AddComponent<SoundSource>();
-        (source.PlaysOnWake, source.Clip, source.Loops, source.Group) = (false, layer.Clip, layer.Loops, sound._group == null ? null
-            : sound._group);
+        (source.PlaysOnWake, source.Clip, source.Loops, source.Group) = (false, layer.Clip, layer.Loops, GroupOf(sound));
         return source;
     }
+
+    private SoundGroup? GroupOf(SoundEvent sound) => _group != null ? _group : sound._group == null ? null : sound._group;
 }

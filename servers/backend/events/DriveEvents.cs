@@ -34,11 +34,11 @@ internal sealed class DriveEvents(GameRules rules)
         return [];
     }
 
-    /// <summary>Players drive what is theirs, and the academy's car.</summary>
+    /// <summary>Players drive what is theirs, the academy's car, and what no shop sells.</summary>
     private JsonObject UpdateVehicle(PlayerEvent asked)
     {
         int model = Asked(asked, Keys.Vehicle.ModelDescUID);
-        if (model != Players.AcademyCar && !Owned(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
+        if (model != Players.AcademyCar && !rules.FreeCarModels.Contains(model) && !Owned(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
         asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
         return [];
     }

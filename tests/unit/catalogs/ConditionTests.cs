@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.Catalogs;
+using Zorvik.GameManagement;
 
 namespace Zorvik.Tests.Catalogs;
 
@@ -90,4 +91,16 @@ public sealed class ConditionTests : GameTest
     public void PartsCraftingAndPayingShareAnEffect(float part, float crafting, float premium, float influence) =>
         Assert.Equal(
             influence, DataAsset.Create<CraftingSettings>().ComputeInfluence(DynamicCharacteristic.Brake, part, crafting, premium), 5);
+
+    [Fact]
+    public void OnlyTheFormerProfileKnowsWorkshops()
+    {
+        var condition = new WorkshopCondition { _invertCondition = true };
+        Assert.False(condition.Evaluate());
+        ExpectError("Player profile cast failed");
+        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new Net.TestProfile();
+        Assert.True(condition.Evaluate());
+        condition.InvertCondition = false;
+        Assert.False(condition.Evaluate());
+    }
 }

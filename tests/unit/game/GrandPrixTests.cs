@@ -69,6 +69,7 @@ public sealed class GrandPrixTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage();
         StepFrames(30);
         foreach (Key key in new[] { Key.RightArrow, Key.RightArrow, Key.RightArrow, Key.Return })
         {
@@ -107,7 +108,7 @@ public sealed class GrandPrixTests : ShippedGameTest
 
     private GrandPrixRaceMode Begin(SegmentType segment)
     {
-        Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();
+        OpenSingleRacePage().RaceGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         // Open questions to the services would hold up each frame.
         WebTransfers.StepsWait = false;

@@ -24,6 +24,11 @@ public sealed class OneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         if (device == "pad") InputDriver.PlugIn(1);
         StepFrames(90);
+        Choose(device, "Single race", stepsDown: 2);
+        StepFrames(60);
+        // The first press shows a page, the second leads into it.
+        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH);
+        else if (device == "keys") Tap(Key.Return);
         Choose(device, "Race");
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
@@ -66,7 +71,8 @@ public sealed class OneDeviceTests : ShippedGameTest
         StepFrames(30);
     }
 
-    private static void Choose(string device, string text)
+    /// <param name="stepsDown">From there on it lies beside.</param>
+    private static void Choose(string device, string text, int stepsDown = 10)
     {
         if (device is "mouse" or "finger")
         {
@@ -76,8 +82,9 @@ public sealed class OneDeviceTests : ShippedGameTest
         }
         for (int i = 0; i < 10 && Chosen != text; i++)
         {
-            if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_DPAD_DOWN);
-            else Tap(Key.DownArrow);
+            bool isDown = i < stepsDown;
+            if (device == "pad") Tap(isDown ? SDL_GAMEPAD_BUTTON_DPAD_DOWN : SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+            else Tap(isDown ? Key.DownArrow : Key.RightArrow);
         }
         Assert.Equal(text, Chosen);
         if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH);

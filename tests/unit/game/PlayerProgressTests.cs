@@ -76,7 +76,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal((27527, true), (player.Helmet, InventoryHelper.IsAlreadyPossessed("mine")));
         ExpectError("make no sense");
         ExpectError("Unable to find helmet");
-        Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
+        OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         Await(() => ((SingleRaceMode)Manager.CurrentGameMode!).IsRaceStarted, "the start");

@@ -1,5 +1,7 @@
 using System.Net.Http;
 using Zorvik.Assets;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -23,10 +25,11 @@ public abstract class ShippedGameTest : EngineTest
     protected GameManager Manager => GameManager.Instance;
 
     /// <summary>Starts anew with the player's files of before.</summary>
-    protected void Launch(bool termsAreAccepted = false)
+    /// <param name="content">Where what ships lies, if not at the usual place.</param>
+    protected void Launch(bool termsAreAccepted = false, string? content = null)
     {
         End();
-        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content ?? ShippedFolder });
         ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), GameRules.Read(ShippedFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
@@ -48,6 +51,12 @@ public abstract class ShippedGameTest : EngineTest
             if (i % 10 == 0) Thread.Sleep(1);
         }
         Assert.Fail($"Waited in vain for {what}");
+    }
+
+    protected static SinglePlayerMenuPanel OpenSingleRacePage()
+    {
+        if (Scenes.FindComponent<SinglePlayerMenuPanel>() == null) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
+        return Scenes.FindComponent<SinglePlayerMenuPanel>()!;
     }
 
     public override void Dispose()

@@ -80,5 +80,6 @@ public sealed class SingleRacePageTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage();
     }
 }

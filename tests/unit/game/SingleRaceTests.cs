@@ -23,11 +23,10 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMusic("Menu");
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack track = catalog.FindTrack("PortLanterne")!;
-        var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+        var menu = OpenSingleRacePage();
         KivoRace chosen = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
         int place = menu._tracksToggle.FindStateWithCustomData(chosen.UniqueID);
         while (menu._tracksToggle.ActiveStateIndex != place) menu._tracksToggle.ActivateNextState(1);
-        menu._carsToggle.ActivateNextState(1);
         menu.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         // Open questions to the services would hold up each frame.
@@ -82,14 +81,19 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
+        OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
-        Pause().Retry();
+        SoundEventPlayer sounds = race.MainRacer!.Actor!.AudioObject!.GetComponent<SoundEventPlayer>()!;
+        Assert.True(sounds.IsActive("Engine"));
+        UIPauseMenu pause = Pause();
+        Assert.False(sounds.IsActive("Engine"));
+        pause.Retry();
         Await(() => !race.IsRaceStarted && !Manager.IsPaused(), "the grid");
         Await(() => race.IsRaceStarted, "the next start");
+        Assert.True(sounds.IsActive("Engine"));
         Assert.True(race.MainRacer!.Progression!.TotalTimeInSeconds < 1f);
         Pause().GiveUp();
         AwaitMode(DunvikGameModes.MainMenu);
@@ -111,7 +115,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+        var menu = OpenSingleRacePage();
         menu._raceTypeToggle.ForceActivateState(menu._raceTypeToggle.FindStateWithCustomData(kind));
         menu.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);

@@ -126,17 +126,16 @@ public sealed class StartUpTests : ShippedGameTest
     [Fact]
     public void AStartThatFailsCanBeTriedAgain()
     {
-        string level = Path.Combine(ShippedFolder, "scenes", "StartLevel.bundle"), away = Path.Combine(DataFolder, "away");
-        Launch(termsAreAccepted: true);
-        File.Move(level, away);
-        try
-        {
-            Await(() => Scenes.FindObject("Broken") is { ActiveInHierarchy: true }, "the popup");
-        }
-        finally
-        {
-            File.Move(away, level);
-        }
+        // Other tests play with the shipped files meanwhile.
+        string content = Path.Combine(DataFolder, "content"), scenes = Path.Combine(content, "scenes"), level = Path.Combine(scenes, "StartLevel.bundle");
+        Directory.CreateDirectory(scenes);
+        foreach (string entry in Directory.GetFileSystemEntries(ShippedFolder).Where(static entry => Path.GetFileName(entry) != "scenes")
+            .Concat(Directory.GetFileSystemEntries(Path.Combine(ShippedFolder, "scenes"))))
+            File.CreateSymbolicLink(Path.Combine(content, Path.GetRelativePath(ShippedFolder, entry)), entry);
+        File.Delete(level);
+        Launch(termsAreAccepted: true, content);
+        Await(() => Scenes.FindObject("Broken") is { ActiveInHierarchy: true }, "the popup");
+        File.CreateSymbolicLink(level, Path.Combine(ShippedFolder, "scenes", "StartLevel.bundle"));
         Forgive();
         Scenes.FindComponent<PreStartLevel>()!.OnFailurePopupClosed();
         AwaitMode(DunvikGameModes.MainMenu);

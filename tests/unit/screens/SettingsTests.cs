@@ -65,8 +65,7 @@ public sealed class SettingsTests : ShippedGameTest
         }
     }
 
-    private static float CarStrength =>
-        StrengthOf(Resources.Load<SceneObject>("Sounds/CarAudio")!.GetComponent<SoundEventPlayer>()!._events[0]._group!);
+    private static float CarStrength => StrengthOf(Resources.Load<SoundGroup>("Sounds/Game")!);
 
     private static float PressStrength => StrengthOf(UISoundManager.Instance.GetComponent<SoundSource>()!.Group!);
 

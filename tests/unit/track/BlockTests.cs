@@ -85,7 +85,7 @@ public class BlockTests : EngineTest
         other.UpdateSubBlocks();
         block.ClearReferences();
         Assert.Null(block.Model);
-        Assert.Single(other.SubBlocks!.GetSubBlock(DeformPart.Road, DeformLocation.LeftRight).Models[1]);
+        Assert.Single(other.SubBlocks!.GetSubBlock(DeformPart.Road, DeformLocation.LeftRight).Models.SelectMany(static models => models));
 
         Vector3 Place(DeformPart part, DeformLocation location) =>
             subBlocks.GetTransform(Matrix4x4.Identity, part, location).MultiplyPoint3x4(Vector3.Forward * 10f);
@@ -119,7 +119,7 @@ public class BlockTests : EngineTest
         BlockLandmark.CreateLandmarks(block, DeformContext.Default);
         ExpectError("Null landmark model found in block Block_000");
         SubBlock road = block.DynamicSubBlocks!.GetSubBlock(DeformPart.Road, DeformLocation.LeftRight);
-        BlockModel model = Assert.Single(road.Models[0]);
+        BlockModel model = Assert.Single(road.Models.SelectMany(static models => models));
         Assert.True(model is { Pivot: true, NotDeformable: true, Objects: true });
         Roads.Near(landmark.Position, model.LocalToWorldMatrix.GetPosition());
     }

@@ -1,4 +1,5 @@
 using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 
@@ -60,6 +61,22 @@ public sealed class ClimateTests : GameTest
         Climates.ApplySunRotation(_track, 0, 0);
         ExpectError("Wrong nb light found : 2");
         Assert.Equal(0, Climates.CurrentShadowProbeIndex);
+    }
+
+    /// <summary>A race by night selects it before the circuit wakes.</summary>
+    [Fact]
+    public void NoClimateIsChosenForALevelWithAnotherLook()
+    {
+        AddLight(DontSave.TagName);
+        var looks = new SceneObject("Looks");
+        looks.Transform.SetParent(_track.SceneObject!.Transform);
+        looks.SetActive(false);
+        looks.AddComponent<RenderSettingsSelector>()._renderSettingsOptions = [new() { _optionIndex = 4 }];
+        RenderSettingsSelector.SetSelectedRenderSettingsOption(4);
+        // Whoever chose now would complain.
+        _climates._items.Clear();
+        Climates.Choose(_track);
+        RenderSettingsSelector.ResetSelectedRenderSettingsOption();
     }
 
     [Fact]

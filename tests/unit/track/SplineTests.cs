@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-public class SplineTests
+public class SplineTests : EngineTest
 {
     private static readonly CubicBezier Straight = new(Vector3.Zero, new(0, 0, 3), new(0, 0, 6), new(0, 0, 9));
 
@@ -159,5 +159,19 @@ public class SplineTests
         Assert.Equal(10f, SplineTransformer.GetLocalSlope(graph.Arcs[2]), 0.1f);
         Assert.True(graph.Nodes[3].Position.Y > 5f);
         Assert.Equal([170f, -170f, 180f, -180f], ((float[])[-190f, 190f, 540f, -180f]).Select(SplineTransformer.GetNormalizedAngle));
+    }
+
+    [Fact]
+    public void AlongASplineOneTravelsAtAnEvenSpeed()
+    {
+        TrackCommon.Spline spline = new SceneObject("way").AddComponent<TrackCommon.Spline>();
+        foreach ((float z, float handle) in new[] { (0f, 3f), (9f, 3f), (19f, 1f) })
+            spline.Vertices.Add(new() { LocalToWorld = Matrix4x4.Translate(Vector3.Forward * z), TangentInLength = handle, TangentOutLength = -handle });
+        TrackCommon.LinearSpline linear = spline.LinearSpline;
+        Assert.Equal((2, 19f), (linear.ArcLengths.Length, MathF.Round(linear.Length, 3)));
+        foreach (float distance in new[] { 0f, 4.5f, 9f, 12f, 18.9f })
+            Assert.Equal(distance, spline.GetPosition(linear.GetLinearTime(distance)).Z, 0.02f);
+        Assert.Equal([2f, 2f], new[] { -1f, 19.01f }.Select(linear.GetLinearTime));
+        Roads.Near(Vector3.Forward, spline.GetTangent(2f));
     }
 }

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Serialization;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -58,6 +59,43 @@ public sealed class ActorTests : EngineTest
         _actor.Dynamics.IsLanding = isLanding;
         var surface = new TrackMaterialData { IsGround = ground is not null, MaterialCategory = ground ?? TrackMaterialCategory.Obstacle };
         Assert.Equal(isHit, _actor.IsCollision(surface));
+    }
+
+    [Fact]
+    public void RewindingBringsACarBackIntoTheRace()
+    {
+        // Only others are taken out of a race.
+        _actor.Dynamics.IsHero = false;
+        _actor.HasCollision = true;
+        byte[] racing = Write(_actor.TryWriteRewindData);
+        Assert.Equal((_actor.GetRewindDataSize(), 18), (racing.Length, 18));
+        _actor.RaceRanking = 4;
+        _actor.ForceInactive = true;
+        Assert.False(_actor.Dynamics.HasCollision);
+        byte[] gone = Write(_actor.TryWriteRewindData);
+        Assert.True(_actor.TryReadRewindData(new SerializationReader(racing), timeOffset: 0f));
+        Assert.Equal((false, true, 0), (_actor.ForceInactive, _actor.Dynamics.HasCollision, _actor.RaceRanking));
+        _actor.TryReadRewindData(new SerializationReader(gone), timeOffset: 0f);
+        Assert.Equal((true, false, 4), (_actor.ForceInactive, _actor.Dynamics.HasCollision, _actor.RaceRanking));
+    }
+
+    /// <summary>A replay may bring the figures that its driver's car had.</summary>
+    [Fact]
+    public void ReplaysCarryTheCarsFigures()
+    {
+        Assert.Equal([0], Write(_actor.TryWriteReplayData));
+        Assert.False(_actor.TryReadReplayData(new SerializationReader([0])) || _actor.Statistics is not null);
+        byte[] record = [1, .. new byte[24], .. BitConverter.GetBytes(87.5f)];
+        Assert.True(_actor.TryReadReplayData(new SerializationReader(record)));
+        Assert.Equal(87.5f, _actor.Statistics!.OverallIP);
+        Assert.Equal(record, Write(_actor.TryWriteReplayData));
+    }
+
+    private static byte[] Write(Func<SerializationWriter, bool> write)
+    {
+        using var stream = new MemoryStream();
+        write(new SerializationWriter(stream, allowUpdateHeader: false, length: 0));
+        return stream.ToArray();
     }
 
     private static IRaceMarker Mark<T>(string name) where T : IRaceMarker, new() => new SceneObject(name).AddComponent<T>();

@@ -48,24 +48,31 @@ internal sealed class WorkshopPieces : GameScreen
 /// <summary>Long lists: they move by wheel, keys and fingers, and only what is in sight exists.</summary>
 internal sealed class LongLists : GameScreen
 {
-    public override string Shows => "ten thousand rows, a row of a thousand cards, and pages that are dragged or moved on";
+    public override string Shows =>
+        "ten thousand rows, a thousand under headings, a row of a thousand cards, and pages that are dragged or moved on";
 
     protected override void Show()
     {
         var page = new PageFrame(Place, "MENU_RACE");
-        VerticalLayout[] columns = page.Columns(1f, 1f);
+        VerticalLayout[] columns = page.Columns(1f, 1f, 1f);
         GridLayoutGroupDynamic rows = columns[0].LongList(out Row row);
         UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold).Fill(UiStyle.Gap);
         Fill(rows, 10_000);
 
-        GridLayoutGroupDynamic cards = columns[1].LongRow(out Row card, 220f, 260f);
+        ScrollRectList items = columns[1].ItemList(out Item item);
+        UiKit.Text(item, UiStyle.Action, "").Fill(UiStyle.Gap);
+        Item heading = items.Kind<Item>(110f);
+        UiKit.Text(heading, UiStyle.Title, "", UiStyle.Gold).Fill(UiStyle.Gap);
+        items.AddContent(Enumerable.Range(0, 1000).Select(i => new ScrollRectItem.InitializationParameters(i, "", i % 10 == 0 ? heading.UiRect : null)));
+
+        GridLayoutGroupDynamic cards = columns[2].LongRow(out Row card, 220f, 260f);
         UiKit.Text(card, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).Fill();
         Fill(cards, 1000);
-        Pages pages = columns[1].Pages(560f, 310f);
+        Pages pages = columns[2].Pages(400f, 310f);
         for (int i = 0; i < 3; i++) pages.Add().Car();
-        columns[1].RunningNumber("LOADING_CUPS").SetValueAnimated(250f);
-        columns[1].Switch("OPTIONS_FULL_SCREEN").SetStartValue(true);
-        columns[1].Unfolds(0.2f);
+        columns[2].RunningNumber("LOADING_CUPS").SetValueAnimated(250f);
+        columns[2].Switch("OPTIONS_FULL_SCREEN").SetStartValue(true);
+        columns[2].Unfolds(0.2f);
     }
 
     private static void Fill(GridLayoutGroupDynamic list, int count)
@@ -79,6 +86,15 @@ internal sealed class LongLists : GameScreen
     }
 
     private sealed class Row : BaseGridLayoutItem;
+
+    private sealed class Item : ScrollRectItem
+    {
+        public override void Init(InitializationParameters parameters)
+        {
+            base.Init(parameters);
+            this.Words().Text = $"{parameters.ItemIndex / 10 + 1}.{parameters.ItemIndex % 10}";
+        }
+    }
 }
 
 internal sealed class DraftedScreen : GameScreen

@@ -1,4 +1,5 @@
 using Zorvik.Rendering;
+using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
@@ -19,10 +20,29 @@ public sealed class Circuit : VisualScene
             (filter.Morning, filter.Midday, filter.Evening) = (time == "Morning", time == "Midday", time == "Evening");
             filter.EnableSunElevation = false;
         }
-        string? view = Environment.GetEnvironmentVariable("LOOK_FROM");
-        float[] at = view is null ? [-60f, 45f, 330f, 60f, 0f, 470f] : [.. view.Split(',').Select(float.Parse)];
-        Camera camera = AddCamera(new Vector3(at[0], at[1], at[2]), new Vector3(at[3], at[4], at[5]));
+        (Vector3 eye, Vector3 target) = ChooseView();
+        Camera camera = AddCamera(eye, target);
         camera.FarPlane = 4000f;
         camera.GetComponent<SunShadows>()!.Distance = 160f;
+    }
+
+    /// <summary>
+    /// From a place to another, each as three numbers in LOOK_FROM, or over the road: LOOK_ALONG holds a block and the way through it, such
+    /// as 12.5, then metres up and how far aside.
+    /// </summary>
+    private static (Vector3 Eye, Vector3 Target) ChooseView()
+    {
+        if (Read("LOOK_ALONG") is [var place, .. var more])
+        {
+            int block = (int)place;
+            float up = more.Length > 0 ? more[0] : 1.2f, aside = more.Length > 1 ? more[1] : 0f;
+            Vector3 forward = CurrentTrack.GetTangent(block, place - block).Normalized;
+            Vector3 eye = CurrentTrack.GetPosition(block, place - block) + Vector3.Up * up + Vector3.Cross(Vector3.Up, forward) * aside;
+            return (eye, eye + forward * 30f + Vector3.Down * up * 0.25f);
+        }
+        float[] at = Read("LOOK_FROM") ?? [-60f, 45f, 330f, 60f, 0f, 470f];
+        return (new Vector3(at[0], at[1], at[2]), new Vector3(at[3], at[4], at[5]));
+
+        static float[]? Read(string name) => Environment.GetEnvironmentVariable(name)?.Split(',').Select(float.Parse).ToArray();
     }
 }

@@ -1,9 +1,11 @@
 using Database;
 using RaceData;
 using Vehicle;
+using Zorvik.Graphics;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
@@ -19,7 +21,7 @@ namespace Zorvik.Visual.World;
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen. With "menu" it
-/// waits there. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
+/// waits there. "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// </summary>
 public sealed class SingleRace : VisualScene
 {
@@ -122,6 +124,7 @@ public sealed class SingleRace : VisualScene
         {
             if (_orders[0].EndsWith("/1", StringComparison.Ordinal))
                 foreach (GPEventSessionDescription session in DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.GPEventSessions.Values) session._lapCount = 1;
+            Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
             Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();
         }
 
@@ -137,6 +140,11 @@ public sealed class SingleRace : VisualScene
         {
             _isChosen = true;
             _driver = null;
+            if (SceneRunner.WantedQuality is { } quality)
+            {
+                GraphicsQualityManager.Instance._graphicsQualityMode = quality;
+                GraphicsQualityManager.Instance.ComputeGraphicsMode();
+            }
             if (_orders[0] == "menu") return;
             if (_orders[0] == "duel")
             {
@@ -153,6 +161,7 @@ public sealed class SingleRace : VisualScene
             KivoTrack track = catalog.FindTrack(wish[0])!;
             KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
             if (wish.Length > 1) race.LapCount = int.Parse(wish[1], System.Globalization.CultureInfo.InvariantCulture);
+            if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
             Game.PushGameMode(track.LevelName, DunvikGameModes.Single,
                 new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Zorvik.Graphics;
+using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
@@ -31,6 +32,8 @@ public sealed partial class Climates
             yield break;
         }
         if (environment.Climates is not { Enabled: true } climates) yield break;
+        // The race has a look of its own in mind, which comes as soon as the level wakes.
+        if (track.SceneObject!.GetComponentInChildren<RenderSettingsSelector>(includeInactive: true) is { IsLookSelected: true }) yield break;
         if (GetSettings(track) is { } settings && !IsReplaceable(settings))
         {
             FindSunRotation(track, out int elevation, out int azimuth);

@@ -73,16 +73,23 @@ public abstract class BlockDeformer
     }
 
     /// <summary>The road looks as the track's environment says, wherever its models come from.</summary>
-    protected void SetMaterials(BlockModel model, MeshRendererData meshRenderer, Material?[] materials) => meshRenderer.Materials =
-        model.DeformPart != DeformPart.Road || model.Objects || model.NotDeformable ? materials : Deformers.RoadMaterials ?? materials;
+    protected void SetMaterials(BlockModel model, MeshRendererData meshRenderer, Material?[] materials) =>
+        meshRenderer.Materials = IsRoad(model) ? Deformers.RoadMaterials ?? materials : materials;
+
+    /// <summary>The same for what cars touch.</summary>
+    protected void SetColMaterials(BlockModel model, MeshRendererData meshRenderer, Material?[] materials) =>
+        meshRenderer.Materials = IsRoad(model) ? Deformers.RoadColMaterials ?? materials : materials;
 
     protected static Mesh? GetMesh(BlockModel model) => model.GetComponent<MeshFilter>()?.SharedMesh;
 
-    /// <summary>What cars touch isn't drawn.</summary>
-    protected static bool TryAddMesh(BlockModel model, out bool addModel)
+    /// <summary>What cars touch isn't drawn, unless that is all one wants to see.</summary>
+    protected static bool TryAddMesh(BlockModel model, Track track, out bool addModel)
     {
-        bool isDrawn = model.Renderer != null && GetMesh(model) is not null;
-        addModel = isDrawn && model.GetComponent<MeshCollider>() is null;
-        return isDrawn;
+        bool isDrawn = model.Renderer != null && GetMesh(model) is not null, isTouched = model.GetComponent<MeshCollider>() is not null;
+        bool showsTouched = track.MeshColliders.DebugMeshColliders;
+        addModel = isDrawn && isTouched == showsTouched;
+        return showsTouched ? addModel : isDrawn;
     }
+
+    private static bool IsRoad(BlockModel model) => model.DeformPart == DeformPart.Road && !model.Objects && !model.NotDeformable;
 }

@@ -14,12 +14,21 @@ public sealed class BlockDeformers
     /// <summary>What all road of the track is made of, if that is settled.</summary>
     public Material?[]? RoadMaterials { get; private set; }
 
+    /// <summary>What all road of the track feels like to cars, if that is settled.</summary>
+    public Material?[]? RoadColMaterials { get; private set; }
+
     public void Create(Track track, DeformContext context)
     {
         _track = track;
         Context = context;
         Destroy();
         UpdateRoadMaterials();
+        Add<MeshCollidersDeformer>();
+        if (track.MeshColliders.DebugMeshColliders)
+        {
+            Add<MeshesRendererDeformer>();
+            return;
+        }
         Add<MeshesPivotDeformer>();
         Add<MeshesRendererDeformer>();
         Add<LodGroupPivotDeformer>();
@@ -30,6 +39,7 @@ public sealed class BlockDeformers
     {
         TrackEnvironment? environment = _track!.SubEnvironment ?? _track.Environment;
         RoadMaterials = environment?.RoadMaterial is { } road ? [road] : null;
+        RoadColMaterials = environment?.RoadColMaterial is { } touched ? [touched] : null;
     }
 
     public T Add<T>() where T : BlockDeformer, new()

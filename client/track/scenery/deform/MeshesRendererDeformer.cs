@@ -8,7 +8,7 @@ public sealed class MeshesRendererDeformer : BlockDeformer
     public override bool TryAdd(BlockModel model, Track track, out bool addModel)
     {
         addModel = false;
-        return !model.Pivot && TryAddMesh(model, out addModel);
+        return !model.Pivot && TryAddMesh(model, track, out addModel);
     }
 
     public override void Deform()
@@ -22,6 +22,7 @@ public sealed class MeshesRendererDeformer : BlockDeformer
             bent.CopyReferences(source);
             Deform(cache, source, bent, model.Transition, model.Scale, Part);
             MeshRendererData data = CreateRendererData(model);
+            if (Block.Track!.MeshColliders.DebugMeshColliders) SetColMaterials(model, data, model.RendererMaterials);
             data.LocalToWorld = Matrix4x4.Identity;
             data.MeshData = bent;
             Attach(model, data);

@@ -48,7 +48,7 @@ public class MeshesPivotDeformer : PivotDeformer
     public override bool TryAdd(BlockModel model, Track track, out bool addModel)
     {
         addModel = false;
-        return model.Pivot && TryAddMesh(model, out addModel);
+        return model.Pivot && TryAddMesh(model, track, out addModel);
     }
 
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) =>

@@ -1,13 +1,11 @@
-using Zorvik.Driving;
-
 namespace Vehicle;
 
-/// <summary>What the race says to a car's sounds.</summary>
+// How surfaces sound and feel.
 public sealed partial class Actor
 {
+    private const string VehiclesCollision = "Block_col_ObstacleMetal";
     private const float Road = 0.5f;
 
-    /// <summary>How surfaces sound and feel, by the names of their materials.</summary>
     private static readonly Dictionary<string, float> MaterialValues = new()
     {
         ["Block_col_Concrete"] = 1.5f,
@@ -18,25 +16,13 @@ public sealed partial class Actor
         ["Block_col_RedSand"] = 6.5f,
         ["Block_col_Sand"] = 7.5f, ["Block_col_KivoSand"] = 7.5f,
         ["Block_col_Snow"] = 8.5f,
-        ["Block_col_ObstacleMetal"] = 9.5f, ["Block_col_WallMetal"] = 9.5f, ["Block_col_WallMetal1"] = 9.5f,
+        [VehiclesCollision] = 9.5f, ["Block_col_WallMetal"] = 9.5f, ["Block_col_WallMetal1"] = 9.5f,
         ["Block_col_ObstaclePlastic"] = 10.5f, ["Block_col_WallPlastic"] = 10.5f, ["Block_col_WallTyre"] = 10.5f,
         ["Block_col_WallConcrete"] = 11.5f, ["Block_col_ObstacleStone"] = 11.5f, ["Block_col_WallStone"] = 11.5f,
         ["Block_col_ObstacleWood"] = 12.5f, ["Block_col_WallWood"] = 12.5f,
         ["Block_col_Wood"] = 13.5f,
     };
 
-    public bool HasSoundPaused
-    {
-        get => GetComponent<CarSounds>() is { IsPaused: true };
-        set
-        {
-            if (GetComponent<CarSounds>() is { } sounds) sounds.IsPaused = value;
-        }
-    }
-
-    /// <summary>Surfaces that aren't known are like a road.</summary>
+    /// <summary>By the name of a track's material. Those that aren't known are like a road.</summary>
     public static float GetMaterialValue(string? materialName) => MaterialValues.GetValueOrDefault(materialName ?? "", Road);
-
-    /// <summary>Only what sounds right now. False for a car without sounds.</summary>
-    public bool TryStopSound() => GetComponent<CarSounds>() is { } sounds && sounds.TryStop();
 }

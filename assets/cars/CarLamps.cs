@@ -1,0 +1,40 @@
+namespace Zorvik.Assets.Cars;
+
+/// <summary>
+/// White lamps over the mouths of the sidepods and red ones at the rear: one below the wing, a strip on each of its end plates. A colour
+/// says when a lamp shines: red for the brake, green by night, blue backwards; alpha 1 is red glass.
+/// </summary>
+internal static class CarLamps
+{
+    private const int Glass = 0, Glow = 1;
+
+    private static readonly Color _head = new(0f, 1f, 0f, 0f), _tail = new(1f, 0.35f, 0f, 1f), _back = new(0f, 0f, 1f, 0f);
+
+    public static Mesh Build(CarShape shape, int detail)
+    {
+        var lamps = new MeshBuilder();
+        float high = shape.PodHeight - 0.022f;
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        {
+            Lamp(lamps, _head, new Vector3(side * 0.58f, high, 0.452f), 0.16f, 0.028f, glow: 0.5f);
+            Lamp(lamps, _tail, new Vector3(side * 0.492f, 0.85f, -2.623f), 0.022f, 0.2f, glow: 0.42f, isRear: true);
+        }
+        Lamp(lamps, _tail, new Vector3(0f, 0.34f, -2.535f), 0.085f, 0.06f, glow: 0.6f, isRear: true);
+        if (detail < 2) Lamp(lamps, _back, new Vector3(0f, 0.295f, -2.535f), 0.085f, 0.022f, glow: 0.3f, isRear: true);
+        return lamps.Build("Lamps");
+    }
+
+    /// <summary>A flat pane and, a little before it, a round glow.</summary>
+    private static void Lamp(MeshBuilder lamps, Color when, Vector3 middle, float width, float height, float glow, bool isRear = false)
+    {
+        Vector3 ahead = isRear ? Vector3.Back : Vector3.Forward;
+        lamps.Color = when;
+        lamps.Part = Glass;
+        Pane(middle, width * 0.5f, height * 0.5f);
+        lamps.Part = Glow;
+        Pane(middle + ahead * 0.006f, glow * 0.5f, glow * 0.5f);
+
+        void Pane(Vector3 at, float x, float y) => lamps.Quad(at + new Vector3(-x, -y, 0f), at + new Vector3(-x, y, 0f),
+            at + new Vector3(x, y, 0f), at + new Vector3(x, -y, 0f), reverse: !isRear);
+    }
+}

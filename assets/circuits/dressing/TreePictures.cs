@@ -1,0 +1,147 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>Flat pictures of single trees and of whole groves, painted from the shapes that stand beside the road.</summary>
+internal sealed class TreePictures
+{
+    private const int Columns = 8, Cell = 128, Trees = 12, Groves = 6;
+
+    // Pixels around each picture, so that small versions don't mix with their neighbours.
+    private const int Margin = 5;
+
+    /// <summary>From so far away nothing looks nearer than something else, in metres.</summary>
+    private const float Away = 900f;
+
+    private readonly Plants _plants;
+    private readonly Plant[] _kinds;
+    private readonly Color32[] _colors, _normals;
+    private readonly int _width = Columns * Cell, _height;
+    private readonly Random _random = new(77);
+    private readonly Material _material = new(Shader.Find(BillboardTrackManager.DefaultShaderName)!) { Name = "Woods" };
+    private readonly SceneObject _models;
+
+    /// <param name="circuit">Gets the templates, which are never seen themselves.</param>
+    public TreePictures(Landscape landscape, Plant[] kinds, SceneObject circuit)
+    {
+        (_plants, _kinds) = (new Plants(landscape), kinds);
+        int rows = (Trees + Columns - 1) / Columns + (Groves * 2 + Columns - 1) / Columns;
+        _height = rows * Cell;
+        (_colors, _normals) = (new Color32[_width * _height], new Color32[_width * _height]);
+        _models = circuit.Child("Billboard models").Off();
+        Single = [.. Enumerable.Range(0, Trees).Select(i => Paint($"Tree {i}", i, 1, Tree()))];
+        int first = (Trees + Columns - 1) / Columns * Columns;
+        Grove = [.. Enumerable.Range(0, Groves).Select(i => Paint($"Grove {i}", first + i * 2, 2, TreesTogether()))];
+        _material.MainTexture = Finish("Woods", _colors);
+        _material.SetTexture("_NormalTex", Finish("Shapes of woods", _normals));
+    }
+
+    public BillboardMeshContainer[] Single { get; }
+
+    /// <summary>Some ten trees, about twenty metres wide.</summary>
+    public BillboardMeshContainer[] Grove { get; }
+
+    private Mesh Tree()
+    {
+        var mesh = new MeshBuilder();
+        _plants.Add(mesh, AnyKind(), Vector3.Zero, _random);
+        return mesh.Build();
+    }
+
+    /// <summary>Two rows on a slope, with bushes that hide its feet.</summary>
+    private Mesh TreesTogether()
+    {
+        var mesh = new MeshBuilder();
+        const int across = 5;
+        const float spacing = 3.9f;
+        for (int row = 0; row < 2; row++)
+            for (int i = 0; i < across + row; i++)
+            {
+                float x = (i - (across + row - 1) * 0.5f) * spacing + _random.NextSingle() * 1.6f - 0.8f;
+                _plants.Add(mesh, AnyKind(), new Vector3(x, row * 1.3f - 0.4f, row * 5f), _random, isFar: true);
+                _plants.Add(mesh, Plant.Bush, new Vector3(x + 1.8f, row * 1.2f - 0.3f, row * 5f - 1f), _random, isFar: true);
+            }
+        return mesh.Build();
+    }
+
+    private Plant AnyKind() => _kinds[_random.Next(_kinds.Length)];
+
+    /// <summary>Paints a shape into some cells, as large as it fits, and makes the template that shows them.</summary>
+    private BillboardMeshContainer Paint(string name, int cell, int cells, Mesh shape)
+    {
+        Bounds around = shape.Bounds;
+        int width = cells * Cell, left = cell % Columns * Cell, bottom = cell / Columns * Cell;
+        float metres = MathF.Max(around.Size.X / (width - 2 * Margin), around.Size.Y / (Cell - 2 * Margin));
+        Mesh normals = shape.Copy();
+        normals.Colors32 = [.. shape.Normals.Select(static n => (Color32)new Color(n.X * 0.5f + 0.5f, n.Y * 0.5f + 0.5f, 0.5f - n.Z * 0.5f))];
+        Copy(shape, _colors, Color.Clear);
+        Copy(normals, _normals, new Color(0.5f, 0.8f, 0.8f, 0f));
+
+        float halfWidth = around.Size.X / metres * 0.5f, halfHeight = around.Size.Y / metres * 0.5f;
+        var middle = new Vector2(left + width * 0.5f, bottom + Cell * 0.5f);
+        Vector2 low = Place(-halfWidth - 1f, -halfHeight - 1f), high = Place(halfWidth + 1f, halfHeight + 1f);
+        float x0 = around.Min.X - metres, x1 = around.Max.X + metres, y0 = around.Min.Y - metres, y1 = around.Max.Y + metres;
+        var flat = new Mesh(name)
+        {
+            Vertices = [new(x0, y0, 0f), new(x0, y1, 0f), new(x1, y1, 0f), new(x1, y0, 0f)],
+            Normals = [Vector3.Back, Vector3.Back, Vector3.Back, Vector3.Back],
+            Uv = [low, new(low.X, high.Y), high, new(high.X, low.Y)],
+            Colors32 = [Color.White, Color.White, Color.White, Color.White],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        SceneObject template = _models.Child(name), picture = template.Child("Picture").Shows(flat, _material);
+        BillboardMeshContainer container = template.Has<BillboardMeshContainer>();
+        container.AddChild(picture.Has<BillboardMesh>());
+        return container;
+
+        Vector2 Place(float x, float y) => new((middle.X + x) / _width, (middle.Y + y) / _height);
+
+        void Copy(Mesh mesh, Color32[] target, Color empty)
+        {
+            Vector3 at = around.Center with { Z = 0f };
+            float view = 2f * MathF.Atan(metres * Cell * 0.5f / Away) * Maths.ToDegrees;
+            Color32[] pixels = new MeshPicture(width, Cell, at + Vector3.Back * Away, at, view).CutOut()
+                .Add(mesh, Matrix4x4.Identity, throwsShadow: false).Finish(name).GetPixels32();
+            Spread(pixels, width, empty);
+            for (int y = 0; y < Cell; y++) pixels.AsSpan(y * width, width).CopyTo(target.AsSpan((bottom + y) * _width + left));
+        }
+    }
+
+    /// <summary>Colours go on beyond the outline, or its soft edge would be dark.</summary>
+    private static void Spread(Color32[] pixels, int width, Color empty)
+    {
+        const int steps = 6;
+        Color sum = Color.Clear;
+        int count = 0;
+        bool[] isKnown = [.. pixels.Select(static pixel => pixel.A > 0)];
+        foreach (Color32 pixel in pixels)
+        {
+            if (pixel.A == 0) continue;
+            sum += pixel;
+            count++;
+        }
+        Color mean = count > 0 ? sum * (1f / count) : empty;
+        for (int step = 0; step < steps; step++)
+        {
+            bool[] before = [.. isKnown];
+            for (int i = 0; i < pixels.Length; i++)
+            {
+                if (before[i]) continue;
+                int x = i % width, next = x > 0 && before[i - 1] ? i - 1 : x + 1 < width && before[i + 1] ? i + 1
+                    : i >= width && before[i - width] ? i - width : i + width < pixels.Length && before[i + width] ? i + width : -1;
+                if (next < 0) continue;
+                pixels[i] = ((Color)pixels[next]).WithAlpha(0f);
+                isKnown[i] = true;
+            }
+        }
+        for (int i = 0; i < pixels.Length; i++)
+            if (!isKnown[i]) pixels[i] = mean.WithAlpha(0f);
+    }
+
+    private Texture Finish(string name, Color32[] pixels)
+    {
+        var texture = new Texture(_width, _height, mipMaps: true) { Name = name, Filter = FilterMode.Trilinear, Wrap = WrapMode2D.Clamp };
+        texture.SetPixels(pixels);
+        return texture;
+    }
+}

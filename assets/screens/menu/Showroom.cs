@@ -1,0 +1,147 @@
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Ui;
+using Zorvik.Common.Camera;
+using Zorvik.Graphics;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Rendering;
+using Zorvik.Vehicle;
+using Vehicle;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The room behind the main menu in which the player's car stands, its light, and the camera that turns around the car.</summary>
+internal static class Showroom
+{
+    // Metres.
+    private const float StandRadius = 4f, StandHeight = 0.08f, WallRadius = 15f, WallHeight = 8f;
+    /// <summary>From the middle, when two cars stand side by side.</summary>
+    private const float BesideRival = 1.6f;
+
+    private const int WallPanels = 40, Around = 96;
+
+    /// <summary>How far the eye looks past the car, in degrees, so that pages have room on the left.</summary>
+    private const float LookAside = 6.5f;
+
+    private static readonly Color _dark = Color.FromHex(0x0D1222), _floor = Color.FromHex(0x3C4560), _wall = Color.FromHex(0x1C2440);
+
+    public static void Add(SceneObject level, UIMainMenu menu, InputPanel touchArea, ContentOutput content)
+    {
+        SceneObject room = level.Child("Showroom");
+        AddLight(room);
+        AddWalls(room);
+        AddStand(room);
+
+        SceneObject cars = room.Child("Cars", new Vector3(0f, StandHeight, 0f));
+        var garage = cars.Has<VehicleGarage>();
+        garage._actorTemplate = garage._rivalActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
+        // The presets look at a car from where its angle is measured: in front.
+        SceneObject place = room.Child("Player's car", new Vector3(0f, StandHeight, 0f), new Vector3(0f, 180f, 0f));
+        place.Layer = SceneLayers.Car;
+        var player = place.Has<MainMenuPlayerGarage>();
+        (player._preloadAllCars, player._unloadUnusedCars, player._inputPanel) = (false, true, touchArea);
+        SceneObject rivals = room.Child("Rival's car", new Vector3(BesideRival, StandHeight, 0f), new Vector3(0f, 180f, 0f));
+        rivals.Layer = SceneLayers.Car;
+        var rival = rivals.Has<MatchMakerRivalGarage>();
+        (rival._menu, rival._playersPlace, rival._roomForRival) = (menu, place.Transform, new Vector3(-BesideRival, 0f, 0f));
+        ((MainMenuMatchMakerPanel)menu._matchMakerPanel!)._matchMakerRivalGarage = rival;
+        player._camera = menu._carCamera = AddCamera(room);
+    }
+
+    private static void AddLight(SceneObject room)
+    {
+        SceneObject light = room.Child("Light", turned: new Vector3(52f, 158f, 0f));
+        light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.96f, 0.9f), 1.25f)).With<RenderSettings>(look =>
+        {
+            look._sunLight = light.GetComponent<Light>();
+            (look._upSkyColor, look._downSkyColor) = (Color.FromHex(0x8C9CC8), Color.FromHex(0x4A4E68));
+            (look._shadowIntensity, look._rimLightIntensity) = (0.85f, 1.2f);
+            (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, _dark, 9f, 34f);
+        });
+    }
+
+    /// <summary>Leaning panels all around, a few of which shine.</summary>
+    private static void AddWalls(SceneObject room)
+    {
+        var wall = new MeshBuilder();
+        var lamps = new MeshBuilder();
+        float width = MathF.Tau * WallRadius / WallPanels;
+        for (int i = 0; i < WallPanels; i++)
+        {
+            Quaternion turn = Quaternion.Euler(0f, i * 360f / WallPanels, 0f);
+            Matrix4x4 place = Matrix4x4.Compose(turn * new Vector3(0f, WallHeight * 0.5f, WallRadius), turn * Quaternion.Euler(0f, 0f, -UiStyle.Slant), Vector3.One);
+            wall.Color = Color.Lerp(_wall, _dark, i % 3 * 0.3f);
+            wall.Add(Shapes.Box(width * 0.94f, WallHeight * 1.2f, 0.3f, 0.05f), place);
+            if (i % 5 != 0) continue;
+            lamps.Color = i % 20 == 10 ? UiStyle.Accent : i % 20 == 0 ? UiStyle.Gold : UiStyle.Sky;
+            lamps.Add(Shapes.Box(0.1f, WallHeight * 1.2f, 0.3f), place * Matrix4x4.Translate(new Vector3(width * 0.5f, 0f, -0.1f)));
+        }
+        // Panes throw no shadow onto the floor.
+        Material pane = Matte(0.1f, 0.05f);
+        pane.Shader = BuiltInShaders.Glass;
+        room.Child("Wall").Shows(wall.Build("Wall"), pane);
+        room.Child("Lamps").Shows(lamps.Build("Lamps"), new Material(BuiltInShaders.UnlitTransparent) { Name = "Lamps" });
+    }
+
+    private static void AddStand(SceneObject room)
+    {
+        var floor = new MeshBuilder();
+        AddRings(floor, 0f, [(StandRadius, 0.62f), (5.5f, 0.46f), (8f, 0.24f), (11f, 0.1f), (WallRadius + 1f, 0.02f)]);
+        AddRings(floor, StandHeight, [(0f, 1f), (1.6f, 0.97f), (3f, 0.86f), (StandRadius, 0.7f)]);
+        room.Child("Floor").Shows(floor.Build("Floor"), Matte(0.5f, 0.18f));
+        var edge = new MeshBuilder { Color = UiStyle.Accent };
+        edge.Add(Shapes.Cylinder(StandRadius + 0.035f, StandHeight - 0.005f, Around), Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.5f - 0.0025f, 0f)));
+        room.Child("Edge").Shows(edge.Build("Edge"), new Material(BuiltInShaders.Unlit) { Name = "Edge" });
+    }
+
+    /// <summary>Flat and round. The lamps above shine on the middle: each ring has its own share of their light.</summary>
+    private static void AddRings(MeshBuilder floor, float height, (float Radius, float Light)[] rings)
+    {
+        for (int ring = 1; ring < rings.Length; ring++)
+            for (int i = 0; i < Around; i++)
+            {
+                int a = Corner(rings[ring - 1], i), b = Corner(rings[ring], i), c = Corner(rings[ring], i + 1), d = Corner(rings[ring - 1], i + 1);
+                floor.Face(a, b, c).Face(a, c, d);
+            }
+
+        int Corner((float Radius, float Light) ring, int turn)
+        {
+            (float sin, float cos) = MathF.SinCos(MathF.Tau * turn / Around);
+            floor.Color = Color.Lerp(_dark, _floor, ring.Light);
+            return floor.Add(new Vector3(sin * ring.Radius, height, cos * ring.Radius), Vector3.Up, default);
+        }
+    }
+
+    private static Material Matte(float gloss, float shine)
+    {
+        var material = new Material(BuiltInShaders.Surface) { Name = "Showroom" };
+        material.SetFloat("_Gloss", gloss);
+        material.SetFloat("_Shine", shine);
+        return material;
+    }
+
+    private static OrbitCamera AddCamera(SceneObject room)
+    {
+        SceneObject target = room.Child("Target", new Vector3(0f, 0.5f, 0f)), turning = room.Child("Camera"), eye = turning.Child("Eye", turned: new Vector3(0f, -LookAside, 0f));
+        eye.With<Camera>(static camera =>
+        {
+            (camera._near, camera._far, camera._fieldOfView, camera._background) = (0.2f, 60f, 42.5f, _dark);
+        }).With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (16f, 2048)).With<ZorvikCamera>();
+        eye.Tag = Camera.MainTag;
+        var orbit = turning.Has<OrbitCamera>();
+        (orbit._camera, orbit._target) = (eye.GetComponent<Camera>()!, target.Transform);
+        orbit._carBoundsCube = room.Child("Car's box", new Vector3(0f, 0.55f, 0f));
+        orbit._carBoundsCube.Transform.LocalScale = new Vector3(2f, 1.1f, 5.4f);
+        orbit._config = orbit._defaultConfig = new OrbitCameraConfig { Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f };
+        orbit._navCustoConfig = new OrbitCameraConfig
+        {
+            Name = "Garage", angle = -42f, minHeight = 4f, maxHeight = 45f, distance = 7f, fov = 40f, targetUpOffset = 0.5f,
+            enableZoom = true, minZoomFov = 18f, autoRotate = true, autoRotateSpeed = 1.2f, enableAutoRotateTime = 4f,
+        };
+        orbit._navResearchConfig = new OrbitCameraConfig { Name = "Research", angle = 90f, minHeight = 10f, maxHeight = 40f, distance = 6f, targetUpOffset = 0.5f };
+        orbit._matchMakingConfig = new OrbitCameraConfig
+        {
+            Name = "Search", lockMotion = true, angle = 0f, minHeight = 9f, maxHeight = 12f, distance = 8.6f, targetSideOffset = 0.85f, targetUpOffset = 1.6f,
+        };
+        return orbit;
+    }
+}

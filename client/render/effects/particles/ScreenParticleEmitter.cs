@@ -1,0 +1,55 @@
+namespace Zorvik.Graphics;
+
+/// <summary>Gives a new particle its place, size and picture.</summary>
+[Storable]
+public class ScreenParticleEmitter
+{
+    [Authored] internal bool _unfolded;
+    [Authored] internal float _particlesEmittedBySeconds = 5f;
+    [Authored] internal float _lifeTime = 2f;
+    [Authored] internal ScreenParticleMinMaxVector2 _position = new() { Max = Vector2.One };
+    [Authored] internal ScreenParticleMinMaxFloat _size = new() { Min = 0.01f, Max = 0.03f };
+    [Authored] internal Vector2 _uvTilesCount = Vector2.One;
+
+    public bool Unfolded { get => _unfolded; set => _unfolded = value; }
+
+    /// <summary>None are made unless it is more than 0.</summary>
+    public float ParticlesEmittedBySeconds { get => _particlesEmittedBySeconds; set => _particlesEmittedBySeconds = value; }
+
+    /// <summary>In seconds.</summary>
+    public float LifeTime { get => _lifeTime; set => _lifeTime = value; }
+    public ScreenParticleMinMaxVector2 Position { get => _position; set => _position = value; }
+    public ScreenParticleMinMaxFloat Size { get => _size; set => _size = value; }
+
+    /// <summary>Columns and rows of the texture; each particle shows one of them.</summary>
+    public Vector2 UvTilesCount { get => _uvTilesCount; set => _uvTilesCount = value; }
+
+    public virtual void Emit(ScreenParticleRuntimeContext context, ScreenParticle particle, float time)
+    {
+        particle.isAlive = true;
+        (particle.BornTime, particle.DeathTime) = (time, time + _lifeTime);
+        SetPosition(particle);
+        SetSize(particle, (context.Camera != null ? context.Camera : Camera.Main)?.Aspect ?? 1f);
+        SetVelocity(particle);
+        SetRotation(particle);
+        SetUV(particle);
+    }
+
+    public virtual void SetPosition(ScreenParticle particle) => particle.Position = _position.GetValue();
+
+    /// <summary>Round on the screen, whose width and height count as 1.</summary>
+    public virtual void SetSize(ScreenParticle particle, float aspectRatio)
+    {
+        float size = _size.GetValue();
+        particle.Size = new Vector2(size, size * aspectRatio);
+    }
+
+    public virtual void SetVelocity(ScreenParticle particle) => particle.Velocity = default;
+    public virtual void SetRotation(ScreenParticle particle) => particle.Rotation = 0f;
+
+    public virtual void SetUV(ScreenParticle particle)
+    {
+        if (_uvTilesCount == Vector2.One) particle.ShowTile(Vector2.One, 0f);
+        else particle.ShowTile(_uvTilesCount, SharedRandom.Value * _uvTilesCount.X * _uvTilesCount.Y);
+    }
+}

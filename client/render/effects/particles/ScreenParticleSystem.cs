@@ -1,0 +1,129 @@
+namespace Zorvik.Graphics;
+
+/// <summary>
+/// Moves a fixed number of flat particles over the screen. The living ones stand first in the array. Its owner draws the mesh.
+/// </summary>
+public class ScreenParticleSystem
+{
+    private ScreenParticle[]? _particles;
+    private ScreenParticleRuntimeContext _context = new();
+    private int _lastAliveParticleIndex = -1;
+    private bool _running;
+    private float _time = float.MinValue;
+
+    /// <summary>Seconds for which no particle was made yet.</summary>
+    private float _birthTime;
+
+    /// <summary>Editors show what it holds.</summary>
+    public bool Unfolded { get; set; }
+
+    /// <summary>There is a pool of particles, living or not.</summary>
+    public bool IsAlive => _particles is not null;
+    public ScreenParticleUpdatableMesh? ParticleMesh { get; set; }
+    public ScreenParticleEmitter? Emitter { get; set; }
+    public ScreenParticleUpdater? Updater { get; set; }
+
+    public void Initialize(int maxParticlesCount, ScreenParticleEmitter emitter, ScreenParticleUpdater updater)
+    {
+        Clear();
+        (Emitter, Updater) = (emitter, updater);
+        _particles = new ScreenParticle[maxParticlesCount];
+        for (int i = 0; i < maxParticlesCount; i++) _particles[i] = new ScreenParticle(i);
+        ParticleMesh = new ScreenParticleUpdatableMesh(maxParticlesCount);
+        _context = new ScreenParticleRuntimeContext();
+    }
+
+    public void Start() => (_running, _time) = (true, 0f);
+    public void Pause(bool pause) => _running = !pause;
+
+    public void Stop()
+    {
+        _running = false;
+        Clear();
+    }
+
+    public void Clear()
+    {
+        ParticleMesh?.Destroy();
+        (_particles, ParticleMesh, _running) = (null, null, false);
+        (_time, _birthTime, _lastAliveParticleIndex) = (float.MinValue, 0f, -1);
+    }
+
+    /// <summary>Once for each picture of the camera.</summary>
+    public virtual void Update(Camera? camera)
+    {
+        if (!_running || _particles is null) return;
+        _time += Clock.FrameTime;
+        _context.SetContext(camera, _time, Clock.FrameTime);
+        GiveBirth(_context);
+        UpdateParticles(_context);
+    }
+
+    /// <summary>Writes a line for each particle.</summary>
+    public void LogState()
+    {
+        var text = new System.Text.StringBuilder();
+        foreach (ScreenParticle particle in _particles ?? [])
+            text.AppendLine($"[{particle.Index}] {particle.BornTime} -> {particle.DeathTime} : "
+                + (particle.isAlive ? $"{particle.GetLifeRatio(_time)}" : "dead"));
+        Logger.Log(nameof(ScreenParticleSystem), text.ToString());
+    }
+
+    private void GiveBirth(ScreenParticleRuntimeContext context)
+    {
+        if (Emitter is not { ParticlesEmittedBySeconds: > 0f } emitter) return;
+        _birthTime += context.DeltaTime;
+        float interval = 1f / emitter.ParticlesEmittedBySeconds;
+        while (interval < _birthTime)
+        {
+            _birthTime -= interval;
+            if (_lastAliveParticleIndex < _particles!.Length - 1) emitter.Emit(context, _particles[++_lastAliveParticleIndex], _time);
+            else Logger.LogWarning(nameof(ScreenParticleSystem), "Cannot emit a particle as array is full!");
+        }
+    }
+
+    private void UpdateParticles(ScreenParticleRuntimeContext context)
+    {
+        for (int i = 0; i <= _lastAliveParticleIndex;)
+        {
+            ScreenParticle particle = _particles![i];
+            if (particle.GetLifeRatio(_time) < 1f)
+            {
+                Updater!.Update(particle, context);
+                particle.UpdateMesh(ParticleMesh!, context);
+                i++;
+                continue;
+            }
+            particle.Kill();
+            particle.UpdateMesh(ParticleMesh!, context);
+            (_particles[i], _particles[_lastAliveParticleIndex]) = (_particles[_lastAliveParticleIndex], particle);
+            _lastAliveParticleIndex--;
+        }
+        ParticleMesh!.CommitArraysToMesh();
+    }
+}
+
+/// <summary>Runs some particles and writes down how they are.</summary>
+public sealed class ScreenParticleSystemDebugger : Component
+{
+    [Authored] public int MaxParticles = 10;
+
+    private readonly ScreenParticleSystem _system = new();
+
+    protected override void OnFirstFrame() => Begin();
+
+    protected override void OnFrame()
+    {
+        if (!_system.IsAlive) Begin();
+        _system.Update(Camera.Current);
+        _system.LogState();
+    }
+
+    protected override void OnDestroy() => _system.Clear();
+
+    private void Begin()
+    {
+        _system.Initialize(MaxParticles, new ScreenParticleEmitter(), new ScreenParticleUpdater());
+        _system.Start();
+    }
+}

@@ -1,0 +1,10 @@
+// How far things are from a light. Where the target holds colours, the depth is spread over three of them.
+#ifdef VERTEX
+void main() { gl_Position = _ViewProjection * (_ObjectToWorld * vec4(_Position, 1.0)); }
+#else
+void main()
+{
+    vec3 parts = fract(gl_FragCoord.z * vec3(1.0, 255.0, 65025.0));
+    _Result = vec4(parts - vec3(parts.yz / 255.0, 0.0), 1.0);
+}
+#endif

@@ -1,0 +1,35 @@
+// The light of a car's lamps on the road: it brightens what lies there already.
+VARYING vec2 uv;
+VARYING vec4 power;
+
+#ifdef VERTEX
+// In metres towards the eye: roads aren't as flat as the light.
+const float LIFT = 0.7;
+
+void main()
+{
+    vec4 world = _ObjectToWorld * vec4(_Position, 1.0);
+    gl_Position = _ViewProjection * world;
+    vec3 toEye = _CameraPosition - world.xyz;
+    vec4 lifted = _ViewProjection * vec4(world.xyz + toEye * min(LIFT / max(length(toEye), 0.01), 0.5), 1.0);
+    if (gl_Position.w > 0.0 && lifted.w > 0.0) gl_Position.z = lifted.z / lifted.w * gl_Position.w;
+    uv = _Uv0.xy;
+    power = _VertexColor;
+}
+#else
+void main()
+{
+#ifdef BACK
+    float away = 1.0 - uv.y, aside = abs(uv.x - 0.5) * 2.0;
+    float light = smoothstep(1.0, 0.15, aside) * smoothstep(1.0, 0.0, away) * 0.55;
+    vec3 color = vec3(1.0, 0.1, 0.05);
+#else
+    // Two beams that spread until they are one.
+    float away = uv.y, aside = (uv.x - 0.5) * 2.0, spread = 0.1 + away * 0.55;
+    float left = (aside + 0.05 + away * 0.06) / spread, right = (aside - 0.05 - away * 0.06) / spread;
+    float light = (exp(-left * left * 3.0) + exp(-right * right * 3.0)) * smoothstep(0.0, 0.12, away) * pow(1.0 - away, 0.8);
+    vec3 color = vec3(1.0, 0.87, 0.62);
+#endif
+    _Result = vec4(color * min(light, 1.0) * power.rgb, 1.0);
+}
+#endif

@@ -1,0 +1,237 @@
+using Zorvik.Graphics;
+using static Zorvik.Rendering.GraphicsQualityProfile;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>A car's shadow as the machine allows: none, a blob, or the car's true shape from a map of its own.</summary>
+public partial class ShadowDynamicBlob : ShadowBlob
+{
+    /// <summary>Frames over which cars take turns in drawing their maps.</summary>
+    private const int ShadowStepFrameLoop = 5;
+
+    private const int DefaultTextureSize = 512;
+    private const string ShadowCasterPassName = "SHADOWCASTER";
+
+    private static int _nextShadowIndex;
+
+    [Authored] internal bool _updateTimeSliced = true;
+    [Authored] internal bool _useShadowMesh;
+    [Authored] internal MeshFieldsData _shadowMeshData;
+
+    private readonly List<Renderer> _casters = [];
+    private SceneObject? _shadowObjectRoot;
+    private ShadowMap? _shadowMap;
+    private LodGroup? _lodGroup;
+    private Vector2 _initialBaseScale;
+    private ActorShadowMode _mode;
+    private int _shadowIndex = -1;
+    private bool _firstShoot = true;
+
+    /// <summary>Draws the map only when it is this car's turn.</summary>
+    public bool UpdateTimeSliced { get => _updateTimeSliced; set => _updateTimeSliced = value; }
+
+    /// <summary>Draws the car as one mesh, whose wheels and wings stay as they are now.</summary>
+    public bool UseShadowMesh { get => _useShadowMesh; set => _useShadowMesh = value; }
+
+    /// <summary>What that mesh keeps beside its points.</summary>
+    public MeshFieldsData ShadowMeshDataFields { get => _shadowMeshData; set => _shadowMeshData = value; }
+    public ShadowMap? ShadowMap => _shadowMap;
+
+    protected ActorShadowMode Mode => _mode;
+    private bool NeedsShadowCompute => !_updateTimeSliced || Clock.FrameCount % ShadowStepFrameLoop == _shadowIndex;
+
+    protected override void Initialize()
+    {
+        if (IsInitialized) return;
+        _mode = GetShadowModeInQualitySettings();
+        if (_mode == ActorShadowMode.None) return;
+        if (_mode == ActorShadowMode.Realtime) _lodGroup = GetComponent<LodGroup>();
+        base.Initialize();
+    }
+
+    /// <summary>Others never get more than the player.</summary>
+    protected ActorShadowMode GetShadowModeInQualitySettings()
+    {
+        if (CurrentProfile is not { } profile)
+        {
+            Logger.LogError(nameof(ShadowDynamicBlob), "Can't retrieve GraphicsQualityManager. Disabling shadows by default.", this);
+            return ActorShadowMode.None;
+        }
+        ActorShadowMode mode = profile.RealTimeVehicleShadow, others = profile.RealTimeOpponentVehicleShadow;
+        return _shadowActorType == ShadowActorType.Player || mode < others ? mode : others;
+    }
+
+    protected override void GenerateShadowMesh()
+    {
+        if (_mode != ActorShadowMode.Realtime)
+        {
+            base.GenerateShadowMesh();
+            return;
+        }
+        DestroyShadow();
+        _scaleDeformationFactor = new Vector2(1.3f, 1f);
+        MeasureCasters();
+        GenerateDeformation();
+        if (_initialBaseScale == Vector2.Zero) _initialBaseScale = _baseScale;
+        _baseScale = Vector2.Zero;
+        for (LightCardinal side = LightCardinal.North; side <= LightCardinal.West; side++)
+        {
+            Vector3 scale = GetDeformation(side).Scale;
+            _baseScale = new Vector2(MathF.Max(_baseScale.X, scale.X), MathF.Max(_baseScale.Y, scale.Z));
+        }
+        _BuildShadow(ObjectBounds);
+        CreateShadowMap();
+    }
+
+    protected override void _BuildShadow(Bounds bounds)
+    {
+        base._BuildShadow(bounds);
+        if (_ShadowTransform is not { } shadow) return;
+        if (_mode == ActorShadowMode.Blob)
+        {
+            if (GraphicsManager.FindShader(GameShaders.VehicleShadow) is { } shader) InstancedMaterial!.Shader = shader;
+            return;
+        }
+        _shadowObjectRoot = new SceneObject($"RootShadow_{SceneObject.Name}_{Clock.FrameCount}") { HideFlags = HideFlags.DontSave, Tag = DontSave.TagName };
+        _shadowObjectRoot.Transform.SetParent(Transform, keepWorldPlace: false);
+        shadow.SetParent(_shadowObjectRoot.Transform, keepWorldPlace: false);
+        _ShadowTransform = _shadowObjectRoot.Transform;
+        // The dim light below the car doesn't grow with its shade.
+        for (int i = 0; i < QuadCorners; i++)
+            _Vertices[i] = Vector3.Scale(_Vertices[i], new Vector3(_initialBaseScale.X / _baseScale.X, 1f, _initialBaseScale.Y / _baseScale.Y));
+        _UploadMesh();
+    }
+
+    protected override bool UpdateShadowGeometry()
+    {
+        if (_mode != ActorShadowMode.Realtime) return _mode == ActorShadowMode.Blob && base.UpdateShadowGeometry();
+        if (_ShadowTransform is null) return false;
+        UpdateShadowMap();
+        UpdateColors();
+        return true;
+    }
+
+    /// <summary>Renders the car as the sun sees it.</summary>
+    protected virtual void ComputeShadowMap() => _shadowMap!.Compute(ShadowLight);
+
+    protected virtual ShadowMap.ShadowUniforms CreateShadowMapUniforms() => new();
+
+    /// <summary>Empty for the map's own.</summary>
+    protected virtual string GetShadowShader() => "";
+
+    /// <summary>What throws the shadow.</summary>
+    protected virtual List<ShadowMap.ShadowMesh> GetShadowMeshes()
+    {
+        if (_useShadowMesh) return MergeShadowMeshes();
+        var meshes = new List<ShadowMap.ShadowMesh>();
+        foreach ((MeshFilter filter, Renderer renderer) in GetFilterAndRenderers())
+        {
+            (Material? material, int pass) = GetShadowMaterial(renderer);
+            meshes.Add(new ShadowMap.ShadowMesh(filter.SharedMesh, filter.Transform, renderer, material, pass));
+        }
+        return meshes;
+    }
+
+    /// <summary>None stands for the map's own.</summary>
+    protected static (Material? Material, int Pass) GetShadowMaterial(Renderer renderer) =>
+        GraphicsHelper.TryGetPass(renderer.SharedMaterial, ShadowCasterPassName, out int pass) ? (renderer.SharedMaterial, pass) : (null, 0);
+
+    /// <summary>The roughest level of detail is good enough for a shadow.</summary>
+    protected virtual Dictionary<MeshFilter, Renderer> GetFilterAndRenderers()
+    {
+        var found = new Dictionary<MeshFilter, Renderer>();
+        IEnumerable<Renderer> renderers = GetComponentsInChildren<Renderer>(includeInactive: true);
+        if (_lodGroup is { LodCount: > 0 } group) renderers = group.GetLods()[^1].Renderers;
+        foreach (Renderer renderer in renderers)
+            if (renderer != null && FilterShadowCaster(renderer.SceneObject) && renderer.GetComponent<MeshFilter>() is { } filter
+                && !ReferenceEquals(filter.SharedMesh, _ShadowMesh)) found[filter] = renderer;
+        return found;
+    }
+
+    protected override void Show(bool isShown)
+    {
+        base.Show(isShown);
+        LeaveSunShadows(isShown && _mode == ActorShadowMode.Realtime);
+    }
+
+    protected override void Clear()
+    {
+        LeaveSunShadows(false);
+        _shadowMap?.Clear();
+        _shadowMap = null;
+        base.Clear();
+    }
+
+    protected override void DestroyShadow()
+    {
+        base.DestroyShadow();
+        if (_shadowObjectRoot != null) DestroyNow(_shadowObjectRoot);
+        _shadowObjectRoot = null;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (_lodGroup, _shadowMap) = (null, null);
+    }
+
+    private void CreateShadowMap()
+    {
+        if (_mode != ActorShadowMode.Realtime || _shadowObjectRoot == null) return;
+        LeaveSunShadows(false);
+        _shadowMap ??= new ShadowMap();
+        _shadowMap.Initialize(GetShadowMeshes(), SceneObject, CurrentProfile?.VehicleShadowResolution ?? DefaultTextureSize,
+            CreateShadowMapUniforms(), destroyShadowMeshes: _useShadowMesh, GetShadowShader());
+        _casters.Clear();
+        foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
+            if (FilterShadowCaster(renderer.SceneObject)) _casters.Add(renderer);
+        _firstShoot = true;
+        _shadowIndex = _nextShadowIndex++ % ShadowStepFrameLoop;
+    }
+
+    /// <summary>One mesh for each way of drawing, in the car's own frame.</summary>
+    private List<ShadowMap.ShadowMesh> MergeShadowMeshes()
+    {
+        var meshes = new List<ShadowMap.ShadowMesh>();
+        Matrix4x4 toCar = Transform.WorldToLocal;
+        foreach (var alike in GetFilterAndRenderers().Where(static caster => caster.Key.SharedMesh != null).GroupBy(static caster =>
+        {
+            (Material? material, int pass) = GetShadowMaterial(caster.Value);
+            return (material?.Name, pass);
+        }))
+        {
+            var merged = new MeshBuilder();
+            foreach ((MeshFilter filter, _) in alike) merged.Add(filter.SharedMesh!, toCar * filter.Transform.LocalToWorld);
+            Mesh whole = merged.Build($"{SceneObject.Name} as it throws its shadow");
+            (Material? material, int pass) = GetShadowMaterial(alike.First().Value);
+            meshes.Add(new ShadowMap.ShadowMesh(GraphicsHelper.CreateLightMesh(whole, _shadowMeshData), Transform, null, material, pass));
+            DestroyNow(whole);
+        }
+        return meshes;
+    }
+
+    private void UpdateShadowMap()
+    {
+        if (_shadowMap is null || LightSource is not { } light) return;
+        Apply(Deformation.identity);
+        Quaternion turn = light.Rotation;
+        Vector3 angles = light.EulerAngles;
+        bool isLow = angles.X < ClampPitch(angles.X);
+        if (isLow) light.Rotation = Quaternion.Euler(ClampPitch(angles.X), angles.Y, angles.Z);
+        if (_firstShoot || NeedsShadowCompute)
+        {
+            ComputeShadowMap();
+            _firstShoot = false;
+        }
+        else _shadowMap.UpdateLightParameters();
+        if (isLow) light.Rotation = turn;
+        _shadowMap.PostCompute();
+    }
+
+    /// <summary>Shade counts once: a car with a map of its own isn't in the sun's.</summary>
+    private void LeaveSunShadows(bool isOut)
+    {
+        foreach (Renderer renderer in _casters)
+            if (renderer != null) renderer.ThrowsSunShadow = !isOut;
+    }
+}

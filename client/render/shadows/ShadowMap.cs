@@ -1,0 +1,218 @@
+namespace Zorvik.Graphics;
+
+/// <summary>The shadow that one thing throws, on itself and on what lies around it: finer than the sun's own map of the whole scene.</summary>
+public sealed class ShadowMap
+{
+    public const string RenderZShaderName = "Zorvik/Legacy/Lightmap/RenderZ", ShadowEnabledKeyword = "ZORVIK_SHADOWMAP";
+
+    /// <summary>On while maps hold depths; otherwise they hold colours that stand for depths.</summary>
+    public const string NativeShadowKeyword = "ZORVIK_NATIVESHADOW";
+
+    private const int DefaultTextureSize = 512;
+
+    /// <summary>In metres.</summary>
+    private const float NearestPlane = 0.001f, SmallestView = 0.1f;
+
+    private readonly List<Renderer> _receiverRenderers = [];
+    private readonly List<PropertyBlock> _receiverBlocks = [];
+    private readonly CommandList _commandBuffer = new("Shadow map");
+    private List<ShadowMesh> _sourceMeshes = [];
+    private bool _initialized, _destroyShadowMeshes;
+    private Bounds _worldBounds;
+    private SceneObject? _receiverObject;
+    private RenderTexture? _shadowMap;
+    private Light? _light;
+    private Material? _defaultShadowMaterial;
+    private ShadowUniforms _uniforms = new();
+    private LightParameters _lightParameters;
+
+    /// <summary>One for each source: what its renderer tells its own material counts here too.</summary>
+    private readonly List<PropertyBlock> _sourceBlocks = [];
+    private readonly Dictionary<Shader, Material> _shadowMaterials = new(ReferenceEqualityComparer.Instance);
+
+    private ShadowMapCameraParameter? _cameraParameters;
+
+    /// <summary>The texture shows something: without a sun nothing was drawn.</summary>
+    private bool _isDrawn;
+
+    /// <summary>Something that throws a shadow.</summary>
+    /// <param name="Renderer">None for a mesh that was made for this only.</param>
+    public readonly record struct ShadowMesh(Mesh? Mesh, Transform Transformation, Renderer? Renderer, Material? Material, int MaterialPass);
+
+    /// <summary>How the sun looks at the thing.</summary>
+    public struct LightParameters
+    {
+        public Matrix4x4 ShadowMatrix, ViewMatrix, ProjMatrix;
+        public Vector4 LightPosition;
+        public float ZNear, ZFar;
+    }
+
+    /// <summary>The names under which shaders find the map. An owner may use others.</summary>
+    public sealed class ShadowUniforms
+    {
+        public PropertyId ShadowMapProperty { get; set; } = "_ShadowMap";
+        public PropertyId ShadowMatrixProperty { get; set; } = "shadowMatrix";
+        public PropertyId ShadowDepthBiasProperty { get; set; } = "shadowsDepthBias";
+        public PropertyId BillboardShadowsDepthBiasProperty { get; set; } = "billboardShadowsDepthBias";
+        public PropertyId ShadowsNormalBiasProperty { get; set; } = "shadowsNormalBias";
+        public PropertyId LmlightDirectionProperty { get; set; } = "lmlightDirection";
+    }
+
+    public int TextureSize { get; set; } = DefaultTextureSize;
+
+    /// <summary>How deep the map is, as a multiple of the thing's size. What flies needs more.</summary>
+    public float ShadowFarPlaneFactor { get; set; } = 2f;
+
+    /// <summary>Depths nearer to each other than this, in metres, throw no shadow.</summary>
+    public float ShadowsDepthBias { get; set; } = 0.02f;
+
+    /// <summary>The same for flat pictures, and how far surfaces move along their normals.</summary>
+    public float BillboardShadowsDepthBias { get; set; } = 0.04f;
+    public float ShadowsNormalBias { get; set; }
+
+    /// <summary>For cards that can't compare depths. Maps that exist change with the next drawing.</summary>
+    public bool ForceEmulatedShadows { get; set; }
+    public LightParameters Parameters => _lightParameters;
+
+    /// <summary>Tells its values to a camera that draws receivers without values of their own.</summary>
+    public ShadowMapCameraParameter? CameraParameters { get => _cameraParameters; set => _cameraParameters = value; }
+
+    /// <param name="receiver">All its renderers show the shadow.</param>
+    /// <param name="destroyShadowMeshes">The meshes were made for this map.</param>
+    /// <param name="shaderName">Draws the depths; empty for the usual one.</param>
+    public void Initialize(List<ShadowMesh> sourceMeshes, SceneObject receiver, int textureSize, ShadowUniforms uniforms, bool destroyShadowMeshes,
+        string shaderName)
+    {
+        if (_initialized) Clear();
+        (_receiverObject, _sourceMeshes, _destroyShadowMeshes) = (receiver, sourceMeshes, destroyShadowMeshes);
+        ProcessReceiver(receiver);
+        (TextureSize, _uniforms) = (textureSize, uniforms);
+        Shader? shader = GraphicsManager.FindShader(shaderName.Length == 0 ? RenderZShaderName : shaderName);
+        _defaultShadowMaterial = shader == null ? null : new Material(shader!);
+        Shader.GlobalKeywords[NativeShadowKeyword] = SupportsNativeShadows();
+        _initialized = true;
+    }
+
+    /// <summary>Draws the map anew, with this light or else with the sun.</summary>
+    public void Compute(Light? light)
+    {
+        if (!_initialized) return;
+        _light = light is { Type: LightType.Directional } && light != null ? light : FindLight();
+        PrepareTexture();
+        if (_light == null) return;
+        UpdateLightParameters();
+        Render();
+    }
+
+    /// <summary>For frames that don't draw it: the thing has moved, and its shadow with it.</summary>
+    public void UpdateLightParameters()
+    {
+        if (_light == null || _receiverObject == null) return;
+        Vector3 forward = _light!.Transform.Forward.Normalized, box = _worldBounds.Size;
+        float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, SmallestView)), half = size * 0.5f, far = size * ShadowFarPlaneFactor;
+        Vector3 eye = _receiverObject!.Transform.Position - forward * (far * 0.5f);
+        Matrix4x4 view = Matrix4x4.Compose(eye, Quaternion.LookRotation(-forward, Vector3.Up), Vector3.One).Inverse;
+        Matrix4x4 projection = Matrix4x4.Orthographic(half, -half, -half, half, NearestPlane, far * 2f);
+        _lightParameters = new LightParameters
+        {
+            ViewMatrix = view, ProjMatrix = projection, ShadowMatrix = projection * view, LightPosition = eye, ZNear = NearestPlane, ZFar = far,
+        };
+    }
+
+    /// <summary>Shows the map to all who receive it.</summary>
+    public void PostCompute()
+    {
+        if (!_initialized || !_isDrawn) return;
+        for (int i = 0; i < _receiverRenderers.Count; i++)
+        {
+            Renderer renderer = _receiverRenderers[i];
+            if (renderer == null) continue;
+            PropertyBlock block = _receiverBlocks[i];
+            renderer.GetPropertyBlock(block);
+            block.SetMatrix(_uniforms.ShadowMatrixProperty, _lightParameters.ShadowMatrix);
+            block.SetTexture(_uniforms.ShadowMapProperty, _shadowMap);
+            block.SetFloat(_uniforms.ShadowDepthBiasProperty, ShadowsDepthBias / (_lightParameters.ZFar * 2f));
+            renderer.SetPropertyBlock(block);
+        }
+    }
+
+    public void Clear()
+    {
+        RenderTextureAllocator.ReleaseTemporary(_shadowMap);
+        if (_destroyShadowMeshes)
+            foreach (ShadowMesh source in _sourceMeshes) EngineObject.DestroyNow(source.Mesh);
+        (_shadowMap, _light, _defaultShadowMaterial, _receiverObject, _sourceMeshes, _initialized) = (null, null, null, null, [], false);
+        EngineObject.DestroyNow(_cameraParameters);
+        (_isDrawn, _cameraParameters) = (false, null);
+        _receiverRenderers.Clear();
+        _receiverBlocks.Clear();
+        _sourceBlocks.Clear();
+        _shadowMaterials.Clear();
+    }
+
+    /// <summary>A material for casters, made once for each shader.</summary>
+    public Material? GetMaterial(Shader? shader)
+    {
+        if (shader == null) return _defaultShadowMaterial;
+        if (!_shadowMaterials.TryGetValue(shader!, out Material? material)) _shadowMaterials.Add(shader!, material = new Material(shader!));
+        return material;
+    }
+
+    /// <summary>Every card that draws this game can compare depths.</summary>
+    public bool SupportsNativeShadows() => !ForceEmulatedShadows;
+
+    public RenderTextureFormat GetShadowMapFormat() => SupportsNativeShadows() ? RenderTextureFormat.ShadowMap : RenderTextureFormat.Rgba8;
+
+    /// <summary>Around all that receives the shadow.</summary>
+    public Bounds CalculateBounds() => GraphicsHelper.ComputeWorldBounds(_receiverRenderers);
+
+    public static Light? FindLight() => Light.Sun;
+
+    /// <summary>What has no shape yet, such as the marks that a car will leave, has no part in this.</summary>
+    private void ProcessReceiver(SceneObject receiver)
+    {
+        foreach (MeshRenderer renderer in receiver.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+        {
+            if (renderer.Bounds.Size == Vector3.Zero) continue;
+            _receiverRenderers.Add(renderer);
+            _receiverBlocks.Add(new PropertyBlock());
+            foreach (Material? material in renderer.Materials)
+                if (material != null) material!.Keywords[ShadowEnabledKeyword] = true;
+        }
+        if (_receiverRenderers.Count > 0) _worldBounds = CalculateBounds();
+    }
+
+    private void PrepareTexture()
+    {
+        RenderTextureFormat format = GetShadowMapFormat();
+        if (_shadowMap != null && _shadowMap!.Width == TextureSize && _shadowMap.ColorFormat == format) return;
+        RenderTextureAllocator.ReleaseTemporary(_shadowMap);
+        (_shadowMap, _isDrawn) = (RenderTextureAllocator.GetTemporary(TextureSize, TextureSize, 24, format), false);
+        _shadowMap.Wrap = WrapMode2D.Clamp;
+    }
+
+    private void Render()
+    {
+        if (_cameraParameters != null)
+            _cameraParameters!.SetParameters(_lightParameters, _uniforms, ShadowsDepthBias, BillboardShadowsDepthBias, ShadowsNormalBias);
+        ShadowMapCameraParameter.Bind(_lightParameters, _uniforms, ShadowsDepthBias, BillboardShadowsDepthBias, ShadowsNormalBias);
+        _commandBuffer.Clear();
+        _commandBuffer.SetTarget(_shadowMap!);
+        _commandBuffer.ClearTarget(color: !SupportsNativeShadows(), depth: true, new Color(1f, 0f, 0f));
+        _commandBuffer.SetViewProjection(_lightParameters.ViewMatrix, _lightParameters.ProjMatrix);
+        while (_sourceBlocks.Count < _sourceMeshes.Count) _sourceBlocks.Add(new PropertyBlock());
+        for (int i = 0; i < _sourceMeshes.Count; i++)
+        {
+            ShadowMesh source = _sourceMeshes[i];
+            if (source.Mesh == null || source.Transformation == null || !source.Transformation.SceneObject.ActiveInHierarchy) continue;
+            Material? material = source.Material ?? _defaultShadowMaterial;
+            if (material == null) continue;
+            int pass = Math.Min(material!.Shader.Sheet.Passes.Length - 1, source.MaterialPass);
+            PropertyBlock block = _sourceBlocks[i];
+            if (source.Renderer != null) source.Renderer!.GetPropertyBlock(block);
+            _commandBuffer.DrawMesh(source.Mesh!, source.Transformation.LocalToWorld, material, pass: pass, block: block);
+        }
+        _commandBuffer.Run();
+        _isDrawn = true;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Zorvik.Graphics;
+
+/// <summary>Before its camera draws, all shaders hear how the sun looked when a shadow map was made.</summary>
+public sealed class ShadowMapCameraParameter : Component, ICameraHooks
+{
+    private ShadowMap.LightParameters _lightParameters;
+    private ShadowMap.ShadowUniforms? _uniforms;
+    private float _shadowsDepthBias, _billboardShadowsDepthBias, _shadowsNormalBias;
+
+    public ShadowMap? ShadowMap { get; set; }
+
+    public void SetParameters(ShadowMap.LightParameters lightParameters, ShadowMap.ShadowUniforms uniforms, float shadowsDepthBias,
+        float billboardShadowsDepthBias, float shadowsNormalBias)
+    {
+        (_lightParameters, _uniforms) = (lightParameters, uniforms);
+        (_shadowsDepthBias, _billboardShadowsDepthBias, _shadowsNormalBias) = (shadowsDepthBias, billboardShadowsDepthBias, shadowsNormalBias);
+    }
+
+    public void BindParameters()
+    {
+        if (_uniforms is { } uniforms) Bind(_lightParameters, uniforms, _shadowsDepthBias, _billboardShadowsDepthBias, _shadowsNormalBias);
+    }
+
+    public void BeforeRender(Camera camera) => BindParameters();
+
+    internal static void Bind(in ShadowMap.LightParameters light, ShadowMap.ShadowUniforms uniforms, float depthBias, float billboardDepthBias,
+        float normalBias)
+    {
+        PropertyBlock all = Shader.Globals;
+        all.SetMatrix(uniforms.ShadowMatrixProperty, light.ShadowMatrix);
+        all.SetVector(uniforms.LmlightDirectionProperty, light.LightPosition);
+        all.SetFloat(uniforms.ShadowDepthBiasProperty, depthBias);
+        all.SetFloat(uniforms.BillboardShadowsDepthBiasProperty, billboardDepthBias);
+        all.SetFloat(uniforms.ShadowsNormalBiasProperty, normalBias);
+    }
+}

@@ -1,0 +1,152 @@
+using Vehicle;
+using Zorvik.Graphics;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>The light of one car on the road. Where two would lie on each other, the nearer car keeps its own.</summary>
+public class VehicleProjectorBlob : Component
+{
+    public const string FrontBlobHotSpot = "H_FrontProjector", BackBlobHotSpot = "H_BackProjector";
+
+    private const int Corners = 4;
+
+    /// <summary>One end of the car.</summary>
+    private sealed class End
+    {
+        public readonly InterpolationTimer Fade = new();
+        public Transform? HotSpot;
+        public Bounds Bounds;
+        public bool IsVisible;
+    }
+
+    private readonly End _front = new(), _back = new();
+    private VehicleProjectorManager? _manager;
+    private Actor? _actor;
+    private Transform? _vehicle;
+    private bool _isMainVehicle;
+    private int _indexInMesh;
+    private float _cameraDistance = -1f, _cameraCosAngle = -1f;
+
+    /// <summary>False once the car is gone.</summary>
+    public bool HasVehicle => _vehicle != null;
+
+    protected Transform? Vehicle => _vehicle;
+    protected Bounds VehicleBounds { get; private set; }
+    private bool IsVehicleActive => _vehicle != null && _vehicle!.SceneObject.ActiveInHierarchy;
+
+    /// <summary>The player's car comes first, then the nearest, and last what is behind the camera.</summary>
+    public virtual int CompareTo(VehicleProjectorBlob? other)
+    {
+        if (ReferenceEquals(this, other)) return 0;
+        if (other is null) return 1;
+        if (_isMainVehicle != other._isMainVehicle) return _isMainVehicle ? -1 : 1;
+        bool isBehind = _cameraCosAngle < 0f;
+        if (isBehind != other._cameraCosAngle < 0f) return isBehind ? 1 : -1;
+        return _cameraDistance.CompareTo(other._cameraDistance);
+    }
+
+    public virtual void Initialize(VehicleProjectorManager manager, Transform vehicle, int indexInMesh, bool isMainVehicle)
+    {
+        (_manager, _vehicle, _indexInMesh, _isMainVehicle) = (manager, vehicle, indexInMesh, isMainVehicle);
+        RetrieveHotSpots();
+        VehicleBounds = GraphicsHelper.ComputeObjectBounds(vehicle.SceneObject, static shown => shown.Tag == "Untagged");
+    }
+
+    public virtual void UpdatePosition(VehicleProjectorManager.UpdatableMesh blob, VehicleProjectorParameters parameters)
+    {
+        End end = blob.Front ? _front : _back;
+        int first = _indexInMesh * Corners;
+        if (!IsVehicleActive)
+        {
+            blob.Vertices.AsSpan(first, Corners).Clear();
+            end.Bounds = default;
+            return;
+        }
+        Matrix4x4 place = ComputeTransformation(parameters, blob.Front);
+        Bounds box = default;
+        for (int i = first; i < first + Corners; i++)
+        {
+            Vector3 corner = blob.Vertices[i] = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
+            if (i == first) box = new Bounds(corner, Vector3.Zero);
+            else box.Encapsulate(corner);
+        }
+        Vector3 size = box.Size * (1f - parameters.OverlapAllowed);
+        float away = VehicleBounds.Extents.Z + size.Z * 0.5f;
+        end.Bounds = new Bounds(_vehicle!.Position + _vehicle.Forward * (blob.Front ? away : -away), size);
+    }
+
+    public virtual void UpdateFade(Camera camera, VehicleProjectorManager.UpdatableMesh blob, List<VehicleProjectorBlob> projectors,
+        int currentIndex, VehicleProjectorParameters parameters)
+    {
+        End end = blob.Front ? _front : _back;
+        end.Fade.Update();
+        if (!IsVehicleActive) return;
+        bool isVisible = true;
+        for (int i = 0; i < currentIndex && isVisible; i++)
+        {
+            End other = blob.Front ? projectors[i]._front : projectors[i]._back;
+            isVisible = !(projectors[i].IsVehicleActive && other.IsVisible && other.Bounds.Intersects(end.Bounds));
+        }
+        if (isVisible != end.IsVisible) end.Fade.Start(parameters.OverlapFadeTime, isVisible);
+        end.IsVisible = isVisible;
+        float power = ProjectorOn()
+            ? end.Fade.GetValue() * parameters.GetBlobPower(_isMainVehicle, blob.Front) * GetDistanceToCameraFade(camera, parameters)
+                * (GhostRenderManager.TryGetInstance?.GetGhostitude(_vehicle!) ?? 1f) : 0f;
+        blob.Colors.AsSpan(_indexInMesh * Corners, Corners).Fill(new Color(power, power, power, power));
+    }
+
+    public virtual void ComputeCameraDistance(Vector3 cameraPosition, Vector3 cameraForward)
+    {
+        if (_vehicle == null) return;
+        Vector3 way = _vehicle!.Position - cameraPosition;
+        (_cameraDistance, _cameraCosAngle) = (way.Length, Vector3.Dot(cameraForward, way.Normalized));
+    }
+
+    public virtual bool ProjectorOn() => _manager?._RenderSettings is { OnNight: true } settings && settings != null;
+
+    /// <summary>Where the light begins and how far it reaches, for a square of one metre.</summary>
+    public virtual Matrix4x4 ComputeTransformation(VehicleProjectorParameters parameters, bool front)
+    {
+        float side = front ? 1f : -1f, length = parameters.GetBlobLength(_isMainVehicle, front);
+        Matrix4x4 start = (front ? _front : _back).HotSpot is { } hotSpot && hotSpot != null ? hotSpot.LocalToWorld
+            : _vehicle!.LocalToWorld * Matrix4x4.Translate(new Vector3(0f, 0f, side * VehicleBounds.Extents.Z));
+        return start * Matrix4x4.Compose(new Vector3(0f, 0f, side * length * 0.5f), Quaternion.Identity,
+            new Vector3(parameters.GetBlobSpreading(_isMainVehicle, front), 1f, length));
+    }
+
+    public virtual void Clear()
+    {
+        _vehicle = null;
+        (_front.HotSpot, _back.HotSpot) = (null, null);
+    }
+
+    public virtual void SetActive(bool active)
+    {
+    }
+
+    /// <summary>The car was put together anew and may have other nodes.</summary>
+    public virtual void UpdateGraphics() => RetrieveHotSpots();
+
+    protected virtual void RetrieveHotSpots()
+    {
+        _front.HotSpot = FindHotSpot(FrontBlobHotSpot);
+        _back.HotSpot = FindHotSpot(BackBlobHotSpot);
+    }
+
+    protected Transform? FindHotSpot(string name) => _vehicle?.FindChildRecursively(name, allowIncompleteName: false);
+
+    protected virtual float GetDistanceToCameraFade(Camera? camera, VehicleProjectorParameters parameters) => camera == null ? 1f
+        : 1f - Maths.Clamp01((_cameraDistance - parameters.DistanceStartFade) / (parameters.DistanceEndFade - parameters.DistanceStartFade));
+
+    protected override void OnEnable()
+    {
+        _actor = GetComponentInParent<Actor>();
+        if (_actor != null) _actor!.UpdateGraphics += UpdateGraphics;
+        UpdateGraphics();
+    }
+
+    protected override void OnDisable()
+    {
+        if (_actor != null) _actor!.UpdateGraphics -= UpdateGraphics;
+    }
+}

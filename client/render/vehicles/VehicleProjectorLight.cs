@@ -1,0 +1,81 @@
+using Zorvik.Graphics;
+using Zorvik.TrackCommon;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>The player's car also lights up what stands beside the road.</summary>
+public class VehicleProjectorLight : VehicleProjectorBlob
+{
+    public const string FrontLightHotSpot = "H_FrontSpot";
+
+    /// <summary>In degrees, before the first picture.</summary>
+    private const float FirstPitch = 20f;
+
+    private SceneObject? _localLightObject;
+    private LocalLight? _localLight;
+    private Transform? _frontLightHotSpot;
+
+    public override void Initialize(VehicleProjectorManager manager, Transform vehicle, int indexInMesh, bool isMainVehicle)
+    {
+        base.Initialize(manager, vehicle, indexInMesh, isMainVehicle);
+        _localLightObject = new SceneObject($"[{vehicle.SceneObject.Name}] Front HeadLight") { HideFlags = HideFlags.DontSave, Tag = DontSave.TagName };
+        Transform light = _localLightObject.Transform;
+        light.SetParent(_frontLightHotSpot ?? vehicle);
+        (light.LocalPosition, light.LocalRotation) = (Vector3.Zero, Quaternion.Euler(FirstPitch, 0f, 0f));
+        _localLight = _localLightObject.AddComponent<LocalLight>();
+        _localLight.LightType = LightType.Spot;
+        _localLight.Enabled = false;
+    }
+
+    public override void UpdatePosition(VehicleProjectorManager.UpdatableMesh blob, VehicleProjectorParameters parameters)
+    {
+        base.UpdatePosition(blob, parameters);
+        if (_localLight == null) return;
+        Transform place = _localLight!.Transform;
+        place.LocalPosition = _frontLightHotSpot is null ? new Vector3(0f, VehicleBounds.Extents.Y, VehicleBounds.Extents.Z) : Vector3.Zero;
+        place.LocalRotation = Quaternion.Euler(parameters.LightPitchAngle, 0f, 0f);
+        (_localLight.Range, _localLight.QuadraticFallOff) = (parameters.LightRange, parameters.LightRangeQuadraticFallOff);
+        (_localLight.Angle, _localLight.AngleFallOff) = (parameters.LightAngle, parameters.LightAngleFalloff);
+        (_localLight.Intensity, _localLight.Waxiness, _localLight.Color) = (parameters.LightIntensity, parameters.LightWaxiness, parameters.LightColor);
+    }
+
+    public override void SetActive(bool active)
+    {
+        if (_localLight != null) _localLight!.Enabled = active;
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        if (_localLightObject != null) DestroyNow(_localLightObject);
+        (_localLightObject, _localLight, _frontLightHotSpot) = (null, null, null);
+    }
+
+    protected override void RetrieveHotSpots()
+    {
+        base.RetrieveHotSpots();
+        _frontLightHotSpot = FindHotSpot(FrontLightHotSpot);
+        if (_localLightObject != null && _frontLightHotSpot is not null) _localLightObject!.Transform.SetParent(_frontLightHotSpot);
+    }
+}
+
+/// <summary>On a track the light also goes on while the camera is in a tunnel.</summary>
+public sealed class TrackVehicleProjectorLight : VehicleProjectorLight
+{
+    private bool _insideTunnel;
+
+    public override void Initialize(VehicleProjectorManager manager, Transform vehicle, int indexInMesh, bool isMainVehicle)
+    {
+        base.Initialize(manager, vehicle, indexInMesh, isMainVehicle);
+        CurrentTrack.EnterTunnelEvent += EnterTunnel;
+    }
+
+    public void EnterTunnel(bool enter) => _insideTunnel = enter;
+    public override bool ProjectorOn() => _insideTunnel || base.ProjectorOn();
+
+    public override void Clear()
+    {
+        base.Clear();
+        CurrentTrack.EnterTunnelEvent -= EnterTunnel;
+    }
+}

@@ -1,0 +1,67 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Racing.Rendering;
+
+public sealed partial class VehicleProjectorManager
+{
+    private UpdatableMesh? _frontProjectorBlob, _backProjectorBlob;
+
+    /// <summary>Four corners for each car. Their colour is how bright the light is.</summary>
+    public sealed class UpdatableMesh(SceneObject sceneObject, Mesh mesh, bool front)
+    {
+        public SceneObject SceneObject { get; } = sceneObject;
+        public Mesh Mesh { get; } = mesh;
+        public Vector3[] OriginalVertices { get; } = mesh.Vertices;
+        public Vector3[] Vertices { get; } = mesh.Vertices;
+        public Color[] Colors { get; } = new Color[mesh.VertexCount];
+        public bool Front { get; } = front;
+
+        public void Upload()
+        {
+            Mesh.SetVertices(Vertices);
+            Mesh.SetColors(Colors);
+            Mesh.RecalculateBounds();
+        }
+
+        public void Destroy()
+        {
+            DestroyNow(Mesh);
+            if (SceneObject != null) DestroyNow(SceneObject);
+        }
+    }
+
+    private void CreateSceneObject(ref UpdatableMesh? blob, string name, Material material, bool front)
+    {
+        blob?.Destroy();
+        blob = null;
+        if (GenerateMesh(_projectors.Count) is not { } mesh) return;
+        var shown = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer)) { Layer = Layers.Find(GraphicsHelper.IgnoreReflectionLayer) };
+        shown.HideFlags = HideFlags.DontSave;
+        shown.Tag = DontSave.TagName;
+        shown.Transform.SetParent(Transform);
+        shown.Transform.Position = Vector3.Zero;
+        shown.GetComponent<MeshFilter>()!.SharedMesh = mesh;
+        // Where no lamp lights up the scenery, the road has to show the light alone.
+        shown.GetComponent<MeshRenderer>()!.SharedMaterials = !front || AreLocalLightsSupported ? [material] : [material, material];
+        shown.SetActive(false);
+        blob = new UpdatableMesh(shown, mesh, front);
+    }
+
+    private static Mesh? GenerateMesh(int count)
+    {
+        if (count < 1) return null;
+        Mesh one = GraphicsHelper.BuildQuadMesh(1, horizontal: true, createUv2: false);
+        int[] corners = one.Triangles;
+        var mesh = new Mesh("VehiclesProjectors")
+        {
+            Vertices = Repeat(one.Vertices, count), Uv = Repeat(one.Uv, count), Normals = Repeat(one.Normals, count),
+            Triangles = [.. Enumerable.Range(0, count).SelectMany(car => corners.Select(corner => corner + car * one.VertexCount))],
+        };
+        DestroyNow(one);
+        mesh.SetColors(new Color[mesh.VertexCount]);
+        mesh.MarkDynamic();
+        return mesh;
+
+        static T[] Repeat<T>(T[] values, int count) => [.. Enumerable.Repeat(values, count).SelectMany(static all => all)];
+    }
+}

@@ -1,0 +1,49 @@
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>How big and how bright the light of cars is that falls on the road. Lengths and widths are metres.</summary>
+[Storable]
+public sealed class VehicleProjectorParameters
+{
+    [Authored] public float PlayerFrontBlobLength = 20f, PlayerFrontBlobSpreading = 20f, PlayerFrontBlobPower = 1f;
+    [Authored] public float PlayerBackBlobLength = 5f, PlayerBackBlobSpreading = 3f, PlayerBackBlobPower = 1f;
+    [Authored] public float OpponentFrontBlobLength = 20f, OpponentFrontBlobSpreading = 20f, OpponentFrontBlobPower = 1f;
+    [Authored] public float OpponentBackBlobLength = 5f, OpponentBackBlobSpreading = 3f, OpponentBackBlobPower = 1f;
+
+    /// <summary>The share of a light's size that may lie on another's.</summary>
+    [Authored] public float OverlapAllowed = 0.7f;
+
+    /// <summary>In seconds.</summary>
+    [Authored] public float OverlapFadeTime = 0.3f;
+
+    /// <summary>From the camera, in metres.</summary>
+    [Authored] public float DistanceStartFade = 50f, DistanceEndFade = 70f;
+
+    // The lamp that lights up more than the road. Angles are degrees.
+    [Authored] public float LightPitchAngle = 30f, LightRange = 100f, LightRangeQuadraticFallOff = 100f, LightAngle = 100f, LightAngleFalloff = 85f;
+    [Authored] public Color LightColor = Color.White;
+    [Authored] public float LightIntensity = 1f, LightWaxiness = 0.2f;
+
+    public float GetBlobLength(bool isMainPlayer, bool front) => (isMainPlayer, front) switch
+    {
+        (true, true) => PlayerFrontBlobLength,
+        (true, false) => PlayerBackBlobLength,
+        (false, true) => OpponentFrontBlobLength,
+        _ => OpponentBackBlobLength,
+    };
+
+    public float GetBlobSpreading(bool isMainPlayer, bool front) => (isMainPlayer, front) switch
+    {
+        (true, true) => PlayerFrontBlobSpreading,
+        (true, false) => PlayerBackBlobSpreading,
+        (false, true) => OpponentFrontBlobSpreading,
+        _ => OpponentBackBlobSpreading,
+    };
+
+    public float GetBlobPower(bool isMainPlayer, bool front) => (isMainPlayer, front) switch
+    {
+        (true, true) => PlayerFrontBlobPower,
+        (true, false) => PlayerBackBlobPower,
+        (false, true) => OpponentFrontBlobPower,
+        _ => OpponentBackBlobPower,
+    };
+}

@@ -1,0 +1,50 @@
+using Zorvik.Common.Camera;
+using Zorvik.Graphics;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// The player's car behind the menu.
+public sealed partial class UIMainMenu
+{
+    private const int CarLayers = 1 << SceneLayers.Car;
+
+    [Authored(Optional = true)] internal OrbitCamera? _carCamera;
+
+    /// <summary>Darkens the screen between two films.</summary>
+    [Authored(Optional = true)] internal Image? _attractModeFadePlane;
+
+    private bool _vehicleShown = true;
+
+    public OrbitCamera? CarCamera => _carCamera != null ? _carCamera : null;
+    public Image? AttractModeFadePlane => _attractModeFadePlane != null ? _attractModeFadePlane : null;
+
+    public void EnableCarCam()
+    {
+        SetCameraInitialPosition(false);
+        _matchMakerPanel?.Hide();
+    }
+
+    public void DisableCarCam() => CarCamera?.SceneObject.SetActive(false);
+
+    public void SetCameraInitialPosition(bool instant) => CarCamera?.SetDefaultConfig(keepOrientation: false);
+    public void SetCameraCustoPosition(bool instant) => CarCamera?.SetCustoPosition(instant);
+    public void SetCameraRnDPosition(bool instant) => CarCamera?.SetRnDPosition(instant);
+
+    /// <summary>Films are shown at home only.</summary>
+    public void CheckAttractMode(MainMenuPanel? panel) => CarCamera?.DisableAttractMode(!ReferenceEquals(panel, _initialPanel));
+
+    public void OnCameraModalOpened() => CarCamera?.DisableAttractMode(true);
+    public void OnCameraModalClosed() => CheckAttractMode(CurrentPanel);
+
+    public void ShowVehicle() => ShowVehicle(true);
+    public void HideVehicle() => ShowVehicle(false);
+
+    private void ShowVehicle(bool isShown)
+    {
+        if (isShown == _vehicleShown || CarCamera is not { } camera) return;
+        _vehicleShown = isShown;
+        Camera eye = camera._camera;
+        eye.CullingMask = isShown ? eye.CullingMask | CarLayers : eye.CullingMask & ~CarLayers;
+    }
+}

@@ -1,0 +1,84 @@
+using Zorvik.Inputs;
+using Zorvik.Kivo.Tutorial;
+
+namespace Zorvik.Common.Camera;
+
+// Who leaves the menu alone sees films of his car, until he touches anything.
+public sealed partial class OrbitCamera
+{
+    [Authored(Optional = true)] internal AttractModeCamera? _attractCamera;
+
+    private float _lastTouchStartTime = Never, _lastTouchEndTime = Never, _zeroVelocityStartTime = Never;
+    private ulong _lastUse;
+    private bool _attractModeRunning, _disableAttractMode;
+
+    /// <summary>In seconds of the game's time.</summary>
+    public float LastTouchEndTime => _lastTouchEndTime;
+
+    private AttractModeCamera? Films => _attractCamera != null ? _attractCamera : null;
+
+    public void DisableAttractMode(bool disable) => _disableAttractMode = disable;
+
+    public void ForceActivateAttractMode()
+    {
+        if (_attractModeRunning)
+            Logger.LogWarning(nameof(OrbitCamera), "Can not force attract mode activation as attract mode is already running.");
+        else Films?.Activate(_camera, force: true);
+    }
+
+    public void ForceDeactivateAttractMode()
+    {
+        if (_attractModeRunning) EndFilms();
+        else Films?.DeActivate();
+    }
+
+    private static bool IsTouched()
+    {
+        for (int i = 0; i < Touches.Count; i++)
+            if (Touches.Get(i).Phase is not (TouchPhase.Ended or TouchPhase.Canceled)) return true;
+        return Mouse.IsHeld(Mouse.Middle);
+    }
+
+    /// <summary>Keys, buttons and sticks count as short touches.</summary>
+    private void UpdateInputTimes()
+    {
+        ulong use = InputManager.MainDevice.LastUseTick;
+        bool isUsed = use != _lastUse || Keyboard.AnyWentDown;
+        _lastUse = use;
+        // How long the player has been away counts from when the menu is ready.
+        bool isMenuReady = MainMenu.MainMenu.Current is not { ProfileUpdated: false };
+        if (isMenuReady && (isUsed || IsTouched()))
+        {
+            if (_lastTouchStartTime == Never) _lastTouchStartTime = Clock.GameTime;
+            _lastTouchEndTime = Never;
+        }
+        else if (!isMenuReady || _lastTouchStartTime != Never) (_lastTouchStartTime, _lastTouchEndTime) = (Never, Clock.GameTime);
+    }
+
+    /// <summary>Answers whether a film runs.</summary>
+    private bool CheckAttractMode()
+    {
+        if (_attractModeRunning)
+        {
+            if (_lastTouchStartTime == Never && (!_disableAttractMode || Films is { IsForced: true })) return true;
+            // What ends the film does nothing else.
+            if (_lastTouchStartTime != Never) InputManager.UsePresses();
+            EndFilms();
+            return false;
+        }
+        if (!_config.enableAttractMode || _disableAttractMode || _forcePositionEnabled || Films is not { IsForced: false } films
+            || _lastTouchEndTime == Never || Clock.GameTime - _lastTouchEndTime <= _config.attractModeTimer
+            || (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())) return false;
+        _attractModeRunning = true;
+        films.Activate(_camera, force: false);
+        return true;
+    }
+
+    private void EndFilms()
+    {
+        _attractModeRunning = false;
+        Films?.DeActivate();
+        Rest();
+        _zoomTimer = _config.zoomRelaxTime;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Zorvik.Common.Camera;
+
+// How near the camera comes: level 0 is the preset's field of view, level 1 the narrowest.
+public sealed partial class OrbitCamera
+{
+    private const int CornerCount = 8;
+
+    /// <summary>What a notch of the wheel adds to the level.</summary>
+    private const float LevelPerNotch = 0.12f;
+
+    /// <summary>How much of the way to the car's middle the target goes in a frame.</summary>
+    private const float CentringShare = 0.1f;
+
+    /// <summary>Its place and scale are the car's box.</summary>
+    [Authored(Optional = true)] internal SceneObject? _carBoundsCube;
+
+    private readonly Vector3[] _colliderCorners = new Vector3[CornerCount];
+    private Vector3 _initialTargetValue;
+    private float _zoomTargetLevel, _zoomTimer;
+
+    /// <summary>Between two fingers, in pixels; less than 0 without them.</summary>
+    private float _pinchZoomInitialGap = -1f;
+    private float _pinchZoomInitialZoom, _middleMouseInitialY;
+    private bool _underManualZoomControl, _firstFrame = true;
+
+    private float ZoomLevel
+    {
+        get => (_config.fov - _camera.FieldOfView) / (_config.fov - _config.minZoomFov);
+        set => _camera.FieldOfView = _config.fov + (_config.minZoomFov - _config.fov) * Maths.Clamp01(value);
+    }
+
+    private void ResetZoom() => (_zoomTargetLevel, _pinchZoomInitialGap, _underManualZoomControl) = (0f, -1f, false);
+
+    private void CheckCarBounds()
+    {
+        if (!_config.autoZoom) return;
+        if (_carBoundsCube == null)
+        {
+            Logger.LogError(nameof(OrbitCamera), "OrbitCamera has no car bounds object reference - disabling auto zoom");
+            _config.autoZoom = false;
+            return;
+        }
+        Vector3 middle = _carBoundsCube!.Transform.Position, half = _carBoundsCube.Transform.LocalScale * 0.5f;
+        for (int i = 0; i < CornerCount; i++)
+            _colliderCorners[i] = middle + new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z);
+    }
+
+    /// <summary>The car fills the picture.</summary>
+    private void CheckAutoZoomLevel()
+    {
+        if (_underManualZoomControl || _forcePositionEnabled) return;
+        Vector2 low = Vector2.One, high = Vector2.Zero;
+        foreach (Vector3 corner in _colliderCorners)
+        {
+            Vector3 seen = _camera.WorldToViewportPoint(corner);
+            low = new Vector2(MathF.Min(low.X, seen.X), MathF.Min(low.Y, seen.Y));
+            high = new Vector2(MathF.Max(high.X, seen.X), MathF.Max(high.Y, seen.Y));
+        }
+        float nearest = MathF.Min(MathF.Min(low.X, low.Y), MathF.Min(1f - high.X, 1f - high.Y));
+        float wanted = (0.5f - nearest) / (0.5f - _config.autoZoomBorder / 100f) * _camera.FieldOfView;
+        _zoomTargetLevel = Maths.Clamp01((_config.fov - wanted) / (_config.fov - _config.minZoomFov));
+        if (_firstFrame) ZoomLevel = _zoomTargetLevel;
+        if (_config.centreCar) CentreOn((low + high) * 0.5f);
+    }
+
+    private void CentreOn(Vector2 middle)
+    {
+        if (Target is not { } target) return;
+        Ray sight = _camera.ViewportPointToRay(new Vector3(middle.X, middle.Y, 0f));
+        var wall = new Plane(-_camera.Transform.Forward, _initialTargetValue);
+        if (wall.RayCast(sight, out float distance)) target.Position = Vector3.Lerp(target.Position, sight.GetPoint(distance), CentringShare);
+    }
+
+    /// <summary>Goes where it is wanted, and back when the player has left it alone.</summary>
+    private void ProcessZoom()
+    {
+        if (Mouse.Scroll.Y != 0f && !_locked)
+        {
+            _zoomTargetLevel = Maths.Clamp01(_zoomTargetLevel + Mouse.Scroll.Y * LevelPerNotch);
+            (_underManualZoomControl, _zoomTimer) = (true, _config.zoomRelaxTime);
+        }
+        float level = ZoomLevel, left = _zoomTargetLevel - level;
+        if (MathF.Abs(left) > 1e-4f)
+        {
+            float step = (_underManualZoomControl ? _config.manualZoomSpeed : _config.autoZoomSpeed) * Clock.FrameTime;
+            if (step >= MathF.Abs(left)) _zoomTimer = _config.zoomRelaxTime;
+            ZoomLevel = Maths.MoveTowards(level, _zoomTargetLevel, step);
+        }
+        if (_zoomTimer <= 0f) return;
+        _zoomTimer -= Clock.FrameTime;
+        if (_zoomTimer <= 0f) (_underManualZoomControl, _zoomTargetLevel, _zoomTimer) = (false, 0f, 0f);
+    }
+
+    /// <param name="pixelGap">Between two fingers.</param>
+    private void CheckPinchZoom(int touchCount, float pixelGap)
+    {
+        if (!_config.enableZoom) return;
+        if (Mouse.IsHeld(Mouse.Middle))
+        {
+            // As if a second finger moved with the mouse.
+            if (Mouse.WentDown(Mouse.Middle)) _middleMouseInitialY = Mouse.Position.Y;
+            (touchCount, pixelGap) = (2, MathF.Max(0f, ScreenUtils.CmsToPixels(2f) + Mouse.Position.Y - _middleMouseInitialY));
+        }
+        if (touchCount == 2)
+        {
+            if (_pinchZoomInitialGap < 0f) (_pinchZoomInitialGap, _pinchZoomInitialZoom, _underManualZoomControl) = (pixelGap, ZoomLevel, true);
+            float moved = ScreenUtils.PixelsToCms(pixelGap - _pinchZoomInitialGap);
+            _zoomTargetLevel = Maths.Clamp01(moved / _config.pinchMaxCm + _pinchZoomInitialZoom);
+            _zoomTimer = _config.zoomRelaxTime;
+            return;
+        }
+        if (_pinchZoomInitialGap >= 0f) (_zoomTargetLevel, _pinchZoomInitialGap) = (ZoomLevel, -1f);
+        if (touchCount == 1) _zoomTimer = _config.zoomRelaxTime;
+    }
+}

@@ -1,0 +1,161 @@
+using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>The page on which the player walks through the cars and takes one as his own. The garage behind it shows each.</summary>
+public sealed class CustoPanelPreviewer : MainMenuPanel
+{
+    private const string YearPlaceholder = "%%year%%";
+
+    private static Listeners<Action<int>> _selectionChangedEvent;
+
+    [Authored] internal Button _leftArrowButton = null!, _rightArrowButton = null!;
+
+    /// <summary>Makes the shown car the player's.</summary>
+    [Authored] internal SceneObject _selectButton = null!;
+
+    /// <summary>In the button's place for the car that is his already.</summary>
+    [Authored] internal SceneObject _selectedLabel = null!;
+    [Authored] internal LocalizedRichText _carCategoryText = null!, _carNameText = null!;
+    [Authored] internal Label _carCodeText = null!, _carNumberText = null!;
+
+    /// <summary>The texts for cars of the season, for the academy's, and for the one that can be painted.</summary>
+    [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "";
+
+    private KivoPlayerProfile? _kivoPlayerProfile;
+    private List<int> _modelDescriptions = [];
+    private int _modelDescriptionIndex, _genericCarModelDescriptionUID;
+
+    /// <summary>Tells the model that is looked at.</summary>
+    public static event Action<int> SelectionChangedEvent
+    {
+        add => _selectionChangedEvent.Add(value);
+        remove => _selectionChangedEvent.Remove(value);
+    }
+
+    /// <summary>-1 without any car.</summary>
+    public int DisplayedModelDescUID => _modelDescriptionIndex < _modelDescriptions.Count ? _modelDescriptions[_modelDescriptionIndex] : -1;
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        parentMenu.SetCameraCustoPosition(false);
+        if (_kivoPlayerProfile is not null || GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player) return;
+        _kivoPlayerProfile = player;
+        _modelDescriptions = FindCars();
+        bool hasChoice = _modelDescriptions.Count > 1;
+        _leftArrowButton.SceneObject.SetActive(hasChoice);
+        _rightArrowButton.SceneObject.SetActive(hasChoice);
+        _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(player.Car.ModelDescriptionUID), 0);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        DisplayCurrentChassis();
+    }
+
+    /// <summary>Who only looked around sees his own car again.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        if (_kivoPlayerProfile is not { } player || _modelDescriptions.IndexOf(player.Car.ModelDescriptionUID) is not (>= 0 and int own)
+            || own == _modelDescriptionIndex) return;
+        _modelDescriptionIndex = own;
+        DisplayCurrentChassis();
+    }
+
+    // Bound to the controls.
+
+    public void OnRightScrollingClick() => Step(1);
+    public void OnLeftScrollingClick() => Step(-1);
+
+    public void OnSubmit()
+    {
+        if (_kivoPlayerProfile is { } player)
+            GSManager.TryGetInstance?.AddRequest(new GSUpdateVehicleRequest(player, DisplayedModelDescUID, OnChooseCallback));
+    }
+
+    /// <summary>The academy's first, then one of each team in the season's order.</summary>
+    private List<int> FindCars()
+    {
+        var cars = new List<int>();
+        if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<Catalog>() is not { } catalog
+            || database.GetCatalog<KivoDataCatalog>() is not { } series || series.GetCurrentSeasonData() is not { } season) return cars;
+        _genericCarModelDescriptionUID = series.GetGenericCarModelDescriptionUID(KivoPlayerInfoManager.GetSeasonYear());
+        foreach (KivoTeam team in season.Teams.Values)
+            if (team.IsGenericTeam) Add(team.FirstCarModelDescriptionUID, team.SecondCarModelDescriptionUID, team.PurchasableCarModelDescriptionUID);
+        foreach (int id in season.TeamsOrder)
+            if (season.Teams.TryGetValue(id, out KivoTeam? team) && !team.IsGenericTeam) Add(team.PurchasableCarModelDescriptionUID);
+        return cars;
+
+        void Add(params ReadOnlySpan<int> models)
+        {
+            foreach (int model in models)
+                if (catalog.ContainsModelDescriptionId(model) && !cars.Contains(model)) cars.Add(model);
+        }
+    }
+
+    private void Step(int step)
+    {
+        if (_modelDescriptions.Count == 0) return;
+        _modelDescriptionIndex = (_modelDescriptionIndex + step + _modelDescriptions.Count) % _modelDescriptions.Count;
+        DisplayCurrentChassis();
+    }
+
+    private void DisplayCurrentChassis()
+    {
+        if (DisplayedModelDescUID < 0) return;
+        CheckButtons();
+        _selectionChangedEvent.Alive?.Invoke(DisplayedModelDescUID);
+        DisplayCurrentCarInfo();
+    }
+
+    private void CheckButtons()
+    {
+        bool isOwn = DisplayedModelDescUID == _kivoPlayerProfile?.Car.ModelDescriptionUID, wasSelected = EventSystem.Current?.Selected == _selectButton;
+        _selectButton.SetActive(!isOwn);
+        _selectedLabel.SetActive(isOwn);
+        // Keys go on with the next car.
+        if (isOwn && wasSelected) EventSystem.Current!.Select(_rightArrowButton.SceneObject);
+    }
+
+    private void DisplayCurrentCarInfo()
+    {
+        int model = DisplayedModelDescUID, year = KivoPlayerInfoManager.GetSeasonYear();
+        _carNumberText.Text = $"{_modelDescriptionIndex + 1}/{_modelDescriptions.Count}";
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetTeamByModelDescUID(model, year) is not { } team) return;
+        _carCodeText.Text = team.CarModel;
+        if (!team.IsGenericTeam)
+        {
+            _carCategoryText.SetUniqueId(_currentYearCarsCategoryString);
+            _carCategoryText.AddReplacementString(YearPlaceholder, $"{year}");
+            Write(_carNameText, team.NameUpper);
+            return;
+        }
+        _carCategoryText.SetUniqueId(_customCarsCategoryString);
+        if (model == _genericCarModelDescriptionUID)
+        {
+            _carNameText.Enabled = true;
+            _carNameText.SetUniqueId(_customisableChassisString);
+        }
+        else Write(_carNameText, DatabaseManager.Instance.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "");
+    }
+
+    /// <summary>Names are the same in all languages.</summary>
+    private static void Write(LocalizedRichText text, string name)
+    {
+        text.Enabled = false;
+        text.Label!.Text = name;
+    }
+
+    private void OnChooseCallback(bool success)
+    {
+        if (success) CheckButtons();
+    }
+}

@@ -1,0 +1,85 @@
+using System.Collections;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Slides things out of the way on pages that need their room.</summary>
+public sealed class MainMenuGarageAnimation : Component
+{
+    [Authored] internal UIMainMenu _mainMenu = null!;
+
+    /// <summary>On their pages everything is in its place.</summary>
+    [Authored] internal MainMenuNavigatorButton[] _allowedButtons = [];
+    [Authored] internal MovableElement[] _movableElements = [];
+
+    /// <summary>In seconds, for any distance.</summary>
+    [Authored] internal float _maxTranslationDuration = 2f;
+    [Authored] internal AnimationCurve _translationCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+
+    private MainMenuNavigatorButton? _currentButton;
+    private Routine? _translationEffect;
+
+    /// <summary>0 is in, 1 is out.</summary>
+    private float _currentInOutCoefficient, _targetOutCoefficient;
+
+    /// <summary>What slides, and from where to where.</summary>
+    [Storable]
+    public sealed class MovableElement
+    {
+        [Authored] internal Transform _elementTransform = null!;
+        [Authored] internal Vector3 _inElementLocalPosition, _outElementLocalPosition;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _mainMenu.NavigatorFocusChangedEvent += OnNavigatorFocusChanged;
+        _mainMenu.ForcePlayerGarageAwayEvent += OnForcePlayerGarageAway;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_mainMenu == null) return;
+        _mainMenu.NavigatorFocusChangedEvent -= OnNavigatorFocusChanged;
+        _mainMenu.ForcePlayerGarageAwayEvent -= OnForcePlayerGarageAway;
+    }
+
+    private void OnNavigatorFocusChanged(MainMenuNavigatorButton? button)
+    {
+        _currentButton = button;
+        StartTranslation(Array.IndexOf(_allowedButtons, button) >= 0 ? 0f : 1f);
+    }
+
+    /// <summary>Only the way back is of interest.</summary>
+    private void OnForcePlayerGarageAway(bool forceAway, float effectRatio)
+    {
+        if (!forceAway) OnNavigatorFocusChanged(_currentButton);
+    }
+
+    private void StartTranslation(float desiredTargetInOutCoefficient)
+    {
+        if (_translationEffect is not null) StopRoutine(_translationEffect);
+        _targetOutCoefficient = desiredTargetInOutCoefficient;
+        _translationEffect = StartRoutine(TranslateRoutine());
+    }
+
+    private IEnumerator TranslateRoutine()
+    {
+        if (Maths.Approximately(_currentInOutCoefficient, _targetOutCoefficient)) yield break;
+        float start = _currentInOutCoefficient, way = _targetOutCoefficient - start;
+        for (float timer = Clock.UnscaledFrameTime; timer < _maxTranslationDuration; timer += Clock.UnscaledFrameTime)
+        {
+            _currentInOutCoefficient = start + way * _translationCurve.Evaluate(timer / _maxTranslationDuration);
+            SetElementsPositions();
+            yield return null;
+        }
+        _currentInOutCoefficient = _targetOutCoefficient;
+        SetElementsPositions();
+    }
+
+    private void SetElementsPositions()
+    {
+        foreach (MovableElement element in _movableElements)
+            if (element._elementTransform != null)
+                element._elementTransform.LocalPosition =
+                    Vector3.LerpUnclamped(element._inElementLocalPosition, element._outElementLocalPosition, _currentInOutCoefficient);
+    }
+}

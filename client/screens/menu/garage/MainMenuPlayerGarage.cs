@@ -1,0 +1,73 @@
+using Vehicle;
+using Zorvik.Common.Camera;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.UI;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The player's car behind the main menu. It also shows the cars that he only looks at, and he can turn it.</summary>
+public sealed class MainMenuPlayerGarage : CarViewer
+{
+    /// <summary>Takes the memory of all cars of the game.</summary>
+    [Authored] internal bool _preloadAllCars = true;
+    [Authored(Optional = true)] internal OrbitCamera? _camera;
+
+    /// <summary>Where the car can be touched.</summary>
+    [Authored(Optional = true)] internal InputPanel? _inputPanel;
+
+    private KivoPlayerProfile? _profile;
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile profile) return;
+        _profile = profile;
+        profile.Car.ModelDescriptionUIDChanged += DisplayCar;
+        CustoPanelPreviewer.SelectionChangedEvent += DisplayCar;
+        if (_preloadAllCars) PreloadAllCars();
+        if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent += OnNavigatorChangedFocus;
+        DisplayCar(profile.Car.ModelDescriptionUID);
+        if (_inputPanel != null) _inputPanel!.OnDown += OnInputPanelDown;
+        if (_camera != null) _camera!.SetDefaultConfig(keepOrientation: false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_camera == null) return;
+        if (Mouse.WentUp(Mouse.Left) || (Touches.Count == 1 && Touches.Get(0).Phase is TouchPhase.Ended or TouchPhase.Canceled)) _camera!.DisableControl();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent -= OnNavigatorChangedFocus;
+        CustoPanelPreviewer.SelectionChangedEvent -= DisplayCar;
+        if (_profile is not null) _profile.Car.ModelDescriptionUIDChanged -= DisplayCar;
+        _profile = null;
+        if (_inputPanel != null) _inputPanel!.OnDown -= OnInputPanelDown;
+        base.OnDestroy();
+    }
+
+    private void OnInputPanelDown()
+    {
+        if (_camera != null) _camera!.EnableControl();
+    }
+
+    private void OnNavigatorChangedFocus(MainMenuNavigatorButton? button)
+    {
+        if (button != null && button!.Page == MainMenuPage.Duel) RefreshCurrentVehicle();
+    }
+
+    /// <summary>Hidden. The models have the numbers that the garage wants.</summary>
+    private void PreloadAllCars()
+    {
+        foreach (Description car in DatabaseManager.Instance.GetCatalog<Catalog>()?.Descriptions ?? [])
+            foreach (ModelDescription model in car.ModelDescriptions)
+                if (VehicleGarage.Instance.LoadVehicle(model.UniqueID, hide: true, onActorLoaded: null) is { } actor)
+                {
+                    actor.Transform.SetParent(Transform, keepWorldPlace: false);
+                    actor.SceneObject.Layer = Layers.Find(CarLayer);
+                }
+    }
+}

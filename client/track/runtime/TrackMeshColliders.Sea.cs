@@ -1,0 +1,48 @@
+namespace Zorvik.TrackNetwork;
+
+// Things that float look for the water below them while the track is built, so the water has to be there first.
+public sealed partial class TrackMeshColliders
+{
+    public const string WaterLayerName = "Water";
+
+    private const string SeaColliderName = "SeaCollider";
+
+    private readonly List<SceneObject> _seaColliders = [];
+
+    public static int WaterLayerIndex { get; private set; }
+    public static int WaterLayerMask => 1 << WaterLayerIndex;
+
+    private void CreateSeaColliders()
+    {
+        WaterLayerIndex = Layers.Find(WaterLayerName);
+        DestroySeaColliders();
+        foreach (MeshRenderer renderer in Track!.Transform!.Root.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+        {
+            if (renderer.SharedMaterial?.Shader.Name.Contains("water", StringComparison.OrdinalIgnoreCase) != true) continue;
+            if (renderer.GetComponent<MeshCollider>() is { } own) EngineObject.DestroyNow(own);
+            if (renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } surface) continue;
+            SceneObject sea = TrackTools.IsPlaying ? CreateSea(renderer.Transform) : renderer.SceneObject;
+            sea.Layer = WaterLayerIndex;
+            sea.AddComponent<MeshCollider>().Mesh = surface;
+        }
+    }
+
+    private SceneObject CreateSea(Transform water)
+    {
+        var sea = new SceneObject(SeaColliderName) { IsStatic = true, Tag = DontSave.TagName };
+        sea.Transform.SetPositionAndRotation(water.Position, water.Rotation);
+        sea.Transform.LocalScale = water.LocalToWorld.GetScale();
+
+        // It sleeps with the level.
+        sea.Transform.SetParent(Track!.Transform, keepWorldPlace: true);
+        _seaColliders.Add(sea);
+        return sea;
+    }
+
+    private void DestroySeaColliders()
+    {
+        foreach (SceneObject sea in _seaColliders)
+            if (sea != null) EngineObject.DestroyNow(sea);
+        _seaColliders.Clear();
+    }
+}

@@ -1,0 +1,159 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.TrackCommon;
+
+/// <summary>
+/// One picture on the track. Once it is merged into its area it only knows where it stands and which indices draw it, so that putting the
+/// pictures in order means copying indices.
+/// </summary>
+public sealed class Billboard : IIndexSortable, IResetable
+{
+    private const int DefaultLightmapCells = 8192;
+
+    private IIndexSortable? _previous, _next;
+    private float _cameraDistance;
+    private BillboardBlock? _billboardBlock;
+    private int _indexByPrimitive = 3;
+    private MeshTopology _topology;
+    private BillboardMeshData? _mesh;
+    private Matrix4x4 _localToWorldMatrix = Matrix4x4.Identity;
+
+    /// <summary>W is 1 when it turns to the camera.</summary>
+    private Vector4 _pivotPosition = new(0f, 0f, 0f, 1f);
+    private Vector3 _worldPosition;
+    private int[]? _indices;
+
+    public Matrix4x4 LocalToWorldMatrix { get => _localToWorldMatrix; set => _localToWorldMatrix = value; }
+
+    /// <summary>Its middle, once it is merged.</summary>
+    public Vector3 WorldPosition { get => _worldPosition; set => _worldPosition = value; }
+
+    /// <summary>What it turns about.</summary>
+    public Vector3 PivotPosition { set => _pivotPosition = new Vector4(value.X, value.Y, value.Z, _pivotPosition.W); }
+    public bool CanRotate { get => _pivotPosition.W == 1f; set => _pivotPosition.W = value ? 1f : 0f; }
+
+    /// <summary>Numbers of vertices in the area's mesh.</summary>
+    public int[]? Indices { get => _indices; set => _indices = value; }
+    public BillboardBlock? BillboardBlock { get => _billboardBlock; set => _billboardBlock = value; }
+    public Vector3 CameraPosition => Manager.CameraPosition;
+    public int VertexCount => _mesh?.VertexCount ?? 0;
+    public BillboardTrackManager Manager => _billboardBlock!.Area!.Manager!;
+
+    private bool IsBackToFront => Manager.BillboardSortMode is BillboardTrackManager.SortMode.BackToFront;
+
+    public void SetInfoFromMesh(BillboardMesh billboardMesh)
+    {
+        _mesh = billboardMesh.GetMesh() is { } mesh ? Manager.MeshCache.GetMeshData(mesh) : null;
+        _topology = _mesh?.Topology ?? _topology;
+        _indexByPrimitive = _mesh is null ? 0 : GraphicsHelper.IndexCountFromTopology(_topology);
+    }
+
+    /// <summary>Writes its vertices into the area's arrays, and remembers how to draw them.</summary>
+    public void AddToBlockMesh(BillboardMeshData target, ref int indexOffset, ref int vertexOffset)
+    {
+        BillboardMeshData source = _mesh!;
+        int count = source.VertexCount;
+        MeshCombineUtility.MultiplyPoints(_localToWorldMatrix, source.Vertices, target.Vertices, count, vertexOffset);
+        if (source.Normals.Length > 0)
+            MeshCombineUtility.MultiplyVectors(_localToWorldMatrix.Inverse.Transposed, source.Normals, target.Normals, count, vertexOffset);
+        source.Colors.CopyTo(target.Colors, vertexOffset);
+        source.Uv.CopyTo(target.Uv, vertexOffset);
+        if (source.Uv1.Length > 0) AddLightmapUv(source.Uv1, target.Uv1, vertexOffset);
+        AddIndices(source.Indices, target, vertexOffset);
+        indexOffset += source.Indices.Length;
+        vertexOffset += count;
+    }
+
+    /// <summary>Each billboard has a cell of its own in the lightmap, row by row.</summary>
+    public static void ComputeLightmapUv(int indexQuad, int quadCount, Vector2[] source, Vector2[] destination)
+    {
+        int cells = (int)MathF.Ceiling(MathF.Sqrt(quadCount));
+        float scale = 1f / cells;
+        var offset = new Vector2(indexQuad % cells * scale, indexQuad / cells * scale);
+        for (int i = 0; i < source.Length; i++) destination[i] = source[i] * scale + offset;
+    }
+
+    public void Show(int[]? indices, ref int indexOffset)
+    {
+        if (indices is null || _indices is null) return;
+        if (indices.Length < _indices.Length + indexOffset)
+        {
+            Logger.LogError(nameof(Billboard), $"Block_{_billboardBlock!.BlockIndex} : Cannot add my index into this buffer : {_indices.Length} + "
+                + $"{indexOffset} >= {indices.Length}. Difference = {indices.Length - _indices.Length - indexOffset}");
+            return;
+        }
+        _indices.CopyTo(indices, indexOffset);
+        indexOffset += _indices.Length;
+    }
+
+    /// <summary>Forgets what only merging needed.</summary>
+    public void CleanAfterDeform()
+    {
+        (_indexByPrimitive, _topology, _mesh) = (0, MeshTopology.Triangles, null);
+        (_localToWorldMatrix, _pivotPosition) = (Matrix4x4.Identity, new Vector4(0f, 0f, 0f, 1f));
+    }
+
+    public void Clear()
+    {
+        CleanAfterDeform();
+        if (_indices is not null && _billboardBlock is not null) Manager.ReleaseArray(_indices);
+        _indices = null;
+    }
+
+    public void Reset()
+    {
+        Clear();
+        _billboardBlock = null;
+    }
+
+    public void SetPrevious(IIndexSortable? previous) => _previous = previous;
+    public IIndexSortable? GetPrevious() => _previous;
+    public void SetNext(IIndexSortable? next) => _next = next;
+    public IIndexSortable? GetNext() => _next;
+    public float GetValue() => _cameraDistance;
+
+    /// <summary>Equal ones never compare as equal, so that their order is settled by who came first.</summary>
+    public int CompareTo(IIndexSortable? other)
+    {
+        bool isFirst = other is null || _cameraDistance > other.GetValue();
+        return isFirst == IsBackToFront ? -1 : 1;
+    }
+
+    /// <summary>Near ones are spread over more buckets than far ones.</summary>
+    public int GetIndex(float dimension)
+    {
+        _cameraDistance = Vector3.Distance(_worldPosition, CameraPosition) - _billboardBlock!.SortAreaOffset;
+        float span = _billboardBlock.SortAreaSize, near = (span > 0f ? Maths.Clamp01(_cameraDistance / span) : 0f) - 1f;
+        float eased = 1f + near * near * near;
+        return Math.Clamp((int)(IsBackToFront ? dimension - eased * dimension : eased * dimension), 0, (int)dimension - 1);
+    }
+
+    public void DebugLog(float dimension) =>
+        Logger.Log(nameof(Billboard), $"Insert : ({_indices![0]}, {_indices[1]}, {_indices[2]}) => {dimension}");
+
+    private void AddLightmapUv(Vector2[] source, Vector2[] target, int vertexOffset)
+    {
+        BillboardTrackManager manager = Manager;
+        Vector2[] placed = manager.GetVector2Array(source.Length);
+        int cells = manager.BillboardStats.IsReady() ? manager.BillboardStats.TotalBillboards : DefaultLightmapCells;
+        ComputeLightmapUv(BillboardTrackManager.CurrentMesh++, cells, source, placed);
+        placed.CopyTo(target, vertexOffset);
+        manager.ReleaseArray(placed);
+    }
+
+    private void AddIndices(int[] source, BillboardMeshData target, int vertexOffset)
+    {
+        int size = _indexByPrimitive, primitives = source.Length / size;
+        _indices = Manager.GetIntArray(primitives * size);
+        _worldPosition = Vector3.Zero;
+        for (int i = 0; i < _indices.Length; i++)
+        {
+            int vertex = source[i] + vertexOffset;
+            _indices[i] = vertex;
+            target.Tangents[vertex] = _pivotPosition;
+            _worldPosition += target.Vertices[vertex];
+        }
+        // The mean of the primitives' middles.
+        if (_indices.Length > 0) _worldPosition /= _indices.Length;
+    }
+}

@@ -1,0 +1,83 @@
+namespace Zorvik.TrackCommon;
+
+// What is drawn: the indices of all blocks, far ones first.
+public sealed partial class BillboardArea
+{
+    private bool IsReady => _sceneObject is not null && _indices is not null;
+
+    public bool NeedUpdate() => IsReady;
+
+    public void ShowAllBillboards(Vector3 cameraPosition, float deepSortThreshold)
+    {
+        if (!IsReady)
+        {
+            if (TrackNetwork.TrackTools.IsPlaying) ReportNotReady();
+            return;
+        }
+        Array.Sort(_billboardBlocks!);
+        Array.Clear(_indices!);
+        (_visibleBlockCount, _indexOffset) = (0, 0);
+        foreach (BillboardBlock? block in _billboardBlocks!) block?.Show(_indices!, ref _indexOffset, cameraPosition, deepSortThreshold);
+        Draw();
+    }
+
+    public void HideAllBillboards()
+    {
+        if (!IsReady)
+        {
+            ReportNotReady();
+            return;
+        }
+        Array.Clear(_indices!);
+        Draw();
+    }
+
+    /// <summary>Begins an update that goes on over several frames.</summary>
+    /// <param name="visibleBlocks">Blocks of the track; none means all of the area.</param>
+    public void PreUpdate(List<int>? visibleBlocks, Vector3 cameraPosition, float deepSortThreshold)
+    {
+        if (!IsReady) return;
+        if (visibleBlocks is null) _billboardBlocks!.CopyTo(_visibleBillboardBlocks!, 0);
+        else
+        {
+            Array.Clear(_visibleBillboardBlocks!);
+            int count = 0;
+            foreach (int blockIndex in visibleBlocks)
+                if (GetBillboardBlock(blockIndex) is { } block) _visibleBillboardBlocks![count++] = block;
+        }
+        Array.Sort(_visibleBillboardBlocks!);
+        Array.Clear(_indices!);
+        (_visibleBlockCount, _indexOffset) = (0, 0);
+    }
+
+    /// <returns>Whether that took work.</returns>
+    public bool UpdateBlock(int blockIndex, Vector3 cameraPosition, float deepSortThreshold)
+    {
+        if (!IsReady)
+        {
+            ReportNotReady();
+            return false;
+        }
+        if (blockIndex >= _visibleBillboardBlocks!.Length) return true;
+        if (_visibleBillboardBlocks[blockIndex]?.Show(_indices!, ref _indexOffset, cameraPosition, deepSortThreshold) != true) return false;
+        _visibleBlockCount++;
+        return true;
+    }
+
+    /// <summary>Shows the result.</summary>
+    public void PostUpdate()
+    {
+        if (_mesh is null || _sceneObject is null) return;
+        if (_visibleBlockCount > 0) Draw();
+        else _sceneObject.SetActive(false);
+    }
+
+    private void Draw()
+    {
+        _mesh!.SetIndices(_indices!, _topology, 0, updateBounds: false);
+        _sceneObject!.SetActive(true);
+    }
+
+    private void ReportNotReady() => Logger.LogError(nameof(BillboardArea),
+        $"Billboard Area [{_instantiatedMaterial?.Name}] has not been initialized yet! So you cannot update it!");
+}

@@ -1,0 +1,144 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.TrackCommon;
+
+/// <summary>
+/// The billboards of a few blocks of the track that share a material: one mesh, drawn by one object. While blocks come in it grows; later
+/// only its indices change.
+/// </summary>
+public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetable
+{
+    private const string MeshName = "Billboard Mesh", ObjectName = "Billboard Area";
+
+    private int _renderQueueOffset;
+    private Material? _sourceMaterial;
+    private Material? _instantiatedMaterial;
+    private BillboardBlock?[]? _billboardBlocks;
+    private int _billboardBlockCount;
+    private BillboardBlock?[]? _visibleBillboardBlocks;
+    private int _blockMaxCount = 8;
+    private Transform? _root;
+    private int _visibleBlockCount;
+    private int _indexOffset;
+    private Bounds _bounds;
+    private BillboardTrackManager? _manager;
+    private bool _finalized;
+    private Mesh? _mesh;
+    private SceneObject? _sceneObject;
+    private int[]? _indices;
+    private int _indicesCount;
+    private MeshTopology _topology;
+    private BillboardMeshData? _meshData;
+
+    public BillboardTrackManager? Manager { get => _manager; set => _manager = value; }
+
+    /// <summary>Some places may be empty.</summary>
+    public BillboardBlock?[]? Blocks { get => _billboardBlocks; set => _billboardBlocks = value; }
+    public int RenderQueueOffset { get => _renderQueueOffset; set => _renderQueueOffset = value; }
+
+    /// <summary>What the billboards brought.</summary>
+    public Material? Material { get => _sourceMaterial; set => _sourceMaterial = value; }
+
+    /// <summary>The area's own copy, with its own place in the order of drawing.</summary>
+    public Material? InstantiatedMaterial { get => _instantiatedMaterial; set => _instantiatedMaterial = value; }
+    public Bounds Bounds { get => _bounds; set => _bounds = value; }
+    public Vector3 CameraPosition => _manager!.CameraPosition;
+    public int CameraCurrentBlockIndex => _manager!.CameraCurrentBlockIndex;
+    public bool Finalized => _finalized;
+    public string Name => "";
+    public Mesh? Mesh => _mesh;
+
+    public void AllocateMemory(BillboardTrackManager manager, int blockMaxCount)
+    {
+        (_manager, _blockMaxCount) = (manager, blockMaxCount);
+        _billboardBlocks ??= manager.GetBillboardBlockArray(blockMaxCount);
+        _visibleBillboardBlocks ??= manager.GetBillboardBlockArray(blockMaxCount);
+        _instantiatedMaterial ??= new Material(GraphicsManager.FindShader(BillboardTrackManager.DefaultShaderName)!);
+    }
+
+    public void Initialize(Material material, int renderQueueOffset, Transform? root)
+    {
+        (_sourceMaterial, _renderQueueOffset, _root) = (material, renderQueueOffset, root);
+        _instantiatedMaterial!.Shader = material.Shader;
+        _instantiatedMaterial.CopyPropertiesFrom(material);
+    }
+
+    public bool ContainsBillboardBlock(int blockIndex) => GetBillboardBlock(blockIndex) is not null;
+
+    public BillboardBlock? GetBillboardBlock(int blockIndex)
+    {
+        foreach (BillboardBlock? block in _billboardBlocks ?? [])
+            if (block is not null && block.BlockIndex == blockIndex) return block;
+        return null;
+    }
+
+    public BillboardBlock AddBillboardBlock(int blockIndex)
+    {
+        BillboardBlock block = _manager!.GetBillboardBlock(blockIndex, this);
+        _billboardBlocks![Array.IndexOf(_billboardBlocks, null)] = block;
+        _billboardBlockCount++;
+        return block;
+    }
+
+    /// <summary>Once its mesh is complete nothing can be added, though there may be room.</summary>
+    public bool CanAddBillboardBlock(Material material, int renderQueueOffset) => !_finalized && ReferenceEquals(_sourceMaterial, material)
+        && _renderQueueOffset == renderQueueOffset && _billboardBlockCount < _blockMaxCount;
+
+    /// <summary>Hides a block that leaves the track. True when it was the last: then nothing is left of the area.</summary>
+    public bool UninstallBlock(int blockIndex)
+    {
+        if (GetBillboardBlock(blockIndex) is { } leaving) leaving.Hidden = true;
+        foreach (BillboardBlock? block in _billboardBlocks!)
+            if (block is { Hidden: false }) return false;
+        Clear();
+        return true;
+    }
+
+    /// <summary>Higher offsets first. In one offset far areas come before near ones, and that of the camera's block last.</summary>
+    public int CompareTo(BillboardArea? other)
+    {
+        bool isBackToFront = _manager!.BillboardSortMode is BillboardTrackManager.SortMode.BackToFront;
+        if (other is null) return isBackToFront ? -1 : 1;
+        if (other._renderQueueOffset != _renderQueueOffset) return Ordered(other._renderQueueOffset.CompareTo(_renderQueueOffset));
+        bool isHere = ContainsBillboardBlock(CameraCurrentBlockIndex);
+        if (isHere != other.ContainsBillboardBlock(CameraCurrentBlockIndex)) return Ordered(isHere ? 1 : -1);
+        float its = other._bounds.SquareDistance(CameraPosition), own = _bounds.SquareDistance(CameraPosition);
+        if (its == 0f && own == 0f)
+            (its, own) = (other._bounds.SquareDistanceToFarthestCorner(CameraPosition), _bounds.SquareDistanceToFarthestCorner(CameraPosition));
+        return Ordered(its.CompareTo(own));
+
+        int Ordered(int order) => isBackToFront ? order : -order;
+    }
+
+    /// <summary>Its place among all areas, from 0.</summary>
+    public void SetSortPosition(int position) =>
+        _instantiatedMaterial!.Queue = Math.Min(_instantiatedMaterial.Shader.Queue + position, SceneQueues.LastBillboard);
+
+    public void SetLayer(int layer)
+    {
+        if (_sceneObject != null) _sceneObject!.Layer = layer;
+    }
+
+    /// <summary>Gives everything back but its material.</summary>
+    public void Clear()
+    {
+        foreach (BillboardBlock? block in _billboardBlocks ?? [])
+            if (block is not null) _manager!.ReleaseBillboardBlock(block);
+        _sourceMaterial = null;
+        if (_manager is not { } manager) return;
+        _billboardBlocks = manager.ReleaseArray(_billboardBlocks);
+        _visibleBillboardBlocks = manager.ReleaseArray(_visibleBillboardBlocks);
+        _indices = manager.ReleaseArray(_indices);
+        _indicesCount = 0;
+        ReleaseMeshData();
+        if (_mesh is not null) manager.ReleaseMesh(_mesh);
+        if (_sceneObject is not null) manager.ReleaseSceneObject(_sceneObject);
+        (_mesh, _sceneObject) = (null, null);
+    }
+
+    public void Reset()
+    {
+        Clear();
+        (_indexOffset, _finalized, _billboardBlockCount) = (0, false, 0);
+    }
+}

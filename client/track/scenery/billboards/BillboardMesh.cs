@@ -1,0 +1,54 @@
+namespace Zorvik.TrackCommon;
+
+public enum BillboardAttribute
+{
+    None = 0,
+    Tangent = 1,
+    Normal = 2,
+    Count = 3,
+}
+
+/// <summary>A flat picture in a template: many copies of it stand along a track.</summary>
+public class BillboardMesh : Component
+{
+    [Authored(Optional = true)] internal Mesh? _mesh;
+    [Authored] internal BillboardAttribute _worldPositionAttribute;
+    [Authored] internal bool _canRotate = true;
+
+    public Mesh? Mesh { get => _mesh; set => _mesh = value; }
+
+    /// <summary>A note of whoever made the content; the place always goes into the tangents.</summary>
+    public BillboardAttribute WorldPositionAttribute { get => _worldPositionAttribute; set => _worldPositionAttribute = value; }
+
+    /// <summary>Turns about its foot to face the camera.</summary>
+    public bool CanRotate { get => _canRotate; set => _canRotate = value; }
+
+    /// <summary>Without one of its own, the mesh of the object's filter.</summary>
+    public Mesh? GetMesh()
+    {
+        if (_mesh != null) return _mesh;
+        if (GetComponent<MeshFilter>() is { } filter) return _mesh = filter.SharedMesh;
+        SceneObject? parent = Transform.Parent?.SceneObject;
+        Logger.LogWarning(nameof(BillboardMesh), $"Null mesh on billboard mesh : {SceneObject.Name}({parent?.Name})", parent);
+        return null;
+    }
+
+    public void SetMesh(MeshFilter filter, int indexMesh) => _mesh = filter.SharedMesh;
+}
+
+/// <summary>The pictures of one template.</summary>
+public class BillboardMeshContainer : Component
+{
+    [Authored] internal List<BillboardMesh> _children = [];
+    [Authored] internal int _renderQueueOffset;
+
+    public List<BillboardMesh> Children { get => _children; set => _children = value; }
+
+    /// <summary>Higher ones are drawn first. Pictures of different offsets are never merged.</summary>
+    public int RenderQueueOffset { get => _renderQueueOffset; set => _renderQueueOffset = value; }
+
+    public void AddChild(BillboardMesh child)
+    {
+        if (!_children.Contains(child)) _children.Add(child);
+    }
+}

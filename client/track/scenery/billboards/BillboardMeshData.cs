@@ -1,0 +1,61 @@
+namespace Zorvik.TrackCommon;
+
+/// <summary>A mesh as plain arrays: one to copy from, or the place where an area's billboards are merged.</summary>
+public sealed class BillboardMeshData : IResetable
+{
+    public Vector3[] Vertices = [];
+    public Vector3[] Normals = [];
+    public Vector4[] Tangents = [];
+    public Color32[] Colors = [];
+    public Vector2[] Uv = [];
+
+    /// <summary>The place on the lightmap.</summary>
+    public Vector2[] Uv1 = [];
+    public int[] Indices = [];
+    public int VertexCount;
+
+    /// <summary>What is read from a mesh always counts as triangles.</summary>
+    public MeshTopology Topology;
+
+    /// <summary>Where the next billboard goes.</summary>
+    public int VertexOffset;
+    public BillboardTrackManager? Manager;
+
+    public void FromMesh(Mesh mesh)
+    {
+        (Vertices, Normals, Tangents, Colors) = (mesh.Vertices, mesh.Normals, mesh.Tangents, mesh.Colors32);
+        (Uv, Uv1, VertexCount, Indices) = (mesh.Uv, mesh.Uv2, mesh.VertexCount, mesh.GetTriangles(0));
+    }
+
+    public int ReserveVertexSlot(int vertexCount)
+    {
+        int slot = VertexOffset;
+        VertexOffset += vertexCount;
+        return slot;
+    }
+
+    public void Clear()
+    {
+        Topology = MeshTopology.Triangles;
+        (Vertices, Normals, Tangents, Colors, Uv, Uv1, Indices) = ([], [], [], [], [], [], []);
+    }
+
+    public void Reset() => Clear();
+}
+
+/// <summary>Reads each mesh once while a track is built.</summary>
+public sealed class BillboardMeshCache
+{
+    private readonly Dictionary<Mesh, BillboardMeshData> _meshToData = new(ReferenceEqualityComparer.Instance);
+
+    public BillboardMeshData GetMeshData(Mesh mesh)
+    {
+        if (_meshToData.TryGetValue(mesh, out BillboardMeshData? data)) return data;
+        data = new BillboardMeshData();
+        data.FromMesh(mesh);
+        _meshToData.Add(mesh, data);
+        return data;
+    }
+
+    public void ClearMeshData() => _meshToData.Clear();
+}

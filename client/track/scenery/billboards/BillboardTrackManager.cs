@@ -1,0 +1,205 @@
+using System.Text;
+using Zorvik.Graphics;
+
+namespace Zorvik.TrackCommon;
+
+/// <summary>
+/// Owns the flat pictures along a track: woods on the hills, people on the stands. It builds them with the track's blocks and keeps them in
+/// the order in which they must be drawn.
+/// </summary>
+public partial class BillboardTrackManager : ICameraListener
+{
+    /// <summary>When the pictures are put in order anew.</summary>
+    public enum UpdateMode
+    {
+        /// <summary>A block in each frame.</summary>
+        TimeSliced = 0,
+
+        /// <summary>All of them, before each camera draws.</summary>
+        Direct = 1,
+        None = 2,
+        Count = 3,
+    }
+
+    public enum SortMode
+    {
+        BackToFront = 0,
+        FrontToBack = 1,
+    }
+
+    /// <summary>What shaders call its values.</summary>
+    public static class Uniforms
+    {
+        public static readonly PropertyId EngineLightmapSTId = Lightmaps.ScaleOffsetName, LightmapChannelMaskId = "lightmapChannelMask",
+            TangentPositionPropertyId = "_tangentPosition";
+    }
+
+    /// <summary>What an area has until its billboards bring their own.</summary>
+    public const string DefaultShaderName = "Zorvik/Legacy/Common/YBillboardDiffuseAlpha";
+
+    private const string RootName = "Billboards";
+    private const float DefaultSortThreshold = 64f;
+
+    private static readonly PropertyId _lightmapId = Lightmaps.TextureName;
+
+    [Authored] internal bool _safeSort;
+    [Authored] internal SortMode _sortMode;
+    [Authored] internal BillboardsStats _billboardStats = new();
+    [Authored(Optional = true)] internal Texture? _lightmap;
+    [Authored] internal bool _debugSort, _debugInstallation, _debugAllocation;
+    [Authored] internal Vector4 _lightmapScaleOffset = new(1f, 1f, 0f, 0f);
+
+    private readonly List<BillboardArea> _billboardsArea = [];
+    private readonly BillboardMeshCache _meshCache = new();
+    private Transform? _billboardRoot;
+    private Vector3 _cameraPosition;
+    private int _cameraCurrentBlockIndex = -1;
+    private bool _ignoreVisibilityCulling;
+    private bool _cameraDirectAccess;
+    private PropertyBlock? _materialPropertyBlock;
+    private bool _allBlocksVisibles;
+    private bool _forceLightmap;
+
+    /// <summary>The track is built by a tool: all of it is seen, and counted.</summary>
+    public static bool EditorMode { get; set; }
+
+    /// <summary>Blocks of the track whose billboards become one mesh.</summary>
+    public static int BlockCountByArea { get; set; } = 8;
+    public static int MaxEstimatedLoadedBlock { get; set; } = 48;
+    public static int MaxEstimatedLoadedArea { get; set; } = 10;
+
+    /// <summary>The next free place on the lightmap.</summary>
+    public static int CurrentMesh { get; set; }
+
+    /// <summary>Billboards at nearly the same distance are put in order too.</summary>
+    public bool SafeSort { get => _safeSort; set => _safeSort = value; }
+    public SortMode BillboardSortMode { get => _sortMode; set => _sortMode = value; }
+    public BillboardsStats BillboardStats { get => _billboardStats; set => _billboardStats = value; }
+    public Texture? Lightmap { get => _lightmap; set => _lightmap = value; }
+    public bool DebugSort { get => _debugSort; set => _debugSort = value; }
+    public bool DebugInstallation { get => _debugInstallation; set => _debugInstallation = value; }
+    public bool DebugAllocation { get => _debugAllocation; set => _debugAllocation = value; }
+    public Vector4 LightmapScaleOffset { get => _lightmapScaleOffset; set => _lightmapScaleOffset = value; }
+    public UpdateMode UpdateModeProp { get => _updateMode; set => _updateMode = value; }
+    public bool IgnoreVisibilityCulling { get => _ignoreVisibilityCulling; set => _ignoreVisibilityCulling = value; }
+    public bool AllBlocksVisible { get => _allBlocksVisibles; set => _allBlocksVisibles = value; }
+
+    /// <summary>Tracks that don't stream are lit by their lightmap too.</summary>
+    public bool ForceLightmap { get => _forceLightmap; set => _forceLightmap = value; }
+
+    /// <summary>Asks the engine for the camera, not the track.</summary>
+    public bool CameraDirectAccess { get => _cameraDirectAccess; set => _cameraDirectAccess = value; }
+    public Vector3 CameraPosition => _cameraPosition;
+    public int CameraCurrentBlockIndex => _cameraCurrentBlockIndex;
+    public IReadOnlyList<BillboardArea> BillboardsArea => _billboardsArea;
+    public Transform? BillboardRoot => _billboardRoot;
+    public BillboardMeshCache MeshCache => _meshCache;
+
+    /// <summary>How many steps of distance billboards are sorted into.</summary>
+    public int SortDimension
+    {
+        get
+        {
+            float resolution = 1f;
+            TrackPlugin.Proxy.GetBillboardSortResolutionInMeter(ref resolution);
+            return Math.Max(1, (int)(64f / resolution));
+        }
+    }
+
+    private Camera? ViewCamera => _cameraDirectAccess ? Camera.Main : TrackPlugin.Proxy.CameraMain;
+
+    public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
+
+    /// <summary>Where a block puts its billboards with one material.</summary>
+    public BillboardBlock GetOrCreateBillboardBlock(int blockIndex, Material material, int renderQueueOffset) =>
+        GetBillboardBlock(blockIndex, material, renderQueueOffset)
+        ?? GetFreeBillboardArea(material, renderQueueOffset).AddBillboardBlock(blockIndex);
+
+    public BillboardBlock? GetBillboardBlock(int blockIndex, Material? material, int renderQueueOffset)
+    {
+        foreach (BillboardArea area in _billboardsArea)
+            if (ReferenceEquals(area.Material, material) && area.RenderQueueOffset == renderQueueOffset
+                && area.GetBillboardBlock(blockIndex) is { } block) return block;
+        return null;
+    }
+
+    public bool ContainsBillboardBlock(int blockIndex, Material material)
+    {
+        foreach (BillboardArea area in _billboardsArea)
+            if (ReferenceEquals(area.Material, material) && area.ContainsBillboardBlock(blockIndex)) return true;
+        return false;
+    }
+
+    public void ApplyLayerToBillboards(int layer)
+    {
+        foreach (BillboardArea area in _billboardsArea) area.SetLayer(layer);
+    }
+
+    /// <summary>Around all areas that are complete.</summary>
+    public Bounds ComputeBounds()
+    {
+        Bounds? bounds = null;
+        foreach (BillboardArea area in _billboardsArea)
+        {
+            if (!area.Finalized) continue;
+            Bounds all = bounds ?? area.Bounds;
+            all.Encapsulate(area.Bounds);
+            bounds = all;
+        }
+        return bounds ?? default;
+    }
+
+    /// <summary>Writes down which blocks lie where.</summary>
+    public void DumpState()
+    {
+        var text = new StringBuilder("Billboards State : ");
+        foreach (BillboardArea area in _billboardsArea)
+        {
+            text.Append($"\n\t {area.Name}\n\t Material {area.Material?.Name}");
+            foreach (BillboardBlock? block in area.Blocks ?? [])
+                if (block is not null)
+                    text.Append($"\n\t\t Block_{block.BlockIndex}\n\t\t\t Hidden : {block.Hidden}\n\t\t\t Finalized : {block.IsFinalized}")
+                        .Append($"\n\t\t\t Area : {area.Name}");
+        }
+        Logger.Log(nameof(BillboardTrackManager), text.ToString());
+    }
+
+    public void UpdateLightmap(SceneObject? instance)
+    {
+        if (!(CurrentTrack.IsStreaming || _forceLightmap) || _lightmap == null || _materialPropertyBlock is not { } block) return;
+        if (instance?.GetComponent<Renderer>() is not { } renderer) return;
+        renderer.GetPropertyBlock(block);
+        block.SetTexture(_lightmapId, _lightmap);
+        block.SetVector(Uniforms.EngineLightmapSTId, _lightmapScaleOffset);
+        block.SetVector(Uniforms.LightmapChannelMaskId, new Vector4(1f, 0f, 0f, 0f));
+        renderer.SetPropertyBlock(block);
+    }
+
+    public void CreateMaterialPropertyBlock() => _materialPropertyBlock = new PropertyBlock();
+
+    private BillboardArea GetFreeBillboardArea(Material material, int renderQueueOffset)
+    {
+        foreach (BillboardArea free in _billboardsArea)
+            if (free.CanAddBillboardBlock(material, renderQueueOffset)) return free;
+        BillboardArea area = GetBillboardArea(material, renderQueueOffset, _billboardRoot);
+        _billboardsArea.Add(area);
+        return area;
+    }
+
+    protected override void OnWake() => CreateMaterialPropertyBlock();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (!MatchParadigm()) DisableGraphicsComponent(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        Clear();
+        ClearObjectPools();
+        if (_billboardRoot != null) Destroy(_billboardRoot!.SceneObject);
+        _destroyed = true;
+        _materialPropertyBlock = null;
+    }
+}

@@ -1,0 +1,14 @@
+namespace Zorvik.Graphics.Billboard.Import
+{
+    /// <summary>As models from files bring it.</summary>
+    public sealed class BillboardMesh : TrackCommon.BillboardMesh;
+
+    /// <summary>As models from files bring it.</summary>
+    public sealed class BillboardMeshContainer : TrackCommon.BillboardMeshContainer;
+}
+
+namespace Zorvik.Graphics.Billboard
+{
+    /// <summary>The name under which the game's circuits hold it.</summary>
+    public sealed class BillboardTrackManager : TrackCommon.BillboardTrackManager;
+}

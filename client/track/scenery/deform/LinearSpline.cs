@@ -1,0 +1,43 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.TrackCommon;
+
+/// <summary>A spline by distance, so that things travel along it at an even speed.</summary>
+public sealed class LinearSpline
+{
+    private const int Samples = 100;
+
+    private ArcLengths[] _arcLengths = [];
+    private float _length;
+
+    /// <summary>One for each piece.</summary>
+    public ArcLengths[] ArcLengths => _arcLengths;
+
+    /// <summary>In metres.</summary>
+    public float Length => _length;
+
+    public void SetSpline(Spline spline)
+    {
+        _arcLengths = new ArcLengths[Math.Max(0, spline.VertexCount - 1)];
+        _length = 0f;
+        for (int i = 0; i < _arcLengths.Length; i++)
+        {
+            Bezier piece = spline.GetBezier(i);
+            _arcLengths[i] = new ArcLengths(new CubicBezier(piece.P1, piece.P2, piece.P3, piece.P4), Samples);
+            _length += _arcLengths[i].Length;
+        }
+    }
+
+    /// <summary>The spline's time at a distance from its start. Outside of it, its end.</summary>
+    public float GetLinearTime(float distance)
+    {
+        float start = 0f;
+        for (int i = 0; i < _arcLengths.Length; i++)
+        {
+            float along = distance - start;
+            if (along >= 0f && along < _arcLengths[i].Length) return i + _arcLengths[i].GetLinearTime(along);
+            start += _arcLengths[i].Length;
+        }
+        return _arcLengths.Length;
+    }
+}

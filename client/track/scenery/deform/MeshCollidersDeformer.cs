@@ -1,0 +1,43 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Bends what cars touch along the road and hands it to the track's colliders.</summary>
+public sealed class MeshCollidersDeformer : BlockDeformer
+{
+    private TrackMeshColliders _colliders = null!;
+
+    public override void Create(Track track) => _colliders = track.MeshColliders;
+
+    public override bool TryAdd(BlockModel model, Track track, out bool addModel)
+    {
+        addModel = model.GetComponent<MeshCollider>() is { Mesh: not null };
+        if (!addModel || !track.MeshColliders.DebugMeshColliders) return addModel;
+
+        // It is drawn, too.
+        model.NotMergeable = true;
+        return false;
+    }
+
+    public override void Deform()
+    {
+        if (Models.Count == 0 || TrackTools.EditorMode) return;
+        VerticesDeformerCache cache = Block.GetVerticesDeformer(Location);
+        foreach (BlockModel model in Models)
+        {
+            if (model.GetComponent<MeshCollider>()?.Mesh is not { } mesh)
+            {
+                Log.Error($"Null mesh collider on block: {Block.SceneObject}");
+                continue;
+            }
+            MeshData source = Context.GetMeshData(mesh), bent = FrameObjectPool<MeshData, Track>.New(frame: true);
+            cache.Data.SetTransform(GetLocalToWorldMatrix(model), Vector3.Zero);
+            bent.CopyReferences(source);
+            MeshesRendererDeformer.Deform(cache, source, bent, model.Transition, model.Scale, Part);
+            MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
+            data.MeshData = bent;
+            SetColMaterials(model, data, model.RendererMaterials);
+            _colliders.AddMeshCollider(data);
+        }
+    }
+}

@@ -1,0 +1,11 @@
+/// <summary>A part of the screen that only tells when a pointer goes down on it and up again.</summary>
+public sealed class InputPanel : Component, IPointerDownHandler, IPointerUpHandler
+{
+    private Listeners<Action> _onDown, _onUp;
+
+    public event Action OnDown { add => _onDown.Add(value); remove => _onDown.Remove(value); }
+    public event Action OnUp { add => _onUp.Add(value); remove => _onUp.Remove(value); }
+
+    void IPointerDownHandler.OnPointerDown(PointerEventData data) => _onDown.Alive?.Invoke();
+    void IPointerUpHandler.OnPointerUp(PointerEventData data) => _onUp.Alive?.Invoke();
+}

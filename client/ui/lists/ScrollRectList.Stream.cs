@@ -1,0 +1,148 @@
+using Parameters = Zorvik.UI.ScrollRectItem.InitializationParameters;
+
+namespace Zorvik.UI;
+
+// Which items exist while the list streams.
+public partial class ScrollRectList
+{
+    /// <summary>In the content's units.</summary>
+    private const float EdgeTolerance = 0.1f;
+
+    private readonly List<UiRect> _spare = [];
+    private readonly Vector3[] _corners = new Vector3[4];
+    private int _currentStreamMinIndex, _currentStreamMaxIndex = -1;
+    private float _knownLength;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ValueChanged.AddListener(OnScrolled);
+    }
+
+    protected override void OnDisable()
+    {
+        ValueChanged.RemoveListener(OnScrolled);
+        base.OnDisable();
+    }
+
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        // A larger window shows more items without having scrolled, at the latest after the first layout.
+        if (!_streamItems || Viewport.Size[(int)Axis] == _knownLength) return;
+        _knownLength = Viewport.Size[(int)Axis];
+        UpdateStreamState();
+    }
+
+    private void OnScrolled(Vector2 position)
+    {
+        if (_streamItems) UpdateStreamState();
+    }
+
+    private void UpdateStream()
+    {
+        Content!.SetSize(Axis, GetEnd(_ends.Count - 1));
+        UpdateStreamState();
+    }
+
+    private float GetEnd(int index) => index < 0 ? 0f : _ends[Math.Min(index, _ends.Count - 1)];
+
+    /// <summary>Where an item begins, seen from the list's beginning.</summary>
+    private Vector2 GetPositionFromindex(int index)
+    {
+        Vector2 position = Vector2.Zero;
+        position[(int)Axis] = Axis == UiAxis.Horizontal ? GetEnd(index - 1) : -GetEnd(index - 1);
+        return position;
+    }
+
+    /// <summary>The number of items when none does.</summary>
+    private int FindFirstEndingAfter(float distance)
+    {
+        int low = 0, high = _ends.Count;
+        while (low < high)
+        {
+            int middle = (low + high) / 2;
+            if (_ends[middle] > distance) high = middle;
+            else low = middle + 1;
+        }
+        return low;
+    }
+
+    /// <summary>The part of the content in the window, as distances from the list's beginning.</summary>
+    private (float Start, float End) GetWindow()
+    {
+        if (Content == null) return default;
+        Rect view = Viewport.Rect, content = Viewport.BoundsOf(Content!, _corners);
+        return Axis == UiAxis.Horizontal ? (view.XMin - content.XMin, view.XMax - content.XMin)
+            : (content.YMax - view.YMax, content.YMax - view.YMin);
+    }
+
+    /// <summary>A window that runs off one end is moved, so that the number of items stays the same.</summary>
+    private (int Min, int Max) GetMinAndMaxItemIndexes()
+    {
+        int last = _ends.Count - 1;
+        (float start, float end) = GetWindow();
+        int first = Math.Min(FindFirstEndingAfter(MathF.Max(start, 0f)), last), shown = 0;
+        if (end > start)
+        {
+            float before = GetEnd(first - 1);
+            do shown++;
+            while (first + shown - 1 <= last && _ends[first + shown - 1] - before < end - start);
+        }
+        int low = first - _streamItemMargin, high = first + shown + _streamItemMargin;
+        int missing = Math.Max(-low, 0), beyond = Math.Max(high - last, 0);
+        return (Math.Clamp(Math.Max(low, 0) - beyond, 0, last), Math.Clamp(high - beyond + missing, 0, last));
+    }
+
+    private void UpdateStreamState()
+    {
+        if (_ends.Count == 0) return;
+        (int min, int max) = GetMinAndMaxItemIndexes();
+        if ((min, max) == (_currentStreamMinIndex, _currentStreamMaxIndex)) return;
+
+        int from = _currentStreamMinIndex, to = _currentStreamMaxIndex;
+        for (; from <= to && from < min; from++) Spare(0);
+        for (; to >= from && to > max; to--) Spare(_contentList.Count - 1);
+        if (from > to) (from, to) = (min, min - 1);
+        while (from > min) _contentList.Insert(0, Enter(--from));
+        while (to < max) _contentList.Add(Enter(++to));
+
+        foreach (UiRect item in _spare) Destroy(item.SceneObject);
+        _spare.Clear();
+        (_currentStreamMinIndex, _currentStreamMaxIndex) = (min, max);
+    }
+
+    private void Spare(int place)
+    {
+        _spare.Add(_contentList[place]);
+        _contentList.RemoveAt(place);
+    }
+
+    /// <summary>An item for an index, at its place.</summary>
+    private UiRect Enter(int index)
+    {
+        Parameters parameters = _itemParameters[index];
+        UiRect item = TakeSpare(parameters) ?? CreateItem(parameters);
+        UiRect parent = _parentTransform != null ? _parentTransform! : Content!;
+        if (item.Parent != parent) item.SetParent(parent, keepWorldPlace: false);
+        Vector2 position = item.AnchoredPosition;
+        position[(int)Axis] = GetPositionFromindex(index)[(int)Axis];
+        item.AnchoredPosition = position;
+        return item;
+    }
+
+    /// <summary>One that was made from the same template.</summary>
+    private UiRect? TakeSpare(Parameters parameters)
+    {
+        UiRect? template = TemplateOf(parameters);
+        for (int i = 0; i < _spare.Count; i++)
+        {
+            if (_spare[i].GetComponent<ScrollRectItem>() is not { } row || row.ItemTemplate != template) continue;
+            UiRect item = _spare[i];
+            _spare.RemoveAt(i);
+            row.Init(parameters);
+            return item;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,182 @@
+using Parameters = Zorvik.UI.ScrollRectItem.InitializationParameters;
+
+namespace Zorvik.UI;
+
+/// <summary>
+/// A list of items that may be of different kinds and lengths, laid end to end. A streaming list keeps only those in and near the window,
+/// and uses the objects that leave it for those that enter; its content and templates are tied to where the list begins, left or top.
+/// </summary>
+public partial class ScrollRectList : ScrollView
+{
+    /// <summary>How it glides to an item; without, it jumps.</summary>
+    [Authored(Optional = true)] internal TweenParameters? _moveToItemTweenParameters;
+    [Authored] internal bool _streamItems;
+
+    /// <summary>Items that are kept beyond each end of the window.</summary>
+    [Authored] internal int _streamItemMargin = 2;
+    [Authored(Optional = true)] internal UiRect? _defaultItemTemplate;
+
+    private readonly List<Parameters> _itemParameters = [];
+
+    /// <summary>For each item the distance from the list's beginning to the item's end.</summary>
+    private readonly List<float> _ends = [];
+    private readonly List<UiRect> _contentList = [];
+    private UiRect? _parentTransform;
+    private Tween? _goToItemTween;
+
+    /// <summary>The items that exist, in their order.</summary>
+    public IReadOnlyList<UiRect> ContentList => _contentList;
+
+    /// <summary>Receives the items, within the content. The content itself when there is none.</summary>
+    public UiRect? ParentTransform { get => _parentTransform; set => _parentTransform = value; }
+
+    private UiAxis Axis => this.GetPrincipalScrollAxis();
+
+    public void AddContent(Parameters? itemParameters, UiRect? parentTransform = null)
+    {
+        Add(itemParameters, parentTransform);
+        if (_streamItems) UpdateStream();
+    }
+
+    public void AddContent(IEnumerable<Parameters?> itemParameters, UiRect? parentTransform = null)
+    {
+        foreach (Parameters? item in itemParameters) Add(item, parentTransform);
+        if (_streamItems) UpdateStream();
+    }
+
+    /// <summary>Appends what exists already.</summary>
+    public void AddContent(UiRect item, UiRect? parentTransform = null)
+    {
+        _parentTransform = parentTransform;
+        ScrollRectExtension.AddContent(this, item, Axis, parentTransform);
+        _contentList.Add(item);
+    }
+
+    public void AddContent(IEnumerable<UiRect> items)
+    {
+        foreach (UiRect item in items) AddContent(item);
+    }
+
+    public void ResetContent()
+    {
+        _goToItemTween?.Kill();
+        foreach (Parameters parameters in _itemParameters) parameters.Destroy();
+        _itemParameters.Clear();
+        _ends.Clear();
+        foreach (UiRect item in _contentList)
+            if (item != null) Destroy(item.SceneObject);
+        _contentList.Clear();
+        if (Content != null) Content!.SetSize(Axis, 0f);
+        if (_parentTransform != null) _parentTransform!.SetSize(Axis, 0f);
+        (_currentStreamMinIndex, _currentStreamMaxIndex) = (0, -1);
+    }
+
+    /// <summary>Not for streaming lists.</summary>
+    public void RemoveLastItem()
+    {
+        if (_contentList.Count == 0)
+        {
+            Logger.LogWarning(GetType().FullName!, "Content List is empty !");
+            return;
+        }
+        UiRect item = _contentList[^1];
+        _contentList.RemoveAt(_contentList.Count - 1);
+        if (item == null) return;
+        int axis = (int)Axis;
+        Content!.SetSize(Axis, Content.Size[axis] - item.Size[axis]);
+        if (_parentTransform != null) _parentTransform!.SetSize(Axis, Content.Size[axis]);
+        Destroy(item.SceneObject);
+    }
+
+    /// <param name="useTween">Glides there, if the list knows how.</param>
+    /// <param name="callbackOnEndTween">Called at the end of a glide, never after a jump.</param>
+    public void GoToItem(int itemId, bool useTween = false, Action? callbackOnEndTween = null)
+    {
+        if (itemId < 0 || (itemId >= _contentList.Count && itemId >= _itemParameters.Count)) return;
+        float target = _streamItems ? this.ComputeNormalizedPosition(GetPositionFromindex(itemId), Axis, 0.5f, 0f)
+            : this.ComputeNormalizedPositionForCenteredItem(_contentList[itemId], Axis);
+        _goToItemTween?.Kill();
+        StopMovement();
+        if (!useTween || _moveToItemTweenParameters is not { } way)
+        {
+            ScrollTo(target);
+            if (_streamItems) UpdateStreamState();
+            return;
+        }
+        _goToItemTween = Tween.Value(() => GetNormalizedPosition(Axis), ScrollTo, target,
+            way.GetDuration(MathF.Abs(target - GetNormalizedPosition(Axis)))).For(this).With(way.EaseType).After(way.Delay);
+        if (callbackOnEndTween is not null) _goToItemTween.Then(callbackOnEndTween);
+    }
+
+    public void GoToNextItem(bool useTween = false, Action? callbackOnEndTween = null) =>
+        GoToItem(GetCurrentItemIndex() + 1, useTween, callbackOnEndTween);
+
+    public void GoToPreviousItem(bool useTween = false, Action? callbackOnEndTween = null) =>
+        GoToItem(GetCurrentItemIndex() - 1, useTween, callbackOnEndTween);
+
+    /// <summary>The item in the middle of the window, the first one when there is none.</summary>
+    public int GetCurrentItemIndex()
+    {
+        (float start, float end) = GetWindow();
+        float middle = (start + end) * 0.5f;
+        if (_streamItems)
+        {
+            // Going to an item brings its edge to the middle, and then it is the current one.
+            int item = FindFirstEndingAfter(middle + EdgeTolerance);
+            return middle < 0f || item >= _ends.Count ? 0 : item;
+        }
+        for (int i = 0; middle >= 0f && i < _contentList.Count; i++)
+        {
+            float length = _contentList[i].Size[(int)Axis];
+            if (middle <= length) return i;
+            middle -= length;
+        }
+        return 0;
+    }
+
+    public ScrollRectItem? FindItemInContentList(int itemId)
+    {
+        foreach (UiRect item in _contentList)
+            if (item.GetComponent<ScrollRectItem>() is { } row && row.ItemIndex == itemId) return row;
+        return null;
+    }
+
+    public UiRect? GetFirstVisibleItem() => _contentList.Find(item => this.IsItemVisible(item, entirelyVisible: false));
+
+    protected override void OnDestroy()
+    {
+        ResetContent();
+        base.OnDestroy();
+    }
+
+    private void ScrollTo(float position) => SetNormalizedPosition(position, Axis);
+
+    private void Add(Parameters? itemParameters, UiRect? parentTransform)
+    {
+        itemParameters ??= new Parameters();
+        _itemParameters.Add(itemParameters);
+        if (!_streamItems) AddContent(CreateItem(itemParameters), parentTransform);
+        else _ends.Add(GetEnd(_ends.Count - 1) + (TemplateOf(itemParameters) is { } template ? template.SizeDelta[(int)Axis] : 0f));
+    }
+
+    private UiRect? TemplateOf(Parameters parameters)
+    {
+        if (parameters.ItemTemplate == null) parameters.ItemTemplate = _defaultItemTemplate;
+        return parameters.ItemTemplate != null ? parameters.ItemTemplate : null;
+    }
+
+    /// <summary>Without any template the item is there, but empty and without length.</summary>
+    private UiRect CreateItem(Parameters parameters)
+    {
+        if (TemplateOf(parameters) is not { } template)
+        {
+            var empty = new SceneObject("Empty").AddComponent<UiRect>();
+            empty.SizeDelta = Vector2.Zero;
+            return empty;
+        }
+        SceneObject item = Clone(template.SceneObject);
+        item.SetActive(true);
+        item.GetComponent<ScrollRectItem>()?.Init(parameters);
+        return (UiRect)item.Transform;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Zorvik.UI;
+
+// Content is laid end to end, from the left or from the top.
+public static partial class ScrollRectExtension
+{
+    /// <param name="parentTransform">Within the content; the content itself when there is none.</param>
+    public static void AddContent(this ScrollView scrollRect, UiRect? content, Vector2 contentPosition, UiRect? parentTransform = null)
+    {
+        if (content == null) return;
+        Adopt(scrollRect, content!, parentTransform);
+        content!.AnchoredPosition = contentPosition;
+        scrollRect.Rebuild();
+    }
+
+    /// <param name="distanceFromStart">From the left end, or from the top.</param>
+    /// <inheritdoc cref="AddContent(ScrollView, UiRect?, Vector2, UiRect?)"/>
+    public static void AddContent(this ScrollView scrollRect, UiRect? content, UiAxis contentAxis, float distanceFromStart,
+        UiRect? parentTransform = null)
+    {
+        if (content == null) return;
+        Vector2 position = content!.AnchoredPosition;
+        position[(int)contentAxis] = contentAxis == UiAxis.Horizontal ? distanceFromStart : -distanceFromStart;
+        scrollRect.AddContent(content, position, parentTransform);
+    }
+
+    /// <summary>Appends a rectangle, and the content grows by it.</summary>
+    /// <inheritdoc cref="AddContent(ScrollView, UiRect?, Vector2, UiRect?)"/>
+    public static void AddContent(this ScrollView scrollRect, UiRect? content, UiAxis contentAxis, UiRect? parentTransform = null)
+    {
+        if (contentAxis == UiAxis.Vertical) scrollRect.AddContentVertical(content, parentTransform);
+        else scrollRect.AddContentHorizontal(content, parentTransform);
+    }
+
+    /// <inheritdoc cref="AddContent(ScrollView, UiRect?, UiAxis, UiRect?)"/>
+    public static void AddContentHorizontal(this ScrollView scrollRect, UiRect? content, UiRect? parentTransform = null)
+    {
+        if (content != null) Append(scrollRect, content!, UiAxis.Horizontal, parentTransform);
+    }
+
+    /// <inheritdoc cref="AddContent(ScrollView, UiRect?, UiAxis, UiRect?)"/>
+    public static void AddContentVertical(this ScrollView scrollRect, UiRect? content, UiRect? parentTransform = null)
+    {
+        if (content != null) Append(scrollRect, content!, UiAxis.Vertical, parentTransform);
+    }
+
+    private static void Append(ScrollView scrollRect, UiRect item, UiAxis axis, UiRect? parentTransform)
+    {
+        int i = (int)axis;
+        float end = scrollRect.Content!.Size[i], edge = axis == UiAxis.Horizontal ? 0f : 1f;
+        Adopt(scrollRect, item, parentTransform);
+
+        Vector2 anchorMin = item.AnchorMin, anchorMax = item.AnchorMax, position = item.AnchoredPosition;
+        anchorMin[i] = anchorMax[i] = edge;
+        position[i] = 0f;
+        item.Set(anchorMin, anchorMax, position, item.SizeDelta);
+
+        float length = item.Size[i];
+        scrollRect.Content.SetSize(axis, end + length);
+        if (parentTransform != null) parentTransform!.SetSize(axis, end + length);
+        position[i] = axis == UiAxis.Horizontal ? end + length * item.Pivot.X : -end - length * (1f - item.Pivot.Y);
+        item.AnchoredPosition = position;
+        scrollRect.Rebuild();
+    }
+
+    private static void Adopt(ScrollView scrollRect, UiRect item, UiRect? parentTransform) =>
+        item.SetParent(parentTransform != null ? parentTransform : scrollRect.Content, keepWorldPlace: false);
+}

@@ -1,0 +1,61 @@
+namespace Zorvik.UI;
+
+// From a point of the content to the scroll position that shows it, and back.
+public static partial class ScrollRectExtension
+{
+    public static float ComputeNormalizedPositionForCenteredItem(this ScrollView scroll, UiRect item, UiAxis axis) =>
+        scroll.ComputeNormalizedPosition(item, axis, 0.5f, 0.5f, 0f);
+
+    public static float ComputeNormalizedPositionForLeftItem(this ScrollView scroll, UiRect item, float margin) =>
+        scroll.ComputeNormalizedPosition(item, UiAxis.Horizontal, 0f, 0f, -margin);
+
+    public static float ComputeNormalizedPositionForRightItem(this ScrollView scroll, UiRect item, float margin) =>
+        scroll.ComputeNormalizedPosition(item, UiAxis.Horizontal, 1f, 1f, margin);
+
+    public static float ComputeNormalizedPositionForTopItem(this ScrollView scroll, UiRect item, float margin) =>
+        scroll.ComputeNormalizedPosition(item, UiAxis.Vertical, 1f, 1f, margin);
+
+    public static float ComputeNormalizedPositionForBottomItem(this ScrollView scroll, UiRect item, float margin) =>
+        scroll.ComputeNormalizedPosition(item, UiAxis.Vertical, 0f, 0f, -margin);
+
+    /// <param name="itemPivot">Which point of the item: 0 its left or bottom edge, 1 its right or top edge.</param>
+    public static Vector3 GetItemPositionRelativeToContent(this ScrollView scroll, UiRect item, UiAxis axis, float itemPivot)
+    {
+        int i = (int)axis;
+        Vector3 point = Vector3.Zero;
+        point[i] = (itemPivot - item.Pivot[i]) * item.Size[i];
+        return scroll.Content!.InverseTransformPoint(item.TransformPoint(point));
+    }
+
+    /// <inheritdoc cref="ComputeNormalizedPosition(ScrollView, Vector2, UiAxis, float, float)"/>
+    /// <inheritdoc cref="GetItemPositionRelativeToContent"/>
+    public static float ComputeNormalizedPosition(this ScrollView scroll, UiRect item, UiAxis axis, float viewportRatio, float itemPivot,
+        float offset) =>
+        scroll.ComputeNormalizedPosition((Vector2)scroll.GetItemPositionRelativeToContent(item, axis, itemPivot), axis, viewportRatio, offset);
+
+    /// <summary>The scroll position that brings a point of the content to a place in the window.</summary>
+    /// <param name="viewportRatio">The place: 0 the window's left or bottom edge, 1 its right or top edge.</param>
+    /// <param name="offset">Scrolls so much further, in the content's units.</param>
+    public static float ComputeNormalizedPosition(this ScrollView scroll, Vector2 localPosition, UiAxis axis, float viewportRatio, float offset)
+    {
+        int i = (int)axis;
+        UiRect content = scroll.Content!;
+        float view = scroll.Viewport.Size[i], way = content.Size[i] - view;
+        // Where everything fits there is nothing to choose.
+        if (way == 0f) return 0f;
+        return Maths.Clamp01((localPosition[i] + content.Size[i] * content.Pivot[i] - view * viewportRatio + offset) / way);
+    }
+
+    /// <summary>The point of the content that a scroll position brings to a place in the window.</summary>
+    /// <param name="offset">How far beyond it, in the content's units.</param>
+    /// <inheritdoc cref="ComputeNormalizedPosition(ScrollView, Vector2, UiAxis, float, float)"/>
+    public static float ComputePositionFromNormalized(this ScrollView scroll, Vector2 normalizedPosition, UiAxis axis, float viewportRatio,
+        float offset)
+    {
+        int i = (int)axis;
+        UiRect content = scroll.Content!;
+        float view = scroll.Viewport.Size[i], length = content.Size[i];
+        float point = view * viewportRatio + (length - view) * normalizedPosition[i] - length * content.Pivot[i] + offset;
+        return Maths.Clamp(point, content.Rect.Min[i], content.Rect.Max[i]);
+    }
+}

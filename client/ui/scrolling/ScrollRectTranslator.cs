@@ -1,0 +1,134 @@
+using System.Collections;
+
+namespace Zorvik.UI;
+
+/// <summary>
+/// Glides through a scroll view instead of jumping, until the player takes over. It can also lead him from one end to the other and back by
+/// itself.
+/// </summary>
+public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
+{
+    private const float StandingSpeed = 0.01f;
+
+    [Authored] internal ScrollView? _scrollRect;
+    [Authored] internal bool _autoScroll;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _autoScrollDelay;
+    [Authored] internal TweenParameters _translationParameters = new();
+
+    private Tween? _translateTween;
+    private Listeners<Action> _translationFinishedEvent;
+
+    public event Action TranslationFinishedEvent
+    {
+        add => _translationFinishedEvent.Add(value);
+        remove => _translationFinishedEvent.Remove(value);
+    }
+
+    private UiAxis Axis => _scrollRect!.GetPrincipalScrollAxis();
+
+    /// <summary>Not where everything fits.</summary>
+    private bool CanMove => _scrollRect!.Content!.Size[(int)Axis] > _scrollRect.Viewport.Size[(int)Axis];
+
+    /// <param name="targetPosition">Where the content goes, from its anchors.</param>
+    public void TranslateTo(float targetPosition)
+    {
+        if (_scrollRect == null)
+        {
+            Logger.LogError(GetType().FullName!, "Could not find scroll Rect.");
+            return;
+        }
+        if (!CanMove) return;
+        UiRect content = _scrollRect!.Content!;
+        int axis = (int)Axis;
+        _translateTween?.Kill();
+        Vector2 target = content.AnchoredPosition;
+        target[axis] = targetPosition;
+        _scrollRect.StopMovement();
+        _translateTween = Tween.Move(content, target, _translationParameters.GetDuration((target - content.AnchoredPosition).Length))
+            .With(_translationParameters.EaseType).After(_translationParameters.Delay).Then(OnTranslationFinished);
+    }
+
+    public void TranslateBy(float deltaPosition)
+    {
+        if (_scrollRect != null) TranslateTo(_scrollRect!.Content!.AnchoredPosition[(int)Axis] + deltaPosition);
+    }
+
+    /// <summary>Brings an item to the middle of the window.</summary>
+    public void TranslateTo(UiRect targetTransform)
+    {
+        if (_scrollRect != null) Center(_scrollRect!.GetItemPositionRelativeToContent(targetTransform, Axis, 0.5f)[(int)Axis]);
+    }
+
+    public void TranslateTo(Vector2 normalizedPosition)
+    {
+        if (_scrollRect != null) Center(_scrollRect!.ComputePositionFromNormalized(normalizedPosition, Axis, 0.5f, 0f));
+    }
+
+    /// <summary>From one end to the other.</summary>
+    public void TranslateAuto()
+    {
+        if (_scrollRect != null) TranslateTo(Vector2.One - _scrollRect!.NormalizedPosition);
+    }
+
+    public void OnBeginDrag(PointerEventData data) => Stop();
+
+    public void OnDrag(PointerEventData data)
+    {
+    }
+
+    public void OnEndDrag(PointerEventData data)
+    {
+        if (_autoScroll && IsActiveAndEnabled) StartRoutine(WaitForScrollStop());
+    }
+
+    protected override void OnEnable()
+    {
+        if (_autoScroll) StartRoutine(WaitAutoScroll());
+    }
+
+    protected override void OnDisable() => Stop();
+
+    protected override void OnDestroy() => (_translateTween, _translationFinishedEvent) = (null, default);
+
+    /// <summary>Moves the content so far that one of its points comes to the middle of the window, without leaving a gap at its ends.</summary>
+    private void Center(float point)
+    {
+        UiAxis axis = Axis;
+        int i = (int)axis;
+        Vector2 place = Vector2.Zero;
+        place[i] = point;
+        UiRect content = _scrollRect!.Content!;
+        float way = content.Size[i] - _scrollRect.Viewport.Size[i];
+        float share = _scrollRect.ComputeNormalizedPosition(place, axis, 0.5f, 0f) - _scrollRect.NormalizedPosition[i];
+        TranslateTo(content.AnchoredPosition[i] - share * way);
+    }
+
+    private void Stop()
+    {
+        _translateTween?.Kill();
+        StopAllRoutines();
+    }
+
+    private void OnTranslationFinished()
+    {
+        _translationFinishedEvent.Alive?.Invoke();
+        if (_autoScroll) TranslateAuto();
+    }
+
+    private IEnumerator WaitAutoScroll()
+    {
+        yield return new WaitSeconds(_autoScrollDelay);
+        // Content may come later than its view.
+        while (_scrollRect != null && !CanMove) yield return null;
+        TranslateAuto();
+    }
+
+    private IEnumerator WaitForScrollStop()
+    {
+        if (_scrollRect == null) yield return null;
+        else while (_scrollRect!.Velocity[(int)Axis] > StandingSpeed) yield return WaitEndOfFrame.Instance;
+        TranslateAuto();
+    }
+}

@@ -1,0 +1,47 @@
+namespace Zorvik.UI;
+
+/// <summary>Lets groups appear and vanish as the slider on its object moves.</summary>
+public sealed class SliderFader : Component
+{
+    [Authored] internal List<SliderFaderGroup> _fadingGroups = [];
+
+    private Slider? _selfSlider;
+
+    public List<SliderFaderGroup> FadingGroups => _fadingGroups;
+
+    protected override void OnEnable()
+    {
+        _selfSlider = GetComponent<Slider>();
+        if (_selfSlider == null) return;
+        _selfSlider!.ValueChanged.AddListener(ApplyValue);
+        ApplyValue(_selfSlider.Value);
+    }
+
+    protected override void OnDisable()
+    {
+        if (_selfSlider != null) _selfSlider!.ValueChanged.RemoveListener(ApplyValue);
+    }
+
+    private void ApplyValue(float value)
+    {
+        foreach (SliderFaderGroup group in _fadingGroups) group.ApplyValue(value);
+    }
+
+    /// <summary>What fades, and between which values of the slider, either of which may be the higher one.</summary>
+    [Storable]
+    public sealed class SliderFaderGroup
+    {
+        [Authored(Optional = true)] internal CanvasGroup? _object;
+        [Authored] internal float _transparentSliderValue;
+        [Authored] internal float _opaqueSliderValue = 1f;
+
+        public CanvasGroup? Group { get => _object; set => _object = value; }
+        public float TransparentSliderValue { get => _transparentSliderValue; set => _transparentSliderValue = value; }
+        public float OpaqueSliderValue { get => _opaqueSliderValue; set => _opaqueSliderValue = value; }
+
+        public void ApplyValue(float sliderValue)
+        {
+            if (_object != null) _object!.Alpha = Maths.InverseLerp(_transparentSliderValue, _opaqueSliderValue, sliderValue);
+        }
+    }
+}

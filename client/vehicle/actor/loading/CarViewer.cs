@@ -1,0 +1,110 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>A place in a menu that shows one car. Of several that are asked for while they load, only the last one stays.</summary>
+public class CarViewer : Component
+{
+    protected const string CarLayer = "Car";
+
+    /// <summary>Saves memory; cars that are only hidden come back at once.</summary>
+    [Authored] internal bool _unloadUnusedCars;
+    [Authored(Optional = true)] internal SceneObject? _shadow;
+    [Authored(Optional = true)] internal SceneObject? _loadingIndicator;
+
+    private Actor? _currentActor, _loadingActor;
+    private int _loadedModelDescUID;
+
+    public Actor? CurrentActor => _currentActor != null ? _currentActor : null;
+
+    /// <summary>0 while no car is shown.</summary>
+    public int LoadedModelDescUID => _loadedModelDescUID;
+
+    protected Actor? LoadingActor => _loadingActor != null ? _loadingActor : null;
+
+    /// <param name="modelDescUID">The model's number.</param>
+    public virtual void DisplayCar(int modelDescUID)
+    {
+        if (modelDescUID == _loadedModelDescUID && modelDescUID != 0) RefreshCurrentVehicle();
+        else
+        {
+            if (LoadingActor?.ModelDescription?.UniqueID == modelDescUID) return;
+            VehicleGarage garage = VehicleGarage.Instance;
+            if (!garage.IsVehicleLoaded(modelDescUID))
+            {
+                Show(_loadingIndicator, true);
+                _loadingActor = garage.LoadVehicle(modelDescUID, hide: false, OnCarLoaded);
+                if (LoadingActor is { } loading) loading.SceneObject.Layer = Layers.Find(CarLayer);
+                else Show(_loadingIndicator, false);
+                return;
+            }
+            UnloadCurrentActor();
+            _currentActor = garage.LoadVehicle(modelDescUID, hide: false, onActorLoaded: null);
+            TakeIn(_currentActor!);
+            _currentActor!.SceneObject.Layer = Layers.Find(CarLayer);
+            Show(_shadow, true);
+            _loadedModelDescUID = modelDescUID;
+        }
+        if (LoadingActor?.ModelDescription?.UniqueID != modelDescUID) _loadingActor = null;
+    }
+
+    public void RefreshCurrentVehicle()
+    {
+        if (_loadedModelDescUID == 0) return;
+        VehicleGarage.Instance.ShowVehicle(_loadedModelDescUID);
+        if (CurrentActor is { } actor) TakeIn(actor);
+    }
+
+    public void HideCurrentCar() => UnloadCurrentActor();
+
+    /// <summary>Puts a driver into the car.</summary>
+    public virtual void DisplayPilot()
+    {
+    }
+
+    public virtual void OnCarLoaded(ActorLoader loader)
+    {
+        Actor loaded = loader.LoadedActor!;
+        int model = loader.ActorProfile!.ModelDescUniqueID;
+        TakeIn(loaded);
+        if (ReferenceEquals(loaded, _loadingActor))
+        {
+            if (_loadedModelDescUID != model) UnloadCurrentActor();
+            (_currentActor, _loadingActor, _loadedModelDescUID) = (loaded, null, model);
+            Show(_shadow, true);
+        }
+        // One that is on show already was wanted again while it was loading.
+        else if (model != _loadedModelDescUID) PutAway(model);
+        Show(_loadingIndicator, LoadingActor is not null);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (CurrentActor is null) Show(_shadow, false);
+        if (LoadingActor is null) Show(_loadingIndicator, false);
+    }
+
+    protected override void OnDestroy() => _currentActor = _loadingActor = null;
+
+    private static void Show(SceneObject? thing, bool isShown)
+    {
+        if (thing != null) thing!.SetActive(isShown);
+    }
+
+    private void TakeIn(Actor actor) => actor.Transform.SetParent(Transform, keepWorldPlace: false);
+
+    private void UnloadCurrentActor()
+    {
+        if (CurrentActor is null) return;
+        PutAway(_loadedModelDescUID);
+        (_currentActor, _loadedModelDescUID) = (null, 0);
+        Show(_shadow, false);
+    }
+
+    private void PutAway(int model)
+    {
+        if (_unloadUnusedCars) VehicleGarage.Instance.UnloadVehicle(model);
+        else VehicleGarage.Instance.HideVehicle(model);
+    }
+}

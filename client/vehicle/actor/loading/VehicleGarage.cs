@@ -1,0 +1,85 @@
+using QuorProfile;
+using Vehicle;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>The cars of the menus: the player's, one of each model, and rivals, who belong to those who asked for them.</summary>
+public sealed class VehicleGarage : Singleton<VehicleGarage>
+{
+    [Authored] internal Actor _actorTemplate = null!, _rivalActorTemplate = null!;
+
+    /// <summary>By the number of the model.</summary>
+    private readonly Dictionary<int, Actor> _loadedActors = [];
+    private Listeners<Action<Actor>> _vehicleLoaded;
+
+    /// <summary>A car begins to load.</summary>
+    public event Action<Actor> VehicleLoaded { add => _vehicleLoaded.Add(value); remove => _vehicleLoaded.Remove(value); }
+
+    public bool IsVehicleLoaded(int modelDescUID) => GetActor(modelDescUID) is not null;
+
+    public Actor? GetActor(int modelDescUID) =>
+        _loadedActors.TryGetValue(modelDescUID, out Actor? actor) && actor != null ? actor : null;
+
+    /// <summary>With the car's usual parts and any paint. None for a model that the catalog doesn't know.</summary>
+    public Actor? LoadVehicle(int modelDescUID, bool hide, Action<ActorLoader>? onActorLoaded) =>
+        MakeProfile(modelDescUID) is { } profile ? LoadVehicle(profile, hide, onActorLoaded) : null;
+
+    /// <param name="onActorLoaded">Only heard by who asks for the car first.</param>
+    public Actor? LoadVehicle(QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onActorLoaded)
+    {
+        if (_actorTemplate == null) Logger.LogError(nameof(VehicleGarage), "Actor Template not set");
+        int model = profile.ModelDescUniqueID;
+        if (GetActor(model) is { } known)
+        {
+            known.SceneObject.SetActive(!hide);
+            return known;
+        }
+        if (Load(_actorTemplate!, profile, hide, onActorLoaded) is not { } actor) return null;
+        return _loadedActors[model] = actor;
+    }
+
+    public Actor? LoadRivalVehicle(int modelDescUID, bool hide, Action<ActorLoader>? onCarLoaded) =>
+        MakeProfile(modelDescUID) is { } profile ? LoadRivalVehicle(profile, hide, onCarLoaded) : null;
+
+    /// <summary>Always another car. The caller takes it away again.</summary>
+    public Actor? LoadRivalVehicle(QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onCarLoaded)
+    {
+        if (_rivalActorTemplate == null) Logger.LogError(nameof(VehicleGarage), "Rival Actor Template not set");
+        return Load(_rivalActorTemplate!, profile, hide, onCarLoaded);
+    }
+
+    public void ShowVehicle(int modelDescUID) => GetActor(modelDescUID)?.SceneObject.SetActive(true);
+    public void HideVehicle(int modelDescUID) => GetActor(modelDescUID)?.SceneObject.SetActive(false);
+
+    public void UnloadVehicle(QuorVehicleProfile profile) => UnloadVehicle(profile.ModelDescUniqueID);
+
+    public void UnloadVehicle(int modelDescUID)
+    {
+        if (_loadedActors.Remove(modelDescUID, out Actor? actor) && actor != null) Destroy(actor.SceneObject);
+    }
+
+    public void Clear()
+    {
+        foreach (int model in _loadedActors.Keys.ToArray()) UnloadVehicle(model);
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    private static QuorVehicleProfile? MakeProfile(int modelDescUID) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(modelDescUID)?.CreateDefaultProfile(randomPaint: true);
+
+    /// <summary>Nobody hears of it within this call: a car takes some frames.</summary>
+    private Actor? Load(Actor template, QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onLoaded)
+    {
+        var loader = new ActorLoader(profile);
+        if (loader.Load(template, Transform) is not { } actor) return null;
+        _vehicleLoaded.Alive?.Invoke(actor);
+        if (onLoaded is not null) loader.OnActorLoaded += onLoaded;
+        actor.SceneObject.SetActive(!hide);
+        return actor;
+    }
+}

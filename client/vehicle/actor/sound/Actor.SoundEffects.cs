@@ -1,0 +1,191 @@
+using Zorvik.Vehicle;
+using EventType = Zorvik.Vehicle.EventType;
+
+namespace Vehicle;
+
+// What the simulation tells of the car becomes sound. How a sound follows the values that it gets is the content's.
+public sealed partial class Actor
+{
+    private const string Aero = nameof(ActorSoundEvent.Aero), Collision = nameof(ActorSoundEvent.Collision),
+        EngineRunning = nameof(ActorSoundEvent.Engine), GearBoxShifting = nameof(ActorSoundEvent.GearBox_Shifting),
+        Rolling = nameof(ActorSoundEvent.Rolling), Skid = nameof(ActorSoundEvent.Skid), Starter = nameof(ActorSoundEvent.Starter),
+        SuspensionBump = nameof(ActorSoundEvent.Suspension_Bump);
+
+    /// <summary>In m/s: tyres of slower cars are silent.</summary>
+    private const float SlowVelocity = 1f;
+
+    private const float MaxLateralVelocityInKmph = 19.8f, MaxLongitudinalVelocityInKmph = 398f, MaxSlip = 1.98f;
+
+    /// <summary>In seconds.</summary>
+    private const float LongestShift = 0.25f;
+
+    private float _revsAhead, _shiftLeft;
+    private bool _isShiftingUp;
+
+    private bool IsInReverse => Dynamics.GearBox is { IsAtReverseRatioId: true };
+
+    public void HandleDynamicsFxEvent(object? sender, BaseEventArgs eventArgs)
+    {
+        if (!CanHandleDynamicsFx()) return;
+        switch (eventArgs)
+        {
+            case AeroEventArgs aero: TryHandleAeroSound(aero); break;
+            case CollisionEventArgs collision: TryHandleCollisionSound(collision); break;
+            case EngineEventArgs engine: TryHandleEngineSound(engine); break;
+            case GearBoxEventArgs gearBox: TryHandleGearBoxSound(gearBox); break;
+            case AxleEventArgs axle when !Dynamics.IsRewinding && !(axle.IsFrontAxle && IsFourWheelDrive()):
+                TryHandleAxleSound(axle);
+                IsDrifting = MathF.Abs(axle.DriftCoefficient) > DriftThreshold;
+                break;
+        }
+    }
+
+    /// <summary>A car that is held, but seems to move, is only put somewhere.</summary>
+    public bool CanHandleDynamicsFx() => !(!IRaceMode.IsReplayAllowed() && Dynamics.IsReadingReplay)
+        && !(Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f);
+
+    public bool TryHandleAeroSound(AeroEventArgs aero)
+    {
+        if (!HasSound) return false;
+        TryPlayAeroSound(Aero);
+        SetSound(Aero, "dampingLevel", aero.DampingLevel);
+        SetSound(Aero, "lateralDampingLevel", aero.LateralDampingLevel);
+        SetSound(Aero, "loadLevel", aero.LoadLevel);
+        SetSound(Aero, "groundLoadLevel", aero.GroundLoadLevel);
+        SetSound(Aero, "absVelocityInKmph", aero.AbsVelocityInKmph);
+        SetSound(Aero, "absReverseVelocityInKmph", IsInReverse ? aero.AbsVelocityInKmph : 0f);
+        ApplyDoppler(Aero);
+        if (Dynamics.IsOnAir) HearNoTyres();
+        return true;
+    }
+
+    public bool TryHandleCollisionSound(CollisionEventArgs collision)
+    {
+        if (!HasSound) return false;
+        string material = collision.IsCollidingOpponent ? VehiclesCollision : collision.MaterialName;
+        switch (collision.CollisionType)
+        {
+            case CollisionType.Impact:
+                TryStopCollisionSound();
+                TryPlayCollisionSound(Collision);
+                SetSound(Collision, "material", GetMaterialValue(material));
+                SetSound(Collision, "normalImpulse", collision.NormalImpulse);
+                SetSound(Collision, "normalVelocityInKmph", collision.NormalVelocityInKmph);
+                SetSound(Collision, "tangentialVelocityInKmph", 0f);
+                SetSound(Collision, "absVelocityInKmph", collision.AbsVelocityInKmph);
+                break;
+            case CollisionType.Friction:
+                TryPlayCollisionSound(Collision);
+                SetSound(Collision, "material", GetMaterialValue(material));
+                SetSound(Collision, "tangentialVelocityInKmph", collision.TangentialVelocityInKmph);
+                SetSound(Collision, "absVelocityInKmph", collision.AbsVelocityInKmph);
+                break;
+            case CollisionType.Exit:
+                SetSound(Collision, "material", GetMaterialValue(CollisionMaterialName));
+                SetSound(Collision, "tangentialVelocityInKmph", 0f);
+                SetSound(Collision, "absVelocityInKmph", 0f);
+                break;
+        }
+        CollisionMaterialName = material;
+        return true;
+    }
+
+    public bool TryHandleEngineSound(EngineEventArgs engine)
+    {
+        if (!HasSound) return false;
+        if (engine.State == EngineState.Stopped)
+        {
+            TryStopEngineSound();
+            return true;
+        }
+        if (engine.State is not (EngineState.Starting or EngineState.Started or EngineState.Limited or EngineState.Stalling)) return true;
+        string name = engine.State == EngineState.Starting ? Starter : EngineRunning;
+        TryPlayEngineSound(name);
+        SetSound(name, "rpmLevel", engine.RpmLevel);
+        SetSound(name, "lowRpmTorqueCurveScaleLevel", engine.LowRpmTorqueCurveScaleLevel);
+        SetSound(name, "highRpmTorqueCurveScaleLevel", engine.HighRpmTorqueCurveScaleLevel);
+        SetSound(name, "load", engine.LoadCoefficient);
+        SetSound(name, "rpm", FindHeardRevs(engine.Rpm));
+        if (name != Starter)
+        {
+            SetSound(name, "absVelocityInKmph", engine.AbsVelocityInKmph);
+            SetSound(name, "torque", engine.Torque);
+            SetSound(name, "transmissionRpm", engine.TransmissionRpm);
+            SetSound(name, "transmissionTorque", engine.TransmissionTorque);
+            SetSound(name, "turboVelocityCoefficient", engine.TurboVelocityCoefficient);
+            SetSound(name, "turboPressureCoefficient", engine.TurboPressureCoefficient);
+            SetSound(name, "turboTorque", engine.TurboTorque);
+        }
+        ApplyDoppler(name);
+        return true;
+    }
+
+    public bool TryHandleGearBoxSound(GearBoxEventArgs gearBox)
+    {
+        if (!HasSound) return false;
+        if (gearBox.State is not (GearBoxState.ShiftingUp or GearBoxState.ShiftingDown)) TryStopGearBoxSound();
+        else if (gearBox.HasStateChanged) TryPlayGearBoxSound(GearBoxShifting);
+        return true;
+    }
+
+    public bool TryHandleAxleSound(AxleEventArgs axle)
+    {
+        if (!HasSound) return false;
+        // 0 for a slow car.
+        float moves = Dynamics.IsSlowerThan(SlowVelocity) ? 0f : 1f;
+        float velocity = moves * MathF.Min(MathF.Abs(axle.LongitudinalVelocityInKmph), MaxLongitudinalVelocityInKmph);
+        float slip = moves * MathF.Min(axle.SlipRatio + 1f, MaxSlip), material = GetMaterialValue(axle.MaterialName);
+        TryPlaySkidSound(Skid);
+        SetSound(Skid, "material", material);
+        SetSound(Skid, "absRpm", moves * MathF.Abs(axle.Rpm));
+        SetSound(Skid, "lateralFrictionLevel", axle.LateralFrictionLevel);
+        SetSound(Skid, "absLateralVelocityInKmph", moves * MathF.Min(MathF.Abs(axle.LateralVelocityInKmph), MaxLateralVelocityInKmph));
+        SetSound(Skid, "absSlipAngleInDeg", moves * MathF.Abs(axle.SlipAngleInDeg));
+        SetSound(Skid, "lateralSlippingCoefficient", moves * axle.LateralSlippingCoefficient);
+        SetSound(Skid, "longitudinalFrictionLevel", axle.LongitudinalFrictionLevel);
+        SetSound(Skid, "absLongitudinalVelocityInKmph", velocity);
+        SetSound(Skid, "slipRatio+1", slip);
+        SetSound(Skid, "longitudinalSlippingCoefficient", moves * axle.LongitudinalSlippingCoefficient);
+        SetSound(Skid, "brakingLevel", axle.BrakingLevel);
+        SetSound(Skid, "absBrakingAcceleration", MathF.Abs(axle.BrakingAcceleration));
+        SetSound(Skid, "landingVelocityInKmph", axle.LandingVelocityInKmph);
+        ApplyDoppler(Skid);
+
+        TryPlayRollingSound(Rolling);
+        SetSound(Rolling, "material", material);
+        SetSound(Rolling, "absVelocityInKmph", velocity);
+        SetSound(Rolling, "slipRatio+1", slip);
+        SetSound(Rolling, "absReverseVelocityInKmph", IsInReverse ? velocity : 0f);
+        if (axle is { HasLandingStateChanged: true, LandingState: true }) TryPlaySuspensionBumpSound(SuspensionBump);
+        ApplyDoppler(Rolling);
+        return true;
+    }
+
+    /// <summary>One hears a change of gear as a step: the engine sounds at the next gear's revs until it has them.</summary>
+    private float FindHeardRevs(float revs)
+    {
+        GearBox gears = Dynamics.GearBox;
+        float change = gears.Ratio == 0f ? 0f : gears.GetRatio(gears.ShiftedRatioId) / gears.Ratio;
+        if (gears.IsShifting && _revsAhead == 0f && change > 0f && change != 1f)
+            (_revsAhead, _isShiftingUp, _shiftLeft) = (revs * change, change < 1f, LongestShift);
+        _shiftLeft -= Clock.FrameTime;
+        if (_shiftLeft <= 0f || revs < _revsAhead == _isShiftingUp) _revsAhead = 0f;
+        return _revsAhead == 0f ? revs : _revsAhead;
+    }
+
+    /// <summary>Axles tell nothing while they are in the air.</summary>
+    private void HearNoTyres()
+    {
+        SetSound(Rolling, "absVelocityInKmph", 0f);
+        SetSound(Skid, "absLateralVelocityInKmph", 0f);
+        SetSound(Skid, "absLongitudinalVelocityInKmph", 0f);
+    }
+
+    private bool IsFourWheelDrive() => Dynamics is CarDynamics { FourWheelElement: { FrontAxle.IsDriven: true, RearAxle.IsDriven: true } };
+    private void SetSound(string name, string parameter, float value) => _sounds?.Set(name, parameter, value);
+
+    private void ApplyDoppler(string name)
+    {
+        if (_hasDopplerEffect) _sounds?.SetPitch(name, DopplerEffectScale);
+    }
+}

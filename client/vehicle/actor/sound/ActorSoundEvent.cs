@@ -1,0 +1,15 @@
+namespace Vehicle;
+
+/// <summary>What one hears of a car. The sounds have the same names.</summary>
+public enum ActorSoundEvent
+{
+    Aero = 0,
+    Collision = 1,
+    Engine = 2,
+    GearBox_Shifting = 3,
+    Rolling = 4,
+    Skid = 5,
+    Starter = 6,
+    Suspension_Bump = 7,
+    Count = 8,
+}

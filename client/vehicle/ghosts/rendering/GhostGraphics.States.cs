@@ -1,0 +1,95 @@
+using Zorvik.Common;
+using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
+
+namespace Zorvik.Racing.Rendering;
+
+// From one look to the next.
+public partial class GhostGraphics
+{
+    /// <param name="ghostPosition">Its place among those that are seen through; the farthest is 0.</param>
+    /// <param name="maxTransparentGhostCount">How many may be seen through, nearer ones first; 0 for none.</param>
+    public virtual GraphicsState Update(int ghostPosition, float nearInvisibleDistance, float farOpaqueDistance, GhostFadeMode ghostFade,
+        int maxTransparentGhostCount)
+    {
+        if (_materials.Count == 0) return State = Invisible;
+        if (State == Hidden) return State;
+        if (IsForceGhostitude)
+        {
+            GraphicsState forced = _wantedGhostitude <= 0f ? Invisible : _wantedGhostitude < 1f ? Transparent : Opaque;
+            return State = ApplyGhostState(forced, ghostPosition, _wantedGhostitude);
+        }
+        GraphicsState wanted = GetGraphicsState(TargetDistance, nearInvisibleDistance, farOpaqueDistance, ghostFade, out float ghostitude);
+        if (maxTransparentGhostCount == 0) return State = ApplyGhostState(wanted == Transparent ? Opaque : wanted, ghostPosition, ghostitude);
+        if (wanted == Transparent && ghostPosition <= Manager.Ghosts.Count - maxTransparentGhostCount - 1)
+            return State = EnterOpaqueAnnihilation(ghostPosition, ghostitude);
+        _annihilated &= wanted != Opaque && State is Opaque or TransparentToOpaque or OpaqueToTransparent;
+        return State = _annihilated ? ExitOpaqueAnnihilation(ghostPosition, ghostitude) : ApplyGhostState(wanted, ghostPosition, ghostitude);
+    }
+
+    internal static GraphicsState GetGraphicsState(float distance, float near, float far, GhostFadeMode fade, out float ghostitude)
+    {
+        ghostitude = Easing.Power.EaseOut(Maths.InverseLerp(near, far, distance), fade switch
+        {
+            GhostFadeMode.Cubic => 3,
+            GhostFadeMode.Quartic => 4,
+            GhostFadeMode.Quintic => 5,
+            _ => 1,
+        });
+        return ghostitude >= 1f ? Opaque : ghostitude > 0f ? Transparent : Invisible;
+    }
+
+    protected GraphicsState ApplyGhostState(GraphicsState wanted, int ghostPosition, float ghostitude)
+    {
+        Ghostitude = ghostitude;
+        if (wanted is Hidden or Invisible)
+        {
+            if (RendererEnables) EnableRenderers(false);
+            return wanted;
+        }
+        if (!RendererEnables) EnableRenderers(true);
+        if (wanted == Transparent) UpdateTransparentRender(ghostPosition, ghostitude, becomeGhost: State != Transparent);
+        else if (State != Opaque) BecomeOpaque();
+        return wanted;
+    }
+
+    /// <summary>Too many are seen through: this one grows solid within a moment.</summary>
+    private GraphicsState EnterOpaqueAnnihilation(int ghostPosition, float ghostitude)
+    {
+        _annihilated = true;
+        if (State == Opaque) return State;
+        if (State == Invisible)
+        {
+            EnableRenderers(true);
+            UpdateTransparentRender(ghostPosition, ghostitude, becomeGhost: true);
+        }
+        if (State != TransparentToOpaque) BeginTransition(isTurningBack: State == OpaqueToTransparent);
+        float share = TransitionShare;
+        Ghostitude = Maths.Lerp(ghostitude, 1f, share);
+        if (share < 1f)
+        {
+            UpdateTransparentRender(ghostPosition, Ghostitude, becomeGhost: false);
+            return TransparentToOpaque;
+        }
+        BecomeOpaque();
+        return Opaque;
+    }
+
+    /// <summary>It may be seen through again.</summary>
+    private GraphicsState ExitOpaqueAnnihilation(int ghostPosition, float ghostitude)
+    {
+        if (State != OpaqueToTransparent) BeginTransition(isTurningBack: State == TransparentToOpaque);
+        float share = TransitionShare;
+        Ghostitude = Maths.Lerp(1f, ghostitude, share);
+        UpdateTransparentRender(ghostPosition, Ghostitude, becomeGhost: State == Opaque);
+        if (share < 1f) return OpaqueToTransparent;
+        _annihilated = false;
+        return Transparent;
+    }
+
+    /// <param name="isTurningBack">On the way already, it has only that much to go back.</param>
+    private void BeginTransition(bool isTurningBack) =>
+        _transitionStartTime = Clock.GameTime - (isTurningBack ? (1f - TransitionShare) * Manager.TransitionTime : 0f);
+
+    private float TransitionShare =>
+        Manager.TransitionTime > 0f ? Maths.Clamp01((Clock.GameTime - _transitionStartTime) / Manager.TransitionTime) : 1f;
+}

@@ -1,0 +1,167 @@
+using Zorvik.Common;
+using Zorvik.Graphics;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>What one sees of one ghost: nothing close by, more and more glass further on, and far away the car itself.</summary>
+public partial class GhostGraphics : IComparable<GhostGraphics>
+{
+    public enum GraphicsState
+    {
+        /// <summary>Until it is shown.</summary>
+        Hidden = 0,
+        Opaque = 1,
+        Transparent = 2,
+
+        /// <summary>Too close.</summary>
+        Invisible = 3,
+        OpaqueToTransparent = 4,
+        TransparentToOpaque = 5,
+        Count = 6,
+    }
+
+    private static readonly PropertyId _ghostitudeProperty = GameShaders.Ghostitude;
+
+    private readonly List<Renderer> _renderers = [];
+    private readonly List<Material> _materials = new(20);
+    private Renderer? _helmetRenderer;
+    private GhostRenderManager? _ghostRenderManager;
+    private bool _annihilated;
+    private float _transitionStartTime, _wantedGhostitude = 1f;
+
+    public GhostGraphics(Transform ghost) => Ghost = ghost;
+
+    /// <summary>The root of the car; none after it is given up.</summary>
+    public Transform? Ghost { get; private set; }
+    public GraphicsState State { get; protected set; } = GraphicsState.Opaque;
+
+    /// <summary>How much of it is there: from 0, nothing, to 1.</summary>
+    public float Ghostitude { get; private set; } = 1f;
+    public bool RendererEnables { get; private set; } = true;
+    public bool IsPreloading { get; private set; }
+
+    /// <summary>The game says how much of it is there, not the distance.</summary>
+    public bool IsForceGhostitude { get; private set; }
+
+    /// <summary>In metres from whom it must not disturb; -1 before it was measured.</summary>
+    internal float TargetDistance { get; private set; } = -1f;
+
+    protected GhostRenderManager Manager => _ghostRenderManager!;
+
+    /// <summary>The farthest comes first.</summary>
+    public int CompareTo(GhostGraphics? other) => other is null ? 1 : other.TargetDistance.CompareTo(TargetDistance);
+
+    public void Initialize(GhostRenderManager manager)
+    {
+        _ghostRenderManager = manager;
+        UpdateRenderers();
+    }
+
+    /// <summary>Looks anew for what the car is made of. It is hidden then.</summary>
+    public virtual void UpdateRenderers()
+    {
+        if (Ghost == null) return;
+        UpdateRenderersAndMaterials();
+        UpdateTransparentRender(Manager.Ghosts.Count, 0f, becomeGhost: true);
+        EnableRenderers(false);
+        State = GraphicsState.Hidden;
+    }
+
+    /// <summary>The driver puts on another helmet, which looks like the rest of the car.</summary>
+    public virtual void SetGhostHelmetRenderer(Renderer? renderer)
+    {
+        _helmetRenderer = renderer;
+        bool isShown = RendererEnables;
+        UpdateRenderersAndMaterials();
+        if (State != GraphicsState.Opaque) UpdateTransparentRender(0, Ghostitude, becomeGhost: true);
+        EnableRenderers(isShown);
+    }
+
+    public void ComputeTargetDistance(Vector3 targetPosition) => TargetDistance = Vector3.Distance(Ghost!.Position, targetPosition);
+
+    /// <param name="wantedGhostitude">0 hides the car, from 1 on it is solid.</param>
+    public void ForceGhostitude(bool force, float wantedGhostitude) => (IsForceGhostitude, _wantedGhostitude) = (force, wantedGhostitude);
+
+    public void Hide() => (State, Ghostitude) = (GraphicsState.Hidden, 0f);
+
+    public void Show()
+    {
+        if (State == GraphicsState.Hidden) State = GraphicsState.Invisible;
+    }
+
+    /// <summary>The car as it was.</summary>
+    public void Reset()
+    {
+        EnableRenderers(true);
+        BecomeOpaque();
+    }
+
+    /// <summary>Draws it as nothing for a while, so that drawing it later takes no longer than usual.</summary>
+    public void StartPreload()
+    {
+        IsPreloading = true;
+        EnableRenderers(true);
+        UpdateTransparentRender(0, 0f, becomeGhost: true);
+    }
+
+    public void StopPreload()
+    {
+        IsPreloading = false;
+        EnableRenderers(false);
+    }
+
+    public void Clear()
+    {
+        (Ghost, _helmetRenderer) = (null, null);
+        _renderers.Clear();
+        _materials.Clear();
+    }
+
+    protected void EnableRenderers(bool enable)
+    {
+        RendererEnables = enable;
+        foreach (Renderer renderer in _renderers)
+            if (renderer != null) renderer.Enabled = enable;
+    }
+
+    protected void UpdateRenderersAndMaterials()
+    {
+        // Nothing must stay behind half seen.
+        if (_renderers.Count > 0) Reset();
+        _renderers.Clear();
+        _materials.Clear();
+        foreach (Renderer renderer in Ghost!.SceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
+        {
+            // What the car leaves in the air and on the road doesn't go with it.
+            if (renderer is not ParticleSystem && renderer.GetComponentInParent<SkidmarksRenderer>(includeInactive: true) is null) Collect(renderer);
+        }
+        if (_helmetRenderer != null && !_renderers.Contains(_helmetRenderer!)) Collect(_helmetRenderer!);
+    }
+
+    protected void UpdateTransparentRender(int ghostPosition, float ghostitude, bool becomeGhost)
+    {
+        foreach (Material material in _materials)
+        {
+            if (becomeGhost && Manager.GetGhostShaderFromOpaqueShader(material.Shader) is { } ghost) material.Shader = ghost;
+            material.Queue = Manager.ComputeGhostRenderQueue(material.Shader, ghostPosition);
+            if (material.HasProperty(_ghostitudeProperty)) material.SetFloat(_ghostitudeProperty, ghostitude);
+        }
+    }
+
+    protected void BecomeOpaque()
+    {
+        foreach (Material material in _materials)
+        {
+            if (Manager.GetOpaqueShaderFromGhostShader(material.Shader) is { } opaque) material.Shader = opaque;
+            material.Queue = Manager.ComputeOpaqueRenderQueue(material.Shader);
+        }
+    }
+
+    /// <summary>What is switched off for another reason stays so.</summary>
+    private void Collect(Renderer renderer)
+    {
+        if (renderer.Enabled) _renderers.Add(renderer);
+        foreach (Material? material in renderer.Materials)
+            if (material != null && Manager.IsKnown(material!.Shader)) _materials.Add(material);
+    }
+}

@@ -1,0 +1,64 @@
+using Zorvik.Common;
+using Zorvik.Graphics;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>The see-through twin of each shader that has one.</summary>
+public sealed class ShadersCollection : SerializableDictionary<Shader, Shader>;
+
+// Which shaders ghosts wear, and where in the order they are drawn.
+public sealed partial class GhostRenderManager
+{
+    /// <summary>Places in the order of drawing from one ghost to the next.</summary>
+    private const int GhostShaderCount = 4;
+
+    /// <summary>What is written on a car comes after everything else of it.</summary>
+    private const int OverlayOffset = 2024;
+
+    /// <summary>What cars are made of. Only shaders that exist count.</summary>
+    private static readonly string[] _opaqueShaders =
+    [
+        GameShaders.CarBody, GameShaders.CarOpaque, "Zorvik/Legacy/Vehicle/OpaquePaint", GameShaders.CarWheel, "Zorvik/Legacy/Vehicle/Light",
+        GameShaders.CarAlpha, "Zorvik/Legacy/Common/UnlitOpaque", "Zorvik/Legacy/Vehicle/InteriorReflection",
+        "Zorvik/Legacy/Vehicle/InteriorRim",
+    ];
+
+    /// <summary>Seen through already, they only take a ghost's place.</summary>
+    public List<Shader> IndirectGhostShadersToQueue { get; } = [];
+    public List<Shader> OverlayGhostShadersToQueue { get; } = [];
+    public ShadersCollection ShadersOpaqueToGhost { get; } = new();
+
+    /// <summary>None for what has no see-through twin.</summary>
+    public Shader? GetGhostShaderFromOpaqueShader(Shader shader) => ShadersOpaqueToGhost.TryGetValue(shader, out Shader? ghost) ? ghost : null;
+
+    public Shader? GetOpaqueShaderFromGhostShader(Shader shader)
+    {
+        foreach ((Shader opaque, Shader ghost) in ShadersOpaqueToGhost)
+            if (ReferenceEquals(ghost, shader)) return opaque;
+        return null;
+    }
+
+    /// <summary>False for what looks the same on a ghost.</summary>
+    public bool IsKnown(Shader shader) => ShadersOpaqueToGhost.ContainsKey(shader) || TakesGhostQueue(shader);
+
+    public int ComputeGhostRenderQueue(Shader shader, int ghostPosition) =>
+        TakesGhostQueue(shader) ? shader.Queue + ghostPosition * GhostShaderCount + SceneQueues.GhostOffset : shader.Queue;
+
+    public int ComputeOpaqueRenderQueue(Shader shader) => shader.Queue + (OverlayGhostShadersToQueue.Contains(shader) ? OverlayOffset : 0);
+
+    private bool TakesGhostQueue(Shader shader) => GetOpaqueShaderFromGhostShader(shader) is not null
+        || IndirectGhostShadersToQueue.Contains(shader) || OverlayGhostShadersToQueue.Contains(shader);
+
+    /// <summary>All are compiled now: a car that fades in the middle of a race must not hold it up.</summary>
+    private void InitializeDefaultShaderValues()
+    {
+        foreach (string name in _opaqueShaders)
+        {
+            if (Shader.Find(name) is not { } opaque || Shader.Find(name + GameShaders.Ghost) is not { } ghost) continue;
+            ShadersOpaqueToGhost[opaque] = ghost;
+            ghost.WarmUp();
+        }
+        if (Shader.Find("Zorvik/Legacy/Vehicle/LightAdditive") is { } light) IndirectGhostShadersToQueue.Add(light);
+        if (Shader.Find("Zorvik/Legacy/Vehicle/Text") is { } text) OverlayGhostShadersToQueue.Add(text);
+    }
+}

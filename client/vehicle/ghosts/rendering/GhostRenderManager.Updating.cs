@@ -1,0 +1,98 @@
+using System.Collections;
+using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
+
+namespace Zorvik.Racing.Rendering;
+
+// Nearer ghosts may be seen through before farther ones, and only one of them changes in a frame.
+public sealed partial class GhostRenderManager
+{
+    private const int PreloadFramesByGhost = 3;
+
+    private static readonly Comparison<GhostGraphics> _farthestFirst = static (one, other) => one.CompareTo(other);
+
+    private IEnumerator UpdateOperation()
+    {
+        while (!_destroyed)
+        {
+            if (!IsActiveAndEnabled || _gamePaused)
+            {
+                yield return null;
+                continue;
+            }
+            MeasureDistances();
+            (int allowance, int opaqueCount) = (_maxTransparentGhosts, 0);
+            for (int i = _activeGhosts.Count - 1; i >= 0; i--)
+            {
+                // Cars may go while others take their turns.
+                if (i >= _activeGhosts.Count || _activeGhosts[i].Ghost == null) break;
+                GhostGraphics.GraphicsState state = UpdateGhost(i, ref allowance);
+                if (state == Opaque) opaqueCount++;
+                if (state is Transparent or OpaqueToTransparent or TransparentToOpaque) yield return null;
+            }
+            UpdateInactiveGhosts(opaqueCount);
+            yield return null;
+        }
+    }
+
+    private void MeasureDistances()
+    {
+        CleanOutDatedGhosts();
+        Vector3 target = Target != null ? Target!.Position : Vector3.Zero;
+        foreach (GhostGraphics ghost in _activeGhosts) ghost.ComputeTargetDistance(target);
+        _activeGhosts.Sort(_farthestFirst);
+    }
+
+    /// <param name="allowance">How many may be seen through. Whoever isn't leaves his place to one farther away.</param>
+    private GhostGraphics.GraphicsState UpdateGhost(int position, ref int allowance)
+    {
+        GhostGraphics.GraphicsState state =
+            _activeGhosts[position].Update(position, NearInvisibleDistance, FarOpaqueDistance, GhostFade, allowance);
+        if (state is Opaque or Invisible && _maxTransparentGhosts > 0) allowance++;
+        return state;
+    }
+
+    /// <summary>Draws each ghost for some frames as nothing.</summary>
+    private IEnumerator PreloadGhosts()
+    {
+        for (int i = 0; i < _ghosts.Count; i++)
+        {
+            GhostGraphics ghost = _ghosts[i];
+            ghost.StartPreload();
+            yield return PreloadFramesByGhost;
+            ghost.StopPreload();
+        }
+        _onPreloadComplete.Alive?.Invoke();
+    }
+
+    private void InitializeInactiveGhosts()
+    {
+        _activeGhosts.Clear();
+        _inactiveGhosts.Clear();
+        int active = _maxTransparentGhosts == 0 ? _ghosts.Count : Math.Min(_maxTransparentGhosts, _ghosts.Count);
+        _activeGhosts.AddRange(_ghosts.Take(active));
+        _inactiveGhosts.AddRange(_ghosts.Skip(active));
+    }
+
+    private void UpdateInactiveGhosts(int opaqueCount)
+    {
+        if (_maxTransparentGhosts < 1 || _inactiveGhosts.Count == 0) return;
+        if (_activeGhosts.Count >= Math.Min(opaqueCount + _maxTransparentGhosts, _ghosts.Count)) return;
+        _activeGhosts.Add(_inactiveGhosts[^1]);
+        _inactiveGhosts.RemoveAt(_inactiveGhosts.Count - 1);
+    }
+
+    private void CleanOutDatedGhosts()
+    {
+        RemoveGone(_oneTimeGhosts);
+        RemoveGone(_activeGhosts);
+        RemoveGone(_inactiveGhosts);
+        RemoveGone(_ghosts);
+        if (_ghosts.Count == 0) Target = null;
+    }
+
+    private static void RemoveGone<T>(List<T> ghosts) where T : GhostGraphics
+    {
+        for (int i = ghosts.Count - 1; i >= 0; i--)
+            if (ghosts[i].Ghost == null) ghosts.RemoveAt(i);
+    }
+}

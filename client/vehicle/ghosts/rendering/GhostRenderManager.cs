@@ -1,0 +1,165 @@
+using Zorvik.Common;
+using Zorvik.Graphics;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>Shows the ghosts of a level, and fades any other car when asked to.</summary>
+public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, IGraphicsComponent, IPausable
+{
+    [Authored] internal GhostRenderSettings _ghostRenderSettings = new();
+
+    private readonly List<GhostGraphics> _ghosts = [], _activeGhosts = [], _inactiveGhosts = [];
+    private readonly List<OneTimeGhostGraphics> _oneTimeGhosts = [];
+    private int _maxTransparentGhosts = 2;
+    private bool _gamePaused, _destroyed;
+    private RoutineEx? _updateRoutine;
+    private Listeners<Action> _onPreloadComplete;
+
+    /// <summary>All ghosts have been drawn once.</summary>
+    public event Action OnPreloadComplete { add => _onPreloadComplete.Add(value); remove => _onPreloadComplete.Remove(value); }
+
+    public GhostRenderSettings GhostRenderSettings => _ghostRenderSettings;
+    public float NearInvisibleDistance { get => _ghostRenderSettings.NearInvisibleDistance; set => _ghostRenderSettings.NearInvisibleDistance = value; }
+    public float FarOpaqueDistance { get => _ghostRenderSettings.FarOpaqueDistance; set => _ghostRenderSettings.FarOpaqueDistance = value; }
+    public float TransitionTime { get => _ghostRenderSettings.TransitionTime; set => _ghostRenderSettings.TransitionTime = value; }
+    public GhostFadeMode GhostFade { get => _ghostRenderSettings.GhostFade; set => _ghostRenderSettings.GhostFade = value; }
+
+    /// <summary>Whom ghosts must not disturb: the player's car.</summary>
+    public Transform? Target { get; set; }
+    public IReadOnlyList<GhostGraphics> Ghosts => _ghosts;
+
+    /// <summary>Each car is hidden until <see cref="ShowAllGhosts"/>.</summary>
+    /// <param name="maxTransparentGhosts">How many may be seen through at once; 0 for none.</param>
+    public void InitializeGhosts(IEnumerable<Transform> ghosts, int maxTransparentGhosts)
+    {
+        ClearGhosts();
+        foreach (Transform ghost in ghosts)
+            if (ghost != null) _ghosts.Add(new GhostGraphics(ghost));
+        foreach (GhostGraphics ghost in _ghosts) ghost.Initialize(this);
+        _maxTransparentGhosts = maxTransparentGhosts;
+        InitializeInactiveGhosts();
+    }
+
+    /// <summary>Hides them all and begins anew.</summary>
+    public void RestartGhosts(bool preloadGhosts)
+    {
+        InitializeInactiveGhosts();
+        foreach (GhostGraphics ghost in _ghosts) ghost.UpdateRenderers();
+        if (preloadGhosts) RoutineManager.Start(PreloadGhosts());
+    }
+
+    /// <summary>Each as far as its distance allows, from the next picture on.</summary>
+    public void ShowAllGhosts()
+    {
+        foreach (GhostGraphics ghost in _ghosts) ghost.Show();
+        MeasureDistances();
+        int allowance = _maxTransparentGhosts;
+        for (int i = _activeGhosts.Count - 1; i >= 0; i--) UpdateGhost(i, ref allowance);
+    }
+
+    public void RestartAndShowGhosts()
+    {
+        RestartGhosts(preloadGhosts: false);
+        ShowAllGhosts();
+    }
+
+    public void HideAllGhosts()
+    {
+        foreach (GhostGraphics ghost in _ghosts) ghost.Hide();
+    }
+
+    /// <summary>The car has got other parts.</summary>
+    public void GhostGraphicsHasChanged(Transform ghost) => Find(_ghosts, ghost)?.UpdateRenderers();
+
+    public void SetHelmetForGhost(Transform ghost, Renderer? helmet) => Find(_ghosts, ghost)?.SetGhostHelmetRenderer(helmet);
+
+    /// <summary>From now on this much of the car is there, whatever its distance.</summary>
+    /// <param name="ghostitude">From 0, nothing, to 1.</param>
+    public void FadeActor(Transform actor, float ghostitude)
+    {
+        if (Find(_ghosts, actor) is { } ghost)
+        {
+            ghost.ForceGhostitude(true, ghostitude);
+            return;
+        }
+        if (Find(_oneTimeGhosts, actor) is not { } oneTime)
+        {
+            if (ghostitude >= 1f) return;
+            _oneTimeGhosts.Add(oneTime = new OneTimeGhostGraphics(actor));
+            oneTime.Initialize(this);
+        }
+        oneTime.SetGhostitude(0, ghostitude);
+    }
+
+    /// <summary>Ends <see cref="FadeActor"/>: ghosts go by their distance again, other cars are as they were.</summary>
+    public void ShowActor(Transform actor)
+    {
+        if (Find(_oneTimeGhosts, actor) is { } oneTime)
+        {
+            oneTime.Reset();
+            _oneTimeGhosts.Remove(oneTime);
+        }
+        if (Find(_ghosts, actor) is { IsPreloading: false } ghost) ghost.ForceGhostitude(false, 1f);
+    }
+
+    public float GetGhostitude(Transform actor) => FindAny(actor)?.Ghostitude ?? 1f;
+    public bool IsGhost(Transform actor) => Find(_ghosts, actor) is not null;
+    public bool GetGhostRendererEnables(Transform actor) => FindAny(actor)?.RendererEnables ?? true;
+
+    /// <summary>The game says how much of the car is there.</summary>
+    public bool IsGamePlayDrivenGhost(Transform actor) =>
+        Find(_ghosts, actor) is { } ghost ? ghost.IsForceGhostitude : Find(_oneTimeGhosts, actor) is not null;
+
+    public GraphicParadigm GetParadigm() => GraphicParadigm.All;
+    public bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;
+
+    public void OnGamePaused() => _gamePaused = true;
+    public void OnGameResumed() => _gamePaused = false;
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void Initialize() => InitializeDefaultShaderValues();
+
+    protected override void OnFirstFrame()
+    {
+        PauseManager.Instance.RegisterPausable(this);
+        if (!MatchParadigm()) GraphicsComponent.DisableGraphicsComponent(this);
+        else if (_updateRoutine is not { IsDone: false }) _updateRoutine = RoutineManager.Start(UpdateOperation());
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        (_updateRoutine, _destroyed) = (null, true);
+    }
+
+    private void ClearGhosts()
+    {
+        foreach (GhostGraphics ghost in _ghosts) End(ghost);
+        foreach (OneTimeGhostGraphics ghost in _oneTimeGhosts) End(ghost);
+        _ghosts.Clear();
+        _activeGhosts.Clear();
+        _inactiveGhosts.Clear();
+        _oneTimeGhosts.Clear();
+
+        static void End(GhostGraphics ghost)
+        {
+            if (ghost.Ghost != null) ghost.Reset();
+            ghost.Clear();
+        }
+    }
+
+    private GhostGraphics? FindAny(Transform actor) => Find(_ghosts, actor) ?? Find(_oneTimeGhosts, actor);
+
+    private static T? Find<T>(List<T> ghosts, Transform actor) where T : GhostGraphics
+    {
+        foreach (T ghost in ghosts)
+            if (ReferenceEquals(ghost.Ghost, actor)) return ghost;
+        return null;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>A car that is no ghost but isn't quite there for a moment: just put back on the road, or leaving the race.</summary>
+public sealed class OneTimeGhostGraphics(Transform ghost) : GhostGraphics(ghost), IComparable<OneTimeGhostGraphics>
+{
+    public int CompareTo(OneTimeGhostGraphics? other) => base.CompareTo(other);
+
+    public override void UpdateRenderers()
+    {
+        if (Ghost == null) return;
+        UpdateRenderersAndMaterials();
+        UpdateTransparentRender(Manager.Ghosts.Count, 1f, becomeGhost: true);
+        EnableRenderers(true);
+        State = GraphicsState.Transparent;
+    }
+
+    public void SetGhostitude(int ghostPosition, float ghostitude) => State = ApplyGhostState(
+        ghostitude == 0f ? GraphicsState.Invisible : ghostitude == 1f ? GraphicsState.Opaque : GraphicsState.Transparent, ghostPosition, ghostitude);
+}

@@ -1,0 +1,64 @@
+using Zorvik.Graphics;
+using Zorvik.TrackCommon;
+using static Zorvik.Rendering.GraphicsQualityProfile;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>A car's shadow, on the ground under its wheels. Tunnels let it fade out.</summary>
+public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
+{
+    private const string VehicleShadowMap = "_VehicleShadowMap";
+
+    /// <summary>A flying car is far from its shadow.</summary>
+    private const float GroundDepth = 2f, AirDepth = 10f;
+
+    private const int TunnelSteps = 15;
+
+    [Authored] internal bool _smartPlacement = true;
+
+    private FourWheelsShadowPlacer? _placer;
+    private FloatRingBuffer? _tunnelFilter;
+    private bool _isInTunnel;
+
+    /// <summary>Each corner follows the ground below its wheel.</summary>
+    public bool SmartPlacement { get => _smartPlacement; set => _smartPlacement = value; }
+
+    public bool IsInTunnel() => _isInTunnel;
+    public void OnEnterTunnel(bool entering) => _isInTunnel = entering;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (this == null) return;
+        (_placer, _tunnelFilter) = (new FourWheelsShadowPlacer(this, _smartPlacement), new FloatRingBuffer(TunnelSteps));
+        CurrentTrack.EnterTunnelEvent += OnEnterTunnel;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _placer?.Release();
+        _placer = null;
+        CurrentTrack.EnterTunnelEvent -= OnEnterTunnel;
+    }
+
+    protected override bool UpdateShadowGeometry()
+    {
+        if (Mode == ActorShadowMode.Realtime && ShadowMap is { } map && _placer is not null)
+            map.ShadowFarPlaneFactor = _placer.IsOnGround ? GroundDepth : AirDepth;
+        if (!base.UpdateShadowGeometry()) return false;
+        _placer?.Update();
+        return true;
+    }
+
+    protected override void UpdateLightReceived()
+    {
+        if (ShadowProbesReceiver is not { } receiver) return;
+        _tunnelFilter!.Add(_isInTunnel ? 0f : 1f);
+        LightReceivedFilter!.Add(receiver.CurrentShadowParam.X * _tunnelFilter.Mean);
+        LightReceived = LightReceivedFilter.Mean;
+    }
+
+    protected override string GetShadowShader() => GameShaders.VehicleDepths;
+    protected override ShadowMap.ShadowUniforms CreateShadowMapUniforms() => new() { ShadowMapProperty = VehicleShadowMap };
+}

@@ -1,0 +1,73 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>Lays a car's shadow on the ground below its wheels, and away from the car while it flies.</summary>
+public sealed class FourWheelsShadowPlacer(ShadowBlob parent, bool smartPlacement)
+{
+    /// <summary>In metres: a car that is higher throws its shadow aside.</summary>
+    private const float FlyingHeight = 0.5f;
+
+    /// <summary>In the order of the shadow's corners.</summary>
+    private static readonly FourWheel[] _wheels = [FourWheel.FrontRight, FourWheel.RearRight, FourWheel.FrontLeft, FourWheel.RearLeft];
+
+    private ShadowBlob? _parent = parent;
+    private FourWheelElement? _vehicleWheels;
+    private CarDynamics? _vehicleDynamics;
+
+    public FourWheelElement? VehicleWheels => _vehicleWheels;
+
+    /// <summary>Of the ground below the wheels.</summary>
+    public float MeanWorldHeight { get; private set; }
+
+    /// <summary>True also before the wheels are known.</summary>
+    public bool IsOnGround => _vehicleDynamics is null || !_vehicleDynamics.AllWheelsFarFromGround();
+
+    public void Update()
+    {
+        if (_parent?._ShadowTransform is not { } shadow || !TryGetVehicleDynamics(out CarDynamics? car, out _)) return;
+        Vector3[] corners = _parent._Vertices;
+        if (!smartPlacement || car!.FakeSimulationContext.IsActive)
+        {
+            for (int i = 0; i < corners.Length; i++) corners[i].Y = car!.LocalBounds.Min.Y;
+            shadow.LocalPosition = Vector3.Zero;
+        }
+        else
+        {
+            Matrix4x4 toWorld = shadow.LocalToWorld;
+            Vector3 up = toWorld.GetColumn(1), middle = toWorld.Position;
+            Wheel[] wheels = car.GetWheels();
+            MeanWorldHeight = 0f;
+            for (int i = 0; i < _wheels.Length; i++)
+            {
+                Vector3 contact = wheels[(int)_wheels[i]].ContactPosition;
+                MeanWorldHeight += contact.Y / _wheels.Length;
+                corners[i].Y = corners[i + _wheels.Length].Y = Vector3.Dot(contact - middle, up);
+            }
+            shadow.LocalPosition = ComputePosition();
+        }
+        _parent._UploadMesh();
+    }
+
+    /// <summary>In the car's own frame.</summary>
+    public Vector3 ComputePosition()
+    {
+        Transform car = _parent!.Transform;
+        float height = MathF.Abs(car.Position.Y - MeanWorldHeight);
+        if (height <= FlyingHeight) return Vector3.Zero;
+        var ray = new Ray(car.Position, _parent.LightForward);
+        new Plane(Vector3.Up, car.Position - Vector3.Up * height).RayCast(ray, out float distance);
+        return car.InverseTransformPoint(ray.GetPoint(distance)) with { Y = 0f };
+    }
+
+    public bool TryGetVehicleDynamics(out CarDynamics? dynamics, out FourWheelElement? wheels)
+    {
+        if (_vehicleDynamics is null && _parent?.GetComponent<CarDynamics>() is { IsInstantiated: true } car)
+            (_vehicleDynamics, _vehicleWheels) = (car, car.FourWheelElement);
+        (dynamics, wheels) = (_vehicleDynamics, _vehicleWheels);
+        return dynamics is not null;
+    }
+
+    /// <summary>Its shadow is gone.</summary>
+    public void Release() => (_parent, _vehicleWheels, _vehicleDynamics) = (null, null, null);
+}

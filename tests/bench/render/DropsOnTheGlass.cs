@@ -1,0 +1,35 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Benchmarks.Render;
+
+/// <summary>Rain on the screen: all drops alive, pushed by wind and falling.</summary>
+public sealed class DropsOnTheGlass : IMeasurement
+{
+    private const int Drops = 200;
+
+    public IEnumerable<Figure> Measure()
+    {
+        var system = new ScreenParticleSystem();
+        var updater = new ScreenParticleUpdater();
+        foreach (IScreenParticleEffector effector in (IScreenParticleEffector[])[new ScreenParticleStretchFromVelocityEffector(),
+            new ScreenParticleGravityOverLifeEffector(), new ScreenParticleAccelerationFromWind()])
+        {
+            effector.IsActive = true;
+            updater.Effectors.Add(effector);
+        }
+        system.Initialize(Drops, new ScreenParticleEmitter { ParticlesEmittedBySeconds = Drops * 0.9f, LifeTime = 1f }, updater);
+        system.Start();
+        for (int i = 0; i < 60; i++) Frame();
+        yield return new Figure("200 drops on the glass, a frame", Measuring.Milliseconds(Update), "ms");
+        yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Update), "bytes");
+        system.Clear();
+
+        void Frame()
+        {
+            GameLoop.Step(1.0 / 60);
+            Update();
+        }
+
+        void Update() => system.Update(null);
+    }
+}

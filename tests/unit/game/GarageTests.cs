@@ -1,0 +1,81 @@
+using Vehicle;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>The cars behind the main menu, and the page on which one is chosen.</summary>
+public sealed class GarageTests : ShippedGameTest
+{
+    private static MainMenuPlayerGarage Garage => Scenes.FindComponent<MainMenuPlayerGarage>()!;
+    private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
+
+    [Fact]
+    public void TheChosenCarIsRacedAndStandsInTheMenuAfterARestart()
+    {
+        OpenMenu();
+        int first = Player.Car.ModelDescriptionUID;
+        AwaitCar(first);
+        Menu.OpenPage(MainMenuPage.Custo);
+        CustoPanelPreviewer page = Scenes.FindComponent<CustoPanelPreviewer>()!;
+        Assert.Equal(first, page.DisplayedModelDescUID);
+        page.OnLeftScrollingClick();
+        int last = page.DisplayedModelDescUID;
+        Assert.NotEqual(first, last);
+        AwaitCar(last);
+
+        // Who only looks keeps his car.
+        Menu.OpenPage(MainMenuPage.Duel);
+        AwaitCar(first);
+        Menu.OpenPage(MainMenuPage.Custo);
+        page.OnLeftScrollingClick();
+        page.OnSubmit();
+        Await(() => Player.Car.ModelDescriptionUID == last, "the services' answer");
+        Assert.Equal((false, true), (page._selectButton.ActiveSelf, page._selectedLabel.ActiveSelf));
+
+        OpenMenu();
+        AwaitCar(last);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        Assert.Equal(last, ((SingleRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
+    }
+
+    /// <summary>The last wish counts, whatever arrives when, and the others leave nothing behind.</summary>
+    [Fact]
+    public void QuickChangesEndWithOneCar()
+    {
+        OpenMenu();
+        int own = Player.Car.ModelDescriptionUID;
+        AwaitCar(own);
+        int[] cars = [29029, 29032, 29035];
+        for (int i = 0; i < 50; i++)
+        {
+            Garage.DisplayCar(cars[i % cars.Length]);
+            if (i % 4 == 0) StepFrames(i % 7);
+        }
+        // Back to one that still loads.
+        Garage.DisplayCar(cars[0]);
+        AwaitCar(cars[0]);
+        Actor? rival = VehicleGarage.Instance.LoadRivalVehicle(cars[0], hide: false, onCarLoaded: null);
+        Await(() => rival!.IsCreationComplete, "a rival in the same car");
+        Garage.DisplayCar(own);
+        AwaitCar(own);
+        StepFrames(120);
+        Assert.Equal([own, cars[0]], Scenes.FindComponents<Actor>().Select(static car => car.ModelDescription!.UniqueID).Order());
+    }
+
+    private KivoPlayerProfile Player => (KivoPlayerProfile)Manager.PlayerProfile!;
+
+    private static void AwaitCar(int model) => Await(() => Garage is { CurrentActor: { IsCreationComplete: true } car, LoadedModelDescUID: var shown }
+        && shown == model && car.HierarchyObject is { ActiveInHierarchy: true }, $"car {model}");
+
+    private void OpenMenu()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+}

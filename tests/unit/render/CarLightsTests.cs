@@ -1,0 +1,76 @@
+using Zorvik.Graphics;
+using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Render;
+
+/// <summary>The lamps of cars, and what they throw on the road.</summary>
+public sealed class CarLightsTests : GameTest
+{
+    [Fact]
+    public void LampsSayWhatTheCarDoes()
+    {
+        CarDynamics car = RoadCar.Make(Vector3.Zero, track: RoadCar.MakePlain());
+        car.PauseSimulation(true);
+        var lamp = new SceneObject("lamp", typeof(MeshRenderer));
+        lamp.Transform.SetParent(car.Transform);
+        var glass = new Material(Shader.Find(GameShaders.VehicleLight)!);
+        lamp.GetComponent<MeshRenderer>()!.SharedMaterial = glass;
+        Light sun = new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<Light>()!;
+        VehicleLighter lights = car.SceneObject.AddComponent<VehicleLighter>();
+        Assert.Equal((0f, 0f, 0f), Shine());
+
+        car.BrakingControl.PedalPosition = 0.3f;
+        Assert.Equal((1f, 0f, 0f), Shine());
+        car.GearBox.State = GearBoxState.Reverse;
+        Assert.Equal((0f, 0f, 1f), Shine());
+        lights.IsBrakeLightForce = true;
+        sun.Intensity = 0.3f;
+        Assert.Equal((1f, 1f, 1f), Shine());
+
+        (float, float, float) Shine()
+        {
+            StepFrames(1);
+            Color mask = glass.GetColor(VehicleLighter.Uniforms.LightMaskProperty);
+            return (mask.R, mask.G, mask.B);
+        }
+    }
+
+    /// <summary>Each car's light begins a metre before its middle, is 20 m long and 20 m wide.</summary>
+    [Fact]
+    public void WhereLightsMeetThePlayerKeepsHisOwn()
+    {
+        new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<Light>()!.Intensity = 0.3f;
+        Camera eye = new SceneObject("eye").AddComponent<Camera>();
+        eye.Transform.Position = new Vector3(0f, 1f, -10f);
+        VehicleProjectorManager manager = new SceneObject("manager").AddComponent<VehicleProjectorManager>();
+        Transform near = MakeBox(new Vector3(2f, 0f, 0f)), player = MakeBox(Vector3.Zero), far = MakeBox(new Vector3(0f, 0f, 50f)),
+            gone = MakeBox(new Vector3(0f, 0f, 90f));
+        manager.Initialize([near, far, gone], player, isOnTrack: false);
+        Assert.Equal((0f, 1f, 0.5f, 0f), Light());
+        near.Position = new Vector3(40f, 0f, 0f);
+        Assert.Equal((1f, 1f, 0.5f, 0f), Light());
+
+        (float, float, float, float) Light()
+        {
+            // The first frame begins to fade.
+            for (int i = 0; i < 30; i++)
+            {
+                manager.BeforeRenderCamera(eye);
+                StepFrames(1);
+            }
+            Color[] colors = manager.GetComponentInChildren<MeshFilter>()!.SharedMesh!.Colors;
+            return (colors[0].R, colors[12].R, MathF.Round(colors[4].R, 3), colors[8].R);
+        }
+    }
+
+    private static Transform MakeBox(Vector3 place)
+    {
+        var car = new SceneObject("car", typeof(MeshFilter), typeof(MeshRenderer));
+        car.GetComponent<MeshFilter>()!.SharedMesh = Shapes.Box(2f, 1f, 2f);
+        car.Transform.Position = place;
+        return car.Transform;
+    }
+}

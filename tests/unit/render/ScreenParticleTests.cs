@@ -1,0 +1,162 @@
+using Zorvik.Graphics;
+using Zorvik.Tests.Tracks;
+
+namespace Zorvik.Tests.Render;
+
+public class ScreenParticleTests : GameTest
+{
+    private readonly ScreenParticleSystem _system = new();
+    private readonly ScreenParticleEmitter _emitter = new() { ParticlesEmittedBySeconds = 4f, LifeTime = 0.5f };
+    private readonly ScreenParticleUpdater _updater = new();
+    private readonly ScreenParticleRuntimeContext _context = new();
+
+    [Fact]
+    public void ParticlesAreBornMoveAndDie()
+    {
+        _emitter.Position.SetRange(new Vector2(0.2f, 0.6f), new Vector2(0.2f, 0.6f));
+        _emitter.Size.SetRange(0.02f, 0.02f);
+        _updater.Effectors.Add(Active(new ScreenParticleGravityOverLifeEffector(), static fall => fall.Gravity.SetConstant(-1f)));
+        _updater.Effectors.Add(new ScreenParticleAlphaOverLife());
+        _system.Initialize(2, _emitter, _updater);
+        _system.Start();
+        Vector3[] vertices = _system.ParticleMesh!.Vertices;
+
+        // An interval must be over, not only full.
+        Step(2);
+        Assert.Equal(default, vertices[0]);
+        Step(1);
+        Roads.Near(new Vector3(0.22f, 0f, 0.62f), vertices[0]);
+        Assert.Equal(1f, _system.ParticleMesh.Colors[0].A);
+        Step(1);
+        Assert.True(vertices[0].Z < 0.61f);
+        _system.Pause(true);
+        Vector3 before = vertices[0];
+        Step(3);
+        Assert.Equal(before, vertices[0]);
+        _system.Pause(false);
+        // The first dies just when the third needs its place; the second lives on in its own quad.
+        Step(3);
+        Assert.Equal(new Vector3(0.5f, 0f, 0.5f), vertices[0]);
+        Assert.NotEqual(vertices[4], vertices[5]);
+        _system.Stop();
+        Step(1);
+        Assert.False(_system.IsAlive);
+
+        void Step(int count)
+        {
+            for (int i = 0; i < count; i++)
+            {
+                GameLoop.Step(0.125);
+                _system.Update(null);
+            }
+        }
+    }
+
+    [Fact]
+    public void OddSettingsMakeNoOddValues()
+    {
+        _emitter.ParticlesEmittedBySeconds = -3f;
+        _system.Initialize(1, _emitter, _updater);
+        _system.Start();
+        GameLoop.Step(0.5);
+        _system.Update(null);
+        Assert.Equal(default, _system.ParticleMesh!.Vertices[0]);
+
+        var particle = new ScreenParticle(0) { BornTime = 1f, DeathTime = 1f };
+        Assert.Equal((0f, 1f), (particle.GetLifeRatio(0.5f), particle.GetLifeRatio(1f)));
+        Assert.Equal(0f, new ScreenParticle(0).GetLifeRatio(5f));
+        var point = new ScreenParticleMinMaxFloat { Min = 2f, Max = 2f };
+        Assert.Equal((0f, 1f), (point.GetRatio(1.9f), point.GetRatio(2f)));
+    }
+
+    [Fact]
+    public void ShapesTurnAndTilesFollowEachOther()
+    {
+        var mesh = new ScreenParticleUpdatableMesh(1);
+        var particle = new ScreenParticle(0) { Position = default, Size = new Vector2(0.02f, 0.03f), Stretch = 0.01f, Rotation = 90f };
+        particle.UpdateMesh(mesh, _context);
+        Roads.Near(new Vector3(0.04f, 0f, -0.02f), mesh.Vertices[0]);
+
+        _updater.Shape.AlignWithDirection = true;
+        foreach ((Vector2 velocity, float angle) in new[] { (Vector2.Down, 0f), (Vector2.Left, 90f), (Vector2.Right, 270f), (Vector2.Zero, 0f) })
+        {
+            particle.Velocity = velocity;
+            _updater.Update(particle, _context);
+            Assert.Equal(angle, particle.Rotation, 1e-3f);
+        }
+
+        ScreenParticleUVTilingOverLife tiles = Active(new ScreenParticleUVTilingOverLife(), static tiles => tiles.UVTilesCount = new Vector2(4f, 2f));
+        (particle.BornTime, particle.DeathTime) = (0f, 1f);
+        _context.SetContext(null, 0.95f, 0f);
+        tiles.ApplyEffect(particle, _context);
+        Assert.Equal([new(1f, 1f), new(1f, 0.5f), new(0.75f, 1f), new(0.75f, 0.5f)], particle.Uvs1);
+    }
+
+    [Fact]
+    public void WindAndTurnsPushDrops()
+    {
+        Camera camera = new SceneObject("eye").AddComponent<Camera>();
+        _context.SetContext(camera, 0f, 0.1f);
+        var particle = new ScreenParticle(0) { Position = new Vector2(0.5f, 0.9f), Size = new Vector2(0.3f, 0.4f) };
+        var pushed = new ScreenParticleAccelerationFromAcceleration { CurrentAcceleration = Vector3.Right * 2f };
+        pushed.Range.SetRange(Vector2.One, Vector2.One * 3f);
+        pushed.Force.Type = ScreenParticleAttributeType.Range;
+        pushed.Force.SetRange(2f, 4f);
+        pushed.ApplyEffect(particle, _context);
+        Assert.Equal(new Vector2(-1.5f, 1f), particle.Velocity);
+
+        var wind = new ScreenParticleAccelerationFromWind { CurrentWind = 30f };
+        wind.Wind.SetRange(0f, 60f);
+        wind.WindOrigin.SetRange(new Vector2(0.5f, 0.5f), new Vector2(0.5f, 0.5f));
+        wind.Force.Type = ScreenParticleAttributeType.Range;
+        wind.ApplyEffect(particle, _context);
+        Assert.Equal(new Vector2(0f, 0.5f), particle.Acceleration);
+    }
+
+    [Fact]
+    public void AttributesHaveThreeForms()
+    {
+        var number = new ScreenParticleAttributeFloat();
+        number.SetConstant(7f);
+        Assert.Equal(7f, number.GetValue(0.3f));
+        number.Type = ScreenParticleAttributeType.Range;
+        number.SetRange(2f, 4f);
+        Assert.Equal([2f, 3f, 4f], new[] { -1f, 0.5f, 7f }.Select(number.GetValue));
+        number.Type = (ScreenParticleAttributeType)2;
+        Assert.Equal((2, 0f), (number.Curve.Length, number.GetValue(1f)));
+        number.Type = ScreenParticleAttributeType.Curve;
+        Assert.Equal(0, number.Curve.Length);
+        var pair = new ScreenParticleAttributeVector2 { Type = ScreenParticleAttributeType.Curve };
+        Assert.Equal(Vector2.One, pair.GetValue(1f));
+    }
+
+    [Fact]
+    public void ContentKeepsEffectorsOfAllKinds()
+    {
+        var holder = new SceneObject("holder");
+        ScreenParticleUpdater stored = holder.AddComponent<Holder>()._updater;
+        stored.Effectors.Add(Active(new ScreenParticleAccelerationFromWind(), static wind =>
+        {
+            wind.Wind.SetRange(1f, 9f);
+            wind.Force.SetConstant(5f);
+        }));
+        stored.Effectors.Add(new ScreenParticleAlphaOverLife());
+        ScreenParticleEffectorCollection copied = EngineObject.Clone(holder).GetComponent<Holder>()!._updater.Effectors;
+        var wind = Assert.IsType<ScreenParticleAccelerationFromWind>(copied.Get(0));
+        Assert.NotSame(stored.Effectors.Get(0), wind);
+        Assert.Equal((true, 9f, 5f), (wind.IsActive, wind.Wind.Max, wind.Force.GetValue(0f)));
+        Assert.False(Assert.IsType<ScreenParticleAlphaOverLife>(copied.Get(1)).IsActive);
+    }
+
+    private sealed class Holder : Component
+    {
+        [Authored] internal ScreenParticleUpdater _updater = new();
+    }
+
+    private static T Active<T>(T effector, Action<T> set) where T : IScreenParticleEffector
+    {
+        effector.IsActive = true;
+        set(effector);
+        return effector;
+    }
+}

@@ -1,0 +1,46 @@
+using Zorvik.Graphics;
+using static Zorvik.Graphics.StandardShaderHelper;
+
+namespace Zorvik.Tests.Render;
+
+public class StandardShaderTests : EngineTest
+{
+    private readonly Material _material = new(BuiltInShaders.Surface);
+
+    [Fact]
+    public void AMaterialHasOneOption()
+    {
+        _material.EnableKeyword(DetailKeyword);
+        _material.EnableKeyword(CustomLightmapKeyword);
+        Assert.Equal(StandardOption.Lightmap, GetOption(_material));
+        SetOption(_material, StandardOption.Detail);
+        Assert.Equal((StandardOption.Detail, false), (GetOption(_material), _material.IsKeywordEnabled(CustomLightmapKeyword)));
+        SetOption(_material, StandardOption.None);
+        Assert.Equal(StandardOption.None, GetOption(_material));
+    }
+
+    [Fact]
+    public void TransparentMaterialsHaveTheirPlaces()
+    {
+        SetBlendMode(_material, BlendMode.Transparent);
+        Assert.Equal(("Transparent", 5, 10, 14f, 0f), (_material.GetTag("RenderType"), _material.GetInt("_SrcBlend"), _material.GetInt("_DstBlend"),
+            _material.GetFloat("_ColorMask"), _material.GetFloat("_Cull")));
+        Assert.Equal(BlendMode.Transparent, GetBlendMode(_material));
+        foreach ((AlphaStatus status, int queue) in new[] { (AlphaStatus.ShadowReceiver, 1998), (AlphaStatus.BehindVegetation, 2002), (AlphaStatus.Default, 3000) })
+        {
+            SetAlphaStatus(_material, status, BlendMode.Transparent);
+            Assert.Equal((queue, status), (_material.Queue, GetAlphaStatus(_material)));
+        }
+        SetBlendMode(_material, BlendMode.Opaque);
+        SetAlphaStatus(_material, AlphaStatus.ShadowReceiver, BlendMode.Opaque);
+        Assert.Equal((BlendMode.Opaque, 3000, ""), (GetBlendMode(_material), _material.Queue, _material.GetTag("RenderType")));
+    }
+
+    [Fact]
+    public void ColoursNameTexturePlaces()
+    {
+        foreach (UVSet set in Enum.GetValues<UVSet>()) Assert.Equal(set, GetDetailMask(GetColorForMask(set)));
+        Assert.Equal(UVSet.UV1, GetDetailMask(Color.White));
+        Assert.Equal(UVSet.UV0, GetDetailMask(new Color(0.5f, 0.5f, 0.5f, 0.5f)));
+    }
+}

@@ -1,0 +1,99 @@
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Ui;
+
+/// <summary>Rectangles that mind others: their container, the screen, a leader.</summary>
+public sealed class RectTests : UiTest
+{
+    [Fact]
+    public void OneStaysWithinAnother()
+    {
+        UiRect frame = Child(Canvas.Transform, 200f, 100f), box = Child(Canvas.Transform, 40f, 40f);
+        frame.LocalPosition = new Vector3(300f, 0f, 0f);
+        foreach ((float x, float y, float width, bool overlaps, bool contains, float heldX, float heldY) in new[]
+        {
+            (220f, 30f, 40f, true, true, 220f, 30f), (200f, 0f, 40f, true, false, 220f, 0f), (180f, 0f, 40f, false, false, 220f, 0f),
+            (500f, -90f, 40f, false, false, 380f, -30f), (300f, 0f, 200f, true, true, 300f, 0f), (300f, 0f, 260f, true, false, 330f, 0f),
+        })
+        {
+            (box.LocalPosition, box.SizeDelta) = (new Vector3(x, y, 0f), new Vector2(width, 40f));
+            Assert.Equal((overlaps, contains), (frame.Overlaps(box), frame.Contains(box)));
+            box.StayInRect(frame, UiAxis.Vertical);
+            Assert.Equal(new Vector3(x, heldY, 0f), box.LocalPosition);
+            box.StayInRect(frame);
+            Assert.Equal(new Vector3(heldX, heldY, 0f), box.LocalPosition);
+        }
+        var holder = box.SceneObject.AddComponent<RectConstrainedUI>();
+        holder._constrainers.Add(frame);
+        holder._isVertical = false;
+        (box.LocalPosition, box.SizeDelta) = (new Vector3(0f, 500f, 0f), new Vector2(40f, 40f));
+        GameLoop.Step();
+        Assert.Equal(new Vector3(220f, 500f, 0f), box.LocalPosition);
+    }
+
+    [Fact]
+    public void ABubbleStaysOnTheScreen()
+    {
+        UiRect bubble = Child(Canvas.Transform, 200f, 100f);
+        var guard = bubble.SceneObject.AddComponent<ScreenConstrainedUI>();
+        guard._snapOnOriginalPosition = true;
+        bubble.Position = new Vector3(1900f, 500f, 0f);
+        StepFrames(2);
+        Assert.Equal(new Vector3(1820f, 500f, 0f), bubble.Position);
+        int told = 0;
+        guard._overflowEvent.AddListener(() => told++);
+        bubble.LocalPosition = Vector3.Zero;
+        GameLoop.Step();
+        Assert.Equal((1820f, 1), (bubble.Position.X, told));
+
+        Assert.Equal(Overflow.None | Overflow.Top | Overflow.Right,
+            UIScreenTools.ComputeOverflow([new(5f, -1f, 0f), new(11f, 5f, 0f)], new Rect(0f, 0f, 10f, 10f)));
+        var camera = new SceneObject("camera").AddComponent<Camera>();
+        (Canvas.Camera, Canvas.Mode) = (camera, CanvasMode.Camera);
+        Assert.False(UIScreenTools.ComputeScreenRect(Canvas, out _, Vector2.Zero, false));
+        ExpectError("Perspective projection is not supported.");
+        (camera.IsOrthographic, camera.OrthographicSize) = (true, 5.4f);
+        Assert.True(UIScreenTools.ComputeScreenRect(Canvas, out Rect screen, new Vector2(100f, 50f), false));
+        Assert.True((screen.Min - new Vector2(-8.6f, -4.9f)).Length < 0.01f && (screen.Max - new Vector2(8.6f, 4.9f)).Length < 0.01f);
+    }
+
+    [Fact]
+    public void APanelGrowsBeforeItShowsItsContent()
+    {
+        UiRect panel = Child(Canvas.Transform, 100f, 100f);
+        var expander = panel.SceneObject.AddComponent<RectTransformExpanderAnimated>();
+        CanvasGroup content = Child(panel, 10f, 10f).SceneObject.AddComponent<CanvasGroup>();
+        (expander.TargetRectTransform, expander.TargetCanvasAtExpand, expander.VerticalExpand) = (panel, content, true);
+        expander.Collapse();
+        Assert.Equal((100f, false), (panel.Size.Y, content.SceneObject.ActiveSelf));
+        expander.Expand();
+        Assert.Equal((150f, 1f, true), (panel.Size.Y, content.Alpha, content.SceneObject.ActiveSelf));
+        expander.Collapse();
+
+        (expander.ChangeSizeTime, expander.FadeTime) = (0.2f, 0.2f);
+        expander.Expand();
+        StepFrames(7);
+        Assert.Equal((true, false), (panel.Size.Y is > 110f and < 140f, content.SceneObject.ActiveSelf));
+        StepFrames(30);
+        Assert.Equal((150f, 1f), (panel.Size.Y, content.Alpha));
+        expander.Collapse();
+        StepFrames(7);
+        Assert.Equal((150f, true), (panel.Size.Y, content.Alpha is > 0.2f and < 0.8f));
+        StepFrames(30);
+        Assert.Equal((100f, false), (panel.Size.Y, content.SceneObject.ActiveSelf));
+    }
+
+    [Fact]
+    public void OneFollowsAnother()
+    {
+        UiRect group = Child(Canvas.Transform, 0f, 0f), leader = Child(group, 70f, 20f), follower = Child(Canvas.Transform, 10f, 10f);
+        (group.LocalPosition, leader.LocalPosition) = (new Vector3(100f, 0f, 3f), new Vector3(10f, 5f, 0f));
+        var follow = follower.SceneObject.AddComponent<RectFollower>();
+        (follow.MainRect, follow.RectToFolow) = (follower, leader);
+        var fitter = follower.SceneObject.AddComponent<RectTransformSizeFitter>();
+        (fitter._targetRect, fitter._fitWidth) = (leader, true);
+        GameLoop.Step();
+        Assert.Equal(Canvas.Transform.LocalPosition + new Vector3(110f, 5f, 0f), follower.LocalPosition);
+        Assert.Equal(new Vector2(70f, 10f), follower.Size);
+    }
+}

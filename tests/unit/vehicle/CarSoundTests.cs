@@ -1,0 +1,114 @@
+using Vehicle;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>Each sound here is as loud as the one value that it follows, as a share of 20.</summary>
+public sealed class CarSoundTests : EngineTest
+{
+    private readonly Actor _car = MakeCar();
+
+    private static Actor MakeCar()
+    {
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        Actor actor = RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain()).GetComponent<Actor>()!;
+        SceneObject audio = new("audio");
+        audio.SetActive(false);
+        audio.AddComponent<SoundEventPlayer>()._events =
+        [
+            Make("Engine", "rpm"), Make("Skid", "brakingLevel"), Make("Rolling", "absVelocityInKmph"), Make("Collision", "material"),
+            Make("GearBox_Shifting", "", loops: false),
+        ];
+        actor.AddSounds(audio);
+        actor.AudioObject!.SetActive(true);
+        return actor;
+    }
+
+    private static SoundEvent Make(string name, string followed, bool loops = true)
+    {
+        SoundEvent sound = DataAsset.Create<SoundEvent>();
+        sound.Name = name;
+        var layer = new SoundLayer { _clip = new SoundClip(name, new float[9600]), _loops = loops };
+        if (followed.Length > 0) layer._volumes.Add(new SoundCurve(followed, AnimationCurve.Linear((0f, 0f), (20f, 1f))));
+        sound._layers.Add(layer);
+        return sound;
+    }
+
+    [Fact]
+    public void ACollisionSoundsLikeWhatIsTouched()
+    {
+        TrackMaterialData wood = new() { MaterialName = "Block_col_Wood" }, gravel = new() { MaterialName = "Block_col_Gravel" };
+        Assert.Equal(13.5f, Hear(CollisionType.Impact, wood));
+        Assert.Equal(4.5f, Hear(CollisionType.Friction, gravel));
+        // The car leaves what it touched before, and then has touched this.
+        Assert.Equal(4.5f, Hear(CollisionType.Exit, wood));
+        Assert.Equal("Block_col_Wood", _car.CollisionMaterialName);
+        Assert.Equal(0.5f, Hear(CollisionType.Impact, new TrackMaterialData { MaterialName = "Custard" }));
+        Assert.Equal(9.5f, Hear(CollisionType.Impact, wood, MakeCar().Dynamics));
+
+        float Hear(CollisionType type, TrackMaterialData surface, Dynamics? other = null)
+        {
+            _car.HandleDynamicsFxEvent(null, new CollisionEventArgs(_car.Dynamics)
+            {
+                CollisionType = type, WallMaterialData = surface, OpponentDynamics = other,
+            });
+            return StrengthOf(_car, "Collision");
+        }
+    }
+
+    [Fact]
+    public void TyresOfACarThatStandsAreSilentButItsBrakesAreNot()
+    {
+        var axle = new AxleEventArgs { LongitudinalVelocityInKmph = 15f, BrakingLevel = 8f };
+        _car.HandleDynamicsFxEvent(null, axle);
+        Assert.Equal((0f, 8f), (StrengthOf(_car, "Rolling"), StrengthOf(_car, "Skid")));
+        _car.Dynamics.Velocity = Vector3.Forward * 4f;
+        _car.HandleDynamicsFxEvent(null, axle);
+        Assert.Equal(15f, StrengthOf(_car, "Rolling"));
+    }
+
+    [Fact]
+    public void ACarSilencesOnlyItself()
+    {
+        Actor other = MakeCar();
+        var engine = new EngineEventArgs { State = EngineState.Started, Rpm = 10f };
+        foreach (Actor car in (Actor[])[_car, other]) car.HandleDynamicsFxEvent(null, engine);
+        _car.HasSoundPaused = true;
+        _car.HandleDynamicsFxEvent(null, engine);
+        Assert.Equal((false, true), (IsHeard(_car, "Engine"), IsHeard(other, "Engine")));
+        _car.HasSoundPaused = false;
+        _car.HandleDynamicsFxEvent(null, engine);
+        Assert.True(IsHeard(_car, "Engine"));
+        engine.State = EngineState.Stopped;
+        _car.HandleDynamicsFxEvent(null, engine);
+        Assert.False(IsHeard(_car, "Engine"));
+
+        other.HasBundledSound = false;
+        other.HasSoundStopped = true;
+        Assert.False(other.HasSoundStopped);
+    }
+
+    /// <summary>A change of gear is over before its sound is.</summary>
+    [Fact]
+    public void AGearRingsOutUnlessTheCarFallsSilent()
+    {
+        var gears = new GearBoxEventArgs { State = GearBoxState.ShiftingUp };
+        _car.HandleDynamicsFxEvent(null, gears);
+        gears.State = GearBoxState.Drive;
+        _car.HandleDynamicsFxEvent(null, gears);
+        Assert.True(IsHeard(_car, "GearBox_Shifting"));
+        _car.TryStopSound();
+        Assert.False(IsHeard(_car, "GearBox_Shifting"));
+    }
+
+    private static float StrengthOf(Actor car, string sound)
+    {
+        StepFrames(1);
+        return MathF.Round(Find(car, sound).Volume * 20f, 3);
+    }
+
+    private static bool IsHeard(Actor car, string sound) => Find(car, sound).IsPlaying;
+    private static SoundSource Find(Actor car, string sound) =>
+        Array.Find([.. car.AudioObject!.GetComponents<SoundSource>()], source => source.Clip!.Name == sound)!;
+}

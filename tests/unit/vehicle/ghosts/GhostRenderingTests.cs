@@ -1,0 +1,126 @@
+using Zorvik.Graphics;
+using Zorvik.Racing.Rendering;
+using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>How much one sees of ghosts, and of cars that aren't quite there.</summary>
+public sealed class GhostRenderingTests : EngineTest
+{
+    private const int FramesOfATransition = 40;
+
+    private readonly GhostRenderManager _manager;
+    private readonly Transform _player;
+
+    public GhostRenderingTests() =>
+        (_manager, _player) = (new SceneObject("ghosts").AddComponent<GhostRenderManager>(), new SceneObject("player").Transform);
+
+    [Theory]
+    [InlineData(3f, GhostFadeMode.Cubic, 0f, Invisible)]
+    [InlineData(6.5f, GhostFadeMode.Linear, 0.5f, Transparent)]
+    [InlineData(6.5f, GhostFadeMode.Cubic, 0.875f, Transparent)]
+    [InlineData(6.5f, GhostFadeMode.Quartic, 0.9375f, Transparent)]
+    [InlineData(6.5f, GhostFadeMode.Quintic, 0.96875f, Transparent)]
+    [InlineData(10f, GhostFadeMode.Cubic, 1f, Opaque)]
+    public void GhostsGrowSolidWithTheirDistance(float distance, GhostFadeMode fade, float ghostitude, GhostGraphics.GraphicsState state)
+    {
+        Assert.Equal(state, GhostGraphics.GetGraphicsState(distance, 3f, 10f, fade, out float found));
+        Assert.Equal(ghostitude, found, 0.0001f);
+    }
+
+    [Fact]
+    public void OnlySoManyGhostsAreSeenThrough()
+    {
+        MeshRenderer near = MakeCar(5f), next = MakeCar(6f), far = MakeCar(20f);
+        Begin(2, near, next, far);
+        Assert.DoesNotContain(_manager.Ghosts, static ghost => ghost.State != Hidden);
+        Assert.False(near.Enabled);
+        _manager.ShowAllGhosts();
+        Step(FramesOfATransition * 3);
+        // The far one is solid anyway, so both others may be glass.
+        Assert.Equal([Transparent, Transparent, Opaque], _manager.Ghosts.Select(static ghost => ghost.State));
+        Assert.Equal((GameShaders.CarOpaque + GameShaders.Ghost, GameShaders.CarOpaque), (near.SharedMaterial!.Shader.Name, far.SharedMaterial!.Shader.Name));
+        Assert.True(near.SharedMaterial.Queue > next.SharedMaterial!.Queue && far.SharedMaterial.Queue == RenderQueue.Geometry);
+
+        far.Transform.Parent!.Position = new Vector3(0f, 0f, 7f);
+        Step(FramesOfATransition * 3);
+        Assert.Equal([Transparent, Transparent, Opaque], _manager.Ghosts.Select(static ghost => ghost.State));
+        EngineObject.DestroyNow(near.Transform.Parent!.SceneObject);
+        Step(FramesOfATransition * 3);
+        Assert.Equal([Transparent, Transparent], _manager.Ghosts.Select(static ghost => ghost.State));
+    }
+
+    [Fact]
+    public void TheGameMayDecideHowMuchOfAGhostIsThere()
+    {
+        MeshRenderer car = MakeCar(5f);
+        Transform root = car.Transform.Parent!;
+        Begin(1, car);
+        _manager.ShowAllGhosts();
+        _manager.FadeActor(root, 1f);
+        Step(3);
+        Assert.Equal((true, Opaque, true), (car.Enabled, _manager.Ghosts[0].State, _manager.IsGamePlayDrivenGhost(root)));
+        _manager.FadeActor(root, 0f);
+        Step(3);
+        Assert.False(car.Enabled);
+        _manager.ShowActor(root);
+        Step(3);
+        Assert.Equal((true, Transparent, false), (car.Enabled, _manager.Ghosts[0].State, _manager.IsGamePlayDrivenGhost(root)));
+    }
+
+    [Fact]
+    public void ACarThatFadesGetsItsOwnLookBack()
+    {
+        MeshRenderer body = MakeCar(50f), helmet = new SceneObject("helmet").AddComponent<MeshRenderer>();
+        Transform car = body.Transform.Parent!;
+        helmet.Transform.SetParent(car, keepWorldPlace: false);
+        // Hidden for a camera at the driver's eyes, whatever becomes of the car.
+        helmet.Enabled = false;
+        _manager.FadeActor(car, 1f);
+        Assert.False(_manager.IsGamePlayDrivenGhost(car));
+        _manager.FadeActor(car, 0.5f);
+        Assert.Equal((GameShaders.CarOpaque + GameShaders.Ghost, 0.5f), (body.SharedMaterial!.Shader.Name, _manager.GetGhostitude(car)));
+        _manager.FadeActor(car, 0f);
+        Assert.False(body.Enabled);
+        _manager.ShowActor(car);
+        Assert.Equal((true, false, GameShaders.CarOpaque, RenderQueue.Geometry, 1f),
+            (body.Enabled, helmet.Enabled, body.SharedMaterial.Shader.Name, body.SharedMaterial.Queue, _manager.GetGhostitude(car)));
+    }
+
+    [Fact]
+    public void GhostsAreDrawnOnceBeforeTheyAreNeeded()
+    {
+        bool isComplete = false;
+        Begin(2, MakeCar(5f), MakeCar(6f));
+        _manager.OnPreloadComplete += () => isComplete = true;
+        _manager.RestartGhosts(preloadGhosts: true);
+        Assert.True(_manager.Ghosts[0].IsPreloading);
+        Step(5);
+        Assert.False(isComplete);
+        Step(2);
+        Assert.True(isComplete);
+        Assert.DoesNotContain(_manager.Ghosts, static ghost => ghost.RendererEnables);
+    }
+
+    private static MeshRenderer MakeCar(float distance)
+    {
+        var car = new SceneObject("car");
+        car.Transform.Position = new Vector3(0f, 0f, distance);
+        var body = new SceneObject("body").AddComponent<MeshRenderer>();
+        body.Transform.SetParent(car.Transform, keepWorldPlace: false);
+        body.SharedMaterial = new Material(Shader.Find(GameShaders.CarOpaque)!);
+        return body;
+    }
+
+    private void Begin(int maxTransparentGhosts, params MeshRenderer[] cars)
+    {
+        Step(1);
+        _manager.Target = _player;
+        _manager.InitializeGhosts(cars.Select(static car => car.Transform.Parent!), maxTransparentGhosts);
+    }
+
+    private static void Step(int frames)
+    {
+        for (int i = 0; i < frames; i++) GameLoop.Step();
+    }
+}

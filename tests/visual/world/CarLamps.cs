@@ -1,0 +1,25 @@
+using Vehicle;
+using Zorvik.Assets;
+using Zorvik.Assets.Circuits;
+using Zorvik.Assets.Race;
+using Zorvik.Racing.Rendering;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>The same cars by night, with their lamps on. The player brakes.</summary>
+public sealed class CarLamps : CarShadows
+{
+    public override string Shows => "the lamps of cars by night, and their light on the road";
+
+    private protected override Landscape Light => PortLanterne.Design.Landscape.Floodlit!;
+    private protected override Vector3 Eye => new(3.6f, 2.6f, -6.5f);
+
+    private protected override void Arrange(Actor player, Actor rival)
+    {
+        player.GetComponent<VehicleLighter>()!.IsBrakeLightForce = true;
+        var level = new SceneObject("Level");
+        HeadLights.AddTo(level);
+        VehicleProjectorDebugger cars = level.AddComponent<VehicleProjectorDebugger>();
+        (cars.Player, cars.Opponents) = (player.Transform, [rival.Transform]);
+    }
+}
