@@ -20,7 +20,7 @@ internal sealed class MenuHeader : IScreenTexts
             "%%leagueSeasonName%% Elite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%"),
     ];
 
-    /// <summary>Answers the row of controls.</summary>
+    /// <summary>Answers the buttons to which keys come first.</summary>
     public static Transform Add(UIMainMenu menu, QuitGamePopup quit)
     {
         UiRect strip = UiKit.Box(menu, "Header");
@@ -34,11 +34,11 @@ internal sealed class MenuHeader : IScreenTexts
         header._leagueProgression = AddLeague(strip);
         header._ticketsNumberText = AddAmount(strip, Consumable.KivoTicket, TooltipType.KivoCredits, 1068f, 120f);
         header._researchPointsText = AddAmount(strip, Consumable.ResourcePoint, TooltipType.ResearchPoints, 1222f, 170f);
-        AddButtons(strip, menu, quit);
+        Transform buttons = AddButtons(strip, menu, quit);
         UiRect locker = UiKit.Box(strip, "Lock").Fill();
         UiKit.Shape(locker, null, UiStyle.Ink.WithAlpha(0.4f), "Shade").Fill().CatchesPointers = true;
         (header._locker = locker.SceneObject).SetActive(false);
-        return strip;
+        return buttons;
     }
 
     /// <summary>All of it opens the player's page.</summary>
@@ -136,12 +136,13 @@ internal sealed class MenuHeader : IScreenTexts
         return fill;
     }
 
-    private static void AddButtons(UiRect strip, UIMainMenu menu, QuitGamePopup quit)
+    private static Transform AddButtons(UiRect strip, UIMainMenu menu, QuitGamePopup quit)
     {
         HorizontalLayout buttons = UiKit.Row(strip, 16f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 2f * ButtonWidth + 16f, ButtonHeight);
         var options = menu._menuOptionPanel = buttons.SceneObject.AddComponent<MainMenuOptions>();
         Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(options.OnSettingsButtonPressed).Says("PAUSE_PARAMETERS");
         (options._mainMenu, options._settingsButtonObject) = (menu, settings.SceneObject);
         UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(quit.OnConfirm).Says("COMMON_QUIT");
+        return buttons.Transform;
     }
 }

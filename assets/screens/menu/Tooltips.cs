@@ -18,6 +18,8 @@ internal static class Tooltips
         var bubble = disc.SceneObject.AddComponent<TooltipBubble>();
         (bubble._tooltipType, bubble._bubbleGo) = (type, disc.SceneObject);
         bubble._button = UiKit.Control<ButtonClassic>(disc);
+        // Keys would have to pass all of them on their way.
+        bubble._button.Navigation = default;
         UiKit.Text(disc, UiStyle.Small, "?", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
         Image inset = UiKit.Panel(disc, UiStyle.Raised, name: "Inset").At(UiAnchor.TopCenter, 0f, -Size - 22f, Width, Height);
         bubble._insetText = UiKit.Paragraph(inset, UiStyle.Small, alignment: UiAnchor.MiddleLeft).Fill(22f, 10f, 22f, 10f);
