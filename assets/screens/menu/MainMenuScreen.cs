@@ -26,8 +26,6 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 
         UiRect backgrounds = UiKit.Box(screen, "Backgrounds").Fill();
         UiRect usual = UiKit.Box(backgrounds, "Usual").Fill(), search = UiKit.Box(backgrounds, "Search").Fill();
-        LoadingPictures.Show(search, content.From<LoadingPictures, Sprite>(LoadingPictures.Dusk));
-        UiKit.Shape(search, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
 
         var menu = UiKit.Root<UIMainMenu>("Menu");
         menu.Transform.SetParent(screen.Transform, keepWorldPlace: false);
@@ -35,13 +33,13 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         (mode._mainMenu, mode._gameModeMusics) = (menu, [content.From<GameMusic, SoundClip>(GameMusic.Menu)]);
         Image touchArea = UiKit.Shape(menu, null, Color.Clear, "Car").Fill();
         touchArea.CatchesPointers = true;
-        Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), content);
         menu._backgroundSwitcher = backgrounds.SceneObject.AddComponent<MainMenuBackgroundSwitcher>();
         (menu._backgroundSwitcher._default, menu._backgroundSwitcher._matchMaker) = (usual.SceneObject, search.SceneObject);
 
         Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
         Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars);
         DuelPages.AddSearch(menu);
+        Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), content);
 
         var quit = screen.SceneObject.AddComponent<QuitGamePopup>();
         HorizontalLayout header = MenuHeader.Add(menu, quit);
