@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The page that leads into a duel, and the search for a rival.</summary>
 internal sealed class DuelPages : IScreenTexts
 {
-    private const float CardAside = 470f, CardsUp = 70f, SearchWidth = 760f;
+    private const float CardAside = 470f, CardsUp = 250f, SearchWidth = 760f;
 
     public static GameText[] Texts =>
     [
@@ -57,7 +57,7 @@ internal sealed class DuelPages : IScreenTexts
         UiRect box = UiKit.Box(menu, "Search").Fill();
         var panel = box.SceneObject.AddComponent<MainMenuMatchMakerPanel>();
         menu._matchMakerPanel = panel;
-        UiKit.Text(box, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, CardsUp + 230f, 1100f, 110f)
+        UiKit.Text(box, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, CardsUp + 190f, 1100f, 110f)
             .Says("COMMON_GAME_MODE_DUEL");
         panel._playerPresentation = DriverCard.Add(box, "Player").At(UiAnchor.MiddleCenter, -CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
         panel._opponentPresentation = DriverCard.Add(box, "Rival").At(UiAnchor.MiddleCenter, CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
@@ -84,7 +84,7 @@ internal sealed class DuelPages : IScreenTexts
         UiKit.Text(notice, UiStyle.Plain, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(40f, 0f, 40f).Says("DUEL_NO_COLLISIONS");
         panel._removeCollisionEnabledContainer = notice.SceneObject;
 
-        Button cancel = UiKit.Button(box, "").At(UiAnchor.MiddleCenter, 0f, CardsUp - 340f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+        Button cancel = UiKit.Button(box, "").At(UiAnchor.MiddleCenter, 0f, -430f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
             .Calls(panel.OnCancelButtonPressed).Says("COMMON_CANCEL");
         cancel.SceneObject.AddComponent<BackButtonInput>()._backButton = cancel;
         panel._cancelBtn = cancel;

@@ -13,7 +13,10 @@ namespace Zorvik.Assets.Screens;
 internal static class Showroom
 {
     // Metres.
-    private const float StandRadius = 3.7f, StandHeight = 0.08f, WallRadius = 15f, WallHeight = 8f;
+    private const float StandRadius = 4f, StandHeight = 0.08f, WallRadius = 15f, WallHeight = 8f;
+    /// <summary>From the middle, when two cars stand side by side.</summary>
+    private const float BesideRival = 1.6f;
+
     private const int WallPanels = 40, Around = 96;
 
     /// <summary>How far the eye looks past the car, in degrees, so that pages have room on the left.</summary>
@@ -36,6 +39,11 @@ internal static class Showroom
         place.Layer = SceneLayers.Car;
         var player = place.Has<MainMenuPlayerGarage>();
         (player._preloadAllCars, player._unloadUnusedCars, player._inputPanel) = (false, true, touchArea);
+        SceneObject rivals = room.Child("Rival's car", new Vector3(BesideRival, StandHeight, 0f), new Vector3(0f, 180f, 0f));
+        rivals.Layer = SceneLayers.Car;
+        var rival = rivals.Has<MatchMakerRivalGarage>();
+        (rival._menu, rival._playersPlace, rival._roomForRival) = (menu, place.Transform, new Vector3(-BesideRival, 0f, 0f));
+        ((MainMenuMatchMakerPanel)menu._matchMakerPanel!)._matchMakerRivalGarage = rival;
         player._camera = menu._carCamera = AddCamera(room);
     }
 
@@ -78,7 +86,7 @@ internal static class Showroom
     {
         var floor = new MeshBuilder();
         AddRings(floor, 0f, [(StandRadius, 0.62f), (5.5f, 0.46f), (8f, 0.24f), (11f, 0.1f), (WallRadius + 1f, 0.02f)]);
-        AddRings(floor, StandHeight, [(0f, 1f), (1.6f, 0.97f), (2.8f, 0.86f), (StandRadius, 0.7f)]);
+        AddRings(floor, StandHeight, [(0f, 1f), (1.6f, 0.97f), (3f, 0.86f), (StandRadius, 0.7f)]);
         room.Child("Floor").Shows(floor.Build("Floor"), Matte(0.5f, 0.18f));
         var edge = new MeshBuilder { Color = UiStyle.Accent };
         edge.Add(Shapes.Cylinder(StandRadius + 0.035f, StandHeight - 0.005f, Around), Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.5f - 0.0025f, 0f)));
@@ -132,7 +140,7 @@ internal static class Showroom
         orbit._navResearchConfig = new OrbitCameraConfig { Name = "Research", angle = 90f, minHeight = 10f, maxHeight = 40f, distance = 6f, targetUpOffset = 0.5f };
         orbit._matchMakingConfig = new OrbitCameraConfig
         {
-            Name = "Search", lockMotion = true, angle = 0f, minHeight = 8f, maxHeight = 12f, distance = 9f, targetUpOffset = 0.9f,
+            Name = "Search", lockMotion = true, angle = 0f, minHeight = 9f, maxHeight = 12f, distance = 8.6f, targetSideOffset = 0.85f, targetUpOffset = 1.6f,
         };
         return orbit;
     }

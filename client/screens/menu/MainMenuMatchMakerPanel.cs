@@ -20,7 +20,11 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     /// <summary>Real time in which the players look at each other.</summary>
     private const float SecondsBeforeDuel = 3f;
 
+    /// <summary>A rival whose car takes longer is met without it.</summary>
+    private const float LongestLoading = 10f;
+
     [Authored] internal LoadingScreenPlayerPresentation _playerPresentation = null!, _opponentPresentation = null!;
+    [Authored(Optional = true)] internal MatchMakerRivalGarage? _matchMakerRivalGarage;
     [Authored] internal SceneObject _searchPanel = null!;
     [Authored] internal Image _progressBar = null!;
 
@@ -47,11 +51,14 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
 
     public Button CancelBtn => _cancelBtn;
 
+    private MatchMakerRivalGarage? RivalGarage => _matchMakerRivalGarage != null ? _matchMakerRivalGarage : null;
+
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
         parentMenu.HideHeader();
         parentMenu.BackgroundSwitcher?.ShowMatchMakerBackground();
+        parentMenu.CarCamera?.SetMatchMakingPosition(false);
         parentMenu.OnPanelChanged += OnPanelChanged;
         Reset();
     }
@@ -63,12 +70,19 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         _start = null;
         _playerPresentation.Initialize(GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile);
         _opponentPresentation.Hide();
+        RivalGarage?.HideChassis();
         _versusTxt.SetActive(false);
         _versusAnim.Stop();
         _removeCollisionEnabledContainer.SetActive(false);
         ShowTextObject(_lookingForAnOpponentText);
         (_currentTime, _progressBar.FillAmount) = (0f, 0f);
         _searchPanel.SetActive(true);
+    }
+
+    public override void Hide()
+    {
+        RivalGarage?.HideChassis();
+        base.Hide();
     }
 
     // Bound to the button.
@@ -104,19 +118,22 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     {
         _isMatchMakingStarted = false;
         _opponentPresentation.Initialize(opponent);
+        RivalGarage?.LoadOpponentCar(opponent);
         _searchPanel.SetActive(false);
         _cancelBtn.SceneObject.SetActive(false);
         _removeCollisionEnabledContainer.SetActive(AreCollisionsRemoved(opponent));
-        _opponentPresentation.Show();
-        _versusTxt.SetActive(true);
-        _versusAnim.Rewind();
-        _versusAnim.Play();
         // A popup may hide the panel meanwhile, and the rival won't wait.
         _start = RoutineManager.Start(StartDuel());
     }
 
     private IEnumerator StartDuel()
     {
+        for (float waited = 0f; RivalGarage is { IsCarLoaded: false } && waited < LongestLoading; waited += Clock.UnscaledFrameTime) yield return null;
+        RivalGarage?.ShowChassis();
+        _opponentPresentation.Show();
+        _versusTxt.SetActive(true);
+        _versusAnim.Rewind();
+        _versusAnim.Play();
         for (float shown = 0f; shown < _revealDuration; shown += Clock.FrameTime) yield return null;
         _opponentRevealed.Alive?.Invoke();
         yield return SecondsBeforeDuel;

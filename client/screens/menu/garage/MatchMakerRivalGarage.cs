@@ -1,0 +1,64 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The place beside the player's car, where a duel's rival shows his. Each rival has a car of his own, whatever others drive.</summary>
+public sealed class MatchMakerRivalGarage : Component
+{
+    [Authored] internal UIMainMenu _menu = null!;
+
+    /// <summary>Where the player's car stands, and how far it moves to make room, in metres.</summary>
+    [Authored] internal Transform _playersPlace = null!;
+    [Authored] internal Vector3 _roomForRival;
+
+    /// <summary>In metres a second.</summary>
+    [Authored] internal float _speed = 2.5f;
+
+    private Actor? _actor;
+    private Vector3 _usualPlace;
+
+    private Actor? Car => _actor != null ? _actor : null;
+
+    /// <summary>Also when there is none.</summary>
+    public bool IsCarLoaded => Car is not { IsCreationComplete: false };
+
+    /// <summary>It stays hidden until it is shown.</summary>
+    public void LoadOpponentCar(KivoPublicPlayerProfile? profile)
+    {
+        HideChassis();
+        if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<Catalog>() is not { } cars) return;
+        int model = profile?.Car.ModelDescriptionUID ?? 0;
+        // Newer games know more cars.
+        if (!cars.ContainsModelDescriptionId(model))
+            model = database.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0;
+        QuorVehicleProfile? car = cars.FindModelDescription(model)?.CreateDefaultProfile(randomPaint: false);
+        if (car is null || VehicleGarage.TryGetInstance is not { } garage) return;
+        _actor = garage.LoadRivalVehicle(car, hide: true, onCarLoaded: null);
+        if (Car is not { } actor) return;
+        actor.Transform.SetParent(Transform, keepWorldPlace: false);
+        actor.SceneObject.SetLayerRecursively(SceneObject.Layer);
+    }
+
+    public void ShowChassis() => Car?.SceneObject.SetActive(true);
+
+    public void HideChassis()
+    {
+        if (Car is { } actor) Destroy(actor.SceneObject);
+        _actor = null;
+    }
+
+    protected override void OnFirstFrame() => _usualPlace = _playersPlace.LocalPosition;
+
+    protected override void OnFrame()
+    {
+        bool isRivalWanted = _menu.CurrentPanel is { } panel && ReferenceEquals(panel, _menu.MatchMakerPanel);
+        Vector3 wanted = isRivalWanted ? _usualPlace + _roomForRival : _usualPlace, left = wanted - _playersPlace.LocalPosition;
+        if (left == Vector3.Zero) return;
+        float step = _speed * Clock.FrameTime;
+        _playersPlace.LocalPosition = left.Length <= step ? wanted : _playersPlace.LocalPosition + left.Normalized * step;
+    }
+}
