@@ -93,7 +93,7 @@ internal static class QualityProfiles
         profile._vSyncCount = VSyncMode.NoSync;
         profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}", effects =>
         {
-            foreach (PostEffectsGraphicsSettings settings in effects._postEffectsSettings.Values) settings._enablePostEffects = row.HasEffects;
+            foreach (PostEffectsGraphicsSettings settings in effects._postEffectsSettings.Values) settings._enablePostEffects = settings._allowRainDroplets = row.HasEffects;
         });
         for (int type = 0; type < profile._actorProfiles.Length; type++) profile._actorProfiles[type] = cars.Of((ActorType)type);
     });

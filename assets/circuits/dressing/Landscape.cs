@@ -1,3 +1,5 @@
+using Zorvik.Graphics;
+using Zorvik.Rendering;
 using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets.Circuits;
@@ -89,7 +91,11 @@ internal sealed record Landscape
             (look._upSkyColor, look._downSkyColor, look._skydomeModel) = (LightFromAbove, LightFromBelow, Dome());
             (look._shadowIntensity, look._rimLightIntensity) = (0.9f, 0.6f / intensity);
             look._globalReflection = Surroundings();
-            if (Rain > 0f) look._weatherManager._weather = new RainWeather { Name = "Rain", _rainLevel = Rain, _wetTexture = Puddles(), _wetTextureTiling = Vector2.One * 0.045f };
+            if (Rain > 0f)
+            {
+                look._weatherManager._weather = new RainWeather { Name = "Rain", _rainLevel = Rain, _wetTexture = Puddles(), _wetTextureTiling = Vector2.One * 0.045f };
+                look._postProcessEffects.Add(DropsOnTheGlass());
+            }
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Horizon, FogStart, FogEnd);
         });
     }
@@ -111,6 +117,24 @@ internal sealed record Landscape
 
         Color Lit(Color color) => new(Shade(color.R, Sun.R, LightFromAbove.R), Shade(color.G, Sun.G, LightFromAbove.G), Shade(color.B, Sun.B, LightFromAbove.B));
         float Shade(float color, float light, float sky) => MathF.Min(1f, color * MathF.Sqrt(light * light * sun + sky * sky));
+    }
+
+    private RainDropletPostProcess DropsOnTheGlass()
+    {
+        // Red and green say where the drop's surface leans to.
+        Texture drop = Picture.Compute("Drop", 64, 64, static (x, y) =>
+        {
+            float away = new Vector2(x * 2f - 1f, y * 2f - 1f).Length;
+            return new Color(x, y, 1f, Maths.SmoothStep(0f, 1f, (1f - away) * 4f));
+        });
+        drop.Wrap = WrapMode2D.Clamp;
+        var rain = new RainDropletPostProcess { Name = "Drops on the glass", _particleTexture = drop };
+        (rain._maxParticlesCount, rain._densityThreshold) = (90, 0.5f);
+        RainDropletParticleEmitter drops = rain._particleEmitter;
+        (drops._particlesEmittedBySeconds, drops._lifeTime) = (30f * Rain, 2.4f);
+        drops._size.SetRange(0.003f, 0.011f);
+        drops._radialSpeed.SetRange(0.01f, 0.06f);
+        return rain;
     }
 
     /// <summary>How water lies on the ground: a film everywhere, and more of it in broad hollows.</summary>

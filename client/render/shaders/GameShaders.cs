@@ -9,6 +9,9 @@ internal static class GameShaders
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
 
+    /// <summary>Drops on the picture.</summary>
+    public const string RainDroplets = "Zorvik/Legacy/FX/RainDroplet";
+
     /// <summary>Gets wet in the rain.</summary>
     public const string Ground = "Track/Kivo/Ground";
 
@@ -69,6 +72,17 @@ internal static class GameShaders
         {
             Properties = [ShaderProperty.Texture("_MainTex")],
             Passes = [new("Flatten") { State = RenderState.FullScreen, Defines = ["FROM_CUBE"] }],
+        });
+        Shader.Define(new ShaderSheet(RainDroplets, "rain-droplet.glsl")
+        {
+            Properties = [ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("_RainDropletTex"), ShaderProperty.Texture("_DistortionTex")],
+            Passes =
+            [
+                new("Drops") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always, SourceAlphaBlend = BlendFactor.One, DestinationAlphaBlend = BlendFactor.OneMinusSourceAlpha }, Defines = ["DROPS"] },
+                new("Blur") { State = RenderState.FullScreen, Defines = ["BLUR"] },
+                new("Refraction") { State = RenderState.FullScreen, Defines = ["REFRACTION"] },
+                new("Composite") { State = RenderState.FullScreen },
+            ],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
         DefineWithGhost(WithOwnShadow(surface with

@@ -1,0 +1,154 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Rendering;
+
+/// <summary>Drops run over the picture as over a visor, and bend what lies behind them.</summary>
+public sealed class RainDropletPostProcess : PostProcessEffect
+{
+    private const int DropsPass = 0, BlurPass = 1, RefractionPass = 2, CompositePass = 3;
+
+    private static readonly (float Min, float Max) _frequency = (1f, 30f), _amplitude = (0.01f, 0.1f), _variation = (10f, 50f);
+
+    [Authored(Optional = true)] internal Texture? _particleTexture;
+    [Authored(Optional = true)] internal Texture? _particleTrailTexture;
+    [Authored] internal int _maxParticlesCount = 10;
+    [Authored] internal float _deformationPower = 100f;
+    [Authored] internal RainDropletParticleEmitter _particleEmitter = new();
+    [Authored] internal RainDropletParticleUpdater _particleUpdater = new();
+    [Authored(Optional = true)] internal Texture? _distortionTexture;
+    [Authored] internal float _distortionFrequency = 0.5f;
+    [Authored] internal float _distortionAmplitude = 0.5f;
+    [Authored] internal float _distortionVariation = 0.5f;
+    [Authored] internal int _blurDropletsPassCount = 1;
+    [Authored] internal float _minRefraction = 0.02f;
+    [Authored] internal float _maxRefraction = 0.4f;
+    [Authored] internal float _densityThreshold = 0.6f;
+    [Authored] internal float _blurSize = 0.8f;
+
+    private readonly ScreenParticleSystem _screenParticleSystem = new();
+    private CommandList? _commandBuffer;
+    private Matrix4x4 _orthoProjectionMatrix = Matrix4x4.Identity;
+
+    public static class Uniforms
+    {
+        public static readonly PropertyId
+            RainDropletTexProperty = "_RainDropletTex", ProjectionMatrixProperty = "_ProjectionMatrix", MainTexProperty = "_MainTex",
+            DeformationPower = "_DeformationPower", DistortionParameters = "_DistortionParameters", DistortionTexProperty = "_DistortionTex",
+            BlurDirectionProperty = "_BlurDirection", BlurParametersProperty = "_BlurParameters", DropletTexProperty = "_DropletTex",
+            FramebufferDownscaledTexProperty = "_FrameBufDownTex", RefractionProperty = "_RefractionParams";
+    }
+
+    public Texture? ParticleTexture { get => _particleTexture; set => _particleTexture = value; }
+    public Texture? ParticleTrailTexture { get => _particleTrailTexture; set => _particleTrailTexture = value; }
+    public int MaxParticles { get => _maxParticlesCount; set => _maxParticlesCount = value; }
+
+    /// <summary>At 0 and below the picture stays as it is.</summary>
+    public float DeformationPower { get => _deformationPower; set => _deformationPower = value; }
+    public RainDropletParticleEmitter ParticleEmitter { get => _particleEmitter; set => _particleEmitter = value; }
+    public RainDropletParticleUpdater ParticleUpdater { get => _particleUpdater; set => _particleUpdater = value; }
+    public Texture? DistortionTexture { get => _distortionTexture; set => _distortionTexture = value; }
+
+    // From 0 to 1.
+    public float DistortionFrequency { get => _distortionFrequency; set => _distortionFrequency = value; }
+    public float DistortionAmplitude { get => _distortionAmplitude; set => _distortionAmplitude = value; }
+    public float DistortionVariation { get => _distortionVariation; set => _distortionVariation = value; }
+    public int BlurPassCount { get => _blurDropletsPassCount; set => _blurDropletsPassCount = value; }
+    public float MinRefraction { get => _minRefraction; set => _minRefraction = value; }
+    public float MaxRefraction { get => _maxRefraction; set => _maxRefraction = value; }
+
+    /// <summary>Where drops are thicker than this, there is water.</summary>
+    public float DensityThreshold { get => _densityThreshold; set => _densityThreshold = value; }
+    public float BlurSize { get => _blurSize; set => _blurSize = value; }
+
+    /// <summary>None before the drops run.</summary>
+    public T? GetScreenParticleEffector<T>() where T : class => _screenParticleSystem.Updater?.Effectors.Content.OfType<T>().FirstOrDefault();
+
+    public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Global;
+    public override bool NeedDownScaledSource() => true;
+
+    public override bool IsAllowed(List<IPostProcessEffect> effects) =>
+        base.IsAllowed(effects) && GraphicsQualityLevel.PostEffectsSettings is null or { AllowRainDroplets: true };
+
+    public override void Initialize(ZorvikCamera zorvikCamera, Camera camera)
+    {
+        base.Initialize(zorvikCamera, camera);
+        if (!_enabled) return;
+        if (_shader == null) _shader = GraphicsManager.FindShader(GameShaders.RainDroplets);
+        if (_shader == null || _particleTexture == null)
+        {
+            Logger.LogWarning(GetType().Name, "Some parameters are missing. Post effect cannot run.");
+            _enabled = false;
+            return;
+        }
+        CreateMaterial();
+        _screenParticleSystem.Initialize(_maxParticlesCount, _particleEmitter, _particleUpdater);
+        _screenParticleSystem.Start();
+        _commandBuffer = new CommandList("RainDropletPostProcess command buffer");
+        _orthoProjectionMatrix = GraphicsHelper.CreateGPUOrthoMatrix(0f, 1f, 0f, 1f, -1f, 100f);
+    }
+
+    public override void OnPreCameraRender(Camera camera, RenderTexture? source)
+    {
+        if (_enabled) _screenParticleSystem.Update(camera);
+    }
+
+    public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
+    {
+        if (_enabled && _deformationPower > 0f && downScaledSource != null && Material is { } material && _commandBuffer is not null)
+            Rain(material, sourceEffectTexture, downScaledSource!);
+        return new PostEffectResult(default, null, true);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _screenParticleSystem.Stop();
+        _commandBuffer?.Clear();
+        _commandBuffer = null;
+    }
+
+    private static RenderTexture Like(RenderTexture texture)
+    {
+        RenderTexture taken = RenderTextureAllocator.GetTemporary(texture.Width, texture.Height, 0, texture.ColorFormat);
+        taken.Filter = FilterMode.Linear;
+        return taken;
+    }
+
+    private void Rain(Material material, RenderTexture source, RenderTexture small)
+    {
+        small.Filter = source.Filter = FilterMode.Linear;
+        RenderTexture drops = Like(small), bent = Like(small), all = Like(source);
+        GraphicsHelper.ClearTexture(drops, Color.Clear, depth: false);
+        SendParameters(material);
+        _commandBuffer!.Clear();
+        _commandBuffer.SetTarget(drops);
+        _commandBuffer.DrawMesh(_screenParticleSystem.ParticleMesh!.Mesh!, Matrix4x4.Identity, material, 0, DropsPass);
+        _commandBuffer.Run();
+
+        material.SetTexture(Uniforms.DropletTexProperty, drops);
+        material.SetTexture(Uniforms.FramebufferDownscaledTexProperty, small);
+        material.SetVector(Uniforms.RefractionProperty, new Vector4(_minRefraction, _maxRefraction - _minRefraction, _densityThreshold, 0f));
+        GraphicsHelper.Blit(source, bent, material, RefractionPass);
+        material.SetVector(Uniforms.BlurParametersProperty, new Vector4(_blurSize, 0f, 0f, 0f));
+        for (int i = 0; i < _blurDropletsPassCount; i++) BlurTexture(bent, material, Uniforms.BlurDirectionProperty, BlurPass);
+
+        material.SetTexture(Uniforms.DropletTexProperty, bent);
+        GraphicsHelper.Blit(source, all, material, CompositePass);
+        GraphicsHelper.Blit(all, source);
+        foreach (RenderTexture texture in (ReadOnlySpan<RenderTexture>)[drops, bent, all]) RenderTextureAllocator.ReleaseTemporary(texture);
+    }
+
+    private void SendParameters(Material material)
+    {
+        material.Keywords.Clear();
+        material.SetMatrix(Uniforms.ProjectionMatrixProperty, _orthoProjectionMatrix);
+        _particleTexture!.Filter = FilterMode.Linear;
+        material.SetTexture(Uniforms.RainDropletTexProperty, _particleTexture);
+        material.SetFloat(Uniforms.DeformationPower, _deformationPower);
+        material.SetVector(Uniforms.DistortionParameters, new Vector4(Between(_frequency, _distortionFrequency),
+            Between(_amplitude, _distortionAmplitude), Between(_variation, _distortionVariation), 0f));
+        material.SetTexture(Uniforms.DistortionTexProperty, _distortionTexture);
+
+        static float Between((float Min, float Max) range, float share) => Maths.Lerp(range.Min, range.Max, share);
+    }
+}

@@ -1,0 +1,60 @@
+using Zorvik.Graphics;
+using Zorvik.Racing.Rendering;
+
+namespace Zorvik.Tests.Render;
+
+/// <summary>Who mirrors what, and when it is drawn.</summary>
+public sealed class ReflectionTests : GameTest
+{
+    private readonly SceneObject _level = new("Level");
+
+    [Fact]
+    public void HidesOnlyWhatItIsAskedTo()
+    {
+        int hidden = Layers.Find(ReflectionManager.IgnoreReflectionLayer);
+        SceneObject car = new("Car"), body = new("Body"), seat = new("Seat");
+        body.AddComponent<MeshRenderer>();
+        foreach (SceneObject part in (SceneObject[])[body, seat]) part.Transform.SetParent(car.Transform);
+        ReflectionManager.HideInReflection(car, includeChildren: false, includeTarget: false);
+        Assert.Equal((0, 0, 0), (car.Layer, body.Layer, seat.Layer));
+        ReflectionManager.HideInReflection(car, includeChildren: true, includeTarget: false);
+        Assert.Equal((0, hidden, 0), (car.Layer, body.Layer, seat.Layer));
+        ReflectionManager.HideInReflection(car, includeChildren: true, includeTarget: true);
+        Assert.Equal((hidden, hidden, 0), (car.Layer, body.Layer, seat.Layer));
+    }
+
+    [Fact]
+    public void AnotherProbeMustBeClearlyNearer()
+    {
+        var camera = new SceneObject("Eye") { Tag = Camera.MainTag };
+        camera.AddComponent<Camera>();
+        var manager = _level.AddComponent<ReflectionManager>();
+        var closest = new InternalDynamicReflectionManagerClosest(manager);
+        Reflection ten = ProbeAt(10f), seven = ProbeAt(7f), twenty = ProbeAt(20f), fifteen = ProbeAt(15f);
+        Assert.Same(ten, closest.FindClosestReflection([ten, seven], null, ReflectionShape.CubeMap));
+        Assert.Same(fifteen, closest.FindClosestReflection([fifteen], twenty, ReflectionShape.CubeMap));
+        Assert.Same(ten, closest.FindClosestReflection([seven], ten, ReflectionShape.CubeMap));
+    }
+
+    [Fact]
+    public void OnlyMaterialsForRainGetWetAndDryAgain()
+    {
+        Material road = new(BuiltInShaders.Surface), wall = new(BuiltInShaders.Surface);
+        road.EnableKeyword(RainWeather.WetKeyword);
+        var rain = new RainWeather { RainLevel = 0f };
+        rain.OnPostInstallBlock([road, wall, null]);
+        Assert.Equal((false, true, false), (road.IsKeywordEnabled(RainWeather.WetKeyword), road.IsKeywordEnabled(RainWeather.DryKeyword),
+            wall.IsKeywordEnabled(RainWeather.DryKeyword)));
+        rain.Apply();
+        Assert.True(Shader.GlobalKeywords[RainWeather.WetKeyword]);
+        rain.Disable();
+        Assert.False(Shader.GlobalKeywords[RainWeather.WetKeyword]);
+    }
+
+    private static Reflection ProbeAt(float distance)
+    {
+        var probe = new SceneObject("Probe").AddComponent<Reflection>();
+        probe.Transform.Position = new Vector3(distance, 0f, 0f);
+        return probe;
+    }
+}
