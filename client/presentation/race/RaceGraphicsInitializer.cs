@@ -64,8 +64,10 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         bool areRivalsHidden = manager is TrackReflectionManager track && track.GetOpponentsHiddenInReflection();
         foreach (Actor car in cars)
         {
-            if (car.BundleRoot.GetComponent<Reflection>() is { } reflection) reflection.IsRefreshTexturesAsked = true;
-            if (areRivalsHidden || car == player) ReflectionManager.HideInReflection(car.BundleRoot, includeChildren: true, includeTarget: true);
+            if (car.BundleRoot.GetComponentInChildren<Reflection>(includeInactive: true) is { } reflection) reflection.IsRefreshTexturesAsked = true;
+            if (!areRivalsHidden && car != player) continue;
+            // The car's own object keeps its layer, by which the rays of its wheels pass through its boxes.
+            ReflectionManager.HideInReflection(car.BundleRoot, includeChildren: true, includeTarget: car.BundleRoot != car.Transform);
         }
     }
 
