@@ -34,8 +34,12 @@ public sealed class LapGhost
             ghosts.ShowAllGhosts();
         }
         laps.LapChanged += BeginLap;
-        if (FileManager.TryGetInstance is { } files && files.IsFileAvailable(fileName, alsoExcludedFiles: false))
-            files.Local.GetFileAsync(fileName, new FileProcessAsyncCallback(OnLoaded, null));
+        if (FileManager.TryGetInstance?.IsFileAvailable(fileName, alsoExcludedFiles: false) == true)
+        {
+            var stored = new GhostReader();
+            stored.GhostLoadedEventHandler += OnLoaded;
+            stored.Load(fileName);
+        }
     }
 
     /// <summary>The recording of the best lap; none before there is one.</summary>
@@ -81,19 +85,10 @@ public sealed class LapGhost
         TryShow(lapTime: 0f);
     }
 
-    private void OnLoaded(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? nested, object? customData)
+    private void OnLoaded(object? sender, GhostLoadedEventArgs loading)
     {
-        // The file's content is here now; nobody else asks for it.
-        FileManager.Instance.TryUnloadFileFromLoadedCache(_fileName);
-        try
-        {
-            if (file?.BytesContent is not { } content || DtdTools.Deserialize<Ghost>(content) is not { Duration: > 0f } ghost) return;
-            if (ghost.Duration < _bestTime) (_best, _bestTime) = (ghost.VehicleDynamicsReplayContent, ghost.Duration);
-        }
-        catch (Exception error) when (error is not OutOfMemoryException)
-        {
-            Logger.LogWarning(nameof(LapGhost), $"The best lap can't be read : {error.Message}");
-        }
+        if (loading.IsSuccess && sender is GhostReader { Duration: > 0f } ghost && ghost.Duration < _bestTime)
+            (_best, _bestTime) = (ghost.Replay, ghost.Duration);
     }
 
     private void TryShow(float lapTime)

@@ -20,7 +20,7 @@ public enum LightFlag
 public sealed class VehicleLighter : GraphicsComponent
 {
     private static readonly string[] _lampShaders =
-        [GameShaders.VehicleLightGlow, GameShaders.VehicleLight, "Zorvik/PBR/Vehicle/VehicleLight"];
+        [GameShaders.VehicleLightGlow, GameShaders.VehicleLight, GameShaders.VehicleLight + GameShaders.Ghost, "Zorvik/PBR/Vehicle/VehicleLight"];
 
     [Authored] internal bool _lightsOnTunnel;
 
@@ -96,9 +96,12 @@ public sealed class VehicleLighter : GraphicsComponent
     {
         _lightMaterials.Clear();
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
-            foreach (Material? material in renderer.SharedMaterials)
-                if (material != null && Array.IndexOf(_lampShaders, material!.Shader.Name) >= 0 && !_lightMaterials.Contains(material))
-                    _lightMaterials.Add(material);
+        {
+            if (!Array.Exists(renderer.SharedMaterials, IsLamp)) continue;
+            // Its own, or all cars would brake together.
+            foreach (Material? material in renderer.Materials)
+                if (IsLamp(material) && !_lightMaterials.Contains(material!)) _lightMaterials.Add(material!);
+        }
         ActivateLight(IsBrakeLightOn, LightFlag.Brake);
         ActivateLight(IsRearLightOn, LightFlag.Rear);
         ActivateLight(IsNightLightOn, LightFlag.Night);
@@ -152,6 +155,7 @@ public sealed class VehicleLighter : GraphicsComponent
         (_renderSettings, _dynamics, _actor) = (null, null, null);
     }
 
+    private static bool IsLamp(Material? material) => material != null && Array.IndexOf(_lampShaders, material!.Shader.Name) >= 0;
     private static bool Has(LightFlag flags, LightFlag flag) => (flags & flag) != 0;
     private static void Put(ref LightFlag flags, LightFlag flag, bool isOn) => flags = isOn ? flags | flag : flags & ~flag;
 

@@ -31,7 +31,7 @@ public sealed partial class Actor
     public SceneObject? HierarchyObject { get; private set; }
 
     /// <summary>What darkens the road below the car.</summary>
-    public SceneObject? ShadowObject { get; private set; }
+    public SceneObject? ShadowObject { get; internal set; }
 
     /// <summary>None for a car that the catalog doesn't know.</summary>
     public ModelDescription? ModelDescription { get; private set; }

@@ -1,4 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
 using QuorProfile;
+using Zorvik.Serialization;
 using Zorvik.Vehicle;
 
 /// <summary>Records the race of one car, and shows it again.</summary>
@@ -23,6 +25,19 @@ public sealed class GhostWriter : GhostCar
         if (VehicleActor is not { } actor || !actor.TryStopWritingReplay(out byte[]? replay, disposeReplayWriter)) return false;
         (Replay, Duration, IsWriting) = (replay, actor.RaceTime, false);
         VehicleProfile = actor.Profile is { } profile ? new QuorVehicleProfile(profile, QuorVehicleProfile.NoUniqueID) : null;
+        return true;
+    }
+
+    /// <summary>The run as it is kept, in the name of the player at this device. False before a recording has ended.</summary>
+    public bool TryExportAsBytes([NotNullWhen(true)] out byte[]? bytesContent)
+    {
+        bytesContent = null;
+        if (Replay is null) return false;
+        var ghost = new Ghost { VehicleProfile = VehicleProfile, Duration = Duration, VehicleDynamicsReplayContent = Replay };
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+            (ghost.AuthLogin, ghost.FlagCountryCode) = (player.ServerUID, player.FlagCountryCode);
+        if (NicknameManager.TryGetInstance is { } names) ghost.Nickname = names.RetrieveOwnName();
+        bytesContent = DtdTools.Serialize(ghost);
         return true;
     }
 

@@ -16,6 +16,7 @@ public sealed class CarLightsTests : GameTest
         car.PauseSimulation(true);
         var lamp = new SceneObject("lamp", typeof(MeshRenderer));
         lamp.Transform.SetParent(car.Transform);
+        // Other cars have lamps of the same glass.
         var glass = new Material(Shader.Find(GameShaders.VehicleLight)!);
         lamp.GetComponent<MeshRenderer>()!.SharedMaterial = glass;
         Light sun = new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<Light>()!;
@@ -33,7 +34,8 @@ public sealed class CarLightsTests : GameTest
         (float, float, float) Shine()
         {
             StepFrames(1);
-            Color mask = glass.GetColor(VehicleLighter.Uniforms.LightMaskProperty);
+            Assert.Equal(0f, glass.GetColor(VehicleLighter.Uniforms.LightMaskProperty).R);
+            Color mask = lamp.GetComponent<MeshRenderer>()!.SharedMaterial!.GetColor(VehicleLighter.Uniforms.LightMaskProperty);
             return (mask.R, mask.G, mask.B);
         }
     }

@@ -149,6 +149,32 @@ public sealed class MainMenuTests : EngineTest
         }
     }
 
+    /// <summary>A slide takes its whole time from wherever it begins.</summary>
+    [Fact]
+    public void ThingsOfTheGarageSlideAwayAndBack()
+    {
+        var moved = new SceneObject("Board").Transform;
+        var slides = new SceneObject("Slides").AddComponent<MainMenuGarageAnimation>();
+        (slides._mainMenu, slides._allowedButtons, slides._maxTranslationDuration) = (_menu, [_bar.GetButton(MainMenuPage.Duel)], 1f);
+        slides._movableElements = [new() { _elementTransform = moved, _outElementLocalPosition = new Vector3(10f, 0f, 0f) }];
+        slides._translationCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        _menu.ShowInitialPanel();
+        GameLoop.Step();
+        _bar.SwapNavigatorFocus(MainMenuPage.Shop);
+        Run(0.5f);
+        Assert.Equal(5f, moved.LocalPosition.X, 0.4f);
+        _bar.SwapNavigatorFocus(MainMenuPage.Duel);
+        Run(0.5f);
+        Assert.Equal(2.5f, moved.LocalPosition.X, 0.4f);
+        Run(0.6f);
+        Assert.Equal(0f, moved.LocalPosition.X);
+
+        static void Run(float seconds)
+        {
+            for (int i = 0; i < seconds * 60f; i++) GameLoop.Step(1.0 / 60);
+        }
+    }
+
     private MainMenuPanel? Shown()
     {
         MainMenuPanel[] shown = [.. new MainMenuPanel[] { _home, _single, _other }.Where(static panel => panel.SceneObject.ActiveSelf)];
