@@ -13,6 +13,7 @@ internal sealed class ServiceRules : ContentPiece
         Tracks = [.. RaceRecords.Build().Tracks.Keys],
         CarModels = VehicleRecords.Build().Descriptions.Values.ToDictionary(
             static car => car.UniqueID, static car => car.ModelDescriptions[0].UniqueID),
+        Identity = IdentityRecords.BuildRules(),
         FreeCarModels =
         [
             .. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)

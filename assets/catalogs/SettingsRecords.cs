@@ -6,7 +6,6 @@ using Zorvik.Kivo.Catalogs.DuelSettings;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.OnBoardingSettings;
-using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
 using Zorvik.Kivo.Catalogs.TooltipsSettings;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
@@ -43,7 +42,7 @@ internal static class SettingsRecords
             },
             _singleModeDifficultyDescription = BuildSingleRaces(),
             _kivoOnBoardingSettings = BuildFirstRaces(),
-            _kivoPlayerProfileSettings = BuildPlayers(),
+            _kivoPlayerProfileSettings = IdentityRecords.Build(),
             _kivoTooltipsSettings = BuildTooltips(),
             _creditsSettings = BuildCredits(),
             _assistanceSettings = BuildAids(),
@@ -81,15 +80,6 @@ internal static class SettingsRecords
             TrackPreviewPath = new ResourcePath("", circuit.Design.PicturePath),
             VehicleSettings = new KivoOnBoardingVehicleSettings { ExtraDamping = 0.2f - 0.1f * step, ExtraAcceleration = 0.1f },
         })],
-    };
-
-    /// <summary>The short names of the drivers are taken.</summary>
-    private static KivoPlayerProfileSettingsDescription BuildPlayers() => new()
-    {
-        _defaultHelmetUID = SeriesIds.DefaultHelmet,
-        _defaultCarModelDescUID = SeriesIds.GenericCar,
-        _forbiddenShortNames = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First.ShortName, team.SecondDriver.ShortName })],
-        _forbiddenNumbers = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First.Number, team.SecondDriver.Number })],
     };
 
     private static KivoTooltipsSettingsDescription BuildTooltips() => new()

@@ -60,6 +60,7 @@ public static partial class UiKit
     public static UiRect ItemTemplate(ScrollRectList list, float length)
     {
         UiRect template = FromStart(Box(list.Viewport, "Template"), list.Vertical, length);
+        if (list.Vertical) template.SizeDelta = new Vector2(-2f * RowInset, length);
         template.SceneObject.SetActive(false);
         return template;
     }

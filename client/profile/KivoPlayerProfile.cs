@@ -65,6 +65,10 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public string ShownNickname => Nickname.Length > 0 ? Nickname : Defaults?.DefaultNickname ?? "";
     public string ShownShortName => ShortName.Length > 0 ? ShortName : Defaults?.DefaultShortName ?? "";
 
+    /// <summary>The device's country may be one without a flag in the game.</summary>
+    public string ShownFlagCountryCode => DatabaseManager.TryGetInstance?.FlagDatabase?.Flags.Exists(flag => flag.CountryCode == FlagCountryCode) != false
+        ? FlagCountryCode : Defaults?.DefaultFlagCountryCode ?? FlagCountryCode;
+
     // -1 means none.
     public int Number { get => _number; set => Change(ref _number, value, _numberChanged); }
     public int Helmet { get => _helmet; set => Change(ref _helmet, value, _helmetChanged); }

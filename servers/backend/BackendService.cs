@@ -23,6 +23,7 @@ public sealed partial class BackendService
         On(Keys.Player.GetPlayerDataEventKey, TellTime);
         On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
         new DriveEvents(rules).AddTo(this);
+        new IdentityEvents(rules.Identity).AddTo(this);
         if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix).AddTo(this);
         if (forDevelopers) DeveloperEvents.AddTo(this);
 

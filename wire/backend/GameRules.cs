@@ -14,6 +14,8 @@ public sealed record GameRules
     /// <summary>The model that belongs to a car in players' inventories, by the car's number.</summary>
     public Dictionary<int, int> CarModels { get; init; } = [];
 
+    public IdentityRules Identity { get; init; } = new();
+
     /// <summary>The models that nobody sells: everybody may drive them.</summary>
     public HashSet<int> FreeCarModels { get; init; } = [];
 

@@ -42,13 +42,15 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), content);
 
         var quit = screen.SceneObject.AddComponent<QuitGamePopup>();
-        HorizontalLayout header = MenuHeader.Add(menu, quit);
+        Transform header = MenuHeader.Add(menu, quit);
         var bar = new PageBar(menu);
         ConnectPage(header, duel, bar.Add(MainMenuPage.Duel, "COMMON_GAME_MODE_DUEL", menu._initialPanel));
         ConnectPage(header, single, bar.Add(MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!));
         ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
 
-        UiKit.Box(screen, "Popups").Fill().SceneObject.AddComponent<PopupManager>();
+        UiRect popups = UiKit.Box(screen, "Popups").Fill();
+        popups.SceneObject.AddComponent<PopupManager>();
+        menu._header!._playerInfosModifier = PlayerPage.Add(popups);
         menu._menuOptionPanel!._settingsMenuPanel = SettingsMenu.Make();
         menu._menuOptionPanel._settingsMenuPanel.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         AddWayBack(screen, quit);
@@ -56,9 +58,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     }
 
     /// <summary>Keys lead from the header through the panel to its own button on the bar. Header and bar look for the way themselves.</summary>
-    private static void ConnectPage(HorizontalLayout header, Transform[] rows, MainMenuNavigatorButton page)
+    private static void ConnectPage(Transform header, Transform[] rows, MainMenuNavigatorButton page)
     {
-        UiKit.ConnectRows([header.Transform, .. rows, page.Transform]);
+        UiKit.ConnectRows([header, .. rows, page.Transform]);
         foreach (Selectable control in header.GetComponentsInChildren<Selectable>().Append(page._button))
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }

@@ -1,51 +1,148 @@
+using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
-using Zorvik.Kivo.Transition.UI;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The strip on top of the main menu: the player on the left, settings and the way out on the right.</summary>
-internal static class MenuHeader
+/// <summary>The strip on top of the main menu: the player and all that they have, then settings and the way out.</summary>
+internal sealed class MenuHeader : IScreenTexts
 {
     public const float Height = 92f;
 
-    private const float ButtonWidth = 230f, ButtonHeight = 60f;
+    private const float ButtonWidth = 190f, ButtonHeight = 60f, Line = 17f;
 
-    public static HorizontalLayout Add(UIMainMenu menu, QuitGamePopup quit)
+    public static GameText[] Texts =>
+    [
+        new("MENU_LEAGUE", "League %%leagueTier%%", "Ligue %%leagueTier%%", "Liga %%leagueTier%%", "Liga %%leagueTier%%", "Lega %%leagueTier%%"),
+        new("MENU_ELITE_LEAGUE", "%%leagueSeasonName%% Elite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%",
+            "%%leagueSeasonName%% Elite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%"),
+    ];
+
+    /// <summary>Answers the buttons to which keys come first.</summary>
+    public static Transform Add(UIMainMenu menu, QuitGamePopup quit)
     {
         UiRect strip = UiKit.Box(menu, "Header");
         strip.Pivot = new Vector2(0.5f, 1f);
         strip.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, Height));
         UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
-        menu._header = strip.SceneObject.AddComponent<MainMenuHeader>();
-        menu._header._player = AddPlayer(strip);
-        menu._header._researchPointsText = strip.Counter(Consumable.ResourcePoint).At(UiAnchor.MiddleRight, -725f, 0f, 170f, 46f);
-        menu._header._ticketsNumberText = strip.Counter(Consumable.KivoTicket).At(UiAnchor.MiddleRight, -585f, 0f, 120f, 46f);
+        MainMenuHeader header = menu._header = strip.SceneObject.AddComponent<MainMenuHeader>();
+        header._parentMenu = menu;
+        AddPlayer(strip, header);
+        AddLevel(strip, header);
+        header._leagueProgression = AddLeague(strip);
+        header._ticketsNumberText = AddAmount(strip, Consumable.KivoTicket, TooltipType.KivoCredits, 1068f, 120f);
+        header._researchPointsText = AddAmount(strip, Consumable.ResourcePoint, TooltipType.ResearchPoints, 1222f, 170f);
+        Transform buttons = AddButtons(strip, menu, quit);
+        UiRect locker = UiKit.Box(strip, "Lock").Fill();
+        UiKit.Shape(locker, null, UiStyle.Ink.WithAlpha(0.4f), "Shade").Fill().CatchesPointers = true;
+        (header._locker = locker.SceneObject).SetActive(false);
+        return buttons;
+    }
 
-        HorizontalLayout buttons = UiKit.Row(strip, 16f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 620f, ButtonHeight);
+    /// <summary>All of it opens the player's page.</summary>
+    private static void AddPlayer(UiRect strip, MainMenuHeader header)
+    {
+        Image ground = UiKit.Panel(strip, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "Player").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 474f, 76f);
+        UiKit.Control<ButtonClassic>(ground).Calls(header.OnNicknameButtonPressed);
+        Image bar = UiKit.Shape(ground, null, UiStyle.Accent, "Team").At(UiAnchor.MiddleLeft, 0f, 0f, 10f, 76f);
+        bar.Slant = UiStyle.Slant;
+        header._teamColorImage = bar.SceneObject.AddComponent<VIPImageMaterialChanger>();
+        (header._teamColorImage._target, header._teamColorImage._standardColor) = (bar, UiStyle.Accent);
+        header._helmetImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, 24f, 0f, 70f, 70f);
+        header._playerNumberText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+            .At(UiAnchor.MiddleLeft, 100f, 0f, 68f, 52f);
+        header._playerNumberTextMatChanger = Tinted(header._playerNumberText);
+        header._playerNameText = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 180f, Line, 276f, 38f);
+        header._flagImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, 176f, -Line - 1f, 36f, 24f);
+        header._playerTagText = UiKit.Text(ground, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 222f, -Line, 80f, 30f);
+        header._playerTagTextMatChanger = Tinted(header._playerTagText);
+        header._leagueText = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 310f, -Line, 60f, 32f);
+        header._leagueText.SceneObject.SetActive(false);
+    }
+
+    private static VIPTextMaterialChanger Tinted(Label label)
+    {
+        var color = label.SceneObject.AddComponent<VIPTextMaterialChanger>();
+        (color._target, color._standardColor) = (label, label.Color);
+        return color;
+    }
+
+    private static void AddLevel(UiRect strip, MainMenuHeader header)
+    {
+        UiRect box = UiKit.Box(strip, "Level").At(UiAnchor.MiddleLeft, 578f, 0f, 170f, Height);
+        UiKit.Shape(box, UiShapes.Ring, UiStyle.Gold, "Ring").At(UiAnchor.MiddleLeft, 0f, 0f, 54f, 54f);
+        header._lvlXPLabel = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 5f, 0f, 44f, 38f);
+        header._xpIncrementText = AddCounter(box, UiStyle.Small, UiAnchor.MiddleLeft).At(UiAnchor.MiddleLeft, 64f, Line - 3f, 100f, 30f);
+        header._XPLevelProgression = AddBar(box, UiStyle.Gold, 64f, -Line + 5f, 100f, 10f);
+    }
+
+    private static LeagueProgressionDisplay AddLeague(UiRect strip)
+    {
+        UiRect box = UiKit.Box(strip, "League").At(UiAnchor.MiddleLeft, 768f, 0f, 270f, Height);
+        var league = box.SceneObject.AddComponent<LeagueProgressionDisplay>();
+        UiRect content = UiKit.Box(box, "Content").Fill();
+        league._contentSceneObject = content.SceneObject;
+        league._autoUpdateOnCupPointsUpdate = true;
+        (league._leagueLocalizedString, league._eliteLeagueLocalizedString) = (new LocalizedString("MENU_LEAGUE"), new LocalizedString("MENU_ELITE_LEAGUE"));
+        UiKit.SaidTexts.Add("MENU_ELITE_LEAGUE");
+        league._currentLeagueText = UiKit.Text(content, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 0f, Line + 6f, 150f, 30f).Says("MENU_LEAGUE").Localized();
+        league._currentCupsPointsText = AddCounter(content, UiStyle.Small, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, Line + 6f, 110f, 30f);
+        league._currentCupsPointsText._text.Color = UiStyle.Gold;
+        league._leagueProgressionBarTransform = AddBar(content, UiStyle.Accent, 0f, 0f, 270f, 12f);
+        league._minLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 0f, -Line - 6f, 100f, 28f);
+        league._maxLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, -Line - 6f, 100f, 28f);
+        league._availableLeagueProgressionRewardsIndicator =
+            UiKit.Shape(content, UiShapes.Disc, UiStyle.Gold, "Reward").At(UiAnchor.TopRight, 14f, -14f, 18f, 18f).SceneObject;
+        Tooltips.Add(content, TooltipType.CupPoints).At(UiAnchor.MiddleCenter, 0f, -Line - 6f, Tooltips.Size, Tooltips.Size);
+        return league;
+    }
+
+    /// <summary>How much of a currency there is, its sign and what it is for.</summary>
+    private static UITextNumberAnimated AddAmount(UiRect strip, Consumable currency, TooltipType tooltip, float x, float width)
+    {
+        UiRect box = UiKit.Box(strip, $"{currency}").At(UiAnchor.MiddleLeft, x, 0f, width, Height);
+        UiKit.Text(box, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, -4f, Line - 4f, 36f, 40f);
+        Tooltips.Add(box, tooltip).At(UiAnchor.MiddleRight, -8f, -Line - 7f, Tooltips.Size, Tooltips.Size);
+        return AddCounter(box, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -46f, Line - 4f, width - 46f, 42f);
+    }
+
+    /// <summary>Its change appears below it.</summary>
+    private static UITextNumberAnimated AddCounter(Component parent, TypeStyle style, UiAnchor alignment)
+    {
+        UiRect box = UiKit.Box(parent, "Counter");
+        var counter = box.SceneObject.AddComponent<UITextNumberAnimated>();
+        counter._text = UiKit.Fit(UiKit.Text(box, style, "", alignment: alignment)).Fill();
+        counter._animatedText = UiKit.Text(box, UiStyle.Small, "", UiStyle.Good, alignment).Fill(bottom: -64f, top: 30f);
+        counter._animatedText.Name = "Change";
+        (counter._animateIncrease._textColor, counter._animateDecrease._textColor) = (UiStyle.Good, UiStyle.AccentBright);
+        ClipPlayer fading = counter._animationFading = box.SceneObject.AddComponent<ClipPlayer>();
+        fading._playsAutomatically = false;
+        fading._clips =
+        [
+            new ClipBuilder(UITextNumberAnimated.FADE_IN_ANIMATION_NAME, box).Fade(counter._animatedText, 0f, 1f, 0.2f),
+            new ClipBuilder(UITextNumberAnimated.FADE_OUT_ANIMATION_NAME, box).At(0.3f).Fade(counter._animatedText, 1f, 0f, 0.3f)
+                .At(0.6f).Call(counter.SetTextFromAnimation),
+        ];
+        return counter;
+    }
+
+    private static Image AddBar(Component parent, Color color, float x, float y, float width, float height)
+    {
+        UiRect bar = UiKit.Box(parent, "Bar").At(UiAnchor.MiddleLeft, x, y, width, height);
+        Image track = UiKit.Shape(bar, null, UiStyle.Line, "Track").Fill(), fill = UiKit.Shape(bar, null, color, "Fill").Fill();
+        (fill.Kind, fill.Slant, track.Slant) = (ImageKind.Filled, UiStyle.Slant, UiStyle.Slant);
+        return fill;
+    }
+
+    private static Transform AddButtons(UiRect strip, UIMainMenu menu, QuitGamePopup quit)
+    {
+        HorizontalLayout buttons = UiKit.Row(strip, 16f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 2f * ButtonWidth + 16f, ButtonHeight);
         var options = menu._menuOptionPanel = buttons.SceneObject.AddComponent<MainMenuOptions>();
         Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(options.OnSettingsButtonPressed).Says("PAUSE_PARAMETERS");
         (options._mainMenu, options._settingsButtonObject) = (menu, settings.SceneObject);
         UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(quit.OnConfirm).Says("COMMON_QUIT");
-        return buttons;
-    }
-
-    private static LoadingScreenPlayerPresentation AddPlayer(UiRect strip)
-    {
-        UiRect box = UiKit.Box(strip, "Player").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 1000f, Height);
-        var player = box.SceneObject.AddComponent<LoadingScreenPlayerPresentation>();
-        (player._safetyGoodColor, player._safetyMiddleColor, player._safetyBadColor) = (UiStyle.Good, UiStyle.Gold, UiStyle.Accent);
-        player._safetyDarkTextColor = UiStyle.Ink;
-        player._helmetImage = UiKit.Shape(box, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, 0f, 0f, 76f, 76f);
-        player._racingNumberText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 88f, 0f, 74f, 52f);
-        player._flagImage = UiKit.Shape(box, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, 176f, 0f, 45f, 30f);
-        player._playerNameText = UiKit.Fit(UiKit.Text(box, UiStyle.Heading, "")).At(UiAnchor.MiddleLeft, 240f, 0f, 330f, 52f);
-        UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 596f, 0f, 84f, 36f).Says("LOADING_CUPS");
-        player._cupValueText = UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 688f, 0f, 90f, 38f);
-        UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 786f, 0f, 104f, 36f).Says("LOADING_SAFETY");
-        player._safetyBG = UiKit.Panel(box, UiStyle.Quiet, UiStyle.Slant, name: "Safety").At(UiAnchor.MiddleLeft, 900f, 0f, 78f, 38f);
-        player._safetyValueText = UiKit.Text(player._safetyBG, UiStyle.Action, "?", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
-        return player;
+        return buttons.Transform;
     }
 }

@@ -65,16 +65,22 @@ public class PopupWidget : BaseUIHandler
         }
         _modalPanel.SetActive(true);
         Manager?.ShowPopup(this);
-        if (_modalPanel.ActiveInHierarchy) _showPopupEvent.Alive?.Invoke();
+        if (!_modalPanel.ActiveInHierarchy) return;
+        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this));
+        _showPopupEvent.Alive?.Invoke();
     }
 
     public virtual void Hide()
     {
+        MenuContext?.Leave();
         if (_modalPanel != null) _modalPanel.SetActive(false);
         Manager?.RemovePopup(this);
         _isOpen = Manager?.Holds(this) ?? false;
         _hidePopupEvent.Alive?.Invoke();
     }
+
+    /// <summary>The back key, or its button on a gamepad.</summary>
+    public virtual void OnBack() => Hide();
 
     /// <summary>
     /// The place to fill the popup. One that was only covered by another isn't opened anew, so what the player has typed stays.
@@ -89,4 +95,10 @@ public class PopupWidget : BaseUIHandler
         (_showPopupEvent, _hidePopupEvent) = (default, default);
         base.OnDestroy();
     }
+}
+
+/// <summary>A popup lies over the rest of the menu until it is closed or covered.</summary>
+public sealed class PopupMenuContext(PopupWidget popup) : MenuContext(popup, null, DEFAULT_FLAGS | ContextFlags.Modal)
+{
+    protected override void _OnCancel(EventData? data) => popup.OnBack();
 }

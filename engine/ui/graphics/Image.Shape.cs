@@ -7,8 +7,12 @@ public partial class Image
         Rect place = UiRect.Rect;
         if (OverrideSprite is not { } sprite)
         {
-            if (_kind == ImageKind.Filled) Cut(ref place);
-            mesh.AddQuad(place, default, Color, UiFill.Plain);
+            if (FillsAround) FillAround(mesh, place, default, UiFill.Plain);
+            else
+            {
+                if (_kind == ImageKind.Filled) Cut(ref place);
+                mesh.AddQuad(place, default, Color, UiFill.Plain);
+            }
         }
         else if (_kind == ImageKind.Sliced) FillSliced(mesh, sprite, place);
         else
@@ -16,12 +20,16 @@ public partial class Image
             Rect uv = sprite.Uv;
             if (_covers) uv = Cropped(uv, place.Size, sprite.Rect.Size);
             else if (_keepsShape) place = Shaped(place, sprite.Rect.Size);
-            if (_kind == ImageKind.Filled)
+            if (FillsAround) FillAround(mesh, place, uv, UiFill.Picture);
+            else
             {
-                Cut(ref place);
-                Cut(ref uv);
+                if (_kind == ImageKind.Filled)
+                {
+                    Cut(ref place);
+                    Cut(ref uv);
+                }
+                mesh.AddQuad(place, uv, Color, UiFill.Picture);
             }
-            mesh.AddQuad(place, uv, Color, UiFill.Picture);
         }
         if (_slant != 0f) Lean(mesh);
     }

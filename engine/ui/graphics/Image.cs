@@ -16,6 +16,9 @@ public enum FillMethod
 {
     Horizontal = 0,
     Vertical = 1,
+
+    /// <summary>Like the hand of a clock, from the top.</summary>
+    Around = 2,
 }
 
 /// <summary>A sprite, or a plain rectangle when it has none.</summary>

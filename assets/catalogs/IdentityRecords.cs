@@ -1,0 +1,53 @@
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
+using Zorvik.Network;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>What players may be called and show of themselves, for the game that asks them and for the services that check.</summary>
+internal static class IdentityRecords
+{
+    /// <summary>Who writes a forbidden word with figures still writes it.</summary>
+    private static readonly (string Letter, string[] Spellings)[] _spellings =
+        [("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
+
+    /// <summary>Names of people in charge. The shortest come first, here and below.</summary>
+    private static readonly List<string> _names = ["KIVO", "ADMIN", "ZORVIK", "SUPPORT", "MODERATOR"];
+
+    private static readonly List<string> _parts =
+        ["CUNT", "FUCK", "NAZI", "PORN", "RAPE", "SHIT", "BITCH", "WHORE", "HITLER", "NIGGER", "FAGGOT", "ARSCHLOCH"];
+
+    public static KivoPlayerProfileSettingsDescription Build() => new()
+    {
+        _defaultHelmetUID = SeriesIds.DefaultHelmet,
+        _defaultCarModelDescUID = SeriesIds.GenericCar,
+        _forbiddenShortNames = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First.ShortName, team.SecondDriver.ShortName })],
+        _forbiddenNumbers = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First.Number, team.SecondDriver.Number })],
+        _baseProfanityRules = new ProfanityRules
+        {
+            _circumventingPreventers = [.. _spellings.Select(static spelling => new CircumventingPreventer
+            {
+                _reference = spelling.Letter, _replacements = [.. spelling.Spellings],
+            })],
+            _forbiddenCompleteNames = _names,
+            _forbiddenNameParts = _parts,
+        },
+    };
+
+    public static IdentityRules BuildRules()
+    {
+        KivoPlayerProfileSettingsDescription players = Build();
+        return new IdentityRules
+        {
+            MaxNicknameLength = players.MaxNicknameLength,
+            MaxShortNameLength = players.MaxShortNameLength,
+            Numbers = [.. players.GetAllowedNumbers()],
+            Flags = [.. Countries.All.Select(static country => country.Code)],
+            Helmets = [.. SeasonRecords.Build().Helmets.Values.Where(static helmet => helmet.IsDefault).Select(static helmet => helmet.UniqueID)],
+            TakenShortNames = [.. players.ForbiddenShortNames],
+            Spellings = _spellings.SelectMany(static spelling => spelling.Spellings, static (spelling, written) => (written, spelling.Letter)).ToDictionary(),
+            ForbiddenNames = _names,
+            ForbiddenParts = _parts,
+        };
+    }
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The player's league, and how far they are on the way through it.</summary>
+public sealed class LeagueProgressionDisplay : Component
+{
+    /// <summary>All of it: newcomers have no league to show.</summary>
+    [Authored] internal SceneObject _contentSceneObject = null!;
+    [Authored(Optional = true)] internal LocalizedRichText? _currentLeagueText;
+    [Authored] internal LocalizedString _leagueLocalizedString = new(), _eliteLeagueLocalizedString = new();
+    [Authored] internal Image _leagueProgressionBarTransform = null!;
+    [Authored] internal UITextNumberAnimated _currentCupsPointsText = null!;
+    [Authored] internal Label _minLeagueCupsPointsText = null!, _maxLeagueCupsPointsText = null!;
+    [Authored(Optional = true)] internal SceneObject? _availableLeagueProgressionRewardsIndicator;
+
+    /// <summary>On a shorter bar the player's own cups have no room.</summary>
+    [Authored] internal float _minProgressionPercentage = 0.25f;
+
+    /// <summary>Follows the player by itself.</summary>
+    [Authored] internal bool _autoUpdateOnCupPointsUpdate;
+
+    private KivoPlayerRanking? _followed;
+
+    private static KivoPlayerRanking? Ranking => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.Ranking;
+
+    public void SetCupValue(int cupsPoints) => _currentCupsPointsText.Set(cupsPoints, reset: false);
+
+    public void UpdateProgression(int cupValue)
+    {
+        if (Ranking is { } ranking) SetCupValue(ranking.CupsPoints);
+        ShowUnlessNewcomer();
+        UpdateAvailableLeagueProgressionIndicator();
+    }
+
+    public void UpdateAvailableLeagueProgressionIndicator()
+    {
+        if (_availableLeagueProgressionRewardsIndicator != null)
+            _availableLeagueProgressionRewardsIndicator!.SetActive(Ranking is { AvailableLeagueProgressionRewardsCount: > 0 });
+    }
+
+    /// <summary>Each time the number of cups is written, so that both change together.</summary>
+    public void UpdateCupsPointDisplay(int cupsPoints)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Configuration: { } rules } leagues
+            || leagues.GetLeagueByCupsPoints(cupsPoints, out int league, out int eliteTier) is not { } element)
+        {
+            Logger.LogError(nameof(LeagueProgressionDisplay), "Provided league element was null.");
+            return;
+        }
+        if (_currentLeagueText != null)
+        {
+            bool isElite = league == rules.EliteLeagueIndex;
+            _currentLeagueText!.SceneObject.SetActive(league != rules.OnBoardingLeagueIndex);
+            _currentLeagueText.SetUniqueId((isElite ? _eliteLeagueLocalizedString : _leagueLocalizedString).Identifier);
+            _currentLeagueText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT_BIG);
+            _currentLeagueText.AddReplacementString("%%leagueTier%%", Write(isElite ? eliteTier : league));
+        }
+        float progression = element.GetProgressionPercentage(cupsPoints);
+        _leagueProgressionBarTransform.FillAmount = progression;
+        _minLeagueCupsPointsText.Text = Write(element.MinCupsPoints);
+        _maxLeagueCupsPointsText.Text = Write(Math.Min(element.MaxCupsPoints + 1, rules.MaxCupsPointsAllowed));
+        _currentCupsPointsText._text.SceneObject.SetActive(progression >= _minProgressionPercentage);
+    }
+
+    public void OnLeagueTierChanged(int previousLeagueTier, int leagueTier, bool newHighestLeague) => ShowUnlessNewcomer();
+
+    protected override void OnFirstFrame()
+    {
+        _currentCupsPointsText.ValueUpdatedTrigger += UpdateCupsPointDisplay;
+        UpdateProgression(0);
+        if (!_autoUpdateOnCupPointsUpdate || Ranking is not { } ranking) return;
+        _followed = ranking;
+        ranking.CupsPointsChanged += UpdateProgression;
+        ranking.LeagueProgressionRewardCollected += UpdateAvailableLeagueProgressionIndicator;
+        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent += OnLeagueTierChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_currentCupsPointsText != null) _currentCupsPointsText.ValueUpdatedTrigger -= UpdateCupsPointDisplay;
+        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent -= OnLeagueTierChanged;
+        if (_followed is not { } ranking) return;
+        ranking.CupsPointsChanged -= UpdateProgression;
+        ranking.LeagueProgressionRewardCollected -= UpdateAvailableLeagueProgressionIndicator;
+        _followed = null;
+    }
+
+    private void ShowUnlessNewcomer()
+    {
+        if (TutorialManager.HasInstance) _contentSceneObject.SetActive(!TutorialManager.IsPlayerInTutorialLeague());
+    }
+
+    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,66 @@
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Asks beside a button whether it is meant. As long as it asks, a press on the button says yes, and one elsewhere no.</summary>
+public sealed class TooltipBubbleConfirm : TooltipBubble
+{
+    [Authored(Optional = true)] internal Image? _backGroundButton;
+    [Authored] internal Color _waitForConfirmColor = Color.White;
+
+    private bool _waitForConfirm, _waitForNextTouchInput;
+    private Action? _confirmEvent;
+    private EngineEvent? _previousButtonClicEvent;
+    private Color _previousButtonColor = Color.White;
+
+    /// <param name="waitForNextTouchInput">The touch that asked isn't over yet.</param>
+    public void WaitForConfirm(Action? confirmEvent, bool waitForNextTouchInput)
+    {
+        if (_waitForConfirm) ConcealInset();
+        (_waitForConfirm, _confirmEvent, _waitForNextTouchInput) = (true, confirmEvent, waitForNextTouchInput);
+        DeployInset();
+    }
+
+    public void onConfirmClick()
+    {
+        if (!_waitForConfirm) return;
+        _confirmEvent?.Invoke();
+        ConcealInset();
+    }
+
+    public override void DeployInset()
+    {
+        base.DeployInset();
+        if (_button != null)
+        {
+            _previousButtonClicEvent = _button!.Clicked;
+            _button.Clicked = new EngineEvent();
+            _button.Clicked.AddListener(onConfirmClick);
+        }
+        if (_backGroundButton == null) return;
+        _previousButtonColor = _backGroundButton!.Color;
+        _backGroundButton.Color = _waitForConfirmColor;
+    }
+
+    public override void ConcealInset()
+    {
+        base.ConcealInset();
+        if (!_waitForConfirm) return;
+        _waitForConfirm = false;
+        if (_button != null && _previousButtonClicEvent is { } usual) _button!.Clicked = usual;
+        if (_backGroundButton != null) _backGroundButton!.Color = _previousButtonColor;
+    }
+
+    protected override void OnFirstFrame() => ListenForTexts();
+
+    protected override void OnFrame()
+    {
+        if (!_waitForConfirm || Touches.Count == 0 || Touches.Get(0) is not { Phase: TouchPhase.Ended } touch) return;
+        if (_waitForNextTouchInput) _waitForNextTouchInput = false;
+        else if (_button == null || !UiPoint.IsInside(_button!.UiRect, touch.Position, camera: null)) ConcealInset();
+    }
+
+    protected override void OnDestroy()
+    {
+        (_backGroundButton, _confirmEvent, _previousButtonClicEvent) = (null, null, null);
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,150 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The strip on top of the main menu: who plays, how they stand, and what they have to spend.</summary>
+public sealed partial class MainMenuHeader : Component
+{
+    [Authored(Optional = true)] internal UIMainMenu? _parentMenu;
+
+    /// <summary>Covers the header while nothing of it may be pressed.</summary>
+    [Authored(Optional = true)] internal SceneObject? _locker;
+    [Authored(Optional = true)] internal PlayerProfilePanel? _playerInfosModifier;
+    [Authored] internal Label _playerNumberText = null!, _playerNameText = null!, _playerTagText = null!;
+    [Authored] internal VIPTextMaterialChanger _playerNumberTextMatChanger = null!, _playerTagTextMatChanger = null!;
+    [Authored] internal VIPImageMaterialChanger _teamColorImage = null!;
+    [Authored] internal Image _flagImage = null!, _helmetImage = null!;
+    [Authored] internal UITextNumberAnimated _xpIncrementText = null!, _ticketsNumberText = null!, _researchPointsText = null!;
+    [Authored] internal Label _lvlXPLabel = null!;
+    [Authored] internal Image _XPLevelProgression = null!;
+
+    /// <summary>The sign of the elite league's tier.</summary>
+    [Authored(Optional = true)] internal Label? _leagueText;
+    [Authored] internal LeagueProgressionDisplay _leagueProgression = null!;
+
+    private static KivoDataCatalog? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
+
+    public void Show() => SceneObject.SetActive(true);
+    public void Hide() => SceneObject.SetActive(false);
+
+    public void Lock()
+    {
+        if (_locker == null) return;
+        _locker!.SetActive(true);
+        _locker.Transform.SetAsLastSibling();
+    }
+
+    public void Unlock()
+    {
+        if (_locker != null) _locker!.SetActive(false);
+    }
+
+    public void UpdateHeader()
+    {
+        Follow(GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile);
+        if (_playerProfile is not { } player) return;
+        SetTeam(player.Car.ModelDescriptionUID);
+        SetPlayerName(player.ShownNickname);
+        SetPlayerTag(player.ShownShortName);
+        SetPlayerNumber(player.Number);
+        SetResearchPointsValue((int)player.WalletProfile.ResourcePoints);
+        SetTicketsNumber((int)player.WalletProfile.KivoTickets);
+        SetCupValue(player.Ranking.CupsPoints);
+        SetXpInfo((int)player.WalletProfile.XP);
+        SetPlayerFlag(player.ShownFlagCountryCode);
+        SetHelmet(player.Helmet);
+    }
+
+    /// <summary>The colour of the team that races the car.</summary>
+    public void SetTeam(int modelDescriptionUID)
+    {
+        if (Series?.GetTeamByModelDescUID(modelDescriptionUID, KivoPlayerInfoManager.GetSeasonYear()) is not { } team)
+        {
+            Logger.LogError(nameof(MainMenuHeader), $"Team with model description {modelDescriptionUID} not found.");
+            return;
+        }
+        _playerNumberTextMatChanger.SetColor(team.MainColor);
+        _playerTagTextMatChanger.SetColor(team.MainColor);
+        _teamColorImage.SetColor(team.MainColor);
+    }
+
+    /// <summary>Players write their names themselves, so nothing in them may look like a tag.</summary>
+    public void SetPlayerName(string name) => _playerNameText.Text = Label.WithoutTags(name);
+
+    public void SetPlayerTag(string name) => _playerTagText.Text = Label.WithoutTags(name);
+    public void SetPlayerNumber(int number) => _playerNumberText.Text = Write(number);
+
+    public void SetPlayerFlag(string countryCode)
+    {
+        if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) is { } flag)
+            UIHelpers.LoadImage(flag.Path, _flagImage, null, typeof(MainMenuHeader));
+        else Logger.LogError(nameof(MainMenuHeader), $"Failed to get flag resource for country code : {countryCode}");
+    }
+
+    public void SetHelmet(int helmetUID)
+    {
+        if (Series?.GetKivoHelmet(helmetUID)?.SpritePath is { Length: > 0 } path)
+            UIHelpers.LoadImage(path, _helmetImage, null, typeof(MainMenuHeader));
+        else Logger.LogWarning(nameof(MainMenuHeader), "Helmet UID not found in catalog or sprite path was null.");
+    }
+
+    public void SetCupValue(int cupValue)
+    {
+        _leagueProgression.SetCupValue(cupValue);
+        SetLeagueValue(cupValue);
+    }
+
+    public void SetLeagueValue(int cupsPoints)
+    {
+        if (_leagueText == null || DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { } leagues) return;
+        leagues.GetLeagueByCupsPoints(cupsPoints, out int league, out int eliteTier);
+        bool isElite = league == leagues.Configuration?.EliteLeagueIndex;
+        _leagueText!.SceneObject.SetActive(isElite);
+        if (isElite) _leagueText.Text = KivoEliteLeaguesTools.GetEliteIcon(eliteTier, isTinted: true);
+    }
+
+    /// <summary>Level and progress change together with the number.</summary>
+    public void SetXpInfo(int xp)
+    {
+        _xpIncrementText.ValueUpdatedTrigger += UpdateXPDisplay;
+        _xpIncrementText.Set(xp, reset: false);
+    }
+
+    public void SetTicketsNumber(int ticketsNumber) => _ticketsNumberText.Set(ticketsNumber, reset: false);
+
+    /// <summary>Shows an increase from where it began.</summary>
+    public void SetTicketsNumber(int ticketsNumber, int amountDiff) => Rise(_ticketsNumberText, ticketsNumber, amountDiff);
+
+    public void SetResearchPointsValue(int researchPoints) => _researchPointsText.Set(researchPoints, reset: false);
+
+    /// <inheritdoc cref="SetTicketsNumber(int, int)"/>
+    public void SetResearchPointsValue(int researchPoints, int amountDiff) => Rise(_researchPointsText, researchPoints, amountDiff);
+
+    // Bound to the player's name.
+    public void OnNicknameButtonPressed()
+    {
+        if (_playerInfosModifier != null) _playerInfosModifier!.Enable();
+        else Logger.LogWarning(nameof(MainMenuHeader), "Player Infos Modifier reference is missing, Abort!");
+    }
+
+    private void UpdateXPDisplay(int xp)
+    {
+        _xpIncrementText.ValueUpdatedTrigger -= UpdateXPDisplay;
+        _lvlXPLabel.Text = Write(KivoExperienceHelpers.GetLevelFromXP(xp));
+        _XPLevelProgression.FillAmount = KivoExperienceHelpers.GetLevelProgression(xp);
+    }
+
+    private static void Rise(UITextNumberAnimated counter, int before, int amountDiff)
+    {
+        counter.Set(before, reset: true);
+        counter.Set(before + amountDiff, reset: false);
+    }
+
+    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,114 @@
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// What the player writes, and how it reaches the others.
+public sealed partial class PlayerProfilePanel
+{
+    public enum ErrorType
+    {
+        None = 0,
+        EmptyField = 1,
+        ForbiddenField = 2,
+    }
+
+    [Authored] internal TextField _nicknameInputField = null!, _shortnameInputField = null!;
+    [Authored] internal Image _nicknameInputFieldBackground = null!, _shortNameInputFieldBackground = null!;
+    [Authored] internal SceneObject _fieldEmptyErrorMessage = null!, _invalidFieldErrorMessage = null!;
+    [Authored] internal Color _validInputFieldBackgroundColor = Color.White, _invalidInputFieldBackgroundColor = Color.Red;
+
+    private Listeners<Action> _playerInfoSubmitedEvent;
+
+    /// <summary>The player has changed something, and the services are asked.</summary>
+    public event Action PlayerInfoSubmitedEvent { add => _playerInfoSubmitedEvent.Add(value); remove => _playerInfoSubmitedEvent.Remove(value); }
+
+    private static KivoPlayerProfileSettingsDescription? Rules =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings;
+
+    public void ValidateNickNameInput(string text) => Validate(_nicknameInputField, text);
+    public void ValidateShortNameInput(string text) => Validate(_shortnameInputField, text);
+
+    // Bound to the cross.
+    public void OnClose()
+    {
+        DisableSelectors(openLastTab: true);
+        if ((_kivoPlayerProfile is not null || TakeProfile()) && Rules is { } rules && HasChanged(_kivoPlayerProfile!)) Submit(_kivoPlayerProfile!, rules);
+        Hide();
+    }
+
+    private bool HasChanged(KivoPlayerProfile player) => _nicknameInputField.Text != player.ShownNickname.ToUpperInvariant()
+        || _shortnameInputField.Text != player.ShownShortName.ToUpperInvariant() || _playerNumberSelector.Number != player.Number
+        || _helmetSelector.HelmetUID != player.Helmet
+        || !_flagSelector.CountryCode.Equals(player.ShownFlagCountryCode, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>A name that may not be is replaced by the one before, or by the one that newcomers have.</summary>
+    private void Submit(KivoPlayerProfile player, KivoPlayerProfileSettingsDescription rules)
+    {
+        TrimNames(rules);
+        string nickname = Choose(_nicknameInputField.Text, player.Nickname, rules.DefaultNickname);
+        string shortName = Choose(_shortnameInputField.Text, player.ShortName, rules.DefaultShortName);
+        GSManager.Instance.AddRequest(new GSChangePlayerDetailsRequest(player, nickname, shortName, _playerNumberSelector.Number,
+            _helmetSelector.HelmetUID, _flagSelector.CountryCode.ToUpperInvariant(), player.GamerTagBannerUID, player.GamerTagBadgeUID,
+            PlayerDetailsChangedCallback));
+        _playerInfoSubmitedEvent.Alive?.Invoke();
+
+        string Choose(string written, string stored, string standard)
+        {
+            if (Judge(written, rules) == ErrorType.None) return written.Trim();
+            string former = stored.ToUpperInvariant();
+            return Judge(former, rules) == ErrorType.None ? former : standard.ToUpperInvariant();
+        }
+    }
+
+    /// <summary>The request has told the profile what was sent.</summary>
+    private void PlayerDetailsChangedCallback(bool success)
+    {
+        if (!success) Logger.LogError(nameof(PlayerProfilePanel), "Failed to change player details.");
+        if (SceneObject != null) CheckForErrors();
+    }
+
+    private void Validate(TextField field, string text)
+    {
+        field.SetWithoutTelling(PlayerNameLetters.Keep(text).ToUpperInvariant());
+        CheckForErrors();
+    }
+
+    private void CheckForErrors()
+    {
+        if (Rules is not { } rules) return;
+        TrimNames(rules);
+        ErrorType nickname = Judge(_nicknameInputField.Text, rules), shortName = Judge(_shortnameInputField.Text, rules);
+        _nicknameInputFieldBackground.Color = ColorOf(nickname);
+        _shortNameInputFieldBackground.Color = ColorOf(shortName);
+        UpdateError(nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField ? ErrorType.EmptyField
+            : nickname == ErrorType.ForbiddenField || shortName == ErrorType.ForbiddenField ? ErrorType.ForbiddenField : ErrorType.None);
+
+        Color ColorOf(ErrorType error) => error == ErrorType.None ? _validInputFieldBackgroundColor : _invalidInputFieldBackgroundColor;
+    }
+
+    private void UpdateError(ErrorType error)
+    {
+        _fieldEmptyErrorMessage.SetActive(error == ErrorType.EmptyField);
+        _invalidFieldErrorMessage.SetActive(error == ErrorType.ForbiddenField);
+    }
+
+    private void TrimNames(KivoPlayerProfileSettingsDescription rules)
+    {
+        Trim(_nicknameInputField, rules.MaxNicknameLength);
+        Trim(_shortnameInputField, rules.MaxShortNameLength);
+
+        static void Trim(TextField field, int longest)
+        {
+            if (field.Text.Length <= longest) return;
+            // Some letters take two characters.
+            field.SetWithoutTelling(field.Text[..(char.IsHighSurrogate(field.Text[longest - 1]) ? longest - 1 : longest)]);
+        }
+    }
+
+    /// <summary>Blanks are no name.</summary>
+    private static ErrorType Judge(string name, KivoPlayerProfileSettingsDescription rules) => string.IsNullOrWhiteSpace(name) ? ErrorType.EmptyField
+        : rules.IsForbiddenName(name.Trim().ToUpperInvariant()) ? ErrorType.ForbiddenField : ErrorType.None;
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using Zorvik.Common;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// What the player has reached.
+public sealed partial class PlayerProfilePanel
+{
+    [Authored] internal UIProfileTrackRecords _trackRecords = null!;
+
+    /// <summary>Holds "%%leagueTier%%".</summary>
+    [Authored] internal LocalizedRichText _leagueReached = null!;
+    [Authored] internal Label _distanceDriven = null!, _duelRaced = null!, _duelWon = null!, _topSpeed = null!, _eventParticipation = null!;
+    [Authored] internal Label _highestRankReached = null!, _playerlevel = null!, _playerlevelMaxXP = null!;
+    [Authored] internal UIProfileSafetyGauge _playerSafetyRating = null!;
+    [Authored] internal UIProfileGauge _cupsGauge = null!, _lvlGauge = null!;
+
+    private void DisplayStats(KivoPlayerProfile player)
+    {
+        KivoPlayerRanking ranking = player.Ranking;
+        _trackRecords.InitializeTrackRecords(this);
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration is { } leagues)
+        {
+            _leagueReached.AddReplacementString("%%leagueTier%%", NameOf(ranking.LeagueTier, ranking.EliteLeagueTier, leagues));
+            _highestRankReached.Text = NameOf(ranking.HighestLeagueReached, ranking.HighestEliteLeagueReached, leagues);
+            _cupsGauge.SetLimits(0f, leagues.MaxCupsPointsAllowed);
+        }
+        _cupsGauge.SetValue(ranking.MaxCupsPoints);
+        _duelWon.Text = Write(ranking.DuelsWon);
+        _duelRaced.Text = Write(ranking.MatchsCount);
+        _distanceDriven.Text = FormatHelper.FormatDistance(KivoPlayerStats.TotalDistanceDrivenMeters / 1000f, "0", ceilMiles: true);
+        _topSpeed.Text = LocalizationTools.GetLocalizedSpeed(KivoPlayerStats.GetTopSpeedAllTimeKMH(), LocalizationTools.PlayersSpeedUnit, " ");
+        _eventParticipation.Text = Write(KivoPlayerStats.JoinedGPEventsCount);
+        _playerSafetyRating.SetValue(ranking.SafetyRating);
+        DisplayLevel((int)player.WalletProfile.XP);
+    }
+
+    /// <summary>On the last level the bar is full.</summary>
+    private void DisplayLevel(int experience)
+    {
+        if (KivoExperienceHelpers.Desc is not { Levels: { Count: > 0 } levels }) return;
+        int level = KivoExperienceHelpers.GetLevelFromXP(experience), floor = levels[level].ExperiencePoints;
+        bool isLast = level + 1 >= levels.Count;
+        int ceiling = isLast ? experience : levels[level + 1].ExperiencePoints;
+        _playerlevel.Text = Write(level);
+        _playerlevelMaxXP.Text = isLast ? "" : Write(ceiling);
+        _lvlGauge.SetLimits(floor, Math.Max(ceiling, floor + 1));
+        _lvlGauge.SetValue(experience);
+    }
+
+    private static string NameOf(int league, int eliteTier, KivoLeagueConfiguration leagues) =>
+        league == leagues.EliteLeagueIndex ? KivoEliteLeaguesTools.GetEliteIcon(eliteTier, isTinted: false) : Write(league);
+
+    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

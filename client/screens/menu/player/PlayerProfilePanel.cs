@@ -1,0 +1,173 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The player's page: who they are for others, which they may change, and what they have reached.</summary>
+public sealed partial class PlayerProfilePanel : PopupWidget
+{
+    /// <summary>One of them is shown.</summary>
+    [Authored(Optional = true)] internal SceneObject? _standardTitle, _vipTitle;
+    [Authored] internal Label _playerNumberButton = null!;
+    [Authored] internal PlayerNumberSelectorPanel _playerNumberSelector = null!;
+    [Authored] internal Image _helmetIcon = null!, _flagIcon = null!;
+
+    // Turn until the pictures are there.
+    [Authored] internal SceneObject _helmetLoaderIcon = null!, _flagLoaderIcon = null!;
+    [Authored] internal HelmetSelectorPanel _helmetSelector = null!;
+    [Authored] internal FlagSelectorPanel _flagSelector = null!;
+    [Authored] internal UIProfileTabs _tabsManager = null!;
+
+    private KivoPlayerProfile? _kivoPlayerProfile;
+
+    /// <summary>Gets the selection back when the choice that it opened is over.</summary>
+    private SceneObject? _openedBy;
+
+    public PlayerNumberSelectorPanel PlayerNumberSelector => _playerNumberSelector;
+    public HelmetSelectorPanel HelmetSelector => _helmetSelector;
+    public FlagSelectorPanel FlagSelector => _flagSelector;
+
+    private bool IsChoosing => _playerNumberSelector.SceneObject.ActiveSelf || _helmetSelector.SceneObject.ActiveSelf
+        || _flagSelector.SceneObject.ActiveSelf;
+
+    public void Enable() => Show();
+
+    /// <summary>Out of a choice first, then out of the page.</summary>
+    public override void OnBack()
+    {
+        if (IsChoosing) DisableSelectors(openLastTab: true);
+        else OnClose();
+    }
+
+    // Bound to the buttons.
+
+    public void OnSelectorNumberClick()
+    {
+        _helmetSelector.DisplaySelf(false);
+        _flagSelector.DisplaySelf(false);
+        _playerNumberSelector.DisplaySelf(true);
+        Choose(_playerNumberSelector.SelectedButton);
+    }
+
+    public void OnSelectorHelmetClick()
+    {
+        _playerNumberSelector.DisplaySelf(false);
+        _flagSelector.DisplaySelf(false);
+        _helmetSelector.DisplaySelf(true, this);
+        Choose(_helmetSelector.SelectedButton);
+    }
+
+    public void OnSelectorFlagClick()
+    {
+        _playerNumberSelector.DisplaySelf(false);
+        _helmetSelector.DisplaySelf(false);
+        _flagSelector.DisplaySelf(true);
+        Choose(_flagSelector.SelectedButton);
+    }
+
+    public void DisableSelectors(bool openLastTab)
+    {
+        _playerNumberSelector.DisplaySelf(false);
+        _helmetSelector.DisplaySelf(false);
+        _flagSelector.DisplaySelf(false);
+        if (openLastTab) _tabsManager.GoToLastTab();
+        if (_openedBy is not { } opener) return;
+        _openedBy = null;
+        // Whoever has pressed a tab goes on there.
+        if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) SetCurrentSelectable(opener);
+    }
+
+    public void UpdatePlayerNumber(int number)
+    {
+        _playerNumberButton.Text = number.ToString(CultureInfo.InvariantCulture);
+        CheckForErrors();
+    }
+
+    public void UpdatePlayerHelmet(int helmetUID)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(helmetUID)?.SpritePath is { Length: > 0 } path)
+            Load(path, _helmetIcon, _helmetLoaderIcon);
+        else Logger.LogError(nameof(PlayerProfilePanel), "Unable to retrieve helmet or its sprite path");
+        CheckForErrors();
+    }
+
+    public void UpdatePlayerFlag(string countryCode)
+    {
+        if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) is { } flag) Load(flag.Path, _flagIcon, _flagLoaderIcon);
+        else Logger.LogError(nameof(PlayerProfilePanel), "Wrong country code, flag is null");
+        CheckForErrors();
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _playerNumberSelector.NumberChangedEvent += UpdatePlayerNumber;
+        _helmetSelector.HelmetChanged += UpdatePlayerHelmet;
+        _flagSelector.FlagChanged += UpdatePlayerFlag;
+        _nicknameInputField.Changed.AddListener(ValidateNickNameInput);
+        _shortnameInputField.Changed.AddListener(ValidateShortNameInput);
+    }
+
+    /// <summary>Shows what is known of the player, whatever was typed before.</summary>
+    protected override void OnOpened()
+    {
+        if (!TakeProfile()) return;
+        KivoPlayerProfile player = _kivoPlayerProfile!;
+        _nicknameInputField.SetWithoutTelling(player.ShownNickname.ToUpperInvariant());
+        _shortnameInputField.SetWithoutTelling(player.ShownShortName.ToUpperInvariant());
+        _playerNumberSelector.SetPlayerNumber(player.Number);
+        _helmetSelector.SetSelectedHelmetID(player.Helmet);
+        _flagSelector.SetSelectedCountryCode(player.ShownFlagCountryCode.ToUpperInvariant());
+        DisableSelectors(openLastTab: true);
+        DisplayStats(player);
+        SetTitleStatus(player.IsVIP);
+        CheckForErrors();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_playerNumberSelector != null) _playerNumberSelector.NumberChangedEvent -= UpdatePlayerNumber;
+        if (_flagSelector != null) _flagSelector.FlagChanged -= UpdatePlayerFlag;
+        if (_helmetSelector != null)
+        {
+            _helmetSelector.HelmetChanged -= UpdatePlayerHelmet;
+            _helmetSelector.OnParentPanelDestroyed();
+        }
+        (_kivoPlayerProfile, _playerInfoSubmitedEvent) = (null, default);
+        base.OnDestroy();
+    }
+
+    private bool TakeProfile()
+    {
+        _kivoPlayerProfile = GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+        if (_kivoPlayerProfile is null) Logger.LogError(nameof(PlayerProfilePanel), "PlayerProfile cast failed.");
+        return _kivoPlayerProfile is not null;
+    }
+
+    private void SetTitleStatus(bool isVIP)
+    {
+        if (_standardTitle != null) _standardTitle!.SetActive(!isVIP);
+        if (_vipTitle != null) _vipTitle!.SetActive(isVIP);
+    }
+
+    private void Choose(SceneObject? first)
+    {
+        _tabsManager.CloseAllTabs();
+        _openedBy ??= EventSystem.Current?.Selected;
+        if (first is not null) SetCurrentSelectable(first);
+    }
+
+    private static void Load(string path, Image picture, SceneObject loader)
+    {
+        loader.SetActive(true);
+        picture.Enabled = false;
+        UIHelpers.LoadImage(path, picture, _ =>
+        {
+            picture.Enabled = true;
+            loader.SetActive(false);
+        }, typeof(PlayerProfilePanel));
+    }
+}

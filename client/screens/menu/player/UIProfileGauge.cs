@@ -1,0 +1,42 @@
+using System.Globalization;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>How much of a range is reached, as a bar or a dial with its number.</summary>
+public class UIProfileGauge : Component
+{
+    [Authored(Optional = true)] internal Image? _gaugeFillImage;
+    [Authored(Optional = true)] internal Label? _valueText;
+    [Authored] internal float _minValue, _maxValue = 1f;
+    [Authored] internal string _valueFormat = "0";
+
+    public Image? GaugeFillImage { get => _gaugeFillImage; set => _gaugeFillImage = value; }
+    public Label? ValueText { get => _valueText; set => _valueText = value; }
+    public float MinValue { get => _minValue; set => _minValue = value; }
+    public float MaxValue { get => _maxValue; set => _maxValue = value; }
+    public string ValueFormat { get => _valueFormat; set => _valueFormat = value; }
+
+    public virtual void SetLimits(float min, float max)
+    {
+        if (min >= max)
+        {
+            Logger.LogError(GetType().Name, "error with max value, max = min+1");
+            max = min + 1f;
+        }
+        (_minValue, _maxValue) = (min, max);
+    }
+
+    public virtual void SetValue(float value)
+    {
+        if (_gaugeFillImage != null) _gaugeFillImage!.FillAmount = ShareOf(value);
+        Write(value);
+    }
+
+    /// <summary>From 0 to 1.</summary>
+    protected float ShareOf(float value) => Maths.Clamp01((value - _minValue) / (_maxValue - _minValue));
+
+    protected void Write(float value)
+    {
+        if (_valueText != null) _valueText!.Text = value.ToString(_valueFormat, CultureInfo.InvariantCulture);
+    }
+}

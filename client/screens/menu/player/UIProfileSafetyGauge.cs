@@ -1,0 +1,82 @@
+using Zorvik.Kivo.Catalogs.GameSettings;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>A dial with a zone each for reckless, rough and fair drivers. Zones light up as far as the rating reaches.</summary>
+public sealed class UIProfileSafetyGauge : UIProfileGauge
+{
+    private const float FullTurn = 360f;
+
+    // Degrees, clockwise from the top.
+    [Authored] internal float _minAngle = 15f, _maxAngle = 345f;
+
+    /// <summary>Between two zones, as a share of a full turn.</summary>
+    [Authored] internal float _spacingRatio = 0.02f;
+    [Authored] internal Image _badZone = null!, _mediumZone = null!, _goodZone = null!;
+    [Authored] internal Color _badColor = Color.Red, _mediumColor = new(1f, 0.922f, 0.016f), _goodColor = Color.Green;
+    [Authored] internal Color _neutralColor = Color.Grey;
+    [Authored(Optional = true)] internal Image? _steeringWheelImage;
+    [Authored(Optional = true)] internal Sprite? _steeringWheelBadSprite, _steeringWheelNormalSprite, _steeringWheelGoodSprite;
+
+    /// <summary>Turns to the rating.</summary>
+    [Authored] internal Transform _pingHolder = null!;
+
+    private bool _areSettingsFetched, _initialized;
+    private float _minDisplayValue, _maxDisplayValue, _badSafetyRatingLimit, _goodSafetyRatingLimit;
+
+    private float Arc => _maxAngle - _minAngle;
+
+    /// <param name="value">From 0 to 1.</param>
+    public override void SetValue(float value)
+    {
+        if (!FetchSettings()) return;
+        DrawZones();
+        bool isBad = value < _badSafetyRatingLimit, isGood = value >= _goodSafetyRatingLimit;
+        if (_steeringWheelImage != null)
+            _steeringWheelImage!.Sprite = isBad ? _steeringWheelBadSprite : isGood ? _steeringWheelGoodSprite : _steeringWheelNormalSprite;
+        _badZone.Color = _badColor;
+        _mediumZone.Color = isBad ? _neutralColor : _mediumColor;
+        _goodZone.Color = isGood ? _goodColor : _neutralColor;
+        // Never rounded up: a rating must be earned.
+        Write(MathF.Floor(Maths.Lerp(_minDisplayValue, _maxDisplayValue, ShareOf(value)) * 10f) / 10f);
+        _pingHolder.LocalEulerAngles = Clockwise(_minAngle + Arc * value);
+    }
+
+    protected override void OnEnable()
+    {
+        if (FetchSettings()) DrawZones();
+    }
+
+    private void DrawZones()
+    {
+        if (_initialized) return;
+        _initialized = true;
+        Draw(_badZone, 0f, _badSafetyRatingLimit, _spacingRatio);
+        Draw(_mediumZone, _badSafetyRatingLimit, _goodSafetyRatingLimit, _spacingRatio);
+        Draw(_goodZone, _goodSafetyRatingLimit, 1f, 0f);
+    }
+
+    private void Draw(Image zone, float from, float to, float spacing)
+    {
+        zone.Transform.LocalEulerAngles = Clockwise(_minAngle + from * Arc);
+        zone.FillAmount = (to - from) * Arc / FullTurn - spacing;
+        zone.Color = _neutralColor;
+    }
+
+    private bool FetchSettings()
+    {
+        if (_areSettingsFetched) return true;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
+        {
+            Logger.LogError(nameof(UIProfileSafetyGauge), $"Failed to retrieve {nameof(KivoGameSettingsCatalog)}");
+            return false;
+        }
+        (_minDisplayValue, _maxDisplayValue) =
+            (settings.KivoPlayerProfileSettings.MinSafetyRatingDisplayValue, settings.KivoPlayerProfileSettings.MaxSafetyRatingDisplayValue);
+        (_badSafetyRatingLimit, _goodSafetyRatingLimit) =
+            (settings.KivoDuelSettings.BadSafetyRatingThreshold, settings.KivoDuelSettings.GoodSafetyRatingThreshold);
+        return _areSettingsFetched = true;
+    }
+
+    private static Vector3 Clockwise(float degrees) => new(0f, 0f, -degrees);
+}

@@ -1,0 +1,47 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>The tabs of the player's page. None is open while something is chosen in their place.</summary>
+public sealed class UIProfileTabs : Component
+{
+    [Authored] internal PlayerProfilePanel _profilePanel = null!;
+
+    // An entry for each tab.
+    [Authored] internal SceneObject[] _panels = [];
+    [Authored] internal Button[] _buttons = [];
+    [Authored] internal Image[] _buttonBackgrounds = [];
+    [Authored] internal LocalizedRichText[] _texts = [];
+
+    [Authored] internal Color _currentTabColor = Color.White, _defaultTabColor = Color.Black;
+    [Authored] internal Color _currentTabTextColor = Color.Grey, _defaultTabTextColor = Color.Grey;
+
+    private int lastTabId;
+
+    // Bound to the tabs.
+    public void GoToTab(int index)
+    {
+        if ((uint)index >= (uint)_panels.Length)
+        {
+            Log.Error("Trying to access a panel that doesn't exist, should not happen.");
+            return;
+        }
+        for (int i = 0; i < _panels.Length; i++)
+        {
+            bool isOpen = i == index;
+            _panels[i].SetActive(isOpen);
+            _buttonBackgrounds[i].Color = isOpen ? _currentTabColor : _defaultTabColor;
+            if (_texts[i].Label is { } text) text.Color = isOpen ? _currentTabTextColor : _defaultTabTextColor;
+        }
+        lastTabId = index;
+        _profilePanel.DisableSelectors(openLastTab: false);
+    }
+
+    public void GoToLastTab() => GoToTab(lastTabId);
+
+    public void CloseAllTabs()
+    {
+        foreach (SceneObject panel in _panels) panel.SetActive(false);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Zorvik.UI;
+
+/// <summary>Shows a picture from a bundle, and something that moves until it is there.</summary>
+public sealed class AsyncSpriteLoader : Component
+{
+    public enum LoadingState
+    {
+        None = 0,
+        Failed = 1,
+        Loading = 2,
+        Loaded = 3,
+    }
+
+    [Authored] internal Image? _image;
+    [Authored] internal SceneObject? _animationSprite;
+    [Authored] internal string _assetBundlePath = "";
+    [Authored] internal PriorityLoad _priority = PriorityLoad.High;
+    [Authored] internal bool _forceReleaseOnDestroy;
+
+    private LoadingState _loadingState;
+    private Listeners<Action<Sprite>> _onSpriteLoadedEvent;
+
+    /// <summary>Each handler hears of one picture.</summary>
+    public event Action<Sprite> OnSpriteLoadedEvent { add => _onSpriteLoadedEvent.Add(value); remove => _onSpriteLoadedEvent.Remove(value); }
+
+    public void LoadSprite(string assetBundlePath) => LoadSprite(assetBundlePath, _priority, null, _forceReleaseOnDestroy);
+
+    public void LoadSprite(string assetBundlePath, PriorityLoad priority, Action<Sprite>? callback, bool forceReleaseOnDestroy)
+    {
+        // The former picture would land here in place of the new one.
+        if (_loadingState == LoadingState.Loading) SpriteLoaderHelper.ReleaseSprite(_assetBundlePath, false, OnSpriteLoaded);
+        (_loadingState, _forceReleaseOnDestroy) = (LoadingState.Loading, forceReleaseOnDestroy);
+        if (assetBundlePath.Length == 0) return;
+        Show();
+        (_assetBundlePath, _priority) = (assetBundlePath, priority);
+        if (callback is not null) OnSpriteLoadedEvent += callback;
+        SpriteLoaderHelper.LoadAsyncSprite(assetBundlePath, OnSpriteLoaded, priority);
+    }
+
+    public void Show() => Show(_loadingState == LoadingState.Loaded, _loadingState != LoadingState.Loaded);
+    public void Hide() => Show(false, false);
+
+    public void Log(string message) => Logger.Log(GetType().FullName!, $"{message} / bundle path : {_assetBundlePath}");
+
+    protected override void OnWake()
+    {
+        if (_image == null || _animationSprite == null)
+        {
+            Logger.LogError(GetType().FullName!, "Missing Reference");
+            SceneObject.SetActive(false);
+        }
+        if (_assetBundlePath.Length > 0 && _loadingState == LoadingState.None) LoadSprite(_assetBundlePath);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_image != null) _image!.Sprite = null;
+        (_onSpriteLoadedEvent, _image, _animationSprite) = (default, null, null);
+        SpriteLoaderHelper.ReleaseSprite(_assetBundlePath, _forceReleaseOnDestroy, OnSpriteLoaded);
+    }
+
+    private void OnSpriteLoaded(Sprite? sprite)
+    {
+        _loadingState = sprite == null ? LoadingState.Failed : LoadingState.Loaded;
+        if (sprite != null)
+        {
+            Action<Sprite>? callbacks = _onSpriteLoadedEvent.Alive;
+            _onSpriteLoadedEvent = default;
+            callbacks?.Invoke(sprite!);
+            if (_image != null) _image!.Sprite = sprite;
+        }
+        Show();
+    }
+
+    private void Show(bool image, bool animation)
+    {
+        if (_image != null) _image!.Enabled = image;
+        if (_animationSprite != null) _animationSprite!.SetActive(animation);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Zorvik.Common;
+
+public static partial class SpriteLoaderHelper
+{
+    /// <summary>Paths in the order in which they are loaded: urgent ones first, and each kind as it was asked for.</summary>
+    internal sealed class PriorityStack
+    {
+        private readonly List<string> _stack = [];
+
+        /// <summary>Where the next path of each kind goes.</summary>
+        private int _highPriorityIndex, _lowPriorityIndex;
+
+        /// <summary>How many urgent ones there are.</summary>
+        private int _maxHighPriority;
+
+        public void InsertHighPriorityWithoutDouble(string item)
+        {
+            if (!MakeRoom(item, _highPriorityIndex)) return;
+            _stack.Insert(Math.Min(_highPriorityIndex, _stack.Count), item);
+            _maxHighPriority++;
+            _highPriorityIndex++;
+            _lowPriorityIndex++;
+        }
+
+        public void InsertLowPriorityWithoutDouble(string item)
+        {
+            if (!MakeRoom(item, _lowPriorityIndex)) return;
+            _stack.Insert(Math.Min(_lowPriorityIndex, _stack.Count), item);
+            _lowPriorityIndex++;
+        }
+
+        public string? TakeFirst()
+        {
+            if (_stack.Count == 0) return null;
+            string first = _stack[0];
+            _stack.RemoveAt(0);
+            _highPriorityIndex = Math.Max(_highPriorityIndex - 1, 0);
+            _lowPriorityIndex = Math.Max(_lowPriorityIndex - 1, 0);
+            _maxHighPriority = Math.Max(_maxHighPriority - 1, 0);
+            return first;
+        }
+
+        public bool Remove(string item)
+        {
+            int place = _stack.IndexOf(item);
+            if (place >= 0) RemoveAt(place);
+            return place >= 0;
+        }
+
+        public void ResetLowPriority() => _lowPriorityIndex = _maxHighPriority;
+        public void ResetHighPriority() => _highPriorityIndex = 0;
+
+        /// <summary>False when the item waits far enough in front already.</summary>
+        private bool MakeRoom(string item, int index)
+        {
+            int place = _stack.IndexOf(item);
+            if (place >= 0 && place <= index) return false;
+            if (place >= 0) RemoveAt(place);
+            return true;
+        }
+
+        private void RemoveAt(int place)
+        {
+            _stack.RemoveAt(place);
+            if (_highPriorityIndex >= place)
+            {
+                _highPriorityIndex = Math.Max(_highPriorityIndex - 1, 0);
+                _maxHighPriority = Math.Max(_maxHighPriority - 1, 0);
+            }
+            if (_lowPriorityIndex >= place) _lowPriorityIndex = Math.Max(_lowPriorityIndex - 1, 0);
+        }
+    }
+}

@@ -1,0 +1,192 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Zorvik.Common;
+
+public enum PriorityLoad
+{
+    /// <summary>Beside all others.</summary>
+    Instant = 0,
+    High = 1,
+    Low = 2,
+}
+
+/// <summary>
+/// Brings pictures in from their bundles for whoever asks. A picture that somebody still shows is there at once; the others are loaded one
+/// after the other. Give a path back when its screen goes.
+/// </summary>
+public static partial class SpriteLoaderHelper
+{
+    private const string Tag = nameof(SpriteLoaderHelper);
+
+    private static readonly CultureInfo _enUsCultureInfo = CultureInfo.GetCultureInfo("en-US");
+    private static readonly Dictionary<string, WeakReference<Sprite>> _pathSpriteDictionary = [];
+    private static readonly Dictionary<string, IAsyncRef> _pathIAsyncRefDictionary = [];
+    private static readonly Dictionary<string, Listeners<Action<Sprite>>> _pathSpriteLoadedDelegateDictionary = [];
+    private static readonly PriorityStack _pathStack = new();
+    private static Routine? _queue;
+
+    /// <summary>True when the picture was there, and the callback has it already. It never hears of a picture that can't be loaded.</summary>
+    public static bool LoadAsyncSprite(string path, Action<Sprite>? callback, PriorityLoad priority = PriorityLoad.High)
+    {
+        if (string.IsNullOrEmpty(path))
+        {
+            Logger.LogError(Tag, "Sprite path is null or empty");
+            return false;
+        }
+        path = path.ToLower(_enUsCultureInfo);
+        if (TryAnswer(path, callback)) return true;
+        if (DatabaseManager.TryGetInstance is not { } host)
+        {
+            Logger.LogError(Tag, "Database Manager has no instance : Can not launch coroutine to load sprite");
+            return false;
+        }
+        Wait(path, callback);
+        if (priority == PriorityLoad.Instant)
+        {
+            host.StartRoutine(LoadSprite(path));
+            return false;
+        }
+        if (priority == PriorityLoad.High) _pathStack.InsertHighPriorityWithoutDouble(path);
+        else _pathStack.InsertLowPriorityWithoutDouble(path);
+        if (_queue is null || _queue.IsDone) _queue = host.StartRoutine(LoadQueue());
+        return false;
+    }
+
+    /// <summary>A picture that is still shown somewhere stays, unless it is forced to go.</summary>
+    /// <param name="callback">Who waits for the picture. Then only he leaves, and the others still get it.</param>
+    public static void ReleaseSprite(string path, bool forceUnload = false, Action<Sprite>? callback = null)
+    {
+        if (string.IsNullOrEmpty(path)) return;
+        path = path.ToLower(_enUsCultureInfo);
+        if (callback is not null && _pathSpriteLoadedDelegateDictionary.TryGetValue(path, out Listeners<Action<Sprite>> waiting))
+        {
+            waiting.Remove(callback);
+            _pathSpriteLoadedDelegateDictionary[path] = waiting;
+            if (waiting.Alive is not null) return;
+        }
+        if (_pathStack.Remove(path)) _pathSpriteLoadedDelegateDictionary.Remove(path);
+        if (!forceUnload && Find(path) is not null) return;
+        _pathSpriteDictionary.Remove(path);
+        DropReference(path);
+        _pathSpriteLoadedDelegateDictionary.Remove(path);
+    }
+
+    public static void ReleaseSprite(string[] paths)
+    {
+        foreach (string path in paths) ReleaseSprite(path);
+    }
+
+    /// <summary>Gives back what nobody shows any more.</summary>
+    public static void ClearUnrefSprite()
+    {
+        foreach (string path in _pathSpriteDictionary.Keys.Where(static path => Find(path) is null).ToArray()) ReleaseSprite(path);
+    }
+
+    // What is asked for from now on goes ahead of what waits already.
+
+    public static void ResetLowPriorityStack() => _pathStack.ResetLowPriority();
+    public static void ResetHighPriorityStack() => _pathStack.ResetHighPriority();
+
+    /// <summary>A texture that comes with the game.</summary>
+    public static void LoadResourcesSprite(string path, Action<Sprite>? callback)
+    {
+        if (TryAnswer(path, callback) || Resources.Load<Texture>(path) is not { } texture) return;
+        Sprite sprite = Whole(texture);
+        _pathSpriteDictionary[path] = new WeakReference<Sprite>(sprite);
+        callback?.Invoke(sprite);
+    }
+
+    private static bool TryAnswer(string path, Action<Sprite>? callback)
+    {
+        if (Find(path) is not { } sprite) return false;
+        callback?.Invoke(sprite);
+        return true;
+    }
+
+    private static Sprite? Find(string path) =>
+        _pathSpriteDictionary.TryGetValue(path, out WeakReference<Sprite>? known) && known.TryGetTarget(out Sprite? sprite) && sprite != null
+            ? sprite : null;
+
+    private static void Wait(string path, Action<Sprite>? callback)
+    {
+        Listeners<Action<Sprite>> waiting = _pathSpriteLoadedDelegateDictionary.GetValueOrDefault(path);
+        if (callback is not null) waiting.Add(callback);
+        _pathSpriteLoadedDelegateDictionary[path] = waiting;
+    }
+
+    private static IEnumerator LoadQueue()
+    {
+        while (_pathStack.TakeFirst() is { } path) yield return LoadSprite(path);
+    }
+
+    private static IEnumerator LoadSprite(string path)
+    {
+        if (_pathIAsyncRefDictionary.TryGetValue(path, out IAsyncRef? known))
+        {
+            if (known.Resource is { Status: AsyncResourceStatus.Loaded }) OnSpriteLoaded(known);
+            // Else it is on its way, and all who wait for it will hear.
+            yield break;
+        }
+        var reference = new IAsyncRef { FilePath = path };
+        _pathIAsyncRefDictionary.Add(path, reference);
+        reference.Loaded += OnSpriteLoaded;
+        yield return reference.LoadAsync();
+    }
+
+    private static void OnSpriteLoaded(IAsyncRef reference)
+    {
+        string path = reference.FilePath, complaint = $"Error on load for sprite : {path}";
+        if (!_pathSpriteLoadedDelegateDictionary.TryGetValue(path, out Listeners<Action<Sprite>> waiting))
+        {
+            Logger.LogError(Tag, $"{complaint} : loaded event not found");
+            return;
+        }
+        if (SpriteOf(reference) is not { } sprite)
+        {
+            Logger.LogError(Tag, $"{complaint} Sprite texture is null");
+            _pathSpriteLoadedDelegateDictionary.Remove(path);
+            // The next request tries again.
+            DropReference(path);
+            return;
+        }
+        _pathSpriteDictionary[path] = new WeakReference<Sprite>(sprite);
+        if (waiting.Alive is not { } callbacks)
+        {
+            Logger.LogWarning(Tag, $"{complaint} : loaded event is null");
+            return;
+        }
+        _pathSpriteLoadedDelegateDictionary.Remove(path);
+        foreach (Action<Sprite> callback in Delegate.EnumerateInvocationList(callbacks))
+        {
+            try
+            {
+                callback(sprite);
+            }
+            catch (Exception error)
+            {
+                Logger.LogWarning(Tag, $"{complaint} : loaded event fail. Exception : {error.Message}");
+            }
+        }
+    }
+
+    private static Sprite? SpriteOf(IAsyncRef reference)
+    {
+        if (reference.Resource?.Assets is [_, Sprite second, ..]) return second;
+        return reference.Asset switch
+        {
+            Sprite sprite => sprite,
+            Texture texture => Whole(texture),
+            _ => null,
+        };
+    }
+
+    private static Sprite Whole(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
+
+    private static void DropReference(string path)
+    {
+        if (!_pathIAsyncRefDictionary.Remove(path, out IAsyncRef? reference)) return;
+        reference.Loaded -= OnSpriteLoaded;
+        reference.Unref();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Zorvik.UI;
+
+/// <summary>Holds a picture that comes with the game only while it is shown.</summary>
+public sealed class StreamedImage : Component
+{
+    [Authored] internal string _imagePath = "";
+
+    private Image? _image;
+
+    public void LoadImage()
+    {
+        if (_image == null) return;
+        _image!.Sprite = Resources.Load<Sprite>(_imagePath);
+        if (_image.Sprite == null) Logger.LogWarning(nameof(StreamedImage), $"Could not load image at path : {_imagePath}");
+    }
+
+    /// <summary>Nothing else holds the picture, so its memory comes back by itself.</summary>
+    public void UnloadImage()
+    {
+        if (_image != null) _image!.Sprite = null;
+    }
+
+    protected override void OnWake() => _image = GetComponent<Image>();
+    protected override void OnEnable() => LoadImage();
+    protected override void OnDisable() => UnloadImage();
+}

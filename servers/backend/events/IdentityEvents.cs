@@ -1,0 +1,40 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Who players want to be for others.</summary>
+internal sealed class IdentityEvents(IdentityRules rules)
+{
+    public void AddTo(BackendService backend) => backend.On(Keys.Player.ChangePlayerDetailsEventKey, ChangePlayerDetails, tellsPlayer: false);
+
+    /// <summary>All of it or nothing. What stays as it was needs no leave: rules change.</summary>
+    private JsonObject ChangePlayerDetails(PlayerEvent asked)
+    {
+        (Server.Parameter Key, Func<JsonNode, bool> IsAllowed)[] details =
+        [
+            (Keys.Player.Nickname, value => Text(value) is { } name && rules.AllowsNickname(name)),
+            (Keys.Player.ShortName, value => Text(value) is { } name && rules.AllowsShortName(name)),
+            (Keys.Player.Number, value => Number(value) is { } number && rules.Numbers.Contains(number)),
+            (Keys.Player.Helmet, value => Number(value) is { } helmet && (rules.Helmets.Contains(helmet) || Owns(asked.Data, helmet))),
+            (Keys.Player.FlagCountryCode, value => Text(value) is { } flag && rules.Flags.Contains(flag)),
+            // There are none to choose from yet.
+            (Keys.Player.GamertagBanner, static _ => false),
+            (Keys.Player.GamertagBadge, static _ => false),
+        ];
+        foreach ((Server.Parameter key, Func<JsonNode, bool> isAllowed) in details)
+        {
+            if (asked.Attributes[key.Value] is not { } value) return asked.Refuse(key.Value);
+            if (!JsonNode.DeepEquals(value, asked.Data[key.Value]) && !isAllowed(value)) return asked.Refuse(key.Value);
+        }
+        foreach ((Server.Parameter key, _) in details) asked.Data[key.Value] = asked.Attributes[key.Value]!.DeepClone();
+        return [];
+    }
+
+    private static bool Owns(JsonObject player, int helmet) => player[Keys.Player.Inventory.Value]?["OfficialHelmet"] is JsonArray owned
+        && owned.Any(entry => (int?)(entry as JsonObject)?[$"{helmet}"] > 0);
+
+    private static string? Text(JsonNode value) => value is JsonValue text && text.TryGetValue(out string? told) ? told : null;
+    private static int? Number(JsonNode value) => value is JsonValue number && number.TryGetValue(out int told) ? told : null;
+}

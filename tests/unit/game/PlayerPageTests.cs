@@ -1,0 +1,69 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Who the player is for others, changed on their page and kept by the services.</summary>
+public sealed class PlayerPageTests : ShippedGameTest
+{
+    private static PlayerProfilePanel Page => Scenes.FindComponent<PlayerProfilePanel>()!;
+    private static MainMenuHeader Header => Scenes.FindComponent<MainMenuHeader>()!;
+
+    private KivoPlayerProfile Player => (KivoPlayerProfile)Manager.PlayerProfile!;
+
+    [Fact]
+    public void WhatIsChosenIsShownAtOnceAndKept()
+    {
+        OpenPage();
+        Assert.Equal(("PLAYER", "PLA"), (Page._nicknameInputField.Text, Page._shortnameInputField.Text));
+        int submitted = 0;
+        Page.PlayerInfoSubmitedEvent += () => submitted++;
+        Page.OnClose();
+        Assert.Equal(0, submitted);
+
+        Page.Enable();
+        Page._nicknameInputField.Text = "ada <b>lovelace the first";
+        Assert.Equal("ADA BLOVELACE TH", Page._nicknameInputField.Text);
+        Page._nicknameInputField.Text = "ada l";
+        Page.OnSelectorNumberClick();
+        PlayerNumberSelectorButton number = Page.PlayerNumberSelector._scrollContent.GetComponentsInChildren<PlayerNumberSelectorButton>().Last();
+        number.OnClick();
+        Page.OnSelectorFlagClick();
+        StepFrames(60);
+        Page.FlagSelector._scrollContent.GetComponentsInChildren<FlagSelectorButton>().First(button => button.CountryCode == "NZ").OnClick();
+        Page.OnSelectorHelmetClick();
+        HelmetSelectorButton helmet = Page.HelmetSelector._scrollContent.GetComponentsInChildren<HelmetSelectorButton>().First(button => button.HelmetID != Player.Helmet);
+        helmet.OnClick();
+        Page.OnClose();
+        Assert.Equal((1, ""), (submitted, Player.Nickname));
+        Await(() => Player.Nickname.Length > 0, "the services");
+        Assert.Equal(("ADA L", $"{number.Number}"), (Header._playerNameText.Text, Header._playerNumberText.Text));
+
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(("ADA L", "PLA", number.Number, "NZ", helmet.HelmetID), (Player.Nickname, Player.ShortName, Player.Number, Player.FlagCountryCode, Player.Helmet));
+        Assert.Equal("ADA L", Header._playerNameText.Text);
+    }
+
+    [Theory]
+    [InlineData("   ", "PLAYER", true)]
+    [InlineData("sh1t happens", "PLAYER", false)]
+    public void WhatNobodyMayBeCalledNeverGetsOut(string written, string sent, bool isEmpty)
+    {
+        OpenPage();
+        Page._nicknameInputField.Text = written;
+        Assert.Equal((isEmpty, !isEmpty), (Page._fieldEmptyErrorMessage.ActiveSelf, Page._invalidFieldErrorMessage.ActiveSelf));
+        Page.OnClose();
+        Await(() => Player.Nickname.Length > 0, "the services");
+        Assert.Equal(sent, Player.Nickname);
+    }
+
+    private void OpenPage()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Header.OnNicknameButtonPressed();
+        Assert.True(Page.ModalPanel.ActiveInHierarchy);
+    }
+}

@@ -1,0 +1,113 @@
+using Zorvik.Assets;
+using Zorvik.Assets.Ui;
+using Database;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Ui;
+
+/// <summary>Pictures that come from bundles when somebody asks for them.</summary>
+public sealed class PictureTests : EngineTest
+{
+    private sealed class Pictures : ContentPiece
+    {
+        public override void Build(ContentOutput content)
+        {
+            foreach (string name in "abcdef".Select(static name => $"{name}"))
+                content.Bundle($"pictures/{name}", new Sprite(Texture.White, new Rect(0f, 0f, 1f, 1f), Vector2.Zero) { Name = name });
+            content.Bundle("pictures/none", new SceneObject("none"));
+        }
+    }
+
+    private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "pictures-test");
+
+    private readonly List<string> _told = [];
+    private readonly List<Sprite> _held = [];
+
+    public PictureTests()
+    {
+        Assert.Empty(AssetsBuilder.Build(_made, [typeof(CoreSettings), typeof(Pictures)]).Failed);
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _made });
+        StaticConstructorAttribute.Initialize();
+        new SceneObject("database").AddComponent<DatabaseManager>();
+    }
+
+    public override void Dispose()
+    {
+        foreach (string name in "abcdef".Select(static name => $"{name}")) SpriteLoaderHelper.ReleaseSprite($"pictures/{name}", true);
+        base.Dispose();
+    }
+
+    private void Take(Sprite sprite)
+    {
+        _told.Add(sprite.Name);
+        _held.Add(sprite);
+    }
+
+    private void WaitFor(int count)
+    {
+        for (int i = 0; i < 500 && _told.Count < count; i++)
+        {
+            GameLoop.Step();
+            Thread.Sleep(1);
+        }
+        Assert.Equal(count, _told.Count);
+    }
+
+    [Fact]
+    public void TheyComeInOrder()
+    {
+        foreach ((string name, PriorityLoad priority) in new[]
+        {
+            ("d", PriorityLoad.Low), ("a", PriorityLoad.High), ("B", PriorityLoad.High), ("b", PriorityLoad.Low), ("a", PriorityLoad.High),
+        }) Assert.False(SpriteLoaderHelper.LoadAsyncSprite($"pictures/{name}", Take, priority));
+        SpriteLoaderHelper.ResetLowPriorityStack();
+        SpriteLoaderHelper.LoadAsyncSprite("pictures/e", Take, PriorityLoad.Low);
+        SpriteLoaderHelper.ResetHighPriorityStack();
+        SpriteLoaderHelper.LoadAsyncSprite("pictures/f", Take, PriorityLoad.High);
+        WaitFor(5);
+        // The first was on its way before the others were asked for.
+        Assert.Equal("d f a b e", string.Join(' ', _told));
+        Assert.True(SpriteLoaderHelper.LoadAsyncSprite("Pictures/F", Take));
+        Assert.Same(_held[1], _held[^1]);
+    }
+
+    [Fact]
+    public void WhoLeavesTakesNothingFromTheOthers()
+    {
+        Action<Sprite> other = _ => _told.Add("wrong");
+        SpriteLoaderHelper.LoadAsyncSprite("pictures/a", other, PriorityLoad.Instant);
+        SpriteLoaderHelper.LoadAsyncSprite("pictures/a", Take);
+        SpriteLoaderHelper.ReleaseSprite("pictures/a", callback: other);
+        WaitFor(1);
+        Assert.Equal("a", _told[0]);
+
+        // A bundle without a picture is tried anew each time.
+        for (int i = 0; i < 2; i++)
+        {
+            SpriteLoaderHelper.LoadAsyncSprite("pictures/none", Take);
+            for (int step = 0; step < 500 && Errors.Count == 0; step++)
+            {
+                GameLoop.Step();
+                Thread.Sleep(1);
+            }
+            ExpectError("pictures/none Sprite texture is null");
+        }
+    }
+
+    [Fact]
+    public void ARowShowsThePictureThatItWasAskedForLast()
+    {
+        var holder = new SceneObject("row");
+        holder.SetActive(false);
+        var loader = holder.AddComponent<AsyncSpriteLoader>();
+        (loader._image, loader._animationSprite) = (new SceneObject("picture").AddComponent<Image>(), new SceneObject("wheel"));
+        holder.SetActive(true);
+        loader.LoadSprite("pictures/b");
+        Assert.True(loader._animationSprite.ActiveSelf);
+        loader.LoadSprite("pictures/c", PriorityLoad.Instant, Take, false);
+        WaitFor(1);
+        StepFrames(30);
+        Assert.Equal(("c", true, false), (loader._image.Sprite!.Name, loader._image.Enabled, loader._animationSprite.ActiveSelf));
+    }
+}
