@@ -1,3 +1,5 @@
+using Zorvik.Racing.Rendering;
+
 namespace Zorvik.Assets.Cars;
 
 /// <summary>The nodes of a car, on which its parts, its driver and its cameras hang. The game finds them by their names.</summary>
@@ -15,7 +17,11 @@ internal static class CarHierarchy
     public static SceneObject Build(string name)
     {
         var car = new SceneObject(name);
-        SceneObject bundle = car.Child("Bundle");
+        SceneObject bundle = car.Child("Bundle").With<ActorReflection>(probe =>
+        {
+            (probe._oneFacePerFrame, probe._nearClipPlane, probe._farClipPlane) = (true, 1f, 400f);
+            (probe._positionOffset, probe._maximumLODLevel) = (new Vector3(0f, 0.9f, 0f), 1);
+        });
         SceneObject steering =
             bundle.Child("Frame").Child("SteeringWheel", CarDriver.SteeringWheel, new Vector3(CarDriver.WheelLean, 0f, 0f));
         steering.Child("H_SteeringWheel", new Vector3(0f, 0.02f, -0.0215f));

@@ -91,6 +91,8 @@ internal sealed class PortLanterne : ContentPiece
                 Horizon = Color.FromHex(0x2A3C70),
                 FogStart = 160f,
                 FogEnd = 1900f,
+                Rain = 1f,
+                Clouds = 0.9f,
             },
         },
     };

@@ -6,6 +6,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Race;
+using Zorvik.Racing.Rendering;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Race;
@@ -19,6 +20,7 @@ internal static class RaceLevel
     {
         SceneObject level = LevelRoot.Make<T>(name);
         QualityProfiles.Apply(level);
+        level.Child("Reflections").With<TrackReflectionManager>(reflections => reflections._updateMode = ReflectionManagerMode.Attached);
         var mode = level.GetComponent<T>()!;
         mode._settings = level.Has<RaceModeSettings>();
         mode._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Player).GetComponent<Actor>();

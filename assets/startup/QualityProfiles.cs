@@ -3,6 +3,7 @@ using Zorvik.Assets.Cars;
 using Zorvik.Graphics;
 using Zorvik.Rendering;
 using static Zorvik.Graphics.IGraphicsQualityProfile;
+using static Zorvik.Rendering.GraphicsQualityProfile;
 
 namespace Zorvik.Assets.Startup;
 
@@ -11,15 +12,21 @@ internal static class QualityProfiles
 {
     private const int MostRivals = 19;
 
-    private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, bool HasEffects);
+    private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, bool HasEffects,
+        ReflectionManagerUpdateMode Reflections, int ReflectionSize);
 
     private static readonly Row[] _rows =
     [
-        new(GraphicsQualityMode.Low, Megabytes: 1000, Cores: 1, AntialisingMode.Disable, ShaderQualityMode.Low, HasEffects: false),
-        new(GraphicsQualityMode.Medium, Megabytes: 2000, Cores: 2, AntialisingMode.TwoSamples, ShaderQualityMode.Medium, HasEffects: true),
-        new(GraphicsQualityMode.High, Megabytes: 3500, Cores: 4, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true),
-        new(GraphicsQualityMode.VeryHigh, Megabytes: 5000, Cores: 6, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true),
-        new(GraphicsQualityMode.Q6, Megabytes: 7000, Cores: 8, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true),
+        new(GraphicsQualityMode.Low, Megabytes: 1000, Cores: 1, AntialisingMode.Disable, ShaderQualityMode.Low, HasEffects: false,
+            ReflectionManagerUpdateMode.StaticBaked, ReflectionSize: 64),
+        new(GraphicsQualityMode.Medium, Megabytes: 2000, Cores: 2, AntialisingMode.TwoSamples, ShaderQualityMode.Medium, HasEffects: true,
+            ReflectionManagerUpdateMode.Static, ReflectionSize: 64),
+        new(GraphicsQualityMode.High, Megabytes: 3500, Cores: 4, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true,
+            ReflectionManagerUpdateMode.Dynamic, ReflectionSize: 128),
+        new(GraphicsQualityMode.VeryHigh, Megabytes: 5000, Cores: 6, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true,
+            ReflectionManagerUpdateMode.Dynamic, ReflectionSize: 256),
+        new(GraphicsQualityMode.Q6, Megabytes: 7000, Cores: 8, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true,
+            ReflectionManagerUpdateMode.Dynamic, ReflectionSize: 256),
     ];
 
     /// <summary>Makes of cards by a word in their name, each with models of which the last that fits counts.</summary>
@@ -73,11 +80,12 @@ internal static class QualityProfiles
         (profile._antialiasing, profile._anisotropicFiltering) = (row.Samples, AnisotropicFiltering.PerTexture);
         profile._shaderQuality = row.Shaders;
         profile._blendWeights = 4;
+        profile._enableSkidsFx = profile._trackWetRoad = true;
+        (profile._reflectionManagerMode, profile._cubeMapResolution) = (row.Reflections, row.ReflectionSize);
         profile._playerVehicleShadow = row.Shaders >= ShaderQualityMode.High ? GraphicsQualityProfile.ActorShadowMode.Realtime
             : GraphicsQualityProfile.ActorShadowMode.Blob;
         profile._vehicleShadowResolution = 1024;
         profile._vehicleProjectorLocalLight = row.HasEffects;
-        profile._enableSkidsFx = true;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
         profile._maxTransparentGhost = 4;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);

@@ -1,7 +1,7 @@
 namespace Zorvik.Graphics;
 
 // Copying and clearing of textures, and arrays of meshes that hold everything twice.
-public static partial class GraphicsHelper
+public abstract partial class GraphicsHelper
 {
     private static Mesh? _blitMesh;
 

@@ -1,7 +1,7 @@
 namespace Zorvik.Graphics;
 
 // Materials, layers and bounds of scene objects.
-public static partial class GraphicsHelper
+public abstract partial class GraphicsHelper
 {
     public const string IgnoreReflectionLayer = "IgnoreReflection", OnlyReflectionLayer = "OnlyReflection", Layer3DUI = "3dUI",
         CameraCubemapTag = "CubeMapCamera";

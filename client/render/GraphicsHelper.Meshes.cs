@@ -1,7 +1,7 @@
 namespace Zorvik.Graphics;
 
 // What is done to the points of meshes.
-public static partial class GraphicsHelper
+public abstract partial class GraphicsHelper
 {
     /// <summary>Moves a mesh to where the transform would show it.</summary>
     public static void FreezeTransform(Transform transform, Mesh mesh) => FreezeTransform(transform.LocalToWorld, mesh);

@@ -1,7 +1,7 @@
 namespace Zorvik.Graphics;
 
 /// <summary>Matrices that throw a texture onto the world.</summary>
-public static partial class GraphicsHelper
+public abstract partial class GraphicsHelper
 {
     /// <summary>From -1..1 to 0..1 on each axis.</summary>
     private static readonly Matrix4x4 Bias = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);

@@ -15,7 +15,7 @@ public enum MeshFieldsData
 }
 
 // Shapes for drawing by code.
-public static partial class GraphicsHelper
+public abstract partial class GraphicsHelper
 {
     private static readonly Vector3[] _equator = [Vector3.Left, Vector3.Back, Vector3.Right, Vector3.Forward];
 

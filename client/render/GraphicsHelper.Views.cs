@@ -9,7 +9,7 @@ public struct CameraParameters
 }
 
 // What a view holds, and eyes that look at one thing.
-public static partial class GraphicsHelper
+public abstract partial class GraphicsHelper
 {
     private const float NearestPlane = 0.001f, SmallestView = 0.1f, Diagonal = 1.4142f;
 

@@ -1,18 +1,31 @@
+using Zorvik.Graphics;
+using Zorvik.Racing.Rendering;
+
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>What a circuit looks like close up. Colours come with the meshes; textures only bring life into them.</summary>
 internal sealed class CircuitMaterials
 {
     public readonly Material
-        Road = Make("Road", 0.12f, 0.07f, Grain("Asphalt", 0.13f, 46f, 9f, seed: 3)),
-        Land = Make("Land", 0.05f, 0f, Grain("Grass", 0.2f, 30f, 5f, seed: 11)),
-        Matt = Make("Matt", 0.15f, 0.04f),
+        Road = MakeGround("Road", 0.12f, 0.07f, 0f, Grain("Asphalt", 0.13f, 46f, 9f, seed: 3)),
+        Land = MakeGround("Land", 0.05f, 0f, 0.8f, Grain("Grass", 0.2f, 30f, 5f, seed: 11)),
+        Matt = MakeGround("Matt", 0.15f, 0.04f, 0.4f),
         Glossy = Make("Glossy", 0.6f, 0.3f),
         Water = Make("Water", 0.82f, 0.3f),
         Marks = Make("Tyre marks", BuiltInShaders.Glass, 0.3f, 0.05f),
         Fence = Make("Fence", BuiltInShaders.Glass, 0.3f, 0.1f);
 
     public CircuitMaterials() => Fence.MainTexture = Mesh();
+
+    /// <param name="absorption">How much of the rain it drinks.</param>
+    private static Material MakeGround(string name, float gloss, float shine, float absorption, Texture? texture = null)
+    {
+        Material material = Make(name, gloss, shine, texture);
+        material.Shader = Shader.Find(GameShaders.Ground)!;
+        material.SetFloat("_Absorption", absorption);
+        material.EnableKeyword(RainWeather.DryKeyword);
+        return material;
+    }
 
     private static Material Make(string name, float gloss, float shine, Texture? texture = null)
     {
@@ -42,7 +55,7 @@ internal sealed class CircuitMaterials
     }
 
     /// <summary>Mixes the picture with itself, moved by a whole width, so that nothing breaks at the border.</summary>
-    private static float Tiled(float x, float y, float scale, int seed)
+    internal static float Tiled(float x, float y, float scale, int seed)
     {
         float At(float u, float v) => Noise.Cloudy(u * scale + 100f, v * scale + 100f, 4, seed);
         return Maths.Lerp(Maths.Lerp(At(x, y), At(x - 1f, y), x), Maths.Lerp(At(x, y - 1f), At(x - 1f, y - 1f), x), y);
@@ -55,7 +68,7 @@ internal sealed class CircuitMaterials
         return new Color(0.75f, 0.78f, 0.82f, toWire < 0.04f ? 0.75f : 0.06f);
     }));
 
-    private static Texture Smooth(Texture flat)
+    internal static Texture Smooth(Texture flat)
     {
         var texture = new Texture(flat.Width, flat.Height, mipMaps: true)
         {

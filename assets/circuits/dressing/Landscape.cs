@@ -65,6 +65,10 @@ internal sealed record Landscape
     /// <summary>The light of races by night, where there are any.</summary>
     public Landscape? Floodlit { get; init; }
 
+    /// <summary>From 0 to 1; the road shines, and drops run over the picture.</summary>
+    public float Rain { get; init; }
+    public float Clouds { get; init; } = 0.5f;
+
     /// <summary>How dense the woods are at a place, up to 1.</summary>
     public float WoodAt(float x, float z)
     {
@@ -84,8 +88,40 @@ internal sealed record Landscape
             look._sunLight = light.GetComponent<Light>();
             (look._upSkyColor, look._downSkyColor, look._skydomeModel) = (LightFromAbove, LightFromBelow, Dome());
             (look._shadowIntensity, look._rimLightIntensity) = (0.9f, 0.6f / intensity);
+            look._globalReflection = Surroundings();
+            if (Rain > 0f) look._weatherManager._weather = new RainWeather { Name = "Rain", _rainLevel = Rain, _wetTexture = Puddles(), _wetTextureTiling = Vector2.One * 0.045f };
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Horizon, FogStart, FogEnd);
         });
+    }
+
+    /// <summary>Sky over land, the same on all sides, for what has no better picture of them.</summary>
+    private Texture Surroundings()
+    {
+        float sun = MathF.Sin(SunHeight * Maths.ToRadians) * SunStrength;
+        // In the shaders' measure, in which light adds up.
+        Color land = Lit(Color.Lerp(Verge, Palette.Asphalt, 0.6f)), hills = Lit(Color.Lerp(Leaf, Horizon, 0.35f));
+        return Texture.MakeCube("Surroundings", 64, way =>
+        {
+            float height = way.Y;
+            if (height < 0f) return Color.Lerp(hills, land, Maths.Clamp01(-height * 5f));
+            Color sky = Color.Lerp(Horizon, Zenith, 1f - MathF.Pow(1f - height, 3f));
+            float ridge = 0.05f + 0.03f * MathF.Sin(MathF.Atan2(way.X, way.Z) * 3f) + 0.015f * MathF.Sin(MathF.Atan2(way.X, way.Z) * 7f + 1f);
+            return Color.Lerp(hills, sky, Maths.SmoothStep(0f, 1f, (height - ridge) * 25f + 0.5f));
+        });
+
+        Color Lit(Color color) => new(Shade(color.R, Sun.R, LightFromAbove.R), Shade(color.G, Sun.G, LightFromAbove.G), Shade(color.B, Sun.B, LightFromAbove.B));
+        float Shade(float color, float light, float sky) => MathF.Min(1f, color * MathF.Sqrt(light * light * sun + sky * sky));
+    }
+
+    /// <summary>How water lies on the ground: a film everywhere, and more of it in broad hollows.</summary>
+    private static Texture Puddles()
+    {
+        Texture flat = Picture.Compute("Puddles", 256, 256, static (x, y) =>
+        {
+            float water = 0.45f + 0.55f * Maths.SmoothStep(0f, 1f, (CircuitMaterials.Tiled(x, y, 5f, 23) - 0.46f) * 6f);
+            return new Color(water, water, water);
+        });
+        return CircuitMaterials.Smooth(flat);
     }
 
     private SceneObject Dome()
@@ -97,6 +133,7 @@ internal sealed record Landscape
         var sky = new Material(BuiltInShaders.Sky) { Name = "Sky" };
         sky.SetColor("_ZenithColor", Zenith);
         sky.SetColor("_HorizonColor", Horizon);
+        sky.SetFloat("_Clouds", Clouds);
         dome.Has<MeshFilter>().SharedMesh = ball;
         dome.Has<MeshRenderer>().SharedMaterial = sky;
         return dome;

@@ -82,7 +82,7 @@ internal sealed partial class Scenery
 
     private void AddTrunk(int number, int from, int to)
     {
-        SceneObject trunk = _trunks.Child($"Trunk_{number}"), main = trunk.Child("Main"), extra = trunk.Child("Extra");
+        SceneObject trunk = _trunks.Child($"Trunk_{number + 1}"), main = trunk.Child("Main"), extra = trunk.Child("Extra");
         Add(_ground.Road(from, to), _materials.Road, TrackSurface.Asphalt);
         Add(_ground.Grass(from, to), _materials.Land, _decor.IsStreet ? TrackSurface.RunOff : TrackSurface.Grass);
         Add(_ground.Kerbs(from, to), _materials.Matt, TrackSurface.Kerb);

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Graphics;
 using Zorvik.Racing.Rendering;
 using Zorvik.Rendering;
 using Zorvik.TrackCommon;
@@ -20,9 +21,11 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
             Log.Error("[IRaceMode] The transform of the player is null. Graphics cannot be initialized.");
             return null;
         }
+        Actor[] cars = [.. _raceMode.Racers.Select(static racer => racer.Actor).OfType<Actor>()];
+        InitializeReflections(player, cars);
+        if (IRenderSettings.CurrentRenderSettings is TrackRenderSettings { WeatherManager.Weather: { } weather }) weather.ApplyWeatherOnActor(player);
         if (_vehicleProjectorManager != null)
         {
-            IEnumerable<Actor> cars = _raceMode.Racers.Select(static racer => racer.Actor).OfType<Actor>();
             bool isAlone = !_raceMode.IsLocalMultiplayer;
             _vehicleProjectorManager!.Initialize(cars, isAlone ? player : null, isOnTrack: isAlone);
         }
@@ -43,6 +46,27 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         _billboardTrackManager!.ShowAllBillboards(grid, sort: true, ignoreVisibilityCulling: true);
         _billboardTrackManager.UpdateModeProp = forceDirectUpdateMode ? BillboardTrackManager.UpdateMode.Direct
             : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
+    }
+
+    /// <summary>All mirror what lies around the player's car, and none ever mirrors the car itself.</summary>
+    private static void InitializeReflections(Actor player, Actor[] cars)
+    {
+        if (ReflectionManager.TryGetInstance is not { IsActiveAndEnabled: true } manager) return;
+        switch (manager.UpdateMode)
+        {
+            case ReflectionManagerMode.Closest or ReflectionManagerMode.Attached:
+                (manager.InternalManager as InternalSharedReflectionManager)?.SetReferenceReflection(player.Transform);
+                break;
+            case ReflectionManagerMode.Static:
+                manager.InternalManagerStatic?.RefreshReflections();
+                break;
+        }
+        bool areRivalsHidden = manager is TrackReflectionManager track && track.GetOpponentsHiddenInReflection();
+        foreach (Actor car in cars)
+        {
+            if (car.BundleRoot.GetComponent<Reflection>() is { } reflection) reflection.IsRefreshTexturesAsked = true;
+            if (areRivalsHidden || car == player) ReflectionManager.HideInReflection(car.BundleRoot, includeChildren: true, includeTarget: true);
+        }
     }
 
     /// <summary>All others are seen as ghosts: the player can drive through them.</summary>

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Graphics;
 
@@ -7,6 +8,9 @@ internal static class GameShaders
 {
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
+
+    /// <summary>Gets wet in the rain.</summary>
+    public const string Ground = "Track/Kivo/Ground";
 
     /// <summary>Whatever cars and drivers are made of beside that.</summary>
     public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
@@ -26,6 +30,14 @@ internal static class GameShaders
 
     /// <summary>What darkens the road under a car.</summary>
     public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
+
+    private static readonly ShaderProperty[] _surroundings =
+    [
+        ShaderProperty.Texture(ReflectionManager.CubeMapProperty), ShaderProperty.Texture("_DPMFrontTex"), ShaderProperty.Texture("_DPMBackTex"),
+        ShaderProperty.Float("_LocalReflectionActivated"),
+    ];
+
+    private static readonly ShaderKeyword _inHalves = ShaderKeyword.Branch(ReflectionManager.DPM_ENVMAP_ON);
 
     [ModuleInitializer]
     internal static void Define()
@@ -48,8 +60,21 @@ internal static class GameShaders
             Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Float("_Shape")],
             Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
         });
+        Shader.Define(new ShaderSheet(ReflectionManager.ReflectionShader, "reflection-blur.glsl")
+        {
+            Properties = [ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("_DPMFrontTex"), ShaderProperty.Texture("_DPMBackTex")],
+            Passes = [new("Flatten") { State = RenderState.FullScreen }, new("Blur") { State = RenderState.FullScreen, Defines = ["BLUR"] }],
+        });
+        Shader.Define(new ShaderSheet(ReflectionManager.ReflectionCubeShader, "reflection-blur.glsl")
+        {
+            Properties = [ShaderProperty.Texture("_MainTex")],
+            Passes = [new("Flatten") { State = RenderState.FullScreen, Defines = ["FROM_CUBE"] }],
+        });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
-        DefineWithGhost(WithOwnShadow(surface with { Name = CarOpaque, Source = "vehicle.glsl" }));
+        DefineWithGhost(WithOwnShadow(surface with
+        {
+            Name = CarOpaque, Source = "mirror.glsl", Properties = [.. surface.Properties, .. _surroundings], Keywords = [.. surface.Keywords, _inHalves],
+        }));
         DefineWithGhost(WithOwnShadow(surface with { Name = CarWheel, Source = "vehicle.glsl" }));
         DefineWithGhost(BuiltInShaders.Glass.Sheet with { Name = CarAlpha, Source = "vehicle.glsl" });
         DefineLampsAndShadows(surface);
@@ -66,19 +91,33 @@ internal static class GameShaders
                 },
             ],
         });
+        Shader.Define(surface with
+        {
+            Name = Ground, Source = "ground.glsl",
+            Properties =
+            [
+                .. surface.Properties, .. _surroundings, ShaderProperty.Texture("_WetTexture"), ShaderProperty.Vector("_WetTextureTiling", Vector4.One),
+                ShaderProperty.Float("_RainLevel"), ShaderProperty.Float("_Absorption"),
+            ],
+            Keywords =
+            [
+                .. surface.Keywords, _inHalves, ShaderKeyword.Branch(RainWeather.WetKeyword, "weather"), ShaderKeyword.Branch(RainWeather.DryKeyword, "weather"),
+            ],
+        });
         DefineWithGhost(WithOwnShadow(surface with
         {
             Name = CarBody, Source = "car-body.glsl",
             Properties =
             [
-                .. surface.Properties, ShaderProperty.Texture("_TatooTex", static () => Texture.Transparent), ShaderProperty.Texture("_CarbonTex"),
+                .. surface.Properties, .. _surroundings, ShaderProperty.Texture("_RoughCubeMapTex", static () => Texture.Transparent),
+                ShaderProperty.Texture("_TatooTex", static () => Texture.Transparent), ShaderProperty.Texture("_CarbonTex"),
                 ShaderProperty.Color("_carbonColor", Color.White), ShaderProperty.Color("_rampColorA", Color.White),
                 ShaderProperty.Color("_rampColorB", Color.Black), ShaderProperty.Float("_rampExposant", 5f),
                 ShaderProperty.Float("_reflectivity", 1f),
             ],
             Keywords =
             [
-                .. surface.Keywords, ShaderKeyword.Branch("_MODE_BRIGHT", "paint"), ShaderKeyword.Branch("_MODE_MATTE", "paint"),
+                .. surface.Keywords, _inHalves, ShaderKeyword.Branch("_MODE_BRIGHT", "paint"), ShaderKeyword.Branch("_MODE_MATTE", "paint"),
                 ShaderKeyword.Branch("_MODE_CARBON", "paint"),
             ],
         }));

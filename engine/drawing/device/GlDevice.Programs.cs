@@ -240,17 +240,16 @@ internal sealed unsafe partial class GlDevice
 
     private static bool Fits(Texture texture, UniformType type)
     {
-        bool isCube = texture is RenderTexture { Dimension: TextureDimension.Cube };
         bool isShadow = texture is RenderTexture { ColorFormat: RenderTextureFormat.ShadowMap };
-        return isCube == (type is UniformType.SamplerCube) && isShadow == (type is UniformType.Sampler2DShadow);
+        return texture.IsCube == (type is UniformType.SamplerCube) && isShadow == (type is UniformType.Sampler2DShadow);
     }
 
     private Texture StandInFor(in GlProgram.Slot slot) => slot.Type switch
     {
-        UniformType.SamplerCube => _noCube ??= new RenderTexture(new RenderTextureDescription(1, 1) { Dimension = TextureDimension.Cube }),
+        UniformType.SamplerCube => Texture.NoCube,
         UniformType.Sampler2DShadow => _noShadow ??= new RenderTexture(1, 1, 24, RenderTextureFormat.ShadowMap),
         _ => slot.Property?.DefaultTexture?.Invoke() ?? Texture.White,
     };
 
-    private RenderTexture? _noCube, _noShadow;
+    private RenderTexture? _noShadow;
 }

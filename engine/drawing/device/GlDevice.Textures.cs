@@ -28,7 +28,7 @@ internal sealed unsafe partial class GlDevice
         if (texture is RenderTexture target) return ReadyToRead(target);
         if (texture.OnDevice is not GlTexture onDevice || onDevice.Device != this)
         {
-            texture.OnDevice = onDevice = new GlTexture(this, _gl.GenTexture(), TextureTarget.Texture2D);
+            texture.OnDevice = onDevice = new GlTexture(this, _gl.GenTexture(), texture.IsCube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D);
             texture.MarkAllStale();
         }
         if (texture.StaleRows.To > 0 && texture.IsReadable) Send(texture, onDevice);
@@ -41,6 +41,11 @@ internal sealed unsafe partial class GlDevice
         bool isAlpha = texture.Format is TextureFormat.Alpha8;
         PixelFormat format = isAlpha ? PixelFormat.Red : PixelFormat.Rgba;
         BindForWork(onDevice);
+        if (texture.IsCube)
+        {
+            SendFaces(texture);
+            return;
+        }
         (int from, int to) = texture.StaleRows;
         fixed (byte* pixels = texture.Pixels)
         {
@@ -63,6 +68,17 @@ internal sealed unsafe partial class GlDevice
         }
         if (texture.HasMipMaps) _gl.GenerateMipmap(TextureTarget.Texture2D);
         texture.ForgetStaleRows();
+    }
+
+    private void SendFaces(Texture cube)
+    {
+        uint size = (uint)cube.Width;
+        fixed (byte* pixels = cube.Pixels)
+            for (int face = 0; face < 6; face++)
+                _gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + face, 0, InternalFormat.Rgba8, size, size, 0, PixelFormat.Rgba, PixelType.UnsignedByte,
+                    pixels + face * (nint)(size * size * 4));
+        if (cube.HasMipMaps) _gl.GenerateMipmap(TextureTarget.TextureCubeMap);
+        cube.ForgetStaleRows();
     }
 
     private void SetSampling(Texture texture, GlTexture onDevice)

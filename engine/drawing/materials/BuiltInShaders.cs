@@ -24,7 +24,7 @@ public static class BuiltInShaders
 
     private static readonly ShaderKeyword[] _lightKeywords =
     [
-        ShaderKeyword.Branch("_HDR_ON"),
+        ShaderKeyword.Branch("_HDR_ON"), ShaderKeyword.Branch("REFLECTION_DPM_ON"),
         ShaderKeyword.Branch("ZORVIK_FOG_LINEAR", "fog"), ShaderKeyword.Branch("ZORVIK_FOG_EXP", "fog"), ShaderKeyword.Branch("ZORVIK_FOG_EXP2", "fog"),
         ShaderKeyword.Branch("LOCALLIGHT_POINT", "local light"), ShaderKeyword.Branch("LOCALLIGHT_SPOT", "local light"),
     ];

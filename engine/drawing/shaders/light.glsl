@@ -91,3 +91,13 @@ vec4 Output(vec3 color, float alpha)
 {
     return vec4(_HDR_ON ? color : FromLinear(Soften(color)), alpha);
 }
+
+// Drawing half of what lies around, places bend into a disc.
+vec4 ToScreen(vec3 place)
+{
+    if (!REFLECTION_DPM_ON) return _ViewProjection * vec4(place, 1.0);
+    vec3 eye = (_View * vec4(place, 1.0)).xyz;
+    float away = max(length(eye), 1e-4);
+    vec3 way = eye / away;
+    return vec4(way.xy / max(1.0 - way.z, 1e-3) * _Projection[1][1], (away - _CameraPlanes.x) / (_CameraPlanes.y - _CameraPlanes.x) * 2.0 - 1.0, 1.0);
+}

@@ -10,6 +10,11 @@ uniform float _Clouds;
 void main()
 {
     way = _Position;
+    if (REFLECTION_DPM_ON)
+    {
+        gl_Position = ToScreen(_CameraPosition + normalize(_Position) * _CameraPlanes.y * 0.999);
+        return;
+    }
     // Around every eye, and always at the far plane.
     vec4 clip = _Projection * vec4(mat3(_View) * _Position * _CameraPlanes.x * 4.0, 1.0);
     gl_Position = vec4(clip.xy, clip.w * 0.999999, clip.w);

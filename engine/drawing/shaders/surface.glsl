@@ -16,7 +16,7 @@ uniform float _Shine;
 void main()
 {
     vec4 world = _ObjectToWorld * vec4(_Position, 1.0);
-    gl_Position = _ViewProjection * world;
+    gl_Position = ToScreen(world.xyz);
 #ifndef DEPTH_ONLY
     place = world.xyz;
     normal = ToWorldNormal(_Normal);
@@ -28,6 +28,10 @@ void main()
 
 #ifndef OWN_SURFACE
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine) { return texture(_MainTex, uv) * tint; }
+#endif
+
+#ifndef MIRRORS
+vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss) { return SkyLight(way) * (0.3 + edge * 2.0); }
 #endif
 
 #ifndef OWN_FINISH
@@ -57,7 +61,7 @@ void main()
     vec3 halfway = normalize(_SunDirection + toEye);
     float edge = pow(1.0 - max(dot(n, toEye), 0.0), 4.0);
     float shine = pow(max(dot(n, halfway), 0.0), mix(8.0, 200.0, gloss)) * mix(0.4, 3.0, gloss);
-    vec3 glance = _SunLightColor.rgb * shine * shadow * step(0.0, facing) + SkyLight(reflect(-toEye, n)) * (0.3 + edge * 2.0);
+    vec3 glance = _SunLightColor.rgb * shine * shadow * step(0.0, facing) + Mirrored(place, reflect(-toEye, n), edge, gloss);
 
     vec3 color = albedo * light + glance * strength * _SpecularFade + _UpSkyColor.rgb * edge * _RimLightIntensity * 0.12 + ToLinear(_Emission.rgb);
     vec4 finished = Finish(color, surface.a, max(dot(n, toEye), 0.0));

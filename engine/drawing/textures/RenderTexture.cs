@@ -44,6 +44,8 @@ public sealed partial class RenderTexture : Texture
     public RenderTextureFormat ColorFormat { get => _description.Format; set => Description = _description with { Format = value }; }
     public TextureDimension Dimension { get => _description.Dimension; set => Description = _description with { Dimension = value }; }
 
+    public override bool IsCube => _description.Dimension is TextureDimension.Cube;
+
     public bool IsCreated { get; private set; }
 
     /// <summary>The two halves, for cameras that take colour and depth from different textures.</summary>

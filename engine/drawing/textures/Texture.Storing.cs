@@ -16,7 +16,7 @@ public partial class Texture : IPayload
     void IPayload.CopyPayload(EngineObject original)
     {
         var source = (Texture)original;
-        (Width, Height, Format, HasMipMaps) = (source.Width, source.Height, source.Format, source.HasMipMaps);
+        (Width, Height, Format, HasMipMaps, _isCube) = (source.Width, source.Height, source.Format, source.HasMipMaps, source._isCube);
         _pixels = [.. source._pixels];
         MarkRows(0, Height);
     }

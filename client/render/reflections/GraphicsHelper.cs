@@ -1,0 +1,46 @@
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>Which camera films the race, and what cars mirror that have no reflection of their own.</summary>
+public abstract class GraphicsHelper : Graphics.GraphicsHelper
+{
+    private static readonly PropertyId _specular = "_specularCoeff";
+
+    public static Camera? CameraMain => CameraManager.MainFrameCurrentCamera ?? Camera.Main;
+
+    private static RenderSettings? Settings => IRenderSettings.CurrentRenderSettings as RenderSettings;
+
+    /// <summary>Lets a car mirror the level's surroundings as they were drawn beforehand.</summary>
+    public static void ApplyVehicleReflection(SceneObject vehicle, bool noSpecular)
+    {
+        if (Settings?.GlobalReflection is not { } surroundings) return;
+        RenderTexture? rough = GraphicsQualityManager.QualityProfile is { ShaderQuality: IGraphicsQualityProfile.ShaderQualityMode.High }
+            ? GetOrCreateRoughReflection(surroundings) : null;
+        foreach (Renderer renderer in vehicle.GetComponentsInChildren<Renderer>(includeInactive: true))
+            foreach (Material? material in renderer.Materials)
+            {
+                if (material == null) continue;
+                material!.DisableKeyword(ReflectionManager.DPM_ENVMAP_ON);
+                material.SetTexture(Uniforms.CubeMapProperty, surroundings);
+                if (rough is not null) material.SetTexture(Uniforms.RoughReflectionTexProperty, rough);
+                if (noSpecular && material.HasProperty(_specular)) material.SetFloat(_specular, 0f);
+            }
+    }
+
+    /// <summary>A level has one, whatever is given later.</summary>
+    public static RenderTexture? GetOrCreateRoughReflection(Texture? cubemap)
+    {
+        if (Settings is not { } settings) return null;
+        if (settings.RoughRenderTexture == null && cubemap != null
+            && InternalReflectionManager.MakeRoughMaterials() is var (blur, transform))
+        {
+            RenderTexture rough = InternalReflectionManager.TakeRoughTexture();
+            InternalReflectionManager.RenderRoughReflection(cubemap, rough, transform, 0, blur, Uniforms.BlurDirectionProperty, 1);
+            settings.RoughRenderTexture = rough;
+        }
+        return settings.RoughRenderTexture;
+    }
+}

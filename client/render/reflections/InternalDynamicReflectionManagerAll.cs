@@ -1,0 +1,29 @@
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>Each probe that is seen gets its own picture in every frame.</summary>
+public sealed class InternalDynamicReflectionManagerAll(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
+{
+    public override void RegisterReflection(Reflection reflection) => RegisterWithOwnTextures(reflection);
+
+    public override void Update()
+    {
+        base.Update();
+        UpdateAllReflections();
+    }
+
+    public void UpdateAllReflections()
+    {
+        foreach (Reflection probe in _dualParaboloids) Update(probe);
+        foreach (Reflection probe in _cubeMaps) Update(probe);
+    }
+
+    private void Update(Reflection probe)
+    {
+        UpdateReflection(probe, ignoreDisable: false);
+        if (probe.HasRoughMaterials()) RenderRoughReflection(probe);
+        if (!probe.IsRefreshTexturesAsked) return;
+        WriteTextures(probe);
+        WriteRoughTexture(probe, probe.RoughRenderTexture);
+        probe.IsRefreshTexturesAsked = false;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>All mirror what lies around the player's car.</summary>
+public sealed class InternalDynamicReflectionManagerAttached(ReflectionManager reflectionManager) : InternalSharedReflectionManager(reflectionManager)
+{
+    public override void Update()
+    {
+        base.Update();
+        UpdateReflection();
+    }
+
+    public void UpdateReflection()
+    {
+        UpdateDynamicParaboloidMap();
+        UpdateDynamicCubeMap();
+    }
+
+    public void UpdateDynamicParaboloidMap()
+    {
+        if (GraphicsHelper.CameraMain is not null && _referenceDualParaboloidMap != null) Share(_dualParaboloids, _referenceDualParaboloidMap!);
+    }
+
+    public void UpdateDynamicCubeMap()
+    {
+        if (GraphicsHelper.CameraMain is not null && _referenceCubeMap != null) Share(_cubeMaps, _referenceCubeMap!);
+    }
+}

@@ -1,0 +1,156 @@
+using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
+
+namespace Zorvik.Racing.Rendering;
+
+// How a probe is drawn: six faces of a cube, or two halves.
+public abstract partial class InternalReflectionManager
+{
+    private const string ReflectionOn = "REFLECTION_ON", ReflectionDPMOn = "REFLECTION_DPM_ON";
+    private const float SunDistance = 10f;
+
+    public void RenderDynamicReflection(Reflection reflection)
+    {
+        int finest = QualitySettings.MaximumLodLevel;
+        QualitySettings.MaximumLodLevel = Math.Max(finest, reflection.MaximumLODLevel);
+        try
+        {
+            ShowSun(reflection);
+            reflection._OnPreRender();
+            if (reflection.Mode == ReflectionShape.DualParaboloidMap) RenderDualParaboloid(reflection, reflection.ClearFlags);
+            else
+            {
+                RenderCubeMap(reflection.RenderTexture, reflection.GetNextFacesToRender(), reflection._GetSceneObjectPosition(),
+                    reflection.NearClipPlane, reflection.FarClipPlane, reflection.ClearFlags, reflection.ClearColor,
+                    reflection._GetReflectionCullingDistances());
+            }
+        }
+        finally
+        {
+            reflection._OnPostRender();
+            QualitySettings.MaximumLodLevel = finest;
+            if (_specularSunQuad != null)
+            {
+                _specularSunQuad!.SceneObject.Layer = Layers.Find(ReflectionManager.OnlyReflectionLayer);
+                _specularSunQuad.SceneObject.SetActive(false);
+            }
+        }
+    }
+
+    /// <summary>Puts the disc of the sun before the probe. Without one it goes away.</summary>
+    public void SetSpecularSunPosition(Reflection? reflection)
+    {
+        if (_specularSunQuad == null) return;
+        Transform sun = _specularSunQuad!.Transform;
+        if (reflection is null)
+        {
+            sun.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);
+            sun.SceneObject.SetActive(false);
+            return;
+        }
+        if (!reflection.UseSpecularSun || reflection.SceneLightTransform is not { } light || reflection.SceneLight is not { Type: LightType.Directional }) return;
+        sun.SceneObject.SetActive(true);
+        sun.Position = reflection.Transform.Position - light.Forward.Normalized * SunDistance;
+        _specularSunQuad.Target = reflection.Transform;
+        _specularSunQuad.UpdateOrientation();
+        _specularSunRenderer!.SharedMaterial = reflection.SpecularSunMaterial;
+        sun.LocalScale = Vector3.One * reflection.SpecularSunSize;
+    }
+
+    /// <param name="faceMask">The faces that are drawn, as bits. The others stay as they are.</param>
+    public void RenderCubeMap(RenderTexture? texture, int faceMask, Vector3 position, float nearPlane, float farPlane, CameraClear clear,
+        Color clearColor, float[] cullDistances)
+    {
+        if (_reflectionCamera == null || texture == null) return;
+        Camera camera = _reflectionCamera!;
+        EnableReflection(true);
+        try
+        {
+            SetCamera(camera, position, nearPlane, farPlane, clear, clearColor, cullDistances);
+            camera.RenderToCube(texture!, faceMask);
+        }
+        finally
+        {
+            EnableReflection(false);
+        }
+    }
+
+    /// <summary>Answers with the projection for drawing and the wider one that decides what is seen.</summary>
+    public (Matrix4x4 Projection, Matrix4x4 Culling) SetCameraParams(Vector3 position, int width, int height, float nearPlane, float farPlane,
+        float fieldOfView, CameraClear clear, Color clearColor, float[] cullDistances)
+    {
+        Camera camera = _reflectionCamera!;
+        camera.ResetProjection();
+        camera.ResetCullingMatrix();
+        SetCamera(camera, position, nearPlane, farPlane, clear, clearColor, cullDistances);
+        float aspect = width / (float)height;
+        (camera.FieldOfView, camera.Aspect) = (fieldOfView, aspect);
+        return (Zorvik.Graphics.GraphicsHelper.CreateGPUProjectionMatrix(fieldOfView, aspect, nearPlane, farPlane),
+            Matrix4x4.Perspective(_reflectionManager!.CullingFieldOfView, 1f, nearPlane, float.MaxValue));
+    }
+
+    public void RenderDualParaboloid(Reflection reflection, CameraClear clear)
+    {
+        if (_reflectionCamera == null || reflection.RenderTexture is not { } front) return;
+        Vector3 position = reflection._GetSceneObjectPosition();
+        (Matrix4x4 projection, Matrix4x4 culling) = SetCameraParams(position, front.Width, front.Height, reflection.NearClipPlane, reflection.FarClipPlane,
+            _reflectionManager!.FieldOfView, clear, reflection.ClearColor, reflection._GetReflectionCullingDistances());
+        Shader.Globals.SetMatrix(Uniforms.DualParaboloidProjectionMatrixProperty, projection);
+        reflection.CameraViewMatrix = RenderDualParaboloid(front, reflection.BackRenderTexture, reflection.DualParaboloidSplitMode, position, culling);
+        reflection._SetMatrixToChildren(Uniforms.DualParaboloidBasisMatrixProperty, reflection.CameraViewMatrix);
+    }
+
+    /// <summary>Answers with the view of the last half.</summary>
+    public Matrix4x4 RenderDualParaboloid(RenderTexture? front, RenderTexture? back, DualParaboloidMode split, Vector3 position, in Matrix4x4 culling)
+    {
+        Camera camera = _reflectionCamera!;
+        EnableDPMProjection(true);
+        try
+        {
+            (Vector3 ahead, Vector3 up) = split == DualParaboloidMode.Vertical ? (Vector3.Forward, Vector3.Up) : (Vector3.Up, Vector3.Forward);
+            DrawHalf(front, ahead, up, culling);
+            DrawHalf(back, -ahead, up, culling);
+        }
+        finally
+        {
+            EnableDPMProjection(false);
+            camera.TargetTexture = null;
+            camera.ResetProjection();
+            camera.ResetCullingMatrix();
+        }
+        return camera.WorldToCamera;
+
+        void DrawHalf(RenderTexture? half, Vector3 ahead, Vector3 up, in Matrix4x4 culling)
+        {
+            if (half == null) return;
+            Zorvik.Graphics.GraphicsHelper.ClearTexture(half!, Color.Black, depth: true);
+            camera.Transform.Rotation = Quaternion.LookRotation(ahead, up);
+            camera.CullingMatrix = culling * camera.WorldToCamera;
+            camera.TargetTexture = half;
+            camera.Render();
+        }
+    }
+
+    /// <summary>Tells shaders that a cube is drawn.</summary>
+    public static void EnableReflection(bool enable) => SetKeywords(enable, isInHalves: false);
+
+    /// <summary>Tells shaders to bend what they draw into half a sphere.</summary>
+    public static void EnableDPMProjection(bool enable) => SetKeywords(false, enable);
+
+    private static void SetKeywords(bool isCube, bool isInHalves) =>
+        (Shader.GlobalKeywords[ReflectionOn], Shader.GlobalKeywords[ReflectionDPMOn]) = (isCube, isInHalves);
+
+    private static void SetCamera(Camera camera, Vector3 position, float nearPlane, float farPlane, CameraClear clear, Color clearColor, float[] cullDistances)
+    {
+        camera.Transform.SetPositionAndRotation(position, Quaternion.Identity);
+        (camera.NearPlane, camera.FarPlane, camera.Clear, camera.BackgroundColor) = (nearPlane, farPlane, clear, clearColor);
+        (camera.LayerDistances, camera.HasSphericalLayerDistances) = (cullDistances, true);
+    }
+
+    private void ShowSun(Reflection reflection)
+    {
+        if (_specularSunQuad == null) return;
+        bool isShown = reflection is { UseSpecularSun: true, SpecularSunMaterial: not null, SceneLightTransform: not null };
+        SetSpecularSunPosition(isShown ? reflection : null);
+        _specularSunQuad!.SceneObject.Layer = Layers.Find(isShown ? ReflectionManager.OnlyReflectionLayer : ReflectionManager.IgnoreReflectionLayer);
+    }
+}

@@ -1,0 +1,84 @@
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
+
+namespace Zorvik.Racing.Rendering;
+
+// The blurred copy of the surroundings, for paints that don't shine.
+public abstract partial class InternalReflectionManager
+{
+    private const string NothingToBlur = "Cannot create a rough reflection from a null source!";
+    private const int TransformPass = 0, BlurPass = 1;
+
+    private Material? _reflectionMaterial, _reflectionCubeMaterial;
+
+    public void RenderRoughReflection(Reflection? reflection)
+    {
+        if (reflection?.RenderTexture is not { } source || _reflectionManager == null)
+        {
+            if (Logger.EnableFileLog)
+                Logger.LogError(GetType().Name,
+                    $"Cannot create a rough reflection from a null source pr reflection manager!{reflection != null} - {_reflectionManager != null}");
+            return;
+        }
+        if (!HasRoughMaterials()) return;
+        if (reflection.Mode == ReflectionShape.DualParaboloidMap)
+        {
+            _reflectionMaterial!.SetTexture(Uniforms.DualParaboloidFrontMapProperty, source);
+            _reflectionMaterial!.SetTexture(Uniforms.DualParaboloidBackMapProperty, reflection.BackRenderTexture);
+            _reflectionMaterial!.SetMatrix(Uniforms.DualParaboloidBasisMatrixProperty, reflection.CameraViewMatrix);
+        }
+        RenderRoughReflection(source, reflection.RoughRenderTexture);
+    }
+
+    public void RenderRoughReflection(RenderTexture? source, RenderTexture? rough)
+    {
+        if (source == null || rough == null)
+        {
+            Logger.LogError(GetType().Name, NothingToBlur);
+            return;
+        }
+        Material? transform = source!.Dimension == TextureDimension.Cube ? _reflectionCubeMaterial : _reflectionMaterial;
+        RenderRoughReflection(source, rough!, transform, TransformPass, _reflectionMaterial, Uniforms.BlurDirectionProperty, BlurPass);
+    }
+
+    /// <param name="transformMaterial">Lays the source out flat: all around from left to right, from below to above.</param>
+    public static void RenderRoughReflection(Texture? source, RenderTexture rough, Material? transformMaterial, int transformPass,
+        Material? blurMaterial, PropertyId blurDirectionProperty, int blurPass)
+    {
+        if (source == null || transformMaterial == null || blurMaterial == null)
+        {
+            Logger.LogError(nameof(InternalReflectionManager), NothingToBlur);
+            return;
+        }
+        Zorvik.Graphics.GraphicsHelper.ClearTexture(rough, Color.Black, depth: true);
+        Zorvik.Graphics.GraphicsHelper.Blit(source, rough, transformMaterial!, transformPass);
+        for (int i = 0; i < ReflectionManager.RoughReflectionBlurPass; i++)
+            PostProcessEffect.BlurTexture(rough, blurMaterial!, blurDirectionProperty, blurPass);
+    }
+
+    /// <summary>Nothing where a shader is missing.</summary>
+    internal static (Material Blur, Material FromCube)? MakeRoughMaterials()
+    {
+        if (GraphicsManager.FindShader(ReflectionManager.ReflectionShader) is not { } blurred
+            || GraphicsManager.FindShader(ReflectionManager.ReflectionCubeShader) is not { } cube) return null;
+        var blur = new Material(blurred);
+        blur.SetVector(Uniforms.BloomParametersProperty, new Vector4(ReflectionManager.RoughReflectionBlurKernel, 0f, 0f, 0f));
+        return (blur, new Material(cube));
+    }
+
+    internal static RenderTexture TakeRoughTexture()
+    {
+        const int size = ReflectionManager.RoughReflectionSize;
+        RenderTexture rough = RenderTextureAllocator.GetTemporary(size, size);
+        (rough.Filter, rough.Wrap) = (FilterMode.Linear, WrapMode2D.Repeat);
+        return rough;
+    }
+
+    private bool HasRoughMaterials()
+    {
+        if (_reflectionMaterial == null || _reflectionCubeMaterial == null)
+            (_reflectionMaterial, _reflectionCubeMaterial) = MakeRoughMaterials() is var (blur, cube) ? (blur, cube) : (null, null);
+        return _reflectionMaterial is not null;
+    }
+}

@@ -1,0 +1,84 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>One set of textures for all probes of the level; one of them draws it.</summary>
+public abstract class InternalSharedReflectionManager(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
+{
+    private protected Reflection? _referenceCubeMap, _referenceDualParaboloidMap;
+    private protected RenderTexture? _cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture;
+
+    public static bool NeedRoughReflection(List<Reflection> reflections)
+    {
+        foreach (Reflection probe in reflections)
+            if (probe.HasRoughMaterials()) return true;
+        return false;
+    }
+
+    public override void SetUp()
+    {
+        base.SetUp();
+        SetCameraCullingMask(ReflectionManager.ReflectionCameraCullingMask);
+    }
+
+    public override void RegisterReflection(Reflection reflection)
+    {
+        reflection.RefreshChildrenRenderers();
+        List<Reflection> probes = ListFor(reflection);
+        if (probes.Contains(reflection)) return;
+        CreateTextures(reflection);
+        probes.Add(reflection);
+        InitializeReflection(reflection);
+    }
+
+    /// <summary>The first probe below the transform draws for all.</summary>
+    public virtual void SetReferenceReflection(Transform transform)
+    {
+        if (transform.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true) is not { } probe) return;
+        if (probe.Mode == ReflectionShape.DualParaboloidMap) _referenceDualParaboloidMap = probe;
+        else _referenceCubeMap = probe;
+    }
+
+    public override void Shutdown()
+    {
+        base.Shutdown();
+        (_referenceCubeMap, _referenceDualParaboloidMap) = (null, null);
+        foreach (RenderTexture? texture in (ReadOnlySpan<RenderTexture?>)[_cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture])
+            if (texture != null) RenderTextureAllocator.ReleaseTemporary(texture);
+        (_cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture) = (null, null, null, null);
+    }
+
+    /// <summary>What the reference has drawn goes to all that ask for it.</summary>
+    private protected void Share(List<Reflection> probes, Reflection reference)
+    {
+        UpdateReflection(reference, ignoreDisable: true);
+        if (NeedRoughReflection(probes)) RenderRoughReflection(reference);
+        foreach (Reflection probe in probes)
+        {
+            if (probe.Mode == ReflectionShape.DualParaboloidMap && !ReferenceEquals(probe, reference))
+                probe._SetMatrixToChildren(ReflectionManager.Uniforms.DualParaboloidBasisMatrixProperty, reference.CameraViewMatrix);
+            if (!probe.IsRefreshTexturesAsked) continue;
+            WriteTextures(probe);
+            WriteRoughTexture(probe, _roughRenderTexture);
+            probe.IsRefreshTexturesAsked = false;
+        }
+    }
+
+    private void CreateTextures(Reflection reflection)
+    {
+        if (reflection.Mode == ReflectionShape.DualParaboloidMap)
+        {
+            _frontRenderTexture ??= Take();
+            _backRenderTexture ??= Take();
+            reflection.SetRenderTextures(_frontRenderTexture, _backRenderTexture);
+        }
+        else
+        {
+            _cubeRenderTexture ??= Take();
+            reflection.SetRenderTexture(_cubeRenderTexture);
+        }
+        reflection.SetRoughRenderTexture(_roughRenderTexture ??= TakeRoughTexture());
+
+        RenderTexture Take() => Reflection.CreateTemporaryRenderTexture(reflection.Name, reflection.Mode, allowTemporary: true, -1);
+    }
+}

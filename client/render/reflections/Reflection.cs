@@ -1,0 +1,202 @@
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+
+namespace Zorvik.Racing.Rendering;
+
+public enum ReflectionShape
+{
+    CubeMap = 0,
+
+    /// <summary>Two textures, each with half of what lies around.</summary>
+    DualParaboloidMap = 1,
+    Count = 2,
+}
+
+/// <summary>Where the two halves look.</summary>
+public enum DualParaboloidMode
+{
+    /// <summary>Up and down.</summary>
+    Horizontal = 0,
+
+    /// <summary>Ahead and back.</summary>
+    Vertical = 1,
+    Count = 2,
+}
+
+/// <summary>A place from which the surroundings are drawn, for all that shines below this object.</summary>
+public partial class Reflection : LegacyGraphicsComponent
+{
+    private const int AllFaces = 63, FaceCount = 6;
+
+    [Authored] internal ReflectionShape _mode;
+    [Authored] internal DualParaboloidMode _dualParaboloidSplitMode;
+    [Authored] internal float _nearClipPlane = 0.1f;
+    [Authored] internal float _farClipPlane = 100f;
+    [Authored] internal float _layerCullDistancesFactor = 0.5f;
+    [Authored] internal bool _useSpecularSun;
+    [Authored] internal float _specularSunSize = 1f;
+    [Authored(Optional = true)] internal Material? _specularSunMaterial;
+    [Authored] internal bool _oneFacePerFrame;
+    [Authored] internal CameraClear _clearFlags = CameraClear.Color;
+    [Authored] internal Color _clearColor = Color.Clear;
+    [Authored] internal Vector3 _positionOffset;
+    [Authored] internal int _maximumLODLevel;
+    [Authored] internal bool _parallaxCorrected;
+    [Authored] internal Bounds _localBounds;
+    [Authored] internal List<string> _ignoredLayers = [];
+
+    private readonly Dictionary<Camera, float[]> _reflectionCullingDistancesByCamera = [];
+    private int _layer = -1, _skyboxLayer = -1;
+    private Transform? _sceneLightTransform;
+    private Light? _sceneLight;
+    private bool _isRegistered;
+    private ReflectionManager? _reflectionManager;
+
+    public ReflectionShape Mode { get => _mode; set => _mode = value; }
+    public DualParaboloidMode DualParaboloidSplitMode { get => _dualParaboloidSplitMode; set => _dualParaboloidSplitMode = value; }
+    public float NearClipPlane { get => _nearClipPlane; set => _nearClipPlane = value; }
+    public float FarClipPlane { get => _farClipPlane; set => _farClipPlane = value; }
+
+    /// <summary>Of the distances at which the main camera stops seeing small things.</summary>
+    public float LayerCullDistancesFactor { get => _layerCullDistancesFactor; set => _layerCullDistancesFactor = value; }
+
+    /// <summary>Draws a bright disc where the sun stands.</summary>
+    public bool UseSpecularSun { get => _useSpecularSun; set => _useSpecularSun = value; }
+    public float SpecularSunSize { get => _specularSunSize; set => _specularSunSize = value; }
+    public Material? SpecularSunMaterial { get => _specularSunMaterial == null ? null : _specularSunMaterial; set => _specularSunMaterial = value; }
+
+    /// <summary>A sixth of the surroundings at a time.</summary>
+    public bool OneFacePerFrame { get => _oneFacePerFrame; set => _oneFacePerFrame = value; }
+    public CameraClear ClearFlags { get => _clearFlags; set => _clearFlags = value; }
+    public Color ClearColor { get => _clearColor; set => _clearColor = value; }
+
+    /// <summary>Use heights only: it turns against the object.</summary>
+    public Vector3 PositionOffset { get => _positionOffset; set => _positionOffset = value; }
+
+    /// <summary>Finer levels of detail are left out.</summary>
+    public int MaximumLODLevel { get => _maximumLODLevel; set => _maximumLODLevel = value; }
+
+    /// <summary>Layers of which only the nearest metre is drawn.</summary>
+    public List<string> IgnoredLayers { get => _ignoredLayers; set => _ignoredLayers = value; }
+
+    public Transform? SceneLightTransform => _sceneLightTransform == null ? null : _sceneLightTransform;
+    public Light? SceneLight => _sceneLight == null ? null : _sceneLight;
+    public bool IsRegistered => _isRegistered;
+
+    /// <summary>Where pictures in two halves were drawn, as the view of the last half.</summary>
+    public Matrix4x4 CameraViewMatrix { get; set; } = Matrix4x4.Identity;
+
+    /// <summary>Whoever took the textures away from the renderers gets them back.</summary>
+    public bool IsRefreshTexturesAsked { get; set; }
+
+    public static int FaceToMask(int face) => 1 << face;
+
+    /// <summary>Draws the surroundings once, also where they are not drawn in every frame.</summary>
+    public void AskForOneTimeRendering(int frameDelay) => ReflectionManager.OneTimeCubeMap.Enqueue((this, frameDelay));
+
+    public Vector3 _GetSceneObjectPosition() => Transform.Position + Transform.WorldToLocal.MultiplyVector(_positionOffset);
+
+    /// <summary>How far each of the 32 layers is drawn.</summary>
+    public virtual float[] _GetReflectionCullingDistances()
+    {
+        if (GraphicsHelper.CameraMain is not { } main) return new float[32];
+        if (_reflectionCullingDistancesByCamera.TryGetValue(main, out float[]? distances)) return distances;
+        distances = main.LayerDistances;
+        for (int layer = 0; layer < distances.Length; layer++)
+        {
+            if (layer == _skyboxLayer) distances[layer] = float.MaxValue;
+            else if (_ignoredLayers.Contains(Layers.NameOf(layer))) distances[layer] = 1f;
+            else if (distances[layer] == 0f) distances[layer] = _farClipPlane;
+            else distances[layer] *= _layerCullDistancesFactor;
+        }
+        return _reflectionCullingDistancesByCamera[main] = distances;
+    }
+
+    /// <summary>As bits, in the order of the faces.</summary>
+    public virtual int GetNextFacesToRender() => _oneFacePerFrame ? FaceToMask(Clock.FrameCount % FaceCount) : AllFaces;
+
+    /// <summary>Takes itself out of its own picture.</summary>
+    public virtual void _OnPreRender()
+    {
+        _layer = SceneObject.Layer;
+        SetLayer(Layers.Find(ReflectionManager.IgnoreReflectionLayer));
+    }
+
+    public virtual void _OnPostRender()
+    {
+        if (_layer != -1) SetLayer(_layer);
+    }
+
+    public bool RegisterToManager()
+    {
+        _reflectionManager = ReflectionManager.TryGetInstance;
+        return _reflectionManager?.RegisterReflection(this) ?? false;
+    }
+
+    public void RegisterToUpdater() => this.RegisterToActor(UpdateGraphicsEvent);
+    public void UnregisterFromUpdater() => this.UnregisterToActor(UpdateGraphicsEvent);
+    public void UpdateGraphicsEvent() => UpdateGraphics();
+
+    /// <summary>The first sun, for probes that draw it.</summary>
+    public bool TryGetLightInScene(out Transform? lightTransform)
+    {
+        lightTransform = _useSpecularSun ? Scenes.FindComponents<Light>().Find(static light => light.Type == LightType.Directional)?.Transform : null;
+        return lightTransform is not null;
+    }
+
+    /// <summary>The manager was switched off: the probe has to find the next one.</summary>
+    internal void ForgetManager() => _isRegistered = false;
+
+    protected virtual void Initialize()
+    {
+        _isRegistered = false;
+        FindLight();
+        _isRegistered = RegisterToManager();
+        _skyboxLayer = Layers.Find(Skydome.SkyboxLayerName);
+    }
+
+    protected override void OnEnable()
+    {
+        if (!MatchParadigm())
+        {
+            DisableGraphicsComponent(this);
+            return;
+        }
+        if (_useSpecularSun && SceneLightTransform is null) FindLight();
+        _propertyBlock ??= new PropertyBlock();
+        UpdateGraphics();
+        RegisterToUpdater();
+    }
+
+    protected override void OnFirstFrame() => Initialize();
+
+    protected override void OnFrame()
+    {
+        if (!_isRegistered) _isRegistered = RegisterToManager();
+    }
+
+    protected override void OnDisable() => UnregisterFromUpdater();
+
+    protected override void OnDestroy()
+    {
+        if (_reflectionManager != null) _reflectionManager!.UnregisterReflection(this);
+        if (_destroyTextureOnQuit) DestroyTextures();
+        (_specularSunMaterial, _renderTexture, _backRenderTexture, _roughRenderTexture, _bakedReflection) = (null, null, null, null, null);
+        (_reflectionManager, _sceneLightTransform, _sceneLight) = (null, null, null);
+        _SetMaterialKeywordsToChildren(ReflectionManager.DPM_ENVMAP_ON, enable: false);
+        (_materials, _propertyBlock, _renderers) = (null, null, null);
+        _reflectionCullingDistancesByCamera.Clear();
+    }
+
+    private void FindLight()
+    {
+        if (!TryGetLightInScene(out Transform? found)) return;
+        (_sceneLightTransform, _sceneLight) = (found, found!.GetComponent<Light>());
+    }
+
+    private void SetLayer(int layer)
+    {
+        SceneObject.Layer = layer;
+        SetLayerToChildren(layer);
+    }
+}

@@ -1,0 +1,54 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>What is drawn of a track, piece by piece: the trunks of a circuit's scene, or the blocks of a track that was built from them.</summary>
+public class TrackGraphicsHelper : Engine.Component
+{
+    private static Track? _track;
+    private static KivoTrackTrunks? _trunks;
+
+    public static bool HasInstance => Trunks is not null || CurrentTrack.HasInstance;
+    public static bool IsStreaming => Trunks is null && CurrentTrack.IsStreaming;
+    public static int TrackElementCount => Trunks?.Count ?? CurrentTrack.BlockCount;
+
+    /// <summary>Of the current track, if its scene is cut into them.</summary>
+    private static KivoTrackTrunks? Trunks
+    {
+        get
+        {
+            if (Track.Current is not { } track) return null;
+            if (!ReferenceEquals(track, _track)) (_track, _trunks) = (track, new KivoTrackTrunks(track));
+            return _trunks is { Root: not null } trunks && trunks.Root != null ? trunks : null;
+        }
+    }
+
+    public static int GetTrackElementUID(int index) => index;
+
+    public static Renderer[]? GetCurrentTrackRenderer(int index, bool allowInactive) =>
+        TryGetElement(index, out SceneObject? element) ? element?.GetComponentsInChildren<Renderer>(allowInactive) ?? [] : null;
+
+    /// <summary>Adds them to a list.</summary>
+    public static void GetCurrentTrackRenderer(int index, bool allowInactive, List<Renderer> renderers)
+    {
+        if (TryGetElement(index, out SceneObject? element)) element?.GetComponentsInChildren(renderers, allowInactive);
+    }
+
+    private static bool TryGetElement(int index, out SceneObject? element)
+    {
+        element = null;
+        if (Trunks is not { } trunks)
+        {
+            element = CurrentTrack.GetBlockRootMesh(index);
+            return true;
+        }
+        if ((uint)index >= (uint)trunks.Count)
+        {
+            Logger.LogError(nameof(TrackGraphicsHelper), $"Cannot get renderer of trunk {index}. Max is {trunks.Count}");
+            return false;
+        }
+        element = trunks[index];
+        return true;
+    }
+}

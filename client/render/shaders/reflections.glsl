@@ -1,0 +1,35 @@
+// What a surface mirrors: its surroundings as a cube or in two halves. Where nobody drew them, the light of the sky.
+#ifndef VERTEX
+uniform samplerCube _CubeMapTex;
+uniform sampler2D _DPMFrontTex;
+uniform sampler2D _DPMBackTex;
+uniform mat4 _ParaboloidBasis;
+uniform vec4 _LocalReflectionBoxMin;
+uniform vec4 _LocalReflectionBoxMax;
+uniform vec4 _LocalReflectionBoxCenter;
+uniform float _LocalReflectionActivated;
+
+// Near walls are mirrored where they stand, not as if they were endlessly far away.
+vec3 WithinBox(vec3 place, vec3 way)
+{
+    vec3 walls = max((_LocalReflectionBoxMin.xyz - place) / way, (_LocalReflectionBoxMax.xyz - place) / way);
+    return place + way * min(walls.x, min(walls.y, walls.z)) - _LocalReflectionBoxCenter.xyz;
+}
+
+vec4 FromHalves(vec3 way)
+{
+    way = mat3(_ParaboloidBasis) * way;
+    bool isBack = way.z < 0.0;
+    if (!isBack) way.xz = -way.xz;
+    vec2 at = way.xy / (1.0 - way.z) * 0.5 + 0.5;
+    return isBack ? textureLod(_DPMBackTex, at, 0.0) : textureLod(_DPMFrontTex, at, 0.0);
+}
+
+// The blur counts in halvings of the picture. A sharp picture of a crowd would flicker at speed.
+vec3 Surroundings(vec3 place, vec3 way, float blur)
+{
+    if (_LocalReflectionActivated > 0.5) way = WithinBox(place, way);
+    vec4 seen = DPM_ENVMAP_ON ? FromHalves(normalize(way)) : texture(_CubeMapTex, way, blur);
+    return mix(SkyLight(normalize(way)), ToLinear(seen.rgb), seen.a);
+}
+#endif

@@ -1,0 +1,16 @@
+// Surroundings laid out flat: once around from left to right, from below to above. Some room above and below keeps the poles apart.
+#ifndef VERTEX
+const float RoughMapRoom = 0.1;
+const float Pi = 3.14159265;
+
+vec2 ToRoughMap(vec3 way)
+{
+    return vec2(atan(way.x, way.z) / (2.0 * Pi) + 0.5, mix(RoughMapRoom, 1.0 - RoughMapRoom, asin(clamp(way.y, -1.0, 1.0)) / Pi + 0.5));
+}
+
+vec3 FromRoughMap(vec2 at)
+{
+    float around = (at.x - 0.5) * 2.0 * Pi, height = (clamp((at.y - RoughMapRoom) / (1.0 - 2.0 * RoughMapRoom), 0.0, 1.0) - 0.5) * Pi;
+    return vec3(sin(around) * cos(height), sin(height), cos(around) * cos(height));
+}
+#endif

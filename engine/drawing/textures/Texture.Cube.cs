@@ -1,0 +1,43 @@
+namespace Engine;
+
+public partial class Texture
+{
+    private const int FaceCount = 6;
+
+    private static Texture? _noCube;
+
+    [Authored] internal bool _isCube;
+
+    /// <summary>
+    /// Shows what lies around a place, and is read by direction. Its six faces lie above one another: +x at the bottom, then -x, +y, -y, +z, -z.
+    /// </summary>
+    public virtual bool IsCube => _isCube;
+
+    /// <summary>A cube texture that shows nothing at all.</summary>
+    internal static Texture NoCube => _noCube ??= MakeCube("No surroundings", 1, static _ => Color.Clear);
+
+    /// <summary>Asks for the colour in each direction.</summary>
+    /// <param name="size">Of each face, in pixels.</param>
+    public static Texture MakeCube(string name, int size, Func<Vector3, Color> look)
+    {
+        var cube = new Texture(size, size * FaceCount, mipMaps: true) { Name = name, _isCube = true, Filter = FilterMode.Trilinear, Wrap = WrapMode2D.Clamp };
+        var pixels = new Color[size * size * FaceCount];
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            float s = (i % size + 0.5f) / size * 2f - 1f, t = (i / size % size + 0.5f) / size * 2f - 1f;
+            int face = i / (size * size);
+            Vector3 way = face switch
+            {
+                0 => new Vector3(1f, -t, -s),
+                1 => new Vector3(-1f, -t, s),
+                2 => new Vector3(s, 1f, t),
+                3 => new Vector3(s, -1f, -t),
+                4 => new Vector3(s, -t, 1f),
+                _ => new Vector3(-s, -t, -1f),
+            };
+            pixels[i] = look(way.Normalized);
+        }
+        cube.SetPixels(pixels);
+        return cube;
+    }
+}
