@@ -54,7 +54,7 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         try
         {
             PieceState? old = _state.Pieces.GetValueOrDefault(name);
-            string fingerprint = old is not null && _codeIsOld ? old.Fingerprint : _fingerprint.Of(piece);
+            string fingerprint = old is { Fingerprint.Length: > 0 } && _codeIsOld ? old.Fingerprint : _fingerprint.Of(piece);
             if (old is null || old.Fingerprint != fingerprint || IsStale(old)) old = Build(piece, name, fingerprint);
             _current.Add(piece);
             return old;

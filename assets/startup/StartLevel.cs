@@ -88,6 +88,8 @@ internal sealed class StartLevel : ContentPiece
         messages.SceneObject.AddComponent<GamePriorityManager>();
         GamepadPanel.AddTo(messages);
 
+        level.GetComponentInChildren<GSManager>(includeInactive: true)!._reconnectionIndicator = Banners.Add(Child(level, "Banners"), Screen(level, "Connection", ScreenOrders.Connection));
+
         Canvas loading = Screen(level, "Loading", ScreenOrders.Loading);
         var transitions = UiKit.Box(loading, "Transitions").SceneObject.AddComponent<TransitionManager>();
         transitions._launchParameters = LoadingScreen.Way("Launch", DunvikGameModes.None);

@@ -7,6 +7,7 @@ internal static partial class GameTexts
     [
         new("COMMON_LOCALIZED_LANGUAGE_NAME", "English", "Français", "Deutsch", "Español", "Italiano"),
         new("COMMON_GUEST", "Guest", "Invité", "Gast", "Invitado", "Ospite"),
+        new("COMMON_PLAYER_NB", "Player %%playerNumber%%", "Joueur %%playerNumber%%", "Spieler %%playerNumber%%", "Jugador %%playerNumber%%", "Giocatore %%playerNumber%%"),
         new("COMMON_CANCEL", "Cancel", "Annuler", "Abbrechen", "Cancelar", "Annulla"),
         new("PURCHASE_FREE", "Free", "Gratuit", "Gratis", "Gratis", "Gratis"),
         new("COMMON_RETRY", "Retry", "Réessayer", "Erneut versuchen", "Reintentar", "Riprova"),

@@ -29,7 +29,8 @@ public sealed class LeagueProgressionDisplay : Component
 
     private static KivoPlayerRanking? Ranking => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.Ranking;
 
-    public void SetCupValue(int cupsPoints) => _currentCupsPointsText.Set(cupsPoints, reset: false);
+    /// <summary>Whoever loses at the foot of the ladder stays there, though the count goes on until the services are asked.</summary>
+    public void SetCupValue(int cupsPoints) => _currentCupsPointsText.Set(Math.Max(cupsPoints, 0), reset: false);
 
     public void UpdateProgression(int cupValue)
     {

@@ -134,7 +134,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     public DateTime _CreationDate { get; protected set; } = DateTime.MinValue;
     public DateTime _ModificationDate { get; protected set; } = DateTime.MinValue;
     public DateTime _LastLoginDate { get; protected set; } = DateTime.MinValue;
-    public DateTime NextMaintenanceDateUTC { get; private set; } = DateTime.MinValue;
+    public DateTime NextMaintenanceDateUTC { get; internal set; } = DateTime.MinValue;
     public DateTime VipSubscriptionEndDateUTC { get; private set; } = DateTime.MinValue;
 
     /// <summary>Nobody is before the server's clock is known.</summary>

@@ -7,6 +7,9 @@ public abstract class SocialAPI(SocialType apiType)
 {
     public SocialType ApiType { get; } = apiType;
 
+    /// <summary>How the network calls the player; known once it is connected.</summary>
+    public virtual string UserName => "";
+
     public abstract bool IsConnected();
     public abstract void Connect(Action<Result> callback);
     public abstract void Publish(Publication publication, Action<Result> callback);

@@ -21,6 +21,11 @@ public sealed class SocialGameplayManager : Singleton<SocialGameplayManager>
 
     internal readonly List<SocialAPI> _networks = [];
 
+    private Listeners<Action<SocialType, Result>> _networkConnected;
+
+    /// <summary>The player has tried to connect a network.</summary>
+    public event Action<SocialType, Result> NetworkConnected { add => _networkConnected.Add(value); remove => _networkConnected.Remove(value); }
+
     public bool IsConnected(SocialType socialType) => GetSocialAPI(socialType)?.IsConnected() == true;
 
     /// <summary>
@@ -30,7 +35,12 @@ public sealed class SocialGameplayManager : Singleton<SocialGameplayManager>
 
     public void Connect(SocialType socialType, Action<SocialType, Result> callback)
     {
-        if (GetSocialAPI(socialType) is { } network) network.Connect(result => callback(socialType, result));
+        if (GetSocialAPI(socialType) is { } network)
+            network.Connect(result =>
+            {
+                callback(socialType, result);
+                _networkConnected.Alive?.Invoke(socialType, result);
+            });
         else callback(socialType, Result.Failed);
     }
 
@@ -60,5 +70,5 @@ public sealed class SocialGameplayManager : Singleton<SocialGameplayManager>
         base.OnWake();
     }
 
-    private SocialAPI? GetSocialAPI(SocialType socialType) => _networks.Find(network => network.ApiType == socialType);
+    internal SocialAPI? GetSocialAPI(SocialType socialType) => _networks.Find(network => network.ApiType == socialType);
 }

@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The player's page: what others see of them on the left, what they have reached on the right.</summary>
 internal sealed class PlayerPage : IScreenTexts
 {
-    private const float Width = 1640f, Height = 900f, LeftWidth = 440f, Between = 44f, TabHeight = 64f;
+    private const float Width = 1640f, Height = 790f, LeftWidth = 440f, Between = 44f, TabHeight = 64f;
     private const float RoomWidth = Width - 2f * 56f - LeftWidth - Between;
     private const float ChoiceWidth = (LeftWidth - 2f * UiStyle.SmallGap) / 3f;
 
@@ -152,7 +152,7 @@ internal sealed class PlayerPage : IScreenTexts
         _page._distanceDriven = facts.Fact("PROFILE_DISTANCE");
         _page._topSpeed = facts.Fact("PROFILE_TOP_SPEED");
 
-        UiRect right = UiKit.Box(panel, "Gauges").At(UiAnchor.TopRight, 0f, 0f, half, 560f);
+        UiRect right = UiKit.Box(panel, "Gauges").At(UiAnchor.TopRight, 0f, 0f, half, 476f);
         _page._playerSafetyRating = AddSafety(right);
         _page._lvlGauge = AddBar(right, "PROFILE_LEVEL", UiStyle.Gold, 84f, out UiRect level);
         _page._playerlevel = UiKit.Text(level, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 130f, 6f, 80f, 44f);
@@ -188,7 +188,7 @@ internal sealed class PlayerPage : IScreenTexts
     {
         place = UiKit.Box(parent, name);
         place.Pivot = Vector2.Zero;
-        place.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 150f + bottom), new Vector2(0f, 62f));
+        place.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, bottom), new Vector2(0f, 62f));
         var gauge = place.SceneObject.AddComponent<UIProfileGauge>();
         UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 230f, 32f).Says(name);
         gauge._valueText = UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 150f, 34f);
@@ -225,35 +225,35 @@ internal sealed class PlayerPage : IScreenTexts
 
     private void AddChoices()
     {
-        PlayerNumberSelectorPanel numbers = _page._playerNumberSelector = AddChooser<PlayerNumberSelectorPanel>("PROFILE_NUMBER", 10, 64f, out GridLayout grid);
+        PlayerNumberSelectorPanel numbers = _page._playerNumberSelector = AddChooser<PlayerNumberSelectorPanel>("PROFILE_NUMBER", 10, 46f, out GridLayout grid);
         numbers._scrollContent = grid.Transform;
-        numbers._playerNumberSelectorButton = AddTemplate<PlayerNumberSelectorButton>(numbers);
+        numbers._playerNumberSelectorButton = AddTemplate<PlayerNumberSelectorButton>();
         numbers._playerNumberSelectorButton._numberText =
             UiKit.Text(numbers._playerNumberSelectorButton, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).Fill();
 
         HelmetSelectorPanel helmets = _page._helmetSelector = AddChooser<HelmetSelectorPanel>("PROFILE_HELMET", 6, 158f, out grid);
         helmets._scrollContent = grid.Transform;
-        HelmetSelectorButton helmet = helmets._helmetSelectorButton = AddTemplate<HelmetSelectorButton>(helmets);
+        HelmetSelectorButton helmet = helmets._helmetSelectorButton = AddTemplate<HelmetSelectorButton>();
         (helmet._helmetImage, helmet._loaderImage) = AddPicture(helmet, 130f, 130f);
 
         FlagSelectorPanel flags = _page._flagSelector = AddChooser<FlagSelectorPanel>("PROFILE_FLAG", 7, 98f, out grid);
         flags._scrollContent = grid.Transform;
-        FlagSelectorButton flag = flags._flagSelectorButton = AddTemplate<FlagSelectorButton>(flags);
+        FlagSelectorButton flag = flags._flagSelectorButton = AddTemplate<FlagSelectorButton>();
         (flag._flagImage, flag._loaderImage) = AddPicture(flag, 105f, 70f);
     }
 
     private T AddChooser<T>(string title, int columns, float height, out GridLayout grid) where T : Component, new()
     {
-        VerticalLayout column = UiKit.Column(_room, UiStyle.Gap).Fill();
-        column.Heading(title);
+        VerticalLayout column = UiKit.Column(_room).Fill(top: TabHeight + UiStyle.Gap);
+        column.Name = title;
         grid = column.Tiles(columns, (RoomWidth - 28f - (columns - 1) * UiStyle.SmallGap) / columns, height);
         column.SceneObject.SetActive(false);
         return column.SceneObject.AddComponent<T>();
     }
 
-    private T AddTemplate<T>(Component chooser) where T : ProfileSelectorButton, new()
+    private T AddTemplate<T>() where T : ProfileSelectorButton, new()
     {
-        Image face = UiKit.Panel(chooser, UiStyle.Raised, name: "Choice").Apart();
+        Image face = UiKit.Panel(_room, UiStyle.Raised, name: "Choice");
         var choice = face.SceneObject.AddComponent<T>();
         (choice._playerProfilePanel, choice._selectedColor) = (_page, UiStyle.Accent);
         UiKit.Control<ButtonClassic>(face).Calls(choice.OnClick);

@@ -1,6 +1,7 @@
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Localization;
+using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
@@ -36,5 +37,22 @@ internal sealed partial class RaceDisplay
         indicator._causeText = UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(112f, right: 28f).Says("RACE_DISPLAY_GHOST_RIVAL").Localized();
         indicator._collisionPredictedLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RIVAL");
         indicator._backOnTrackLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RETURN");
+    }
+
+    /// <summary>Only testers see it, below the places.</summary>
+    private static void SessionFigures(Component screen)
+    {
+        UiRect place = UiKit.Box(screen, "Session").At(UiAnchor.BottomLeft, 36f, 330f, 340f, 190f);
+        Label about = UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.TopLeft).At(UiAnchor.TopLeft, 0f, 0f, 340f, 140f);
+        about.SceneObject.AddComponent<GSRTSessionInfoIndicator>()._displayHostURL = true;
+        UiRect times = UiKit.Box(place, "Times").At(UiAnchor.BottomLeft, 0f, 0f, 340f, 40f);
+        var ping = times.SceneObject.AddComponent<GSRTPingIndicator>();
+        ping._pingEnabled = true;
+        ping._pingText = UiKit.Text(times, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 0f, 0f, 170f, 30f);
+        ping._latencyText = UiKit.Text(times, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 170f, 0f, 170f, 30f);
+        ping._pingThresholds = [Range(80, UiStyle.Good), Range(160, UiStyle.Gold), Range(300, UiStyle.AccentBright)];
+        ping._latencyThresholds = [Range(160, UiStyle.Good), Range(320, UiStyle.Gold), Range(600, UiStyle.AccentBright)];
+
+        static GSRTPingIndicator.PingThreshold Range(long most, Color color) => new() { MaxValue = most, AssociatedColor = color };
     }
 }

@@ -62,7 +62,11 @@ internal sealed partial class RaceDisplay : IScreenTexts
         StartMessages(series);
         Warning(series);
         Messages(series);
-        if (type == RaceModeType.Duel) Ghosting(series);
+        if (type == RaceModeType.Duel)
+        {
+            Ghosting(series);
+            SessionFigures(series);
+        }
         Pedals(series);
         frame._pauseButton = PauseButton(series, frame);
         hud._pauseButton = frame._pauseButton.SceneObject;

@@ -18,6 +18,8 @@ public sealed partial class GSManager : Singleton<GSManager>
     /// <summary>Seconds to reach the backend, and to sign in.</summary>
     [Authored] internal float _connectionTimeout = 60f;
 
+    [Authored(Optional = true)] internal GSReconnectionIndicator? _reconnectionIndicator;
+
     private IRequestLink _link = null!;
     private BackendServerSettings? _currentServerSettings;
     private ConnectionState _connectionState;
@@ -74,6 +76,7 @@ public sealed partial class GSManager : Singleton<GSManager>
             _requestsPaused = true;
             if (_currentServerSettings is null) yield break;
             BeginConnection(fetchPlayerProfileAfterward: true);
+            if (_reconnectionIndicator != null) _reconnectionIndicator!.ShowReconnection();
             yield return null;
             _link.Reconnect();
         }
@@ -132,6 +135,7 @@ public sealed partial class GSManager : Singleton<GSManager>
                     GoOffline();
                     break;
                 }
+                HideReconnection();
                 Logger.LogWarning(nameof(GSManager), $"Backend connection timeout ({timer:0.00}s)");
                 _connectionEndedHandler.Alive?.Invoke(false);
                 RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
@@ -145,8 +149,14 @@ public sealed partial class GSManager : Singleton<GSManager>
         StartRequestsExecuterIfNeeded();
     }
 
+    private void HideReconnection()
+    {
+        if (_reconnectionIndicator != null) _reconnectionIndicator!.HideReconnection();
+    }
+
     private void GoOffline()
     {
+        HideReconnection();
         Logger.LogWarning(nameof(GSManager), "The backend is now in off-line mode");
         _connectionState = ConnectionState.OfflineMode;
     }
@@ -156,6 +166,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         if (isAvailable)
         {
             _connectionState = ConnectionState.Connected;
+            HideReconnection();
             ReadSettings();
             PauseRequestsExecuter(false);
             return;

@@ -1,11 +1,25 @@
+using Social;
+using SocialGameplay;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
 using Zorvik.Localization;
 
-/// <summary>Decides under which name the game shows a player.</summary>
+/// <summary>Decides under which name the game shows a player, and gives a name to those who have none.</summary>
 public sealed class NicknameManager : Singleton<NicknameManager>
 {
     public static readonly string GuestLocalizedNameIdentifier = "COMMON_GUEST";
 
-    private const string GuestName = "Guest";
+    private const string GuestName = "Guest", SeatName = "COMMON_PLAYER_NB", SeatNumber = "%%playerNumber%%";
+
+    /// <summary>Their name for the player may become the nickname.</summary>
+    private readonly List<SocialType> _approvedSocialNetworks = [];
+
+    private Listeners<Action<string>> _nicknameChangedEvent;
+
+    /// <summary>A social network has given the player a name.</summary>
+    public event Action<string> NicknameChanged { add => _nicknameChangedEvent.Add(value); remove => _nicknameChangedEvent.Remove(value); }
+
+    private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
     /// <summary>The name of who plays here.</summary>
     public string RetrieveOwnName()
@@ -16,10 +30,57 @@ public sealed class NicknameManager : Singleton<NicknameManager>
             ? texts.GetString(GuestLocalizedNameIdentifier) : GuestName;
     }
 
+    public string RetrieveProfileName(IPlayerProfile profile) =>
+        profile.Nickname.Length == 0 ? profile.SubstituteNickname : RemoveEmojiFromNickname(profile.Nickname);
+
+    /// <param name="playerIndex">From 0.</param>
+    public string RetrieveLocalMultiplayerNickname(int playerIndex) => (LocalizationTools.Catalog?.GetString(SeatName) ?? "")
+        .Replace(SeatNumber, (playerIndex + 1).ToString(System.Globalization.CultureInfo.InvariantCulture));
+
     protected override void OnWake()
     {
         ReportIfDisabled();
         base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (SocialGameplayManager.TryGetInstance is { } networks) networks.NetworkConnected += OnSocialNetworkConnected;
+        FillApprovedSocialNetworks();
+        if (Player?.IsSigned() == true) CreateSubstituteNickname();
+        else if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.ConnectionHandler += OnConnectionEstablished;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (SocialGameplayManager.TryGetInstance is { } networks) networks.NetworkConnected -= OnSocialNetworkConnected;
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.ConnectionHandler -= OnConnectionEstablished;
+        base.OnDestroy();
+    }
+
+    private void FillApprovedSocialNetworks() => _approvedSocialNetworks.AddRange([SocialType.Facebook, SocialType.GooglePlay]);
+
+    private void OnConnectionEstablished(IPlayerProfile? profile, bool isSigned)
+    {
+        if (isSigned) CreateSubstituteNickname();
+    }
+
+    /// <summary>Once given, it stays.</summary>
+    private static void CreateSubstituteNickname()
+    {
+        if (Player is { SubstituteNickname.Length: 0 } player) player.SubstituteNickname = NameTools.GetRandomName();
+    }
+
+    /// <summary>Quotes and braces would end or open something where names are stored and shown.</summary>
+    private void OnSocialNetworkConnected(SocialType socialType, Result result)
+    {
+        if (result != Result.Success || !_approvedSocialNetworks.Contains(socialType) || Player is not { Nickname.Length: 0 } player) return;
+        string name = SocialGameplayManager.TryGetInstance?.GetSocialAPI(socialType)?.UserName ?? "";
+        if (socialType == SocialType.Facebook) name = name.Split(' ')[0];
+        name = name.Replace('"', '\'').Replace("{", "").Replace("}", "");
+        if (name.Length == 0) return;
+        player.Nickname = name;
+        _nicknameChangedEvent.Alive?.Invoke(name);
     }
 
     /// <summary>Most of them lie outside of what one UTF-16 unit holds, and few fonts have them.</summary>

@@ -106,10 +106,16 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
         int layer = Layers.Find(IgnoreReflectionLayer);
         if (includeChildren)
         {
-            foreach (Renderer renderer in target.GetComponentsInChildren<Renderer>()) renderer.SceneObject.Layer = layer;
-            if (includeTarget) target.Layer = layer;
+            foreach (Renderer renderer in target.GetComponentsInChildren<Renderer>()) Hide(renderer.SceneObject);
+            if (includeTarget) Hide(target);
         }
-        else if (includeTarget || target.GetComponent<Renderer>() is not null) target.Layer = layer;
+        else if (includeTarget || target.GetComponent<Renderer>() is not null) Hide(target);
+
+        // What a body touches goes by its layer: a car would stand on itself.
+        void Hide(SceneObject part)
+        {
+            if (part.GetComponent<Collider>() is null) part.Layer = layer;
+        }
     }
 
     public static void HideInReflection(Transform target, bool includeChildren, bool includeTarget) =>

@@ -18,7 +18,7 @@ public sealed partial class DunvikTrackProxy
 
     private static RenderSettings? Light => IRenderSettings.CurrentRenderSettings as RenderSettings;
 
-    public Camera? CameraMain => Camera.Main;
+    public Camera? CameraMain => CameraManager.MainFrameCurrentCamera is { } current && current != null ? current : Camera.Main;
     public SceneObject? MainVehicle => CurrentMainActor?.SceneObject;
     public IRaceMode? CurrentRace => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race && race != null ? race : null;
 
@@ -29,9 +29,19 @@ public sealed partial class DunvikTrackProxy
     {
         get
         {
-            if (CurrentRace is null) return TrackRaceModeStatus.Stop;
+            if (CurrentRace is not { } race) return TrackRaceModeStatus.Stop;
             if (VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding) return TrackRaceModeStatus.Rewind;
-            return GameManager.Instance.IsPaused() ? TrackRaceModeStatus.Pause : TrackRaceModeStatus.Play;
+            if (GameManager.Instance.IsPaused()) return TrackRaceModeStatus.Pause;
+            switch (race.GameStatus)
+            {
+                case RaceModeGameStatus.Game:
+                    return TrackRaceModeStatus.Play;
+                case RaceModeGameStatus.Replay:
+                    return TrackRaceModeStatus.Replay;
+                default:
+                    Log.Error("Incoherent race mode status");
+                    return TrackRaceModeStatus.Stop;
+            }
         }
     }
 

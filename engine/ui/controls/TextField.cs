@@ -136,7 +136,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         if (!IsEditing) return;
         IReadOnlyList<KeyStroke> strokes = Keyboard.Strokes;
         for (int i = 0; i < strokes.Count && IsEditing; i++) Take(strokes[i]);
-        Blink();
+        if (IsEditing) Blink();
         data.Use();
     }
 

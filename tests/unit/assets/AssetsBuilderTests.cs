@@ -186,6 +186,14 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Equal(["Broken"], report.Failed);
         Assert.False(File.Exists(Path.Combine(DataFolder, "outside.txt")));
         ExpectError("Broken can't be built");
+
+        // Nor is it whole the next time, though nothing has changed. A piece that was sound before counts the same.
+        string state = Path.Combine(_folder, "build.json");
+        Assert.Equal(["Broken"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Failed);
+        ExpectError("Broken can't be built");
+        File.WriteAllText(state, System.Text.RegularExpressions.Regex.Replace(File.ReadAllText(state), "\"Fingerprint\": \"[^\"]+", "\"Fingerprint\": \""));
+        Assert.Equal(["Look"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Built);
+        ExpectError("Broken can't be built");
     }
 
     [Fact]

@@ -84,6 +84,8 @@ public sealed class ShippedContentTests : ShippedGameTest
             Scene? scene = Scenes.Load(name, additive: true);
             Assert.NotNull(scene);
             StepFrames(3);
+            // Its mode doesn't run here.
+            if (name == SceneNames.MainMenu) ExpectError("Main menu header was found in a scene not set as MainMenu game mode");
             Assert.True(Errors.Count == 0, $"{file}: {string.Join(" | ", Errors)}");
             // There is one circuit at a time, with one light.
             if (file.Contains("Circuits")) Scenes.Unload(scene);

@@ -208,6 +208,13 @@ public sealed class BackendTests : IDisposable
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29027 }""", "modelDescUID")]
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29031 }""", null)]
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 23522 }""", null)]
+    [InlineData("DATA_ChangePlayerDetails", """{ "nickname": "ADA" }""", "shortName")]
+    [InlineData("DATA_ChangePlayerDetails", """{ "nickname": "<B>ADA" }""", "nickname")]
+    [InlineData("DATA_ChangePlayerDetails", """{ "nickname": "N00B" }""", "nickname")]
+    [InlineData("DATA_ChangePlayerDetails",
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 9, "flagCountryCode": "GB", "gamertagBanner": -1, "gamertagBadge": -1 }""", "helmet")]
+    [InlineData("DATA_ChangePlayerDetails",
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": -1, "gamertagBadge": -1 }""", null)]
     public void PlayersAreNotBelievedEverything(string key, string attributes, string? refusal)
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
@@ -236,7 +243,15 @@ public sealed class BackendTests : IDisposable
 
     private (ServiceHost, HttpMessageInvoker) Open(bool forDevelopers = false)
     {
-        ServiceHost host = GameServices.CreateHost(_folder, new GameRules { Tracks = [7], CarModels = { [26720] = 29031 } }, forDevelopers);
+        ServiceHost host = GameServices.CreateHost(_folder, new GameRules
+        {
+            Tracks = [7], CarModels = { [26720] = 29031 },
+            Identity = new IdentityRules
+            {
+                MaxNicknameLength = 16, MaxShortNameLength = 3, Numbers = [7], Helmets = [8], Flags = ["GB"],
+                Spellings = { ["0"] = "O" }, ForbiddenParts = ["NOOB"],
+            },
+        }, forDevelopers);
         return (host, new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
     }
 

@@ -172,6 +172,31 @@ public sealed class LongListTests : UiTest
         Assert.Null(grid.GetActiveChildById(0));
     }
 
+    [Theory]
+    [InlineData(3, 1, ContentWay.Positive, "0 3 1 2 4")]
+    [InlineData(0, 2, ContentWay.Positive, "1 2 0 3 4")]
+    [InlineData(3, 1, ContentWay.Negative, "4 2 1 3 0")]
+    public void AnItemMovesToItsNewRank(int from, int to, ContentWay way, string expected)
+    {
+        UiRect view = Child(Canvas.Transform, 500f, 100f), content = Child(view, 0f, 100f);
+        var scroll = view.SceneObject.AddComponent<ScrollView>();
+        scroll.Content = content;
+        for (int i = 0; i < 7; i++) Child(content, 50f, 50f);
+        var grid = content.SceneObject.AddComponent<GridLayoutGroupDynamicAdvanced>();
+        (grid._contentWay, grid.ScrollRect, grid.CellSize, grid.NbVirtualChildren) = (way, scroll, new Vector2(100f, 100f), 5);
+        grid.Reinit(keepPosition: false);
+        var move = view.SceneObject.AddComponent<CellScrollMoveAnim>();
+        (move.GridLayout, move.ByRankDuration, move.AutoScroll) = (grid, 0.1f, false);
+        move.MoveCurve = move.OtherCellMoveCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        move.StartAnim(from, to);
+        StepFrames(4);
+        Assert.NotEqual(0f, Place(from) % 100f);
+        StepFrames(20);
+        Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, 5).OrderBy(Place)));
+
+        float Place(int item) => MathF.Round(grid.GetActiveChildById(item)!.LocalPosition.X);
+    }
+
     private sealed class Card : IPlayerCard
     {
         public string Holds = "";

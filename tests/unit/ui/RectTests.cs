@@ -96,4 +96,51 @@ public sealed class RectTests : UiTest
         Assert.Equal(Canvas.Transform.LocalPosition + new Vector3(110f, 5f, 0f), follower.LocalPosition);
         Assert.Equal(new Vector2(70f, 10f), follower.Size);
     }
+
+    [Fact]
+    public void ATooltipStaysOnItsEntry()
+    {
+        UiRect entry = Child(Canvas.Transform, 80f, 40f), tip = Child(Canvas.Transform, 10f, 10f), frame = Child(Canvas.Transform, 200f, 200f);
+        tip.LocalPosition = new Vector3(0f, 30f, 0f);
+        var follower = tip.SceneObject.AddComponent<UIFollower>();
+        (follower._keepOriginalOffset, follower._stayInBounds, follower._boundsTransform) = (true, true, frame);
+        follower.Target = entry;
+        StepFrames(1);
+        entry.LocalPosition = new Vector3(50f, 0f, 0f);
+        StepFrames(1);
+        Assert.Equal(new Vector3(50f, 30f, 0f), tip.LocalPosition);
+        entry.LocalPosition = new Vector3(150f, 0f, 0f);
+        StepFrames(1);
+        Assert.Equal(new Vector3(95f, 30f, 0f), tip.LocalPosition);
+        follower.Target = Child(new SceneObject("other").AddComponent<Canvas>().Transform, 10f, 10f);
+        Assert.False(follower.Enabled);
+        ExpectError("same canvas");
+
+        var order = Canvas.SceneObject.AddComponent<UIElementOrganizer>();
+        foreach (float x in new[] { 30f, 10f, 20f })
+        {
+            UiRect anchor = Child(Canvas.Transform, 1f, 1f);
+            anchor.Position = new Vector3(x, 0f, 0f);
+            order.Anchors.Add(anchor);
+        }
+        UiRect[] elements = [entry, tip];
+        order.OrganizeElementsHorizontally(elements);
+        Assert.Equal([30f, 20f], elements.Select(static element => element.Position.X));
+        order.ElementAlignment = ElementAlignment.Left;
+        order.OrganizeElementsHorizontally(elements);
+        Assert.Equal([10f, 20f], elements.Select(static element => element.Position.X));
+    }
+
+    [Fact]
+    public void AGroundMaySpanTheNotch()
+    {
+        UiRect root = Child(Canvas.Transform, 1000f, 100f), ground = Child(root, 0f, 0f), text = Child(ground, 0f, 0f);
+        foreach (UiRect rect in new[] { ground, text }) rect.Stretch();
+        root.SceneObject.AddComponent<IPhoneXRootScaler>()._forceIPhoneX = true;
+        ground.SceneObject.AddComponent<IPhoneXRootScalerIgnorer>()._dontAffectChildren = true;
+        StepFrames(2);
+        Assert.Equal((760f, 1000f, 760f), (root.Size.X, ground.Size.X, text.Size.X));
+        root.GetComponent<IPhoneXRootScaler>()!.RemoveMargins();
+        Assert.Equal((1000f, 1000f, 1000f), (root.Size.X, ground.Size.X, text.Size.X));
+    }
 }

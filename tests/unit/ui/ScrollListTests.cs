@@ -186,6 +186,44 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
+    public void AStripShowsItsElementsInTurns()
+    {
+        ScrollView view = UiKit.ItemList(Canvas, isVertical: false).At(UiAnchor.TopLeft, 0f, 0f, 100f, 100f);
+        var strip = view.SceneObject.AddComponent<ContentScroller>();
+        (strip._scrollRect, strip._focusDuration, strip._transitionDuration) = (view, 0.1f, 0.1f);
+        var places = new List<float>();
+        view.ValueChanged.AddListener(position =>
+        {
+            float place = MathF.Round(position.X, 3);
+            if (place is 0f or 0.5f or 1f && (places.Count == 0 || places[^1] != place)) places.Add(place);
+        });
+        strip.AddElement(Child(Canvas.Transform, 100f, 100f));
+        StepFrames(30);
+        Assert.DoesNotContain(0.5f, places);
+        places.Clear();
+        for (int i = 0; i < 2; i++) strip.AddElement(Child(Canvas.Transform, 100f, 100f));
+        StepFrames(80);
+        Assert.Equal("0.5 1 0.5 0 0.5", string.Join(' ', places.SkipWhile(static place => place == 0f).Take(5)));
+        strip.Clear();
+        StepFrames(30);
+        Assert.Equal(0f, view.Content!.Size.X);
+    }
+
+    [Fact]
+    public void AMaterialFadesWithItsPicture()
+    {
+        UiRect outer = Child(Canvas.Transform, 10f, 10f), inner = Child(outer, 10f, 10f);
+        (outer.SceneObject.AddComponent<CanvasGroup>().Alpha, inner.SceneObject.AddComponent<CanvasGroup>().Alpha) = (0.5f, 0.4f);
+        var image = inner.SceneObject.AddComponent<Image>();
+        image.Material = new Material(BuiltInShaders.Copy);
+        inner.SceneObject.AddComponent<MaterialLinker>();
+        Assert.Equal(0.2f, image.Material.Color.A, 1e-4f);
+        outer.GetComponent<CanvasGroup>()!.Alpha = 1f;
+        GameLoop.Step();
+        Assert.Equal(0.4f, image.Material.Color.A, 1e-4f);
+    }
+
+    [Fact]
     public void ASliderFadesGroups()
     {
         Slider slider = UiKit.Slider(Canvas, 1f);

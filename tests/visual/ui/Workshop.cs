@@ -97,6 +97,22 @@ internal sealed class LongLists : GameScreen
     }
 }
 
+internal sealed class Gauges : GameScreen
+{
+    public override string Shows => "bars that run, compare and swell, and five values around a middle";
+
+    protected override void Show()
+    {
+        VerticalLayout[] columns = new PageFrame(Place, "MENU_RACE").Columns(1f, 1f);
+        columns[0].RunningGauge("LOADING_SAFETY").SetValueAnimated(0.8f);
+        foreach (float other in new[] { 0.7f, 0.5f, 0.3f })
+            columns[0].Comparison("LOADING_SAFETY").SetStandardAndComparisonValues(0.5f, other, smooth: true);
+        SpiderGraph graph = columns[1].Spider(5);
+        graph.Initialize(5);
+        graph.SetPositions([1f, 0.3f, 0.1f, 0.6f, 0.4f], instant: false, 0.3f);
+    }
+}
+
 internal sealed class DraftedScreen : GameScreen
 {
     public override string Shows => "a screen that nobody has laid out: drafted from the fields of its component";

@@ -103,7 +103,7 @@ public sealed partial class MainMenuHeader : Component
     public void SetLeagueValue(int cupsPoints)
     {
         if (_leagueText == null || DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { } leagues) return;
-        leagues.GetLeagueByCupsPoints(cupsPoints, out int league, out int eliteTier);
+        leagues.GetLeagueByCupsPoints(Math.Max(cupsPoints, 0), out int league, out int eliteTier);
         bool isElite = league == leagues.Configuration?.EliteLeagueIndex;
         _leagueText!.SceneObject.SetActive(isElite);
         if (isElite) _leagueText.Text = KivoEliteLeaguesTools.GetEliteIcon(eliteTier, isTinted: true);

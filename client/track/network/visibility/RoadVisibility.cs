@@ -10,7 +10,7 @@ public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, Road
     private readonly List<int> _endBlocksIndex = [];
     private int _visibilityIterationCount = 16;
     private Vector3 _startPosition;
-    private VisibilityRequest? _visibilityRequest;
+    private VisibiltyRequest? _visibilityRequest;
     private MeshRenderer _occludee = null!;
 
     public RoadVisibility() => VisitArc += OnVisitArc;
@@ -28,7 +28,7 @@ public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, Road
     /// <param name="occludee">The thing that is moved along the road. It comes back to its place.</param>
     public IEnumerator Compute(RoadGraph roadGraph, Vector3 startPosition, MeshRenderer occludee)
     {
-        (_startPosition, _occludee, _visibilityRequest) = (startPosition, occludee, new VisibilityRequest());
+        (_startPosition, _occludee, _visibilityRequest) = (startPosition, occludee, new VisibiltyRequest());
         (Vector3 position, Quaternion rotation) = (occludee.Transform.Position, occludee.Transform.Rotation);
         _endBlocksIndex.Clear();
         Clear();

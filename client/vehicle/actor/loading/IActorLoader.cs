@@ -2,6 +2,8 @@ using System.Collections;
 using QuorProfile;
 using Vehicle;
 using Zorvik.Common;
+using Zorvik.Graphics;
+using Zorvik.Rendering;
 
 /// <summary>
 /// Brings one car into a menu and takes it away again. Both may be asked for at any moment: the last request counts, and a car that goes
@@ -77,7 +79,18 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
         _loadStateChangedEvent = default;
     }
 
-    public void ApplyGraphicSettings(Actor actor) => ApplyFadeSettings(actor);
+    public void ApplyGraphicSettings(Actor actor)
+    {
+        ApplyReflection(actor);
+        ApplyFadeSettings(actor);
+    }
+
+    /// <summary>It mirrors the place where it stands.</summary>
+    public void ApplyReflection(Actor actor)
+    {
+        if (IRenderSettings.CurrentRenderSettings is RenderSettings)
+            Zorvik.Racing.Rendering.GraphicsHelper.ApplyVehicleReflection(actor.SceneObject, noSpecular: false);
+    }
 
     /// <summary>A car that was a ghost before is solid again.</summary>
     public void ApplyFadeSettings(Actor actor)

@@ -1,7 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Looks from one place to another and counts how much of a thing there is to be seen.</summary>
-public sealed class VisibilityRequest
+public sealed class VisibiltyRequest
 {
     private const int Size = 512;
 
@@ -10,7 +10,7 @@ public sealed class VisibilityRequest
     private readonly Material _white = new(BuiltInShaders.Unlit) { Color = Color.White };
     private readonly Material _black = new(BuiltInShaders.Unlit) { Color = Color.Black };
 
-    public VisibilityRequest()
+    public VisibiltyRequest()
     {
         var holder = new SceneObject("Camera") { HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
         _camera = holder.AddComponent<Camera>();

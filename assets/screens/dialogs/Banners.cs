@@ -1,0 +1,42 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>What the game says about its servers while the player goes on.</summary>
+internal sealed class Banners : IScreenTexts
+{
+    private const float Width = 560f, Height = 64f, Lowest = 132f, Gap = 12f;
+
+    public static GameText[] Texts =>
+    [
+        new("BANNER_RECONNECTION", "Connecting again ...", "Reconnexion ...", "Verbindung wird wiederhergestellt ...", "Reconectando ...", "Riconnessione ..."),
+        new("BANNER_MAINTENANCE", "The servers rest in %%remainingTime%%", "Maintenance des serveurs dans %%remainingTime%%",
+            "Wartung der Server in %%remainingTime%%", "Mantenimiento de los servidores en %%remainingTime%%", "Manutenzione dei server tra %%remainingTime%%"),
+    ];
+
+    /// <param name="holder">Stays awake while no banner is seen.</param>
+    public static GSReconnectionIndicator Add(SceneObject holder, Canvas screen)
+    {
+        var banners = holder.AddComponent<GSReconnectionIndicator>();
+        banners._canvas = screen;
+        banners._animationCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+        banners._animationDuration = 0.4f;
+        banners._reconnectionGraphics = AddBanner(screen, "Reconnection", 1, UiStyle.Accent, "BANNER_RECONNECTION", out _);
+        banners._maintenanceGraphics = AddBanner(screen, "Maintenance", 0, UiStyle.Gold, "BANNER_MAINTENANCE", out banners._maintenanceLocalizedText);
+        return banners;
+    }
+
+    /// <summary>Slides as a whole width of the screen, of which the words take the left end.</summary>
+    private static UiRect AddBanner(Canvas screen, string name, int row, Color color, string text, out LocalizedRichText words)
+    {
+        UiRect banner = UiKit.Box(screen, name).Fill();
+        Image ground = UiKit.Panel(banner, UiStyle.Panel, UiStyle.Slant, name: "Ground")
+            .At(UiAnchor.BottomLeft, -20f, Lowest + row * (Height + Gap), Width + 20f, Height);
+        UiKit.Shape(ground, null, color, "Mark").At(UiAnchor.MiddleRight, 0f, 0f, 10f, Height).Slant = UiStyle.Slant;
+        words = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(60f, right: 36f).Says(text).Localized();
+        return banner;
+    }
+}

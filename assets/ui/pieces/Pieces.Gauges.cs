@@ -1,0 +1,52 @@
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+// Values from 0 to 1.
+public static partial class Pieces
+{
+    private const float DotSize = 14f;
+
+    /// <summary>A bar that runs to each new value, and that amounts can fly to.</summary>
+    public static Gauge RunningGauge(this Component parent, string name = "")
+    {
+        Image fill = parent.Gauge(name);
+        var gauge = fill.SceneObject.AddComponent<Gauge>();
+        (gauge._frontImage, gauge._value) = (fill, fill.FillAmount);
+        return gauge;
+    }
+
+    /// <summary>A bar that also shows how much better or worse something else would be.</summary>
+    public static GaugeCompare Comparison(this Component parent, string name = "")
+    {
+        Image standard = parent.Gauge(name);
+        standard.UiRect.Pivot = new Vector2(0f, 0.5f);
+        Image other = UiKit.Shape(standard, null, UiStyle.Good, "Difference").Fill();
+        other.UiRect.Set(new Vector2(0f, 0f), Vector2.One, Vector2.Zero, Vector2.Zero);
+        (other.Kind, other.Slant) = (ImageKind.Filled, UiStyle.Slant);
+        var gauge = standard.SceneObject.AddComponent<GaugeCompare>();
+        (gauge._imageStandard, gauge._imageComparison) = (standard, other);
+        gauge._comparisonScalingCurve = AnimationCurve.Linear((0f, 1f), (1f, 1f));
+        gauge._colorSettings = new GaugeCompareColorSettings
+        {
+            Name = "GaugeCompareColors",
+            StillStandardColor = UiStyle.Sky, BetterStandardColor = UiStyle.Sky, WorseStandardColor = UiStyle.Sky,
+            BetterComparisonColor = UiStyle.Good, WorseComparisonColor = UiStyle.Accent,
+        };
+        return gauge;
+    }
+
+    /// <summary>Several values at once, around a middle.</summary>
+    public static SpiderGraph Spider(this Component parent, int axes, float radius = 130f)
+    {
+        UiRect place = UiKit.Box(parent, "Spider").Sized(2f * radius + DotSize, 2f * radius + DotSize);
+        UiKit.Shape(place, UiShapes.Disc, UiStyle.Ink, "Ground").At(UiAnchor.MiddleCenter, 0f, 0f, 2f * radius, 2f * radius);
+        var graph = UiKit.Box(place, "Values").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f).SceneObject.AddComponent<SpiderGraph>();
+        (graph.Color, graph._itemNumber, graph._maxRadius) = (UiStyle.Sky.WithAlpha(0.45f), axes, radius);
+        graph._lineRenderer = UiKit.Box(graph, "Outline").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f).SceneObject.AddComponent<UILineRenderer>();
+        (graph._lineRenderer.Color, graph._lineRenderer._lineThickness) = (UiStyle.Sky, 4f);
+        for (int i = 0; i < axes; i++)
+            graph._dotList.Add(UiKit.Shape(graph, UiShapes.Disc, UiStyle.Text, "Dot").At(UiAnchor.MiddleCenter, 0f, 0f, DotSize, DotSize).Transform);
+        return graph;
+    }
+}

@@ -1,0 +1,115 @@
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Network;
+
+/// <summary>For testers: how long messages of a duel take. Players of the live game never see it.</summary>
+public sealed class GSRTPingIndicator : Component
+{
+    [Storable]
+    public struct PingThreshold
+    {
+        /// <summary>Milliseconds; the last one covers all above it.</summary>
+        [Authored] public long MaxValue;
+        [Authored] public Color AssociatedColor;
+    }
+
+    private const float Half = 0.5f, MillisecondsPerSecond = 1000f;
+
+    [Authored] internal bool _pingEnabled, _latencyEnabled = true;
+    [Authored] internal float _secondsBetweenPingChecks = 1f;
+
+    /// <summary>Players drive no better for a figure that stands still, so it wavers by this share.</summary>
+    [Authored] internal float _deltaPercentageFakeOffset = 0.2f;
+    [Authored] internal string _defaultValueToDisplay = "-";
+    [Authored] internal int _maxValueToDisplay = 980;
+    [Authored] internal PingThreshold[] _pingThresholds = [], _latencyThresholds = [];
+    [Authored] internal Label _pingText = null!, _latencyText = null!;
+
+    private float _timer, _physicsLagTime;
+    private int _physicsPingValue, _physicsLatencyValue, _gameSparksPingValue, _gameSparksLatencyValue;
+    private bool _isListening;
+
+    /// <summary>Shows a component during duels on servers for tests, and switches it off everywhere else.</summary>
+    internal static bool ShowForTesters(Component indicator, bool isWanted)
+    {
+        GameManager? game = GameManager.TryGetInstance;
+        bool isLive = (INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive) || game?.PlayerProfile?.IsOnARealLiveServer == true;
+        if (isWanted && !isLive && game?.CurrentGameMode is null)
+        {
+            Logger.LogWarning(indicator.GetType().Name, "No game manager or current game mode found.");
+            return false;
+        }
+        bool isShown = isWanted && !isLive && game!.CurrentGameMode is DuelRaceMode;
+        indicator.SceneObject.SetActive(isShown);
+        return indicator.Enabled = isShown;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (!ShowForTesters(this, isWanted: true)) return;
+        Prepare(_pingEnabled, _pingThresholds, _pingText);
+        Prepare(_latencyEnabled, _latencyThresholds, _latencyText);
+        RefreshTexts();
+        if (GSRTManager.TryGetInstance is not { } session)
+        {
+            Logger.LogWarning(nameof(GSRTPingIndicator), "No GSRTManager found.");
+            return;
+        }
+        _isListening = true;
+        if (_pingEnabled) session.PingChanged += OnPingChanged;
+        if (_latencyEnabled) session.LatencyChanged += OnLatencyChanged;
+    }
+
+    protected override void OnFrame()
+    {
+        _timer += Clock.FrameTime;
+        if (_timer < _secondsBetweenPingChecks) return;
+        _timer -= _secondsBetweenPingChecks;
+        RefreshLag();
+        RefreshTexts();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!_isListening || GSRTManager.TryGetInstance is not { } session) return;
+        if (_pingEnabled) session.PingChanged -= OnPingChanged;
+        if (_latencyEnabled) session.LatencyChanged -= OnLatencyChanged;
+    }
+
+    private void OnPingChanged(int value) => _gameSparksPingValue = value;
+    private void OnLatencyChanged(int value) => _gameSparksLatencyValue = value;
+
+    private static void Prepare(bool isEnabled, PingThreshold[] thresholds, Label text)
+    {
+        if (!isEnabled) text.SceneObject.SetActive(false);
+        else if (thresholds.Length > 0) thresholds[^1].MaxValue = long.MaxValue;
+    }
+
+    private void RefreshLag()
+    {
+        if (!SyncMultiplayerManager.Instance.TryGetAverageLagTime(out _physicsLagTime) || Maths.Approximately(_physicsLagTime, 0f))
+        {
+            (_physicsPingValue, _physicsLatencyValue) = (0, 0);
+            return;
+        }
+        float spread = SharedRandom.Range(-_deltaPercentageFakeOffset, _deltaPercentageFakeOffset);
+        if (_pingEnabled) _physicsPingValue = (int)MathF.Round(_physicsLagTime * Half * (1f + spread) * MillisecondsPerSecond);
+        if (_latencyEnabled) _physicsLatencyValue = (int)MathF.Round(_physicsLagTime * MillisecondsPerSecond);
+    }
+
+    private void RefreshTexts()
+    {
+        bool isAlone = GSRTManager.TryGetInstance?.RTSessionInfo is { IsPlayingAlone: true };
+        if (_pingEnabled) Write(_pingText, isAlone || _physicsPingValue == 0 ? _gameSparksPingValue : _physicsPingValue, " ms (ping)", _pingThresholds);
+        if (_latencyEnabled)
+            Write(_latencyText, isAlone || _physicsLatencyValue == 0 ? _gameSparksLatencyValue : _physicsLatencyValue, " ms (latency)", _latencyThresholds);
+    }
+
+    private void Write(Label text, int value, string unit, PingThreshold[] thresholds)
+    {
+        value = Math.Min(value, _maxValueToDisplay);
+        text.Text = (value == 0 ? _defaultValueToDisplay : value.ToString(System.Globalization.CultureInfo.InvariantCulture)) + unit;
+        int range = Array.FindIndex(thresholds, threshold => threshold.MaxValue >= value);
+        if (range >= 0) text.Color = thresholds[range].AssociatedColor;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Text;
+
+namespace Zorvik.Network;
+
+/// <summary>For testers: which duel this is, and who drives the rival's car.</summary>
+public sealed class GSRTSessionInfoIndicator : Component
+{
+    /// <summary>All servers of duels share this end of their names.</summary>
+    private const string CommonHostSuffix = ".kivo.invalid";
+
+    [Authored] internal bool _displayHostURL, _displayMatchId = true, _displayPlayerPeerId = true, _displayIsPlayingAlone = true;
+    [Authored] internal float _secondsBetweenUpdates = 1f;
+
+    /// <summary>None is the one on the same object.</summary>
+    [Authored(Optional = true)] internal Label? _text;
+
+    private float _timer;
+    private GSRTSessionInfo? _sessionInfo;
+
+    protected override void OnFirstFrame()
+    {
+        bool isWanted = _displayHostURL || _displayMatchId || _displayPlayerPeerId || _displayIsPlayingAlone;
+        if (GSRTPingIndicator.ShowForTesters(this, isWanted) && TakeSession()) RefreshText();
+    }
+
+    protected override void OnFrame()
+    {
+        _timer += Clock.FrameTime;
+        if (_timer < _secondsBetweenUpdates) return;
+        _timer -= _secondsBetweenUpdates;
+        if (_sessionInfo is not null || TakeSession()) RefreshText();
+    }
+
+    private bool TakeSession()
+    {
+        if (GSRTManager.TryGetInstance is not { } manager)
+        {
+            Logger.LogWarning(nameof(GSRTSessionInfoIndicator), "No GSRTManager found.");
+            return false;
+        }
+        _sessionInfo = manager.RTSessionInfo;
+        return true;
+    }
+
+    private void RefreshText()
+    {
+        if (_sessionInfo is not { } session) return;
+        var lines = new StringBuilder("Session infos :");
+        if (_displayHostURL && session.HostURL.Length > 0)
+            lines.Append($"\n- Host : {session.HostURL.Replace(CommonHostSuffix, "", StringComparison.OrdinalIgnoreCase)}:{session.PortId}");
+        if (_displayMatchId && session.MatchId.Length > 0) lines.Append($"\n- Match : {session.MatchId}");
+        if (_displayPlayerPeerId) lines.Append($"\n- Peer ID : {session.PeerId}");
+        if (_displayIsPlayingAlone) lines.Append($"\n- Rival : {(session.IsPlayingAlone ? "AI" : "Human")}");
+        if (_text == null) _text = GetComponent<Label>();
+        if (_text != null) _text!.Text = lines.ToString();
+    }
+}

@@ -1,0 +1,18 @@
+namespace Zorvik.UI;
+
+/// <summary>The colours of a comparison that ends even, better or worse.</summary>
+public sealed class GaugeCompareColorSettings : DataAsset
+{
+    [Authored] internal Color _stillStandardColor = Color.White, _stillBKGColor = Color.Black;
+    [Authored] internal Color _betterStandardColor = Color.White, _betterComparisonColor = new(0f, 1f, 0f), _betterBKGColor = Color.Black;
+    [Authored] internal Color _worseStandardColor = Color.White, _worseComparisonColor = new(1f, 0f, 0f), _worseBKGColor = Color.Black;
+
+    public Color StillStandardColor { get => _stillStandardColor; set => _stillStandardColor = value; }
+    public Color StillBKGColor { get => _stillBKGColor; set => _stillBKGColor = value; }
+    public Color BetterStandardColor { get => _betterStandardColor; set => _betterStandardColor = value; }
+    public Color BetterComparisonColor { get => _betterComparisonColor; set => _betterComparisonColor = value; }
+    public Color BetterBKGColor { get => _betterBKGColor; set => _betterBKGColor = value; }
+    public Color WorseStandardColor { get => _worseStandardColor; set => _worseStandardColor = value; }
+    public Color WorseComparisonColor { get => _worseComparisonColor; set => _worseComparisonColor = value; }
+    public Color WorseBKGColor { get => _worseBKGColor; set => _worseBKGColor = value; }
+}

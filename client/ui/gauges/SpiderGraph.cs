@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Zorvik.UI;
+
+/// <summary>Several values from 0 to 1 on axes around a middle, the first one straight up and the next ones to its left.</summary>
+public sealed class SpiderGraph : Graphic
+{
+    [Authored(Optional = true)] internal UILineRenderer? _lineRenderer;
+
+    /// <summary>One for each axis.</summary>
+    [Authored] internal List<Transform> _dotList = [];
+
+    /// <summary>Where 0 and 1 lie.</summary>
+    [Authored] internal float _minRadius = 10f, _maxRadius = 160f;
+    [Authored] internal bool _smoothTransition = true;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _transitionDuration = 1f;
+
+    /// <summary>Small values are told apart more easily.</summary>
+    [Authored] internal bool _useLogarithmicScale = true;
+    [Authored] internal float _logarithmicScaleMaxValue = 30f;
+    [Authored] internal int _itemNumber = 5;
+
+    private float _logarithmicScaleFactor;
+    private List<Vector2>? _positions;
+    private float[] _startValues = [], _targetValues = [], _currentValues = [];
+    private Routine? _playAnimationRoutine;
+
+    public void Initialize(int itemNumber)
+    {
+        if (itemNumber < 1)
+        {
+            Logger.LogError(nameof(SpiderGraph), "Can not initialize spidergraph with 0 parameters");
+            return;
+        }
+        StopRoutine(_playAnimationRoutine);
+        _itemNumber = itemNumber;
+        _logarithmicScaleFactor = 1f / MathF.Log(_logarithmicScaleMaxValue + 1f);
+        (_startValues, _targetValues, _currentValues) = (new float[itemNumber], new float[itemNumber], new float[itemNumber]);
+        _positions = new List<Vector2>(itemNumber);
+        if (_lineRenderer != null) _lineRenderer!.Initialize(itemNumber);
+        UpdatePositions(1f);
+    }
+
+    /// <param name="duration">Seconds from the values that are shown to these.</param>
+    public void SetPositions(List<float> targetValues, bool instant, float duration)
+    {
+        CancelAnimation();
+        for (int i = 0; i < _targetValues.Length; i++) _targetValues[i] = i < targetValues.Count ? targetValues[i] : 0f;
+        _transitionDuration = duration;
+        if (IsActiveAndEnabled && duration > 0f && _smoothTransition && !instant) _playAnimationRoutine = StartRoutine(PlayAnimation());
+        else UpdatePositions(1f);
+    }
+
+    public void CancelAnimation()
+    {
+        StopRoutine(_playAnimationRoutine);
+        _playAnimationRoutine = null;
+        _currentValues.CopyTo(_startValues, 0);
+    }
+
+    protected override void FillMesh(UiMesh mesh)
+    {
+        if (_positions is null) return;
+        foreach (Vector2 point in _positions) mesh.AddVertex(new UiVertex((Vector3)point, default, Color, UiFill.Plain));
+        int middle = mesh.AddVertex(new UiVertex(Vector3.Zero, default, Color, UiFill.Plain));
+        for (int i = 0; i < middle; i++) mesh.AddTriangle(middle, (i + 1) % middle, i);
+    }
+
+    private IEnumerator PlayAnimation()
+    {
+        for (float time = 0f; time < _transitionDuration;)
+        {
+            time += Clock.UnscaledFrameTime;
+            UpdatePositions(MathF.Min(1f, time / _transitionDuration));
+            yield return null;
+        }
+    }
+
+    private void UpdatePositions(float ratio)
+    {
+        if (_positions is null)
+        {
+            Logger.Log(nameof(SpiderGraph), "No positions to update in spider-graph");
+            return;
+        }
+        _positions.Clear();
+        for (int i = 0; i < _itemNumber; i++)
+        {
+            float value = NumberOr0(Maths.Lerp(_startValues[i], _targetValues[i], ratio));
+            _currentValues[i] = value;
+            if (_useLogarithmicScale) value = NumberOr0(MathF.Log(value * _logarithmicScaleMaxValue + 1f) * _logarithmicScaleFactor);
+            (float y, float x) = MathF.SinCos(MathF.PI * 0.5f + i * MathF.Tau / _itemNumber);
+            Vector2 point = new Vector2(x, y) * (_minRadius + value * (_maxRadius - _minRadius));
+            _positions.Add(point);
+            if (i < _dotList.Count) _dotList[i].LocalPosition = (Vector3)point;
+        }
+        if (_lineRenderer != null) _lineRenderer!.SetPoints(_positions);
+        MarkVerticesDirty();
+    }
+
+    private static float NumberOr0(float value) => float.IsNaN(value) ? 0f : value;
+}

@@ -1,0 +1,45 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>Takes presses without showing anything.</summary>
+public class GraphicHitBox : Graphic
+{
+    protected override void OnWake()
+    {
+        base.OnWake();
+        CatchesPointers = true;
+    }
+
+    protected override void FillMesh(UiMesh mesh)
+    {
+    }
+}
+
+/// <summary>Makes a small button as large as a finger needs it. A mouse, which is exact, doesn't notice.</summary>
+public sealed class HitboxExtender : GraphicHitBox
+{
+    /// <summary>Centimetres.</summary>
+    private const float FINGER_REF_SIZE = 1.2f;
+
+    private Button? _button;
+
+    /// <summary>In pixels, as the button's own size.</summary>
+    public static Vector2 ComputeBoxSize(Vector2 buttonSize) =>
+        Screen.Dpi == 0f ? buttonSize : Vector2.Max(buttonSize, Vector2.One * ScreenUtils.CmsToPixels(FINGER_REF_SIZE));
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _button = GetComponentInParent<Button>(includeInactive: true);
+        if (_button == null)
+        {
+            Logger.LogError(GetType().FullName!, "There is no button to extend.");
+            return;
+        }
+        float pixels = Canvas != null ? Canvas!.Root.ScaleFactor : 1f;
+        UiRect.SetSize(ComputeBoxSize(_button!.UiRect.Size * pixels) / pixels);
+    }
+
+    protected override bool IsHit(Vector2 localPoint) => InputManager.IsTouchActive && base.IsHit(localPoint);
+}

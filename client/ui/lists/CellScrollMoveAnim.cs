@@ -1,0 +1,86 @@
+namespace Zorvik.UI;
+
+/// <summary>Leads an item of a ranked list from its old rank to its new one, past the others, which make room.</summary>
+public sealed class CellScrollMoveAnim : Component
+{
+    [Authored] internal GridLayoutGroupDynamicAdvanced _gridLayout = null!;
+
+    /// <summary>How far the item is, over the time.</summary>
+    [Authored] internal AnimationCurve _moveCurve = new();
+
+    /// <summary>How far another one has made room, over how far it has been passed.</summary>
+    [Authored] internal AnimationCurve _otherCellMoveCurve = new();
+
+    // Seconds.
+    [Authored] internal float _byRankDuration = 0.5f;
+    [Authored] internal float _maxDuration = 2f;
+
+    /// <summary>The list follows the item.</summary>
+    [Authored] internal bool _autoScroll = true;
+
+    /// <summary>Ticks while the item moves.</summary>
+    [Authored(Optional = true)] internal SoundClip? _sfxOnNewCell;
+
+    private float _timer, _totalTime, _curOffset, _targeOffset, _sfxMinIntervalTimer;
+    private int _cellId, _cellTargetId, _curSoundCellID;
+    private bool _mustPlaySoundForIncrement;
+
+    public GridLayoutGroupDynamicAdvanced GridLayout { get => _gridLayout; set => _gridLayout = value; }
+    public AnimationCurve MoveCurve { get => _moveCurve; set => _moveCurve = value; }
+    public AnimationCurve OtherCellMoveCurve { get => _otherCellMoveCurve; set => _otherCellMoveCurve = value; }
+    public float ByRankDuration { get => _byRankDuration; set => _byRankDuration = value; }
+    public float MaxDuration { get => _maxDuration; set => _maxDuration = value; }
+    public bool AutoScroll { get => _autoScroll; set => _autoScroll = value; }
+    public SoundClip? SfxOnNewCell { get => _sfxOnNewCell; set => _sfxOnNewCell = value; }
+
+    public void StartAnim(int cellId, int cellTargetId)
+    {
+        if (cellId == cellTargetId) return;
+        (_cellId, _cellTargetId) = (cellId, cellTargetId);
+        _timer = _totalTime = MathF.Min(_maxDuration, Math.Abs(cellId - cellTargetId) * _byRankDuration);
+        (_curOffset, _targeOffset) = (0f, (cellId - cellTargetId) * _gridLayout.GetTotalCellSpacing());
+        (_sfxMinIntervalTimer, _curSoundCellID, _mustPlaySoundForIncrement) = (0f, cellId, true);
+    }
+
+    /// <summary>The items stay where they are.</summary>
+    public void Stop() => _timer = 0f;
+
+    public float GetTotalTime() => _totalTime;
+    public void UpdateAutoScroll() => _gridLayout.CenterToItem(_cellId);
+
+    protected override void OnFrame()
+    {
+        if (_timer <= 0f) return;
+        _timer = MathF.Max(_timer - Clock.FrameTime, 0f);
+        _curOffset = _moveCurve.Evaluate(1f - _timer / _totalTime) * _targeOffset;
+        _gridLayout.ClearCellOffsets();
+        if (_sfxOnNewCell is not null) Tick(_sfxOnNewCell);
+        _gridLayout.MoveCell(_cellId, _curOffset);
+        MakeRoom();
+        if (_autoScroll) UpdateAutoScroll();
+    }
+
+    private void MakeRoom()
+    {
+        int way = _cellTargetId < _cellId ? -1 : 1;
+        float spacing = _gridLayout.GetTotalCellSpacing() * way;
+        for (int id = _cellId + way; id != _cellTargetId + way; id += way)
+        {
+            float ahead = way * _gridLayout.GetCellNormalizedPositionDiff(_cellId, id);
+            if (_gridLayout.ContentWayMode == ContentWay.Positive) ahead = -ahead;
+            if (ahead <= 0f) _gridLayout.MoveCell(id, spacing);
+            else if (ahead < 1f) _gridLayout.MoveCell(id, Maths.Lerp(0f, spacing, _otherCellMoveCurve.Evaluate(1f - ahead)));
+        }
+    }
+
+    private void Tick(SoundClip sound)
+    {
+        int place = (int)(_cellId + MathF.Abs(_curOffset));
+        _mustPlaySoundForIncrement |= place != _curSoundCellID;
+        _curSoundCellID = place;
+        _sfxMinIntervalTimer -= Clock.FrameTime;
+        if (_sfxMinIntervalTimer > 0f || !_mustPlaySoundForIncrement) return;
+        UISoundManager.TryGetInstance?.PlayUISound(sound);
+        (_sfxMinIntervalTimer, _mustPlaySoundForIncrement) = (sound.Length, false);
+    }
+}

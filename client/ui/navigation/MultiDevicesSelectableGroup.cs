@@ -1,0 +1,30 @@
+namespace Zorvik.UI;
+
+/// <summary>What may be selected on a screen that several players use at once.</summary>
+[Storable]
+public sealed class MultiDevicesSelectableGroup
+{
+    [Authored] internal bool _mainGroup;
+    [Authored] internal List<MultiDeviceSelectableContainer> _restrictedSelectables = [];
+
+    public bool MainGroup => _mainGroup;
+    public List<MultiDeviceSelectableContainer> RestrictedSelectables => _restrictedSelectables;
+
+    public MultiDeviceSelectableContainer? GetDefaultSelectable() => _restrictedSelectables.Find(static container => container.Default);
+}
+
+[Storable]
+public sealed class MultiDeviceSelectableContainer
+{
+    [Authored(Optional = true)] internal Selectable? _selectable;
+
+    /// <summary>Selected first.</summary>
+    [Authored] internal bool _default;
+
+    /// <summary>Only the main device presses it.</summary>
+    [Authored] internal bool _mainDeviceValidationRestricted;
+
+    public Selectable? Selectable => _selectable;
+    public bool Default => _default;
+    public bool MainDeviceValidationRestricted => _mainDeviceValidationRestricted;
+}

@@ -1,0 +1,16 @@
+namespace Zorvik.UI;
+
+/// <summary>The ground of a list's row: every other one differs, and so does the player's own.</summary>
+public sealed class ItemBackgroundImage : Component
+{
+    [Authored] internal Image _backgroundImage = null!;
+    [Authored] internal Sprite? _evenSprite, _evenCurrentPlayerSprite, _oddSprite, _oddCurrentPlayerSprite;
+
+    public void SetBackground(bool evenItem, bool isCurrentPlayer) => _backgroundImage.Sprite = (evenItem, isCurrentPlayer) switch
+    {
+        (true, true) => _evenCurrentPlayerSprite,
+        (true, false) => _evenSprite,
+        (false, true) => _oddCurrentPlayerSprite,
+        (false, false) => _oddSprite,
+    };
+}

@@ -1,0 +1,73 @@
+using Social;
+using SocialGameplay;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>What the running game says about its servers, and the name that it finds for a player.</summary>
+public sealed class ConnectionBannerTests : ShippedGameTest
+{
+    private static GSReconnectionIndicator Banners => GSManager.Instance._reconnectionIndicator!;
+
+    [Fact]
+    public void BannersSlideInAndOutAndCountDown()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.NotNull(GSManager.Instance._reconnectionIndicator);
+        Assert.NotNull(Banners._canvas);
+        Assert.False(Banners._canvas.Enabled);
+        UiRect connection = Banners._reconnectionGraphics;
+        Assert.Equal(0f, connection.AnchorMax.X);
+        Banners.ShowReconnection();
+        Await(() => connection.AnchorMax.X > 0.3f, "the banner");
+        Assert.True(Banners._canvas.Enabled);
+        // Here it takes a frame only.
+        GSManager.Instance.Reboot(clearRequestPool: false);
+        Await(() => GSManager.Instance.IsConnected && !Banners._canvas.Enabled, "the connection");
+        Assert.Equal(0f, connection.AnchorMax.X);
+
+        Manager.PlayerProfile!.NextMaintenanceDateUTC = ZorvikTime.UtcNow.AddMinutes(90.0).AddSeconds(0.9);
+        Banners.OnGameModeStarted(Manager.CurrentGameMode);
+        Await(() => Banners._maintenanceGraphics.AnchorMax.X == 1f, "the announcement");
+        string first = Banners._maintenanceLocalizedText.Label!.Text;
+        Assert.Contains("01:30:00", first);
+        StepFrames(150);
+        Assert.NotEqual(first, Banners._maintenanceLocalizedText.Label.Text);
+        Banners.OnGameModeStopped(Manager.CurrentGameMode);
+        Await(() => !Banners._canvas.Enabled, "the end");
+    }
+
+    [Fact]
+    public void ASocialNetworkNamesWhoHasNoNameYet()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        IPlayerProfile player = Manager.PlayerProfile!;
+        Assert.NotEqual("", player.SubstituteNickname);
+        player.Nickname = "";
+        Assert.Equal(player.SubstituteNickname, NicknameManager.Instance.RetrieveProfileName(player));
+        var heard = new List<string>();
+        NicknameManager.Instance.NicknameChanged += heard.Add;
+        foreach (string name in (string[])["{Ada\"} Mary Stone", "Other"])
+        {
+            SocialGameplayManager.Instance._networks.Clear();
+            SocialGameplayManager.Instance._networks.Add(new Network(name));
+            SocialGameplayManager.Instance.Connect(SocialType.Facebook, static (_, _) => { });
+        }
+        Assert.Equal("Ada'", Assert.Single(heard));
+        Assert.Equal("Ada'", NicknameManager.Instance.RetrieveOwnName());
+        Assert.Equal("Player 1", NicknameManager.Instance.RetrieveLocalMultiplayerNickname(0));
+    }
+
+    private sealed class Network(string name) : SocialAPI(SocialType.Facebook)
+    {
+        public override string UserName => name;
+        public override bool IsConnected() => true;
+        public override void Connect(Action<Result> callback) => callback(Result.Success);
+        public override void Publish(Publication publication, Action<Result> callback) => callback(Result.Failed);
+    }
+}
