@@ -38,8 +38,15 @@ public abstract class IScreenParticleAttribute<T>
         _type = type;
     }
 
-    public abstract void SetConstant(T constant);
-    public abstract void SetRange(T valueA, T valueB);
+    public void SetConstant(T constant) => Set(0, constant);
+
+    public void SetRange(T valueA, T valueB)
+    {
+        Set(0, valueA);
+        Set(1, valueB);
+    }
+
+    private protected abstract void Set(int key, T value);
 
     protected static float GetValue(AnimationCurve curve, ScreenParticleAttributeType type, float time) => type switch
     {
@@ -65,13 +72,7 @@ public sealed class ScreenParticleAttributeFloat : IScreenParticleAttribute<floa
     private protected override ReadOnlySpan<AnimationCurve> Curves => new(in _curve);
 
     public override float GetValue(float time) => ValueOf(_curve, time);
-    public override void SetConstant(float constant) => SetKey(_curve, 0, constant);
-
-    public override void SetRange(float valueA, float valueB)
-    {
-        SetKey(_curve, 0, valueA);
-        SetKey(_curve, 1, valueB);
-    }
+    private protected override void Set(int key, float value) => SetKey(_curve, key, value);
 }
 
 public sealed class ScreenParticleAttributeVector2 : IScreenParticleAttribute<Vector2>
@@ -84,15 +85,8 @@ public sealed class ScreenParticleAttributeVector2 : IScreenParticleAttribute<Ve
     private protected override ReadOnlySpan<AnimationCurve> Curves => new[] { _curveX, _curveY };
 
     public override Vector2 GetValue(float time) => new(ValueOf(_curveX, time), ValueOf(_curveY, time));
-    public override void SetConstant(Vector2 constant) => Set(0, constant);
 
-    public override void SetRange(Vector2 valueA, Vector2 valueB)
-    {
-        Set(0, valueA);
-        Set(1, valueB);
-    }
-
-    private void Set(int key, Vector2 value)
+    private protected override void Set(int key, Vector2 value)
     {
         SetKey(_curveX, key, value.X);
         SetKey(_curveY, key, value.Y);
@@ -110,15 +104,8 @@ public sealed class ScreenParticleAttributeVector3 : IScreenParticleAttribute<Ve
     private protected override ReadOnlySpan<AnimationCurve> Curves => new[] { _curveX, _curveY, _curveZ };
 
     public override Vector3 GetValue(float time) => new(ValueOf(_curveX, time), ValueOf(_curveY, time), ValueOf(_curveZ, time));
-    public override void SetConstant(Vector3 constant) => Set(0, constant);
 
-    public override void SetRange(Vector3 valueA, Vector3 valueB)
-    {
-        Set(0, valueA);
-        Set(1, valueB);
-    }
-
-    private void Set(int key, Vector3 value)
+    private protected override void Set(int key, Vector3 value)
     {
         SetKey(_curveX, key, value.X);
         SetKey(_curveY, key, value.Y);
@@ -140,15 +127,7 @@ public sealed class ScreenParticleAttributeVector4 : IScreenParticleAttribute<Ve
     public override Vector4 GetValue(float time) =>
         new(ValueOf(_curveX, time), ValueOf(_curveY, time), ValueOf(_curveZ, time), ValueOf(_curveW, time));
 
-    public override void SetConstant(Vector4 constant) => Set(0, constant);
-
-    public override void SetRange(Vector4 valueA, Vector4 valueB)
-    {
-        Set(0, valueA);
-        Set(1, valueB);
-    }
-
-    private void Set(int key, Vector4 value)
+    private protected override void Set(int key, Vector4 value)
     {
         SetKey(_curveX, key, value.X);
         SetKey(_curveY, key, value.Y);
