@@ -32,7 +32,7 @@ public sealed class TrackShadowProbes : Engine.Component
             yield return probes!.Intialize(track, context);
             yield break;
         }
-        if (track.Profile.HaveShadowProbes && !TrackTools.EditorMode)
+        if (track.Profile.HaveShadowProbes && !TrackTools.EditorMode && !track.RoadGraph.Arcs.IsEmpty)
             Log.Error("[Track] Missing TrackShadowProbes component, you need to recompute shadow probes");
         else if (probes != null && TrackTools.EditorMode) DestroyNow(probes);
         yield return Climates.CreateWhenBuilt(track, context);
