@@ -140,6 +140,7 @@ public sealed class SingleRace : VisualScene
         /// <summary>Presses the button or tab that bears these words, or this name, once it is there.</summary>
         private void Press()
         {
+            Camera.IsScreenCovered = _totalTime < _pictureTime - 1f;
             _time += Clock.UnscaledFrameTime;
             if (_next >= _orders.Length || _orders[_next].Split(':') is not [var second, var name] || _time < float.Parse(second)) return;
             name = name.Replace('_', ' ');
