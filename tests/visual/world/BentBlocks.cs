@@ -28,6 +28,7 @@ public sealed class BentBlocks : VisualScene
         track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         new TrackMaking(road, sides).Build(holder, BlockPoints, Pieces());
         AddPoles(track);
+        ShadeOfCars.Measure(holder, occluders: null);
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
 
         Daylight daylight = Daylight.Create(34f, 60f);
