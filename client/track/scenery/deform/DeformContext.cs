@@ -34,10 +34,12 @@ public sealed class DeformContext
     {
         if (_meshToData.TryGetValue(mesh, out MeshData? data)) return data;
         data = new MeshData();
-        data.FromMesh(mesh, ignoreTangents: false);
+        data.FromMesh(mesh, IgnoreTangents());
         _meshToData.Add(mesh, data);
         return data;
     }
+
+    public static bool IgnoreTangents() => TrackPlugin.Proxy.IgnoreMeshTangents;
 
     /// <summary>Neighbouring blocks share their meshes.</summary>
     public bool MergeBlock(Track track) => track.BlocksMerger.MergeBlocksEnabled;
