@@ -99,6 +99,14 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         _picture.Enabled = _picture.Sprite != null;
     }
 
+    /// <summary>For a picture that comes late. An open list shows it too.</summary>
+    public void SetPicture(int option, Sprite? picture)
+    {
+        _options[option].Picture = picture;
+        if (option < _items.Count && _items[option].Picture is { } shown) (shown.Sprite, shown.Enabled) = (picture, picture != null);
+        if (option == _value) RefreshShownValue();
+    }
+
     public virtual void OnPointerClick(PointerEventData data)
     {
         if (data.Button == PointerButton.Left) Show();
