@@ -19,6 +19,7 @@ internal sealed class ServiceRules : ContentPiece
             .. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)
                 .Where(static model => model.PurchasableBundleUniqueID == $"{int.MaxValue}").Select(static model => model.UniqueID),
         ],
+        Experience = LeagueRecords.BuildExperienceRules(),
         Duels = DuelRecords.Build(),
         GrandsPrix = GrandPrixRecords.BuildRules(),
     }.Write());

@@ -22,9 +22,10 @@ public sealed partial class BackendService
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         On(Keys.Player.GetPlayerDataEventKey, TellTime);
         On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
-        new DriveEvents(rules).AddTo(this);
+        Wallets = new Wallets(rules.Experience);
+        new DriveEvents(rules, Wallets).AddTo(this);
         new IdentityEvents(rules.Identity).AddTo(this);
-        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix).AddTo(this);
+        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, Wallets).AddTo(this);
         if (forDevelopers) DeveloperEvents.AddTo(this);
 
         static JsonObject TellOfOthers(PlayerEvent asked) =>
@@ -33,6 +34,8 @@ public sealed partial class BackendService
 
         static JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = asked.Time.ToUnixTimeMilliseconds() };
     }
+
+    internal Wallets Wallets { get; }
 
     public void AddTo(ServiceHost host)
     {

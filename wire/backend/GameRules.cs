@@ -19,6 +19,8 @@ public sealed record GameRules
     /// <summary>The models that nobody sells: everybody may drive them.</summary>
     public HashSet<int> FreeCarModels { get; init; } = [];
 
+    public ExperienceRules Experience { get; init; } = new();
+
     /// <summary>Without them the services hold no duels.</summary>
     public DuelRules? Duels { get; init; }
 

@@ -2,6 +2,7 @@ using Analytics;
 using RaceData;
 using Vehicle;
 using Zorvik.AI;
+using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Vehicle;
 using static Zorvik.Kivo.Race.PlayerStartRank;
 
@@ -37,6 +38,16 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     public override bool AllowEndAsStart() => true;
     public override void OnDeckSelected(int deckIndex) => _deckIndex = deckIndex;
     public override AiSetup? SelectAiSetup() => _aiDifficultyComputer.SelectAiSetup(Track, RaceModeData) ?? base.SelectAiSetup();
+
+    public override void FinishRace(FinishState state)
+    {
+        base.FinishRace(state);
+        if (state != FinishState.RaceComplete) return;
+        KivoExperienceHelpers.PerformSingleRaceEndedRequest(static success =>
+        {
+            if (success) Logger.Log(nameof(SingleRaceMode), "Single race ended request was successful");
+        });
+    }
 
     public override void OnRetry()
     {

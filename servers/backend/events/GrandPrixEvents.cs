@@ -1,13 +1,14 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
+using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
 /// <summary>How far players have come in the season's grands prix. The points are counted here: the game only tells times and places.</summary>
-internal sealed class GrandPrixEvents(GrandPrixRules rules)
+internal sealed class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets)
 {
     // The kinds of records, as the game knows them.
     private const string EventRecord = "GpEventProfile", SeasonRecord = "GpSeasonProfile";
@@ -53,6 +54,7 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
         int pool = Whole(FindSeason(asked.Data)[Keys.Ranking.LeagueTier.Value]);
         Keep(Parts(serie, Prix.Sessions.Value)[place], score, subScore, CountPoints(rule, rule.Sessions[place], pool, score, subScore));
         Advance(profile, index, pool);
+        wallets.Reward(asked, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
         return Tell(asked, profile);
     }
 
