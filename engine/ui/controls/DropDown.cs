@@ -137,6 +137,9 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         LieOnTop(_list.SceneObject, ListOrder);
         FillList(_list.GetComponentInChildren<DropDownItem>(includeInactive: true)!);
         UiLayout.RebuildNow(_list);
+        // A long list opens where the chosen option lies.
+        if (_items.Count > 1 && _list.GetComponentInChildren<ScrollView>() is { } window)
+            window.VerticalNormalizedPosition = 1f - _value / (_items.Count - 1f);
         if (_items.Count > 0 && _items[Math.Clamp(_value, 0, _items.Count - 1)].Toggle is { } chosen) chosen.Select();
     }
 

@@ -1,12 +1,12 @@
+using System.Collections;
 using Zorvik.Kivo.Catalogs;
-using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
 // The player's country and favourite team.
 public sealed partial class KivoNewsletterSubscribeWidget
 {
-    /// <summary>Flags are asked for from a little above the player's own on, since the list opens there.</summary>
+    /// <summary>Flags are loaded from a little above the player's own on, since the list opens there.</summary>
     private const int FlagsBefore = 4;
 
     [Authored] internal DropDown _countryDropDown = null!, _teamDropDown = null!;
@@ -39,21 +39,22 @@ public sealed partial class KivoNewsletterSubscribeWidget
         {
             List<ResourceFlag> countries = [.. flags.Flags.OrderBy(static flag => flag.CountryCode, StringComparer.Ordinal)];
             _countryDropDown.Options = [.. countries.Select(flag => new DropDownOption(flag.CountryCode, _flagPlaceHolder))];
-            int own = Math.Max(countries.FindIndex(flag => flag.CountryCode == player.FlagCountryCode), 0);
-            for (int i = 0; i < countries.Count; i++)
-            {
-                int place = (own - FlagsBefore + i + countries.Count * FlagsBefore) % countries.Count;
-                SpriteLoaderHelper.LoadAsyncSprite(countries[place].Path, sprite => OnFlagSpriteLoaded(place, sprite), PriorityLoad.Low);
-            }
+            StartRoutine(LoadFlags(countries, Math.Max(countries.FindIndex(flag => flag.CountryCode == player.FlagCountryCode), 0)));
             _areDropDownOptionInitialize = true;
         }
         _countryDropDown.SetWithoutTelling(Math.Max(_countryDropDown.Options.FindIndex(option => option.Text == player.FlagCountryCode), 0));
     }
 
-    /// <summary>The menu may have gone meanwhile.</summary>
-    private void OnFlagSpriteLoaded(int option, Sprite flag)
+    /// <summary>One in each frame.</summary>
+    private IEnumerator LoadFlags(List<ResourceFlag> countries, int own)
     {
-        if (_countryDropDown != null) _countryDropDown.SetPicture(option, flag);
+        for (int i = 0; i < countries.Count; i++)
+        {
+            int place = (own - FlagsBefore + i + countries.Count * FlagsBefore) % countries.Count;
+            if (Resources.Load<Sprite>(countries[place].Path) is { } flag) _countryDropDown.SetPicture(place, flag);
+            else LogError($"{countries[place].CountryCode} not found");
+            yield return null;
+        }
     }
 
     private void InitTeamDropDown()

@@ -92,7 +92,11 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
         Hide();
     }
 
-    public static void PerformRewardSubscriptionRequest() => GSManager.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+    public static void PerformRewardSubscriptionRequest()
+    {
+        if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        else Logger.LogError(nameof(KivoNewsletterSubscribeWidget), "No GSManager instance found !");
+    }
 
     protected override void OnFirstFrame()
     {
