@@ -60,9 +60,15 @@ public sealed partial class BackendService
             return (answer, player, happening.Messages.Count > 0);
         });
         if (hasNews) _sessions.Wake(account);
-        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told)
-            told[Keys.JsonKey.Value] = Players.Show(player, session.Account, session.Login);
+        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, Players.Show(player, session.Account, session.Login));
         return answer;
+    }
+
+    /// <summary>Beside what the answer adds to the player by itself.</summary>
+    private static void AddPlayer(JsonObject told, JsonObject player)
+    {
+        foreach ((string key, JsonNode? value) in told[Keys.JsonKey.Value] as JsonObject ?? []) player[key] = value?.DeepClone();
+        told[Keys.JsonKey.Value] = player;
     }
 
     /// <summary>Answers whether there was anything to keep.</summary>
