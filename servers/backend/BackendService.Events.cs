@@ -25,7 +25,8 @@ public sealed partial class BackendService
     {
         _database.Transact(database =>
         {
-            PlayerChange[] players = [.. accounts.Select(account => new PlayerChange(account, Players.Read(database, account)))];
+            var boards = new Boards(database);
+            PlayerChange[] players = [.. accounts.Select(account => new PlayerChange(account, Players.Read(database, account)) { Boards = boards })];
             change(players);
             foreach (PlayerChange player in players) Keep(database, player);
             return true;
@@ -46,7 +47,7 @@ public sealed partial class BackendService
             if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
             var happening = new PlayerEvent(account, player, attributes, _time.GetUtcNow(), Random.Shared)
             {
-                ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other),
+                ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other), Boards = new Boards(database),
             };
             JsonObject data = known.Answer(happening);
             if (happening.Refusal is { } refusal)
@@ -74,6 +75,7 @@ public sealed partial class BackendService
     /// <summary>Answers whether there was anything to keep.</summary>
     private bool Keep(BackendDatabase database, PlayerChange player)
     {
+        Boards.Post(database, player.Account, player.Scores);
         PlayerMessages.Add(database, player.Account, player.Messages, _time.GetUtcNow(), ref _lastMessage);
         return Players.Write(database, player.Account, player.Data) || player.Messages.Count > 0;
     }

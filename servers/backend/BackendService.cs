@@ -14,6 +14,7 @@ public sealed partial class BackendService
     private readonly Accounts _accounts;
     private readonly Wallets _wallets;
     private readonly Rewards _rewards;
+    private readonly LeagueEvents _leagues;
     private readonly Sessions _sessions = new();
 
     /// <param name="forDevelopers">Players may give themselves what they want.</param>
@@ -23,12 +24,15 @@ public sealed partial class BackendService
         _accounts = new Accounts(database, time);
         _wallets = new Wallets(rules.Experience);
         _rewards = new Rewards(rules);
+        _leagues = new LeagueEvents(rules, _rewards);
+        _leagues.AddTo(this);
         var progress = new ProgressEvents(rules, _wallets, _rewards);
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
             Shop.Renew(asked, rules.Research);
             progress.Renew(asked);
+            _leagues.Follow(asked, asked.Time);
             return TellTime(asked);
         });
         On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
@@ -39,7 +43,7 @@ public sealed partial class BackendService
         var identity = new IdentityEvents(rules.Identity);
         identity.AddTo(this);
         _events.Add(BackendProtocol.NameChange, (identity.ChangeNickname, TellsPlayer: false));
-        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets).AddTo(this);
+        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets, _rewards).AddTo(this, forDevelopers);
         if (forDevelopers) DeveloperEvents.AddTo(this, rules, _rewards);
 
         static JsonObject TellOfOthers(PlayerEvent asked) =>
@@ -53,6 +57,7 @@ public sealed partial class BackendService
     internal void Follow(PlayerChange player, int experience)
     {
         _wallets.TellLevel(player, experience);
+        _leagues.Follow(player, _time.GetUtcNow());
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 

@@ -42,6 +42,9 @@ public sealed record RewardRules
     /// <summary>For cups that the player has ever had, rising.</summary>
     public List<LeagueRewardRules> LeagueProgression { get; init; } = [];
 
+    /// <summary>For a season in each tier of the best league.</summary>
+    public List<RewardPack> EliteSeasons { get; init; } = [];
+
     /// <summary>What the game's own currencies buy, by id.</summary>
     public Dictionary<string, GoodsRules> Goods { get; init; } = [];
 

@@ -8,13 +8,14 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 namespace Zorvik.Servers;
 
 /// <summary>How far players have come in the season's grands prix. The points are counted here: the game only tells times and places.</summary>
-internal sealed class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets)
+internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets, Rewards rewards)
 {
     // The kinds of records, as the game knows them.
     private const string EventRecord = "GpEventProfile", SeasonRecord = "GpSeasonProfile";
 
-    public void AddTo(BackendService backend)
+    public void AddTo(BackendService backend, bool forDevelopers)
     {
+        AddSeasonTo(backend, forDevelopers);
         backend.On(Prix.JoinEventKey, Join, tellsPlayer: false);
         backend.On(Prix.RetryGPEventKey, Retry, tellsPlayer: false);
         backend.On(Prix.ScoreEventKey, TakeScore, tellsPlayer: false);
@@ -54,6 +55,7 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules, ExperienceRules expe
         int pool = Int(FindSeason(asked.Data)[Keys.Ranking.LeagueTier.Value]);
         Keep(Parts(serie, Prix.Sessions.Value)[place], score, subScore, CountPoints(rule, rule.Sessions[place], pool, score, subScore));
         Advance(profile, index, pool);
+        PostPoints(asked, profile);
         wallets.Reward(asked, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
         return Tell(asked, profile);
     }

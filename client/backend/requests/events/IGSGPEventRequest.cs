@@ -27,9 +27,18 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     /// <summary>Whether what comes is the progress in another try.</summary>
     protected virtual bool MustCreateNewProfile(GPEventProfile? profile) => profile is null;
 
-    protected override void OnSuccess(JSONNode response)
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Apply(response[BackendProtocol.ScriptData]));
+
+    protected override void OnFailure(JSONNode? response)
     {
-        JSONNode? data = response[BackendProtocol.ScriptData];
+        Logger.LogError(GetType().Name,
+            $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}");
+        callback.Alive?.Invoke(false, null);
+    }
+
+    /// <summary>Answers the player's progress in the grand prix, if there is any.</summary>
+    protected GPEventProfile? Apply(JSONNode? data)
+    {
         GPEventManager events = GPEventManager.Instance;
         GPEventProfile? profile = events.GetCurrentGPEventProfile(eventUID);
         if (data?[Keys.GPEventProfile.Value] is { } progress)
@@ -43,8 +52,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
             if (known is null) events.AddSeasonalContentProfile(known = new GPEventSeasonProfile());
             known.SetFromJSON(season);
         }
-        callback.Alive?.Invoke(true, profile);
+        events.SetGPEventTiersDescFromJSON(eventUID, data);
+        return profile;
     }
-
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
 }
