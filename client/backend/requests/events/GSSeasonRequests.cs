@@ -138,7 +138,7 @@ public sealed class GSUpdateSeasonTierRequest(int seasonUID, Action<bool, GPEven
 
     protected override void OnSuccess(JSONNode response)
     {
-        GPEventSeasonProfile? season = GPEventManager.Instance.GetCurrentEventSeasonProfile();
+        GPEventSeasonProfile? season = GPEventManager.Instance.GetEventSeasonProfile(SeasonUID);
         int previous = season?.RewardTier ?? -1;
         if (response[BackendProtocol.ScriptData]?[Keys.GPEvents.GPSeasonProfile.Value] is { } told) (season ??= new GPEventSeasonProfile()).SetFromJSON(told);
         callback.Alive?.Invoke(true, season, previous);

@@ -27,7 +27,11 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     /// <summary>Whether what comes is the progress in another try.</summary>
     protected virtual bool MustCreateNewProfile(GPEventProfile? profile) => profile is null;
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Apply(response[BackendProtocol.ScriptData]));
+    protected override void OnSuccess(JSONNode response)
+    {
+        GPEventProfile? profile = Apply(response[BackendProtocol.ScriptData]);
+        callback.Alive?.Invoke(true, profile);
+    }
 
     protected override void OnFailure(JSONNode? response)
     {
