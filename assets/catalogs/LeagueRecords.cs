@@ -38,7 +38,7 @@ internal static class LeagueRecords
         {
             table.Levels.Add(new KivoExperienceLevel
             {
-                _experiencePoints = (int)(FirstLevel * Math.Pow(i, Growth) / 10.0) * 10, _rndPoints = i * 5,
+                _experiencePoints = (int)(FirstLevel * Math.Pow(i, Growth) / 10.0) * 10, _rndPoints = 10 + i * 5,
                 _deckCount = 1 + i / LevelsPerDeck,
             });
         }

@@ -20,6 +20,8 @@ internal sealed class ServiceRules : ContentPiece
                 .Where(static model => model.PurchasableBundleUniqueID == $"{int.MaxValue}").Select(static model => model.UniqueID),
         ],
         Experience = LeagueRecords.BuildExperienceRules(),
+        Research = ResearchRecords.BuildRules(),
+        Rewards = RewardRecords.Build(),
         Duels = DuelRecords.Build(),
         GrandsPrix = GrandPrixRecords.BuildRules(),
     }.Write());

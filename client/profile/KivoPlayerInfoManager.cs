@@ -6,6 +6,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.Player;
@@ -115,6 +116,12 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
             // Whoever comes into the elite league for the first time begins at its foot.
             if (newHighestLeague && Leagues is { Description: { } ladder, Configuration: { } rules } && nextLeague == rules.EliteLeagueIndex)
                 ranking.EnterEliteLeague(ladder.GetEliteLeaguesCount() - 1);
+        }
+        if (Player is { } player)
+        {
+            // A better league opens more places in the decks.
+            if (newHighestLeague) GSManager.TryGetInstance?.AddRequest(new GSUpdateDecksRequest(player, null));
+            if (shopProfile.Count > 0) player.ShopProfile.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = shopProfile });
         }
         _leagueChangedEvent.Alive?.Invoke(previousLeague, nextLeague, newHighestLeague);
         Report(previousLeague, nextLeague);

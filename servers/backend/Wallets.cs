@@ -21,7 +21,7 @@ internal sealed class Wallets(ExperienceRules rules)
         return true;
     }
 
-    public static long Balance(PlayerChange player, Server.Parameter currency) => (long?)Of(player)[currency.Value] ?? 0;
+    public static long Balance(PlayerChange player, Server.Parameter currency) => Told.Long(Of(player)[currency.Value]);
 
     /// <summary>For what the game doesn't count by itself: the menu shows how it grows.</summary>
     public void Reward(PlayerChange player, Server.Parameter currency, int amount)

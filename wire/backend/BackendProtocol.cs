@@ -19,6 +19,7 @@ public static class BackendProtocol
     public const string Event = "event";
     public const string Download = "download";
     public const string SocialDisconnection = "socialDisconnection";
+    public const string NameChange = "nameChange";
     public const string Session = "session";
 
     /// <summary>The same in all tries of one request: what was done for it already is answered again, not done again.</summary>
@@ -30,6 +31,8 @@ public static class BackendProtocol
 
     /// <summary>The name of something to download.</summary>
     public const string ShortCode = "shortCode";
+
+    public const string DisplayName = "displayName";
 
     /// <summary>A social network, by two letters.</summary>
     public const string SystemId = "systemId";

@@ -20,6 +20,8 @@ public sealed record GameRules
     public HashSet<int> FreeCarModels { get; init; } = [];
 
     public ExperienceRules Experience { get; init; } = new();
+    public ResearchRules Research { get; init; } = new();
+    public RewardRules Rewards { get; init; } = new();
 
     /// <summary>Without them the services hold no duels.</summary>
     public DuelRules? Duels { get; init; }

@@ -92,11 +92,7 @@ public sealed class GSSocialDisconnectRequest(SocialType socialType, Action<bool
     {
         [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection,
         [BackendProtocol.SystemId] = GSSocialTools.GetBackendExternalIdentifier(socialType),
-    }, response =>
-    {
-        if (response is null || response.HasKey(BackendProtocol.Errors)) Fail(response);
-        else Succeed(response);
-    });
+    }, OnResponse);
 
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
 

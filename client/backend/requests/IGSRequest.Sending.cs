@@ -60,7 +60,8 @@ public abstract partial class IGSRequest
         return null;
     }
 
-    private void OnResponse(JSONNode? response)
+    /// <summary>Ends the try, or the request, as the answer says.</summary>
+    protected void OnResponse(JSONNode? response)
     {
         JSONNode? errors = response?[BackendProtocol.Errors];
         if (response is null || (errors is not null && !Refusals.Any(errors.HasKey)))

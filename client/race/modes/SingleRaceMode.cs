@@ -68,6 +68,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     {
         base.OnPreStartOperationsComplete(operation);
         SetupRival();
+        SaveDeckForTrack(_deckIndex);
     }
 
     protected override void OnGameModePostStop()

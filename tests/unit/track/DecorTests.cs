@@ -13,6 +13,7 @@ public class DecorTests : GameTest
     {
         _track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         _track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
+        _track.Profile.HaveShadowProbes = false;
         _track.BlockFactory.AddBlock(2);
         foreach (Block block in _track.Blocks)
         {

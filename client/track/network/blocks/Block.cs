@@ -10,6 +10,7 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
 
     [DtdSerializeField] private readonly BlockLocators _locators = new();
     [DtdSerializeField] private readonly List<BlockLandmark> _landMarks = [];
+    [DtdSerializeField] private readonly BlockLightmapData _lightmapData = new();
     [DtdSerializeField] private BlockBounds _bounds;
     [DtdSerializeField] private readonly BlockModels _models = new();
     [DtdSerializeField] private readonly AssetRef<SceneObject> _refModel = new();
@@ -35,6 +36,7 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     }
 
     public List<BlockLandmark> LandMarks => _landMarks;
+    public BlockLightmapData LightmapData => _lightmapData;
     public BlockBounds Bounds { get => _bounds; set => _bounds = value; }
 
     /// <summary>The templates of a block that is put together.</summary>

@@ -7,6 +7,8 @@ public sealed class DeformContext
 {
     public static readonly DeformContext Default = new();
 
+    public const int DefaultLightmapSize = 1024;
+
     private readonly Dictionary<Mesh, MeshData> _meshToData = new(ReferenceEqualityComparer.Instance);
 
     public bool CalculateLightmaps { get; set; }
@@ -38,6 +40,9 @@ public sealed class DeformContext
         _meshToData.Add(mesh, data);
         return data;
     }
+
+    /// <summary>The side of a lightmap, in texels.</summary>
+    public int GetLightmapSize() => TrackPlugin.Proxy.RuntimeLightmapSettings?.LightmapSize ?? DefaultLightmapSize;
 
     public static bool IgnoreTangents() => TrackPlugin.Proxy.IgnoreMeshTangents;
 
