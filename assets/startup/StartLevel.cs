@@ -10,6 +10,7 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
@@ -61,6 +62,8 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<KivoPlayerInfoManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
+        servers.AddComponent<SupportGameplayManager>();
+        content.Resource(ExternalLinksHelper.ExternalLinksSettingsPath, MakeLinks());
 
         AddCameras(Child(level, "Cameras"));
         AddScreens(level, content);
@@ -68,6 +71,14 @@ internal sealed class StartLevel : ContentPiece
         AddSounds(Child(level, "Sounds"));
         content.Scene(SceneNames.StartLevel, level);
     }
+
+    private static ExternalLinksSettings MakeLinks() => new()
+    {
+        _tosUrl = "https://www.kivo.invalid/terms", _privacyPolicyUrl = "https://www.kivo.invalid/privacy", _creditsUrl = "https://www.kivo.invalid/credits",
+        _forumUrl = "https://www.kivo.invalid/forum", _compatibleDevicesUrl = "https://www.kivo.invalid/devices",
+        _facebookPageUrl = "https://www.kivo.invalid/friends",
+        _supportEmail = "support@kivo.invalid", _supportOldDeviceEmail = "support@kivo.invalid",
+    };
 
     private static void AddScreens(SceneObject level, ContentOutput content)
     {
