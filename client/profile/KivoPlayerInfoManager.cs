@@ -4,6 +4,7 @@ using Zorvik.Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using MenuMode = Zorvik.Common.MainMenu.MainMenu;
@@ -159,6 +160,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private IEnumerator DispatchMainMenuEvents()
     {
         for (float time = Clock.UnscaledFrameTime; time < MAIN_MENU_DISPATCH_DELAY; time += Clock.UnscaledFrameTime) yield return null;
+        KivoNewsletterSubscribeWidget.TryGetInstance?.TryAskForSubscription(_league.Next);
         Tell(ref _league, _leagueChangedEvent);
         Tell(ref _eliteLeague, _eliteLeagueChangedEvent);
         if (_balanceChange is { } balance)

@@ -12,6 +12,7 @@ internal sealed partial class SettingsPages
     private void AddPreferences(UiRect page)
     {
         (VerticalLayout left, VerticalLayout right) = Halves(page);
+        _outside = left;
         VerticalLayout sound = left.Card("OPTIONS_SOUND");
         var audio = sound.SceneObject.AddComponent<KivoAudioPanel>();
         audio._partOf = _panel;

@@ -13,6 +13,9 @@ internal sealed partial class SettingsPages
     private readonly UiRect _body;
     private readonly HorizontalLayout _tabs;
 
+    /// <summary>Room for what lies outside of the game.</summary>
+    private VerticalLayout _outside = null!;
+
     private SettingsPages(UIMainMenu menu)
     {
         _panel = UiKit.Root<SettingsMenuPanel>("Settings");
@@ -36,7 +39,13 @@ internal sealed partial class SettingsPages
     }
 
     /// <summary>Out of sight until the player asks for it.</summary>
-    public static SettingsMenuPanel Make(UIMainMenu menu) => new SettingsPages(menu)._panel;
+    /// <param name="outside">Takes cards that lead out of the game.</param>
+    public static SettingsMenuPanel Make(UIMainMenu menu, out VerticalLayout outside)
+    {
+        var pages = new SettingsPages(menu);
+        outside = pages._outside;
+        return pages._panel;
+    }
 
     private UiRect AddPage(string text, Action show)
     {

@@ -12,7 +12,7 @@ public abstract class SettingsPage(SettingsMenuCategory category) : GameScreen
     {
         LanguageManager.Instance.PrepareLanguage();
         if (Environment.GetEnvironmentVariable("LOOK_LANGUAGE") is { } language) LanguageManager.Instance.ChangeLanguage(language, save: false);
-        SettingsMenuPanel panel = SettingsPages.Make(null!);
+        SettingsMenuPanel panel = SettingsPages.Make(null!, out _);
         panel.Transform.SetParent(Place, keepWorldPlace: false);
         panel.SceneObject.SetActive(true);
         panel.ShowPanel(category);
