@@ -15,7 +15,9 @@ using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
+using Zorvik.Localization;
 using Zorvik.Network;
+using Zorvik.Notifications;
 using Zorvik.Savegame;
 using Zorvik.UI;
 using static GameManager;
@@ -60,6 +62,13 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<GSRTManager>();
         servers.AddComponent<NicknameManager>();
         servers.AddComponent<KivoPlayerInfoManager>();
+        servers.AddComponent<PushManager>()._settings = content.Data<PushSettings>("Notifications", static settings =>
+        {
+            settings._pushContents = [new PushContent { _pushUID = "CONNECTIONREMINDER", _localizedMessage = new LocalizedString("PUSH_CONNECTIONREMINDER") }];
+            // A day, three days and a week.
+            (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
+        });
+        servers.AddComponent<GenericPushHandler>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
         servers.AddComponent<SupportGameplayManager>();
