@@ -18,11 +18,13 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_ACADEMY_CARS", "Driving academy", "École de pilotage", "Fahrschule", "Escuela de pilotos", "Scuola piloti"),
         new("GARAGE_ACADEMY_CAR", "ACADEMY", "ACADÉMIE", "AKADEMIE", "ACADEMIA", "ACCADEMIA"),
         new("GARAGE_TAKE", "Take this car", "Prendre cette voiture", "Dieses Auto nehmen", "Elegir este coche", "Scegli questa auto"),
+        new("GARAGE_CLOSE_UP", "Look closer", "Voir de près", "Aus der Nähe", "Ver de cerca", "Da vicino"),
+        new("GARAGE_ZOOM", "Nearer or farther", "Plus près ou plus loin", "Näher oder weiter weg", "Más cerca o más lejos", "Più vicino o più lontano"),
         new("GARAGE_TAKEN", "Your car", "Votre voiture", "Dein Auto", "Tu coche", "La tua auto"),
     ];
 
     /// <summary>Answers the rows of controls.</summary>
-    public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel)
+    public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel, out GarageCloseUpPanel closeUp)
     {
         UiRect box = UiKit.Box(menu, "Garage").Fill();
         panel = box.SceneObject.AddComponent<CustoPanelPreviewer>();
@@ -37,15 +39,29 @@ internal sealed class GaragePage : IScreenTexts
         panel._carCodeText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Quiet)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -MenuHeader.Height - 194f, 800f, 52f);
 
-        HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom, 1100f, UiStyle.ButtonHeight);
+        HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom, 1240f, UiStyle.ButtonHeight);
         panel._leftArrowButton = AddArrow(row, isForward: false, panel.OnLeftScrollingClick);
         panel._carNumberText = UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).Sized(120f, UiStyle.ButtonHeight);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         Button take = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
         panel._selectedLabel = UiKit.Text(row, UiStyle.Heading, "", UiStyle.Good).Sized(420f, UiStyle.ButtonHeight).Says("GARAGE_TAKEN").SceneObject;
+        closeUp = AddCloseUp(menu);
+        UiKit.Button(row, "").Sized(360f, UiStyle.ButtonHeight).Calls(closeUp.Open).Says("GARAGE_CLOSE_UP");
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
         return [row.Transform];
+    }
+
+    /// <summary>The car alone. Its button is no way to anywhere else: arrows turn the car.</summary>
+    private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
+    {
+        UiRect box = UiKit.Box(menu, "Close-up").Fill();
+        var panel = box.SceneObject.AddComponent<GarageCloseUpPanel>();
+        Button zoom = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 520f, UiStyle.ButtonHeight).Calls(panel.OnZoomPressed).Says("GARAGE_ZOOM");
+        zoom.Navigation = new Navigation { Mode = NavigationMode.None };
+        panel._defaultSelectable = zoom.SceneObject;
+        box.SceneObject.SetActive(false);
+        return panel;
     }
 
     private static Button AddArrow(Component row, bool isForward, Action pressed)
