@@ -45,7 +45,7 @@ internal sealed class GaragePage : IScreenTexts
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         Button take = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
-        panel._selectedLabel = UiKit.Text(row, UiStyle.Heading, "", UiStyle.Good).Sized(420f, UiStyle.ButtonHeight).Says("GARAGE_TAKEN").SceneObject;
+        panel._selectedLabel = UiKit.Text(row, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(420f, UiStyle.ButtonHeight).Says("GARAGE_TAKEN").SceneObject;
         closeUp = AddCloseUp(menu);
         UiKit.Button(row, "").Sized(360f, UiStyle.ButtonHeight).Calls(closeUp.Open).Says("GARAGE_CLOSE_UP");
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;

@@ -21,7 +21,7 @@ namespace Zorvik.Visual.World;
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen. With "menu" it
-/// waits there. "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
+/// waits there, with "garage" among the cars, and with "garage near" close by one. "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// </summary>
 public sealed class SingleRace : VisualScene
 {
@@ -146,6 +146,12 @@ public sealed class SingleRace : VisualScene
                 GraphicsQualityManager.Instance.ComputeGraphicsMode();
             }
             if (_orders[0] == "menu") return;
+            if (_orders[0] == "garage")
+            {
+                Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
+                if (_orders.Length > 1) Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open();
+                return;
+            }
             if (_orders[0] == "duel")
             {
                 MatchMaker.Instance.SearchOpponent();

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
 {
     /// <summary>How far away the view begins, of the way out, and where it comes to by itself in so many seconds.</summary>
-    private const float FirstDistance = 1f, ShownDistance = 0.35f, ApproachSeconds = 1.2f;
+    private const float FirstDistance = 1f, ShownDistance = 0.5f, ApproachSeconds = 1.2f;
 
     [Authored] internal CameraCloseUp _closeUp = null!;
     [Authored] internal Transform _place = null!;
