@@ -10,11 +10,14 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
+using Zorvik.Localization;
 using Zorvik.Network;
+using Zorvik.Notifications;
 using Zorvik.Savegame;
 using Zorvik.UI;
 using static GameManager;
@@ -59,8 +62,17 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<GSRTManager>();
         servers.AddComponent<NicknameManager>();
         servers.AddComponent<KivoPlayerInfoManager>();
+        servers.AddComponent<PushManager>()._settings = content.Data<PushSettings>("Notifications", static settings =>
+        {
+            settings._pushContents = [new PushContent { _pushUID = "CONNECTIONREMINDER", _localizedMessage = new LocalizedString("PUSH_CONNECTIONREMINDER") }];
+            // A day, three days and a week.
+            (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
+        });
+        servers.AddComponent<GenericPushHandler>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
+        servers.AddComponent<SupportGameplayManager>();
+        content.Resource(ExternalLinksHelper.ExternalLinksSettingsPath, MakeLinks());
 
         AddCameras(Child(level, "Cameras"));
         AddScreens(level, content);
@@ -68,6 +80,14 @@ internal sealed class StartLevel : ContentPiece
         AddSounds(Child(level, "Sounds"));
         content.Scene(SceneNames.StartLevel, level);
     }
+
+    private static ExternalLinksSettings MakeLinks() => new()
+    {
+        _tosUrl = "https://www.kivo.invalid/terms", _privacyPolicyUrl = "https://www.kivo.invalid/privacy", _creditsUrl = "https://www.kivo.invalid/credits",
+        _forumUrl = "https://www.kivo.invalid/forum", _compatibleDevicesUrl = "https://www.kivo.invalid/devices",
+        _facebookPageUrl = "https://www.kivo.invalid/friends",
+        _supportEmail = "support@kivo.invalid", _supportOldDeviceEmail = "support@kivo.invalid",
+    };
 
     private static void AddScreens(SceneObject level, ContentOutput content)
     {
