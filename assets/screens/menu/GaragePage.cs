@@ -18,11 +18,13 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_ACADEMY_CARS", "Driving academy", "École de pilotage", "Fahrschule", "Escuela de pilotos", "Scuola piloti"),
         new("GARAGE_ACADEMY_CAR", "ACADEMY", "ACADÉMIE", "AKADEMIE", "ACADEMIA", "ACCADEMIA"),
         new("GARAGE_TAKE", "Take this car", "Prendre cette voiture", "Dieses Auto nehmen", "Elegir este coche", "Scegli questa auto"),
+        new("GARAGE_CLOSE_UP", "Look closer", "Voir de près", "Aus der Nähe", "Ver de cerca", "Da vicino"),
+        new("GARAGE_ZOOM", "Nearer or farther", "Plus près ou plus loin", "Näher oder weiter weg", "Más cerca o más lejos", "Più vicino o più lontano"),
         new("GARAGE_TAKEN", "Your car", "Votre voiture", "Dein Auto", "Tu coche", "La tua auto"),
     ];
 
     /// <summary>Answers the rows of controls.</summary>
-    public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel)
+    public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel, out GarageCloseUpPanel closeUp)
     {
         UiRect box = UiKit.Box(menu, "Garage").Fill();
         panel = box.SceneObject.AddComponent<CustoPanelPreviewer>();
@@ -51,8 +53,23 @@ internal sealed class GaragePage : IScreenTexts
         panel._carList._scrollRect!.Sized(height: CardHeight + 28f, flexible: 1f);
         Fill(card, panel);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
+        closeUp = AddCloseUp(menu);
+        Button near = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f, TakeWidth, UiStyle.ButtonHeight)
+            .Calls(closeUp.Open).Says("GARAGE_CLOSE_UP");
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
-        return [row.Transform];
+        return [near.Transform, row.Transform];
+    }
+
+    /// <summary>The car alone. Its button is no way to anywhere else: arrows turn the car.</summary>
+    private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
+    {
+        UiRect box = UiKit.Box(menu, "Close-up").Fill();
+        var panel = box.SceneObject.AddComponent<GarageCloseUpPanel>();
+        Button zoom = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 520f, UiStyle.ButtonHeight).Calls(panel.OnZoomPressed).Says("GARAGE_ZOOM");
+        zoom.Navigation = new Navigation { Mode = NavigationMode.None };
+        panel._defaultSelectable = zoom.SceneObject;
+        box.SceneObject.SetActive(false);
+        return panel;
     }
 
     private static void Fill(GarageCarItem card, CustoPanelPreviewer panel)
