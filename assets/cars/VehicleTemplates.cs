@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Rendering;
 using Zorvik.Racing.Rendering;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -43,6 +44,7 @@ internal sealed class VehicleTemplates : ContentPiece
         // One hears oneself, not the others.
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
+        car.Has<KivoWheelBlurrer>();
         // A memory throws no shade.
         if (type == ActorType.RaceGhost) return car;
         AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);

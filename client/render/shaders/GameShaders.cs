@@ -89,7 +89,17 @@ internal static class GameShaders
         {
             Name = CarOpaque, Source = "mirror.glsl", Properties = [.. surface.Properties, .. _surroundings], Keywords = [.. surface.Keywords, _inHalves],
         }));
-        DefineWithGhost(WithOwnShadow(surface with { Name = CarWheel, Source = "vehicle.glsl" }));
+        DefineWithGhost(WithOwnShadow(surface with
+        {
+            Name = CarWheel, Source = "wheel.glsl",
+            // Clean wheels show their own colours.
+            Properties =
+            [
+                .. surface.Properties.Where(static property => property.Name != "_MainTex"), ShaderProperty.Texture("_MainTex", static () => Texture.Transparent),
+                ShaderProperty.Texture("_MainTex2", static () => Texture.Transparent), ShaderProperty.Float("_BlendCoefficient"), ShaderProperty.Float("_WheelSpeed"),
+            ],
+            Keywords = [.. surface.Keywords, ShaderKeyword.Branch("TEXTURE_BLEND"), ShaderKeyword.Branch("HIGH_SPEED_ON")],
+        }));
         DefineWithGhost(BuiltInShaders.Glass.Sheet with { Name = CarAlpha, Source = "vehicle.glsl" });
         DefineLampsAndShadows(surface);
         // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
