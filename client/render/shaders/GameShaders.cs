@@ -117,15 +117,16 @@ internal static class GameShaders
         });
         Shader.Define(surface with
         {
-            Name = Ground, Source = "ground.glsl",
+            Name = Ground, Source = "ground.glsl", Defines = [.. surface.Defines, "BAKED_SKY"],
             Properties =
             [
                 .. surface.Properties, .. _surroundings, ShaderProperty.Texture("_WetTexture"), ShaderProperty.Vector("_WetTextureTiling", Vector4.One),
-                ShaderProperty.Float("_RainLevel"), ShaderProperty.Float("_Absorption"),
+                ShaderProperty.Float("_RainLevel"), ShaderProperty.Float("_Absorption"), ShaderProperty.Texture(Lightmaps.TextureName),
+                ShaderProperty.Vector(Lightmaps.ScaleOffsetName, new Vector4(1f, 1f, 0f, 0f)),
             ],
             Keywords =
             [
-                .. surface.Keywords, _inHalves, ShaderKeyword.Branch(RainWeather.WetKeyword, "weather"), ShaderKeyword.Branch(RainWeather.DryKeyword, "weather"),
+                .. surface.Keywords, _inHalves, ShaderKeyword.Branch(TrackCommon.RuntimeLightmapTools.LightmapKeyword), ShaderKeyword.Branch(RainWeather.WetKeyword, "weather"), ShaderKeyword.Branch(RainWeather.DryKeyword, "weather"),
             ],
         });
         DefineWithGhost(WithOwnShadow(surface with
