@@ -69,6 +69,7 @@ internal sealed class StartLevel : ContentPiece
             (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
         });
         servers.AddComponent<GenericPushHandler>();
+        servers.AddComponent<PlayerImageManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
         servers.AddComponent<SupportGameplayManager>();
