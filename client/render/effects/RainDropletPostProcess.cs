@@ -67,7 +67,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public override bool NeedDownScaledSource() => true;
 
     public override bool IsAllowed(List<IPostProcessEffect> effects) =>
-        base.IsAllowed(effects) && (!GraphicsQualityLevel.HasQualityProfile || GraphicsQualityLevel.PostEffectsSettings is null or { AllowRainDroplets: true });
+        base.IsAllowed(effects) && LevelSettings is null or { AllowRainDroplets: true };
 
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera)
     {

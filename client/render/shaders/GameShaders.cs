@@ -4,7 +4,7 @@ using Zorvik.Racing.Rendering;
 namespace Zorvik.Graphics;
 
 /// <summary>The game's own rows of the shader table.</summary>
-internal static class GameShaders
+internal static partial class GameShaders
 {
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
@@ -46,12 +46,7 @@ internal static class GameShaders
     internal static void Define()
     {
         ShaderSources.Add(typeof(GameShaders).Assembly);
-        Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/Compositer", "compositer.glsl")
-        {
-            Properties = [ShaderProperty.Texture("_MainTex")],
-            Keywords = [ShaderKeyword.Branch("_HDR_ON"), ShaderKeyword.Branch("_ALPHA_ON")],
-            Passes = [new("Composite") { State = RenderState.FullScreen }, new("Copy") { State = RenderState.FullScreen, Defines = ["COPY"] }],
-        });
+        DefinePictureEffects();
         Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/DownSampler", "down-sampler.glsl")
         {
             Properties = [ShaderProperty.Texture("_MainTex")],
