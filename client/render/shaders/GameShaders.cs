@@ -12,6 +12,8 @@ internal static partial class GameShaders
     /// <summary>Drops on the picture.</summary>
     public const string RainDroplets = "Zorvik/Legacy/FX/RainDroplet";
 
+    public const string RainFall = "Zorvik/Legacy/FX/RainFall";
+
     /// <summary>Gets wet in the rain.</summary>
     public const string Ground = "Track/Kivo/Ground";
 
@@ -80,6 +82,10 @@ internal static partial class GameShaders
             ],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
+        Shader.Define(surface with
+        {
+            Name = RainFall, Source = "rain-fall.glsl", Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
+        });
         DefineWithGhost(WithOwnShadow(surface with
         {
             Name = CarOpaque, Source = "mirror.glsl", Properties = [.. surface.Properties, .. _surroundings], Keywords = [.. surface.Keywords, _inHalves],

@@ -7,6 +7,6 @@ void main()
 {
     vec2 edge = min(uv, 1.0 - uv) / _FadeParameters.xy;
     vec4 color = texture(_MainTex, uv);
-    _Result = vec4(color.rgb, color.a * smoothstep(0.0, 1.0, edge.x) * smoothstep(0.0, 1.0, edge.y));
+    _Result = vec4(color.rgb, smoothstep(0.0, 1.0, edge.x) * smoothstep(0.0, 1.0, edge.y));
 }
 #endif

@@ -85,6 +85,7 @@ public sealed class PictureEffects : VisualScene
             float away = new Vector2(x - 0.5f, y - 0.5f).Length * 2f;
             return Color.White.WithAlpha(Maths.Clamp01((1f - away) * 8f) * (0.25f + 0.75f * away * away));
         });
+        flares._lensFlareStrengh = 0.2f;
         flares._lensFlares =
         [
             new Flare { _flareSize = 60f, _flareBrightness = 0.5f }, new Flare { _flareSize = 12f, _flarePosition = 0.6f }, new Flare { _flareSize = 22f, _flarePosition = 1.3f, _flareBrightness = 0.4f },
