@@ -36,6 +36,9 @@ internal static partial class GameShaders
     /// <summary>What darkens the road under a car.</summary>
     public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
 
+    /// <summary>Hot air behind cars.</summary>
+    public const string HeatHaze = "Zorvik/Legacy/Vehicle/HeatHaze";
+
     private static readonly ShaderProperty[] _surroundings =
     [
         ShaderProperty.Texture(ReflectionManager.CubeMapProperty), ShaderProperty.Texture("_DPMFrontTex"), ShaderProperty.Texture("_DPMBackTex"),
@@ -189,6 +192,14 @@ internal static partial class GameShaders
         };
         Shader.Define(projector);
         Shader.Define(projector with { Name = BackProjector, Defines = ["BACK"] });
+
+        // Drawn like other things it isn't seen: only who has a copy of the picture can bend it.
+        ShaderPass unseen = new("Main") { State = RenderState.Transparent with { ColorMask = ColorMask.None } };
+        Shader.Define(new ShaderSheet(HeatHaze, "heat-haze.glsl")
+        {
+            Queue = RenderQueue.Transparent, Properties = [ShaderProperty.Texture("_ZorvikGrabBuffer"), ShaderProperty.Vector("_Scale", Vector4.One)],
+            Passes = [unseen, unseen with { Name = "Shape" }, new("Haze") { State = RenderState.Transparent with { Cull = CullMode.Off }, Defines = ["HAZE"] }],
+        });
 
         foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
             Shader.Define(new ShaderSheet(name, "render-z.glsl") { Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });

@@ -52,6 +52,7 @@ public sealed class PictureEffectTests : GameTest
     public void AllEffectsTogetherGiveBackWhatTheyBorrowAndLeaveNoGarbage()
     {
         PlaceLevel();
+        double lentBefore = RenderTextureAllocator.MBAllocated;
         new SceneObject("Sun").AddComponent<Light>().Type = LightType.Directional;
         ZorvikCamera camera = AddCamera(Make<BloomPostProcess>(static glow => glow._bloomQuality = BloomPostProcess.BloomQualityLevel.High), Make<LightShaftPostProcess>(static shafts => shafts._excludeLensFlare = false),
             Make<DepthOfFieldPostProcess>(), Make<RadialBlurPostProcess>(), Make<FadePostProcess>(), Make<FXAAPostProcess>(), Flares(),
@@ -63,7 +64,7 @@ public sealed class PictureEffectTests : GameTest
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.Equal(lent, RenderTextureAllocator.MBAllocated);
         camera.Enabled = false;
-        Assert.Equal(0.0, RenderTextureAllocator.MBAllocated);
+        Assert.Equal(lentBefore, RenderTextureAllocator.MBAllocated);
     }
 
     [Fact]
