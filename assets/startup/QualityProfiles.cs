@@ -100,6 +100,7 @@ internal static class QualityProfiles
         profile._playerVehicleShadow = row.Shaders >= ShaderQualityMode.High ? GraphicsQualityProfile.ActorShadowMode.Realtime
             : GraphicsQualityProfile.ActorShadowMode.Blob;
         profile._vehicleShadowResolution = 1024;
+        profile._useShadowProbes = true;
         profile._vehicleProjectorLocalLight = row.Effects >= Effects.Glow;
         profile._vehicleHeatHaze = row.Effects >= Effects.All;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
