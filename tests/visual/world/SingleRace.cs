@@ -175,7 +175,6 @@ public sealed class SingleRace : VisualScene
             var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
             KivoTrack track = catalog.FindTrack(wish[0])!;
             KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
-            if (wish.Length > 2) race._SetWeather(Enum.Parse<KivoWeather>(wish[2]));
             if (wish.Length > 1) race.LapCount = int.Parse(wish[1], System.Globalization.CultureInfo.InvariantCulture);
             if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
             Game.PushGameMode(track.LevelName, DunvikGameModes.Single,
