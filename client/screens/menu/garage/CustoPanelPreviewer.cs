@@ -26,6 +26,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
 
     /// <summary>All cars side by side.</summary>
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _carList;
+    [Authored(Optional = true)] internal GarageFigures? _figures;
 
     /// <summary>The texts for cars of the season, for the academy's, and for the one that can be painted.</summary>
     [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "";
@@ -55,6 +56,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
         _leftArrowButton.SceneObject.SetActive(hasChoice);
         _rightArrowButton.SceneObject.SetActive(hasChoice);
         _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(player.Car.ModelDescriptionUID), 0);
+        if (_figures != null) _figures!.Initialize(_modelDescriptions);
         if (_carList == null) return;
         _carList!.InitCell += FillCell;
         _carList.NbVirtualChildren = _modelDescriptions.Count;
@@ -129,9 +131,15 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
         CheckButtons();
         _selectionChangedEvent.Alive?.Invoke(DisplayedModelDescUID);
         DisplayCurrentCarInfo();
+        CompareCars();
         if (_carList == null) return;
         _carList!.RefreshItems();
         _carList.CenterToItemAnimated(_modelDescriptionIndex);
+    }
+
+    private void CompareCars()
+    {
+        if (_figures != null && _kivoPlayerProfile is { } player) _figures!.Show(player.Car.ModelDescriptionUID, DisplayedModelDescUID);
     }
 
     private void FillCell(UiRect cell, int item)
@@ -182,6 +190,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     {
         if (!success) return;
         CheckButtons();
+        CompareCars();
         if (_carList != null) _carList!.RefreshItems();
     }
 }
