@@ -57,7 +57,7 @@ internal static partial class SelfCheck
         });
         Try("there stands the car", () =>
         {
-            AwaitMode(DunvikGameModes.TimeAttack);
+            AwaitMode(DunvikGameModes.RaceDebug);
             Keep("driving");
         });
         Try("keys and clicks arrive", UseRealDevices);

@@ -18,6 +18,7 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_ACADEMY_CARS", "Driving academy", "École de pilotage", "Fahrschule", "Escuela de pilotos", "Scuola piloti"),
         new("GARAGE_ACADEMY_CAR", "ACADEMY", "ACADÉMIE", "AKADEMIE", "ACADEMIA", "ACCADEMIA"),
         new("GARAGE_TAKE", "Take this car", "Prendre cette voiture", "Dieses Auto nehmen", "Elegir este coche", "Scegli questa auto"),
+        new("GARAGE_TEST_DRIVE", "Test drive", "Essai", "Probefahrt", "Probar", "Prova"),
         new("GARAGE_TAKEN", "Your car", "Votre voiture", "Dein Auto", "Tu coche", "La tua auto"),
     ];
 
@@ -37,13 +38,14 @@ internal sealed class GaragePage : IScreenTexts
         panel._carCodeText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Quiet)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -MenuHeader.Height - 194f, 800f, 52f);
 
-        HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom, 1100f, UiStyle.ButtonHeight);
+        HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom, 1160f, UiStyle.ButtonHeight);
         panel._leftArrowButton = AddArrow(row, isForward: false, panel.OnLeftScrollingClick);
         panel._carNumberText = UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).Sized(120f, UiStyle.ButtonHeight);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         Button take = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
         panel._selectedLabel = UiKit.Text(row, UiStyle.Heading, "", UiStyle.Good).Sized(420f, UiStyle.ButtonHeight).Says("GARAGE_TAKEN").SceneObject;
+        UiKit.Button(row, "").Sized(320f, UiStyle.ButtonHeight).Calls(panel.OnTestDriveClick).Says("GARAGE_TEST_DRIVE");
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
         return [row.Transform];
     }
