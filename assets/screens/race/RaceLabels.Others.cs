@@ -32,11 +32,11 @@ internal sealed partial class RaceLabels
 
     private static FollowerAR Follower(SceneObject parent)
     {
-        Canvas screen = UiKit.Screen("Follower", order: -1);
-        screen.Transform.SetParent(parent.Transform, keepWorldPlace: false);
-        var label = screen.SceneObject.AddComponent<FollowerAR>();
-        label._group = screen.SceneObject.Has<CanvasGroup>();
-        UiRect place = UiKit.Box(screen, "Behind").At(UiAnchor.BottomCenter, 0f, 44f, 420f, 100f);
+        SceneObject root = parent.Child("Follower");
+        var label = root.Has<FollowerAR>();
+        Canvas sign = WorldSign(root, new Vector3(0f, -0.2f, 0.5f), new Vector2(420f, 100f), metresPerUnit: 0.00048f);
+        label._group = sign.SceneObject.AddComponent<CanvasGroup>();
+        UiRect place = UiKit.Box(sign, "Behind").Fill();
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").At(UiAnchor.TopCenter, 0f, 0f, 420f, 62f);
         label._rank = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 16f, 0f, 80f, 56f);
         label._nickname = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.MiddleLeft, 104f, 0f, 130f, 56f);

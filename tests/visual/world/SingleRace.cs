@@ -12,6 +12,7 @@ using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Race;
+using Zorvik.Race.Sandbox;
 using Zorvik.Servers;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -23,7 +24,7 @@ namespace Zorvik.Visual.World;
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen. With "menu" it
 /// waits there. "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
-/// "alone/Valdoro/1" drives against the clock.
+/// "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
 public sealed class SingleRace : VisualScene
 {
@@ -148,6 +149,11 @@ public sealed class SingleRace : VisualScene
                 GraphicsQualityManager.Instance.ComputeGraphicsMode();
             }
             if (_orders[0] == "menu") return;
+            if (_orders[0] == "sandbox")
+            {
+                Resources.Load<SandboxPlayer>(SandboxStarter.UsualPlayer)!.StartSandboxRaceMode();
+                return;
+            }
             if (_orders[0] == "duel")
             {
                 MatchMaker.Instance.SearchOpponent();
