@@ -57,7 +57,7 @@ internal static partial class SelfCheck
         });
         Try("there stands the car", () =>
         {
-            AwaitMode(DunvikGameModes.RaceDebug);
+            AwaitMode(DunvikGameModes.TimeAttack);
             Keep("driving");
         });
         Try("keys and clicks arrive", UseRealDevices);

@@ -29,6 +29,9 @@ internal sealed class StartLevel : ContentPiece
 {
     private const string Version = "1.0.0";
 
+    /// <summary>Wide, and kind to those who drive for the first time.</summary>
+    private const string FirstCircuit = "Larkmoor";
+
     public override void Build(ContentOutput content)
     {
         var level = new SceneObject(SceneNames.StartLevel, typeof(SceneManager));
@@ -142,7 +145,7 @@ internal sealed class StartLevel : ContentPiece
     {
         var tutorial = holder.AddComponent<TutorialManager>();
         Lead(tutorial._onBoardingStartContext, SceneNames.TermsOfUse, DunvikGameModes.EULA);
-        Lead(tutorial._firstDrive, SceneNames.TestDrive, DunvikGameModes.RaceDebug);
+        Lead(tutorial._firstDrive, FirstCircuit, DunvikGameModes.TimeAttack);
         var start = holder.AddComponent<GameStartContextSelector>();
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();

@@ -28,6 +28,7 @@ internal sealed partial class RaceDisplay
             hud._positionLabel = Digits(clock.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 200f, 84f, "Position"), 52f, UiAnchor.MiddleCenter).Fill();
         Passing(clock);
         OwnTimes(clock);
+        Hints(clock);
         var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
         (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)Dashboard(clock).Transform);
         WheelDisplay(clock);
@@ -49,6 +50,24 @@ internal sealed partial class RaceDisplay
         (passing._betterTimeColor, passing._worseTimeColor) = (UiStyle.Good, UiStyle.Accent);
         passing._deltaTime = Digits(passing._background, 38f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 16f, 0f, 220f, 56f);
         passing._speed = UiKit.Text(passing._background, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -16f, 0f, 170f, 56f);
+    }
+
+    /// <summary>On the left, between the clock and the map.</summary>
+    private static void Hints(Component clock)
+    {
+        const float Row = 34f, Width = 620f;
+        UiRect place = UiKit.Box(clock, "Hints").At(UiAnchor.TopLeft, Edge, -130f, Width, Row * DriveTexts.Controls.Length + 24f);
+        var hints = place.SceneObject.AddComponent<UIDriveHints>();
+        hints._group = place.SceneObject.AddComponent<CanvasGroup>();
+        Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
+        for (int i = 0; i < DriveTexts.Controls.Length; i++)
+        {
+            Label keys = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "")).At(UiAnchor.TopLeft, 52f, -12f - i * Row, 190f, Row);
+            var hint = keys.SceneObject.AddComponent<ControlHint>();
+            (hint._actions, hint._label) = (DriveTexts.Controls[i].Actions, keys);
+            UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 256f, -12f - i * Row, Width - 290f, Row)
+                .Says(DriveTexts.Controls[i].Meaning);
+        }
     }
 
     private static void OwnTimes(Component clock)

@@ -27,7 +27,7 @@ public sealed class StartUpTests : ShippedGameTest
         IPlayerProfile player = Manager.PlayerProfile!;
         Assert.True(player.IsSigned());
         Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
-        AwaitMode(DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.TimeAttack);
         LanguageManager.Instance.ChangeLanguage("fra", save: true);
         string id = player.ServerUID;
         Assert.NotEmpty(id);

@@ -56,7 +56,8 @@ public sealed class CarTrialTests : ShippedGameTest
     [Fact]
     public void TheBestRunIsTheOneToBeat()
     {
-        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindRace());
+        KivoRace race = FindRace();
+        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);
         AwaitMode(DunvikGameModes.TimeAttack);
         var mode = (TimeAttackMode)Manager.CurrentGameMode!;
         UICheckpoint told = Scenes.FindComponent<UICheckpoint>()!;
