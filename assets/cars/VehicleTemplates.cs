@@ -44,7 +44,10 @@ internal sealed class VehicleTemplates : ContentPiece
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
         // A memory throws no shade.
-        if (type != ActorType.RaceGhost) AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
+        if (type == ActorType.RaceGhost) return car;
+        AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
+        // In the sun a car is as bright as before the sun's own shadows end.
+        car.Has<ShadowProbesReceiver>().shadowFactor = 1f;
         return car;
     }
 

@@ -50,7 +50,7 @@ public sealed class MeshPicture
     private Func<Vector3, Color> _sky = static _ => Color.White, _ground = static _ => Color.White;
     private Color _haze;
     private float _halfAfter = float.MaxValue;
-    private bool _isCutOut;
+    private bool _isCutOut, _isLit = true;
 
     /// <param name="fieldOfView">Degrees from top to bottom.</param>
     /// <param name="lean">Degrees by which the camera is tilted.</param>
@@ -76,10 +76,11 @@ public sealed class MeshPicture
         return this;
     }
 
-    /// <summary>Only the things, in their own colours without light, before nothing.</summary>
-    public MeshPicture CutOut()
+    /// <summary>Only the things, before nothing.</summary>
+    /// <param name="isLit">Otherwise in their own colours without light.</param>
+    public MeshPicture CutOut(bool isLit = false)
     {
-        _isCutOut = true;
+        (_isCutOut, _isLit) = (true, isLit);
         return Behind(static _ => Color.Clear, static _ => Color.Clear);
     }
 
@@ -253,7 +254,7 @@ public sealed class MeshPicture
                     Vector3 normal = (a.Normal * wa + b.Normal * wb + c.Normal * wc).Normalized;
                     Color tint = a.Tint * wa + b.Tint * wb + c.Tint * wc;
                     Color color = paint.At(place.X, place.Y) * tint;
-                    Color lit = _picture._isCutOut ? color : _picture.Hazy(Light(color, normal, toEye, gloss), depth);
+                    Color lit = _picture._isLit ? _picture.Hazy(Light(color, normal, toEye, gloss), depth) : color;
                     // Glass and marks on the ground let through what was painted before.
                     if (color.A < 0.99f) _colors[at] = Color.Lerp(_colors[at], lit, color.A);
                     else (_depths[at], _colors[at]) = (depth, lit);

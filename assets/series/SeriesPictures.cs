@@ -5,9 +5,13 @@ internal static class SeriesPictures
 {
     public const string HelmetShape = "vehicles/helmets/helmet";
 
+    /// <summary>The short name of the team that isn't one of the series.</summary>
+    public const string Academy = "KIV";
+
     public static string LogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Logo";
     public static string SquareLogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Square";
-    public static string TopViewOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Top";
+    public static string TopViewOf(TeamPlan team) => TopViewOf(team.ShortName);
+    public static string TopViewOf(string team) => $"Kivo/Sprites/Teams/{team}_Top";
     public static string HelmetOf(string name) => $"Kivo/Sprites/Helmets/{name}";
     public static string HelmetTextureOf(string name) => $"Kivo/Textures/Helmets/{name}";
 }

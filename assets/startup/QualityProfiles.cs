@@ -85,6 +85,7 @@ internal static class QualityProfiles
         profile._playerVehicleShadow = row.Shaders >= ShaderQualityMode.High ? GraphicsQualityProfile.ActorShadowMode.Realtime
             : GraphicsQualityProfile.ActorShadowMode.Blob;
         profile._vehicleShadowResolution = 1024;
+        profile._useShadowProbes = true;
         profile._vehicleProjectorLocalLight = row.HasEffects;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
         profile._maxTransparentGhost = 4;

@@ -18,10 +18,8 @@ public readonly struct ContactPoint(Vector3 position, Vector3 normal, float dist
 /// <summary>Tells a body what it touches. As long as two keep touching, each side gets the same report with new points every step.</summary>
 public sealed class ContactReport
 {
-    private ContactPoint[] _points = new ContactPoint[4];
+    private ContactPoint[] _points = new ContactPoint[8];
     private int _count;
-
-    internal ContactReport(RigidBody listener) => Listener = listener;
 
     /// <summary>The other side's body, or null when it stands still.</summary>
     public RigidBody? Body { get; private set; }
@@ -33,7 +31,7 @@ public sealed class ContactReport
 
     public ReadOnlySpan<ContactPoint> Points => _points.AsSpan(0, _count);
 
-    internal RigidBody Listener { get; set; }
+    internal RigidBody Listener { get; set; } = null!;
     internal int Step { get; private set; } = int.MinValue;
     internal bool IsStart { get; private set; }
 

@@ -5,6 +5,9 @@ public static partial class Physics
     // Reports of bodies that parted are kept for a while, so that those which touch again and again find theirs.
     private const int StepsToKeep = 600;
 
+    /// <summary>Made when a body begins to listen, so that a race makes none. Cars in a crowd touch that many in the time above.</summary>
+    private const int ReportsOfListener = 8;
+
     private static readonly Dictionary<(int Listener, int Other), ContactReport> _reports = [];
     private static readonly Stack<ContactReport> _freeReports = new();
     private static readonly List<ContactReport> _told = [];
@@ -22,8 +25,8 @@ public static partial class Physics
         (int, int) pair = (listener.InstanceId, other.Body is null ? other.InstanceId : other.Body.InstanceId);
         if (!_reports.TryGetValue(pair, out ContactReport? report))
         {
-            if (_freeReports.TryPop(out report)) report.Listener = listener;
-            else report = new ContactReport(listener);
+            if (!_freeReports.TryPop(out report)) report = new ContactReport();
+            report.Listener = listener;
             _reports[pair] = report;
         }
         if (report.Step != _step)
@@ -32,6 +35,13 @@ public static partial class Physics
             _told.Add(report);
         }
         report.Add(new ContactPoint(position, normal, distance, own, other));
+    }
+
+    internal static void ProvideReports()
+    {
+        int wanted = _bodies.Count * ReportsOfListener;
+        _reports.EnsureCapacity(wanted);
+        for (int i = _reports.Count + _freeReports.Count; i < wanted; i++) _freeReports.Push(new ContactReport());
     }
 
     private static void TellContacts()

@@ -73,7 +73,9 @@ public sealed partial class RigidBody
         FollowTransform();
         FollowColliders();
         Weigh();
-        Hears = HasListener();
+        bool hears = HasListener();
+        if (hears && !Hears) Physics.ProvideReports();
+        Hears = hears;
         _oldPosition = _position;
         _oldRotation = _rotation;
         if (_movesPosition || _movesRotation) Move(seconds);

@@ -52,6 +52,8 @@ internal sealed class CircuitClimates(CircuitDesign design)
             (filter._morning, filter._midday, filter._evening) =
                 (DayTime is ClimateDayTimes.Morning, DayTime is ClimateDayTimes.Midday, DayTime is ClimateDayTimes.Evening);
         });
+        // A race knows its start; who drives alone finds it here.
+        circuit.Child("Start").Off().Has<RaceStart>();
         if (_own.Floodlit is { } night)
         {
             SceneObject template = night.MakeLight();

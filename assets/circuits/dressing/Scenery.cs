@@ -76,6 +76,7 @@ internal sealed partial class Scenery
         Show(land, Boats(), _materials.Matt);
         Show(_root, Balloons(), _materials.Matt);
         AddWoods();
+        ShadeOfCars.Measure(_root, new Occluders(_root));
         new CircuitClimates(_design).AddTo(_root, _root.GetComponent<Zorvik.TrackNetwork.TrackComponent>()!.Instance!);
         return _root;
     }

@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Where the player walks through the cars. The one that he looks at stands behind the page.</summary>
 internal sealed class GaragePage : IScreenTexts
 {
-    private const float Bottom = PageBar.Height + 28f, ArrowsWidth = 360f;
+    private const float Bottom = PageBar.Height + 28f, CardWidth = 230f, CardHeight = 124f, TakeWidth = 380f, ChoiceHeight = 70f;
 
     public static GameText[] Texts =>
     [
@@ -38,21 +38,44 @@ internal sealed class GaragePage : IScreenTexts
         panel._carCodeText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Quiet)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -MenuHeader.Height - 194f, 800f, 52f);
 
-        HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom, 1160f, UiStyle.ButtonHeight);
-        panel._leftArrowButton = AddArrow(row, isForward: false, panel.OnLeftScrollingClick);
-        panel._carNumberText = UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).Sized(120f, UiStyle.ButtonHeight);
-        panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
-        Button take = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
+        panel._carNumberText = UiKit.Text(box, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)
+            .At(UiAnchor.BottomRight, -UiStyle.Margin - 16f, Bottom + CardHeight + 40f, 200f, 44f);
+        HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap);
+        row.UiRect.Pivot = new Vector2(0.5f, 0f);
+        row.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Bottom), new Vector2(-2f * UiStyle.Margin, CardHeight + 28f));
+        UiRect choice = UiKit.Box(row, "Choice").Sized(TakeWidth, CardHeight + 28f);
+        Button take = UiKit.Button(choice, "", isMain: true).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
-        panel._selectedLabel = UiKit.Text(row, UiStyle.Heading, "", UiStyle.Good).Sized(420f, UiStyle.ButtonHeight).Says("GARAGE_TAKEN").SceneObject;
-        UiKit.Button(row, "").Sized(320f, UiStyle.ButtonHeight).Calls(panel.OnTestDriveClick).Says("GARAGE_TEST_DRIVE");
+        panel._selectedLabel = UiKit.Text(choice, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight)
+            .Says("GARAGE_TAKEN").SceneObject;
+        UiKit.Button(choice, "").At(UiAnchor.BottomLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnTestDriveClick).Says("GARAGE_TEST_DRIVE");
+        panel._leftArrowButton = AddArrow(row, isForward: false, panel.OnLeftScrollingClick);
+        panel._carList = row.LongRow(out GarageCarItem card, CardWidth, CardHeight + 28f);
+        panel._carList._scrollRect!.Sized(height: CardHeight + 28f, flexible: 1f);
+        Fill(card, panel);
+        panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
         return [row.Transform];
     }
 
+    private static void Fill(GarageCarItem card, CustoPanelPreviewer panel)
+    {
+        card._panel = panel;
+        card.Calls(card.OnClick);
+        Image light = UiKit.Shape(card, null, Color.Clear, "Light").At(UiAnchor.BottomCenter, -12f, 0f, CardWidth - 12f, 7f);
+        light.Slant = UiStyle.Slant;
+        card._light = light.Colors(UiStyle.Accent, Color.Clear);
+        card._teamColor = UiKit.Shape(card, null, UiStyle.Line, "Team").At(UiAnchor.MiddleLeft, 10f, 0f, 8f, CardHeight - 24f);
+        card._teamColor.Slant = UiStyle.Slant;
+        card._picture = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Car").At(UiAnchor.TopCenter, 4f, -6f, CardWidth - 40f, CardHeight - 44f);
+        card._picture.KeepsShape = true;
+        card._name = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, -4f, 9f, CardWidth - 48f, 32f);
+        card._ownMark = UiKit.Shape(card, UiShapes.Disc, UiStyle.Good, "Own").At(UiAnchor.TopRight, -10f, -8f, 16f, 16f).SceneObject;
+    }
+
     private static Button AddArrow(Component row, bool isForward, Action pressed)
     {
-        Button button = UiKit.Button(row, "").Sized(96f, UiStyle.ButtonHeight).Calls(pressed);
+        Button button = UiKit.Button(row, "").Sized(72f, UiStyle.ButtonHeight).Calls(pressed);
         Image sign = UiKit.Shape(button, UiShapes.Next, UiStyle.Text, "Sign").At(UiAnchor.MiddleCenter, 0f, 0f, 44f, 44f);
         if (!isForward) sign.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         return button;

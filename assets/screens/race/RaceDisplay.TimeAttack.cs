@@ -33,7 +33,7 @@ internal sealed partial class RaceDisplay
         (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)Dashboard(clock).Transform);
         WheelDisplay(clock);
         frame._map = Map(root);
-        Lights(clock);
+        Lights(clock, top: 164f);
         Warning(clock);
         Pedals(clock);
         frame._pauseButton = PauseButton(clock, frame);
@@ -55,7 +55,7 @@ internal sealed partial class RaceDisplay
     /// <summary>On the left, between the clock and the map.</summary>
     private static void Hints(Component clock)
     {
-        const float Row = 34f, Width = 620f;
+        const float Row = 34f, Width = 580f;
         UiRect place = UiKit.Box(clock, "Hints").At(UiAnchor.TopLeft, Edge, -130f, Width, Row * DriveTexts.Controls.Length + 24f);
         var hints = place.SceneObject.AddComponent<UIDriveHints>();
         hints._group = place.SceneObject.AddComponent<CanvasGroup>();

@@ -147,6 +147,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     {
         DeckSelectionOperation = null;
         base.OnPreStartOperationsComplete(operation);
+        foreach (Racer racer in Racers) Seat(racer);
     }
 
     protected override void OnGameModeStart()

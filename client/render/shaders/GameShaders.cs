@@ -153,10 +153,10 @@ internal static class GameShaders
         });
     }
 
-    /// <summary>For what is seen in the fine shadow of a car. All other surfaces do without: it costs them time where there is no graphics card.</summary>
+    /// <summary>For what is seen in the fine shadow of a car, and in the shade that was measured along the road. All other surfaces do without: it costs them time where there is no graphics card.</summary>
     private static ShaderSheet WithOwnShadow(ShaderSheet sheet) => sheet with
     {
-        Defines = [.. sheet.Defines, "OWN_SHADOW"], Properties = [.. sheet.Properties, ShaderProperty.Texture("_VehicleShadowMap")],
+        Defines = [.. sheet.Defines, "OWN_SHADOW"], Properties = [.. sheet.Properties, ShaderProperty.Texture("_VehicleShadowMap"), ShaderProperty.Color("_shadow", Color.White)],
         Keywords = [.. sheet.Keywords, ShaderKeyword.Branch(ShadowMap.ShadowEnabledKeyword)],
     };
 

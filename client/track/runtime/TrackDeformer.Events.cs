@@ -19,11 +19,11 @@ public sealed partial class TrackDeformer
     public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; }
 
     /// <summary>The blocks know their models.</summary>
-    public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; }
+    public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;
 
     /// <summary>All blocks stand, but the track doesn't count as built yet.</summary>
     public static TrackContextDelegate? PostDeformBlocksEvent { get; set; }
-    public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; } = Climates.CreateWhenBuilt;
+    public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostDeformBlocks;
 
     /// <summary>This track is complete.</summary>
     public TrackDelegate? PostDeformEvent { get; set; }

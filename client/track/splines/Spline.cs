@@ -1,36 +1,42 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Where a spline passes, and how. Both handles lie along its forward axis, so that the curve never breaks.</summary>
-[Storable]
-public sealed class SplineVertex
-{
-    [Authored] internal Matrix4x4 _localToWorld = Matrix4x4.Identity;
-
-    /// <summary>The handle back, less than 0.</summary>
-    [Authored] internal float _tangentOutLength = -1f;
-    [Authored] internal float _tangentInLength = 1f;
-
-    public Matrix4x4 LocalToWorld { get => _localToWorld; set => _localToWorld = value; }
-    public Vector3 Position => _localToWorld.Position;
-    public Vector3 Forward => _localToWorld.GetForward();
-    public float TangentOutLength { get => _tangentOutLength; set => _tangentOutLength = MathF.Min(value, 0f); }
-    public float TangentInLength { get => _tangentInLength; set => _tangentInLength = MathF.Max(0f, value); }
-    public Vector3 TangentIn => Forward * _tangentInLength;
-    public Vector3 TangentOut => Forward * _tangentOutLength;
-}
+public delegate void SplineDelegate();
 
 /// <summary>
-/// A curve through some places, for things that travel along it. Its time counts the pieces: 2.5 lies half way through the third one.
+/// A curve through some places, for things that travel along it, and for roads. Its time counts the pieces: 2.5 lies half way through the
+/// third one. A closed one has its first vertex once more at the end. Where its own object stands makes no difference.
 /// </summary>
-public class Spline : Component
+public partial class Spline : Component
 {
     [Authored] internal List<SplineVertex> _vertices = [];
+    [Authored] internal bool _closed;
 
+    private SplineSettings? _settings;
     private LinearSpline? _linearSpline;
+    private bool _initialized;
 
     public List<SplineVertex> Vertices => _vertices;
+    public SplineVertex FirstVertex => _vertices[0];
+
+    /// <summary>Of a closed spline the copy of the first one.</summary>
+    public SplineVertex LastVertex => _vertices[^1];
     public int VertexCount => _vertices.Count;
     public int LastVertexIndex => VertexCount - 1;
+
+    public bool IsClosed
+    {
+        get => _closed;
+        set
+        {
+            if (_closed == value) return;
+            _closed = value;
+            OnClosedChanged();
+        }
+    }
+
+    public SplineDelegate? ClosedChanged { get; set; }
+
+    public SplineSettings Settings => _settings ??= GetComponent<SplineSettings>() ?? SceneObject.AddComponent<SplineSettings>();
 
     /// <summary>Measured when it is first asked for.</summary>
     public LinearSpline LinearSpline
@@ -44,14 +50,82 @@ public class Spline : Component
         }
     }
 
-    public SplineVertex GetVertex(int index) => _vertices[index];
+    protected override void OnWake() => Initialize();
+
+    protected override void OnDestroy() => (_vertices, _linearSpline, _settings, ClosedChanged) = ([], null, null, null);
+
+    /// <summary>Once: the vertices learn where they belong.</summary>
+    public void Initialize()
+    {
+        if (_initialized) return;
+        _initialized = true;
+        Renumber(0);
+        SetValid();
+        foreach (SplineVertex vertex in _vertices) vertex.Versionning();
+    }
+
+    public void SetValid()
+    {
+        foreach (SplineVertex vertex in _vertices) vertex.SetValid();
+    }
+
+    public void SetInvalid()
+    {
+        foreach (SplineVertex vertex in _vertices) vertex.SetInvalid();
+    }
+
+    public void CopyTo(Spline spline)
+    {
+        spline._vertices.Clear();
+        spline._closed = _closed;
+        foreach (SplineVertex vertex in _vertices)
+        {
+            var copy = new SplineVertex();
+            copy._SetSpline(spline);
+            copy._SetIndex(spline.VertexCount);
+            spline._vertices.Add(copy);
+            copy.Set(vertex);
+        }
+    }
+
+    public SplineVertex GetVertex(int index) => _vertices[IsFirstVertex(index) ? 0 : index];
+    public SplineVertex GetPreviousVertex(int index) => GetVertex(index - 1);
+    public SplineVertex GetNextVertex(int index) => GetVertex(index + 1);
+    public bool IsFirstVertex(int index) => index == 0 || (_closed && index == LastVertexIndex);
+
     public Bezier GetBezier(int index) => GetBezier(GetVertex(index), GetVertex(index + 1));
 
     public static Bezier GetBezier(SplineVertex vertex0, SplineVertex vertex1) =>
         new(vertex0.Position, vertex0.Position + vertex0.TangentIn, vertex1.Position + vertex1.TangentOut, vertex1.Position);
 
-    public Vector3 GetPosition(float time) => GetBezier(PieceAt(ref time)).GetPosition(time);
-    public Vector3 GetTangent(float time) => GetBezier(PieceAt(ref time)).GetTangent(time);
+    /// <summary>Where heights were smoothed.</summary>
+    public static Bezier GetSmoothBezier(SplineVertex vertex0, SplineVertex vertex1) =>
+        new(vertex0.Position, vertex0.SmoothTangentIn, vertex1.SmoothTangentOut, vertex1.Position);
+
+    public Vector3 GetPosition(int index, float t) => GetBezier(index).GetPosition(t);
+    public Vector3 GetTangent(int index, float t) => GetBezier(index).GetTangent(t);
+
+    // A spline of a single vertex is that place; an empty one the origin.
+
+    public Vector3 GetPosition(float time)
+    {
+        if (VertexCount < 2) return VertexCount == 0 ? Vector3.Zero : FirstVertex.Position;
+        return GetPosition(PieceAt(ref time), time);
+    }
+
+    public Vector3 GetTangent(float time)
+    {
+        if (VertexCount < 2) return VertexCount == 0 ? Vector3.Forward : FirstVertex.Forward;
+        return GetTangent(PieceAt(ref time), time);
+    }
+
+    /// <param name="iterationCount">Chords for each piece.</param>
+    public float ComputeLength(int iterationCount)
+    {
+        float length = 0f;
+        for (int i = 0; i < LastVertexIndex; i++) length += GetBezier(i).ComputeLength(iterationCount);
+        return length;
+    }
 
     private int PieceAt(ref float time)
     {
@@ -59,5 +133,14 @@ public class Spline : Component
         int piece = Math.Min((int)time, LastVertexIndex - 1);
         time -= piece;
         return piece;
+    }
+
+    private void Renumber(int from)
+    {
+        for (int i = from; i < VertexCount; i++)
+        {
+            _vertices[i]._SetSpline(this);
+            _vertices[i]._SetIndex(i);
+        }
     }
 }

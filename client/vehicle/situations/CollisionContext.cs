@@ -15,8 +15,9 @@ public sealed class CollisionContext : BaseContext
     private const float SamePoint = 1f;
 
     private readonly Lock _locker = new();
-    private readonly List<ContactReport> _collisions = [];
-    private readonly List<ContactPoint> _contactPoints = [];
+    // With room for a crowd, so that no race has to make it.
+    private readonly List<ContactReport> _collisions = new(8);
+    private readonly List<ContactPoint> _contactPoints = new(16);
     private readonly CollisionEventArgs _impactEventArgs, _frictionEventArgs;
 
     private CollisionEventArgs? _eventArgsToRaise;

@@ -56,6 +56,16 @@ float OwnShadow(vec3 place, vec3 offset)
         lit += texture(_VehicleShadowMap, vec3(at.xy + texel * vec2(i < 2 ? -1.0 : 1.0, i % 2 == 0 ? -1.0 : 1.0), at.z - shadowsDepthBias));
     return lit * 0.25;
 }
+
+// What was measured of the shade where the thing is: the sun, and how much of the surroundings it mirrors.
+uniform vec4 _shadow;
+
+// For where the scene's shadows don't reach.
+float MeasuredShadow(vec3 place)
+{
+    float beyond = _SunShadowParams.z <= 0.0 ? 1.0 : smoothstep(_SunShadowParams.y, _SunShadowParams.z, distance(place, _CameraPosition));
+    return 1.0 - _ShadowGlobalIntensity * (1.0 - _shadow.x) * beyond;
+}
 #endif
 
 // The one lamp beside the sun: the headlights nearest to the main camera.

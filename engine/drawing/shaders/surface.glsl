@@ -53,7 +53,10 @@ void main()
     float facing = dot(n, _SunDirection);
     float sun = smoothstep(-0.12, 1.0, facing) * 1.1;
     float shadow = facing > -0.12 ? SunShadow(place, n) : 1.0;
+    float mirrored = 1.0;
 #ifdef OWN_SHADOW
+    shadow *= MeasuredShadow(place);
+    mirrored = _shadow.y;
     if (ZORVIK_SHADOWMAP && facing > -0.12) shadow = min(shadow, 1.0 - _ShadowGlobalIntensity * (1.0 - OwnShadow(place, n * 0.02)));
 #endif
     vec3 light = _SunLightColor.rgb * sun * shadow + SkyLight(n) + LocalLight(place, n);
@@ -61,7 +64,7 @@ void main()
     vec3 halfway = normalize(_SunDirection + toEye);
     float edge = pow(1.0 - max(dot(n, toEye), 0.0), 4.0);
     float shine = pow(max(dot(n, halfway), 0.0), mix(8.0, 200.0, gloss)) * mix(0.4, 3.0, gloss);
-    vec3 glance = _SunLightColor.rgb * shine * shadow * step(0.0, facing) + Mirrored(place, reflect(-toEye, n), edge, gloss);
+    vec3 glance = _SunLightColor.rgb * shine * shadow * step(0.0, facing) + Mirrored(place, reflect(-toEye, n), edge, gloss) * mirrored;
 
     vec3 color = albedo * light + glance * strength * _SpecularFade + _UpSkyColor.rgb * edge * _RimLightIntensity * 0.12 + ToLinear(_Emission.rgb);
     vec4 finished = Finish(color, surface.a, max(dot(n, toEye), 0.0));

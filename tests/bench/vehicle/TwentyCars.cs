@@ -1,3 +1,4 @@
+using Zorvik.Assets;
 using Zorvik.Tests.Vehicle;
 
 namespace Zorvik.Benchmarks;
@@ -11,6 +12,7 @@ public sealed class TwentyCars : IMeasurement
 
     public IEnumerable<Figure> Measure()
     {
+        AssetsBuilder.Build(Device.ReadOnlyFolder);
         _race = CircuitRace.OnLarkmoor(Cars);
         double seconds = Measuring.ProcessorMilliseconds(Drive, times: 90) / 1000.0;
         yield return new Figure("Twenty cars: simulated", Cars / seconds, "car-seconds/s");

@@ -27,7 +27,7 @@ public sealed class TwentyDrivers : IMeasurement
         line.Initialize(isClosed: true);
         Begin(line);
         // Drivers do much now and then, so their code takes long to be compiled for good.
-        for (int i = 0; i < 120; i++) Drive();
+        for (int i = 0; i < 180; i++) Drive();
         double seconds = Measuring.ProcessorMilliseconds(Drive, times: 60) / 1000.0;
         yield return new Figure("Twenty drivers: simulated", Cars / seconds, "car-seconds/s");
         yield return new Figure("Twenty drivers: mean speed", _field.Cars.Average(static car => car.Velocity.Length) * 3.6, "km/h");
@@ -35,7 +35,7 @@ public sealed class TwentyDrivers : IMeasurement
         End();
         DynamicsManager.Instance.IsMultiThreaded = true;
         Begin(line);
-        for (int i = 0; i < 60; i++) Drive();
+        for (int i = 0; i < 180; i++) Drive();
         yield return new Figure("Twenty drivers: the same on workers", CountBytes(), "bytes");
         End();
         DynamicsManager.Instance.IsMultiThreaded = false;

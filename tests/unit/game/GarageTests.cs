@@ -3,6 +3,7 @@ using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -32,7 +33,11 @@ public sealed class GarageTests : ShippedGameTest
         Menu.OpenPage(MainMenuPage.Duel);
         AwaitCar(first);
         Menu.OpenPage(MainMenuPage.Custo);
-        page.OnLeftScrollingClick();
+        GridLayoutGroupDynamic cards = page._carList!;
+        cards.CenterToItem(cards.NbVirtualChildren - 1);
+        StepFrames(2);
+        cards.GetActiveChildById(cards.NbVirtualChildren - 1)!.GetComponent<GarageCarItem>()!.Clicked.Invoke();
+        Assert.Equal(last, page.DisplayedModelDescUID);
         page.OnSubmit();
         Await(() => Player.Car.ModelDescriptionUID == last, "the services' answer");
         Assert.Equal((false, true), (page._selectButton.ActiveSelf, page._selectedLabel.ActiveSelf));

@@ -12,7 +12,11 @@ public class BillboardTests : GameTest
     private KivoTrack Track => _holder.GetComponent<KivoTrackComponent>()!.Instance!;
     private BillboardTrackManager Manager => _holder.GetComponent<BillboardTrackManager>()!;
 
-    public BillboardTests() => Track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
+    public BillboardTests()
+    {
+        Track.Profile.HaveShadowProbes = false;
+        Track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
+    }
 
     [Fact]
     public void ACircuitsBillboardsBecomeOneMeshInOrder()

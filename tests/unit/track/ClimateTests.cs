@@ -14,6 +14,7 @@ public sealed class ClimateTests : GameTest
     public ClimateTests()
     {
         _track = new SceneObject("Circuit").AddComponent<TrackComponent>().Instance!;
+        _track.Profile.HaveShadowProbes = false;
         _climates._items = [new() { _name = "Clear sky" }, new() { _name = "Rain" }];
         _track.RefEnvironment.Versionning(new TrackEnvironment { _climates = _climates });
     }
@@ -39,7 +40,7 @@ public sealed class ClimateTests : GameTest
         (filter.EnableSunElevation, filter.SunElevation, filter.EnableSunAzimuth, filter.SunAzimuth) = (true, 2, true, 3);
         heights.Clear();
         Assert.Equal(["Night"], Climates.FilterDayTimeElevations(_track, filter, heights).Select(static entry => entry.Name));
-        Climates.RandomizeSunRotation(filter, heights, out int height, out int side);
+        Climates.RandomizeSunRotation(_track, filter, heights, out int height, out int side);
         Assert.Equal((2, 3), (height, side));
         Assert.Equal((true, false, false), (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog")));
     }

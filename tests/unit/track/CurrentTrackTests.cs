@@ -28,6 +28,7 @@ public class CurrentTrackTests : GameTest
         CurrentTrack.BlockPostDeformEvent += blocks.Add;
         SceneObject holder = new("track", typeof(TrackComponent));
         TrackNetwork.Track track = holder.GetComponent<TrackComponent>()!.Instance!;
+        track.Profile.HaveShadowProbes = false;
         track.BlockFactory.AddBlock(3);
         StepFrames(1);
         Assert.Equal((1, 0), (_built, _builtNow));
@@ -48,6 +49,7 @@ public class CurrentTrackTests : GameTest
     public void TheRoadIsFoundByTime()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
+        track.Profile.HaveShadowProbes = false;
         track.BlockFactory.AddBlock(4);
         Matrix4x4 place = CurrentTrack.GetTransformRoadCenter(0.375f);
         Roads.Near(CurrentTrack.GetPosition(1, 0.5f), place.GetPosition());

@@ -13,6 +13,7 @@ public class DeformTests : GameTest
     public DeformTests()
     {
         _track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
+        _track.Profile.HaveShadowProbes = false;
         _track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
     }
 

@@ -190,6 +190,7 @@ public sealed class RacingLineBuildingTests : GameTest
     {
         var holder = new SceneObject("track");
         track = holder.AddComponent<TrackComponent>().Instance!;
+        track.Profile.HaveShadowProbes = false;
         track.BlockFactory.AddBlock(blocks);
         return holder.AddComponent<RacingLineComponent>();
     }

@@ -14,6 +14,7 @@ public class StreamingTests : GameTest
 
     public StreamingTests()
     {
+        _track.Profile.HaveShadowProbes = false;
         _touch.SetFloat("IsGround", 1f);
         _templates.SetActive(false);
         SceneObject piece = Strip("ROAD", typeof(MeshRenderer)), touched = Strip("ROAD_COL", typeof(MeshRenderer), typeof(MeshCollider));

@@ -10,7 +10,11 @@ public class TrackTests : GameTest
     private readonly SceneObject _holder = new("track");
     private readonly TrackNetwork.Track _track;
 
-    public TrackTests() => _track = _holder.AddComponent<TrackComponent>().Instance!;
+    public TrackTests()
+    {
+        _track = _holder.AddComponent<TrackComponent>().Instance!;
+        _track.Profile.HaveShadowProbes = false;
+    }
 
     private BlockFactory Factory => _track.BlockFactory;
 
@@ -158,6 +162,7 @@ public class TrackTests : GameTest
     {
         Factory.AddBlock(2);
         var calls = new List<string>();
+        TrackDeformer.TrackContextAsyncDelegate? others = TrackDeformer.PostCreateBlocksAsyncEvent;
         TrackDeformer.PostCreateBlocksAsyncEvent = Wait;
         TrackDeformer.PostCreateBlocksAsyncEvent += Fail;
         TrackDeformer.StaticPostDeformEvent += Finish;
@@ -170,7 +175,7 @@ public class TrackTests : GameTest
         Forgive();
 
         // The next attempt is free, and the last.
-        TrackDeformer.PostCreateBlocksAsyncEvent = null;
+        TrackDeformer.PostCreateBlocksAsyncEvent = others;
         _track.Deformer.Deform();
         StepFrames(1);
         _track.Deformer.Deform();

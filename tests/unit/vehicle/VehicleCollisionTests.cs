@@ -118,7 +118,7 @@ public sealed class VehicleCollisionTests : EngineTest
 
     private static ContactReport Touch(Cart cart, params Vector3[] points)
     {
-        var report = new ContactReport(cart.Rigidbody!);
+        var report = new ContactReport();
         Collider own = cart.GetComponent<BoxCollider>()!;
         report.Begin(own, step: 0);
         foreach (Vector3 point in points) report.Add(new ContactPoint(point, Vector3.Back, 0f, own, own));

@@ -26,6 +26,7 @@ public sealed class BentBlocks : VisualScene
         var holder = new SceneObject("Track");
         holder.AddComponent<TrackComponent>().Instance!.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         new TrackMaking(road, sides).Build(holder, BlockPoints, Pieces());
+        ShadeOfCars.Measure(holder, occluders: null);
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
 
         Daylight daylight = Daylight.Create(34f, 60f);

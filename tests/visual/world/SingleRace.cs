@@ -23,7 +23,7 @@ namespace Zorvik.Visual.World;
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen. With "menu" it
-/// waits there. "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
+/// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
 public sealed class SingleRace : VisualScene
@@ -81,6 +81,7 @@ public sealed class SingleRace : VisualScene
             _totalTime += Clock.UnscaledFrameTime;
             if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
             if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
+            if (_isChosen && _orders[0] == "menu") Press();
             if (_orders[0] == "duel" && !_isFound && MatchMaker.Instance.Status == MatchMakerStatus.Found)
             {
                 _isFound = true;
@@ -137,6 +138,20 @@ public sealed class SingleRace : VisualScene
             if (_totalTime > _pictureTime - ReadingSeconds) return;
             _isChosen = false;
             session.OnQuit();
+        }
+
+        /// <summary>Presses the button or tab that bears these words, or this name, once it is there.</summary>
+        private void Press()
+        {
+            Camera.IsScreenCovered = _totalTime < _pictureTime - 1f;
+            _time += Clock.UnscaledFrameTime;
+            if (_next >= _orders.Length || _orders[_next].Split(':') is not [var second, var name] || _time < float.Parse(second)) return;
+            name = name.Replace('_', ' ');
+            Selectable? wanted = Scenes.FindComponents<Selectable>().FirstOrDefault(control =>
+                control.Name == name || control.GetComponentsInChildren<Label>().Any(label => label.Text == name));
+            if (wanted is null) return;
+            UiEvents.Execute(wanted.SceneObject, new EventData(EventSystem.Current), UiEvents.Submit);
+            _next++;
         }
 
         private void Choose()

@@ -26,6 +26,9 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     [Authored] internal LocalizedRichText _carCategoryText = null!, _carNameText = null!;
     [Authored] internal Label _carCodeText = null!, _carNumberText = null!;
 
+    /// <summary>All cars side by side.</summary>
+    [Authored(Optional = true)] internal GridLayoutGroupDynamic? _carList;
+
     /// <summary>The texts for cars of the season, for the academy's, and for the one that can be painted.</summary>
     [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "";
 
@@ -54,11 +57,23 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
         _leftArrowButton.SceneObject.SetActive(hasChoice);
         _rightArrowButton.SceneObject.SetActive(hasChoice);
         _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(player.Car.ModelDescriptionUID), 0);
+        if (_carList == null) return;
+        _carList!.InitCell += FillCell;
+        _carList.NbVirtualChildren = _modelDescriptions.Count;
+        _carList.CenterToItem(_modelDescriptionIndex);
     }
 
     public override void Show()
     {
         base.Show();
+        DisplayCurrentChassis();
+    }
+
+    /// <summary>A car that was chosen in the list.</summary>
+    public void DisplayCar(int index)
+    {
+        if (index == _modelDescriptionIndex) return;
+        _modelDescriptionIndex = index;
         DisplayCurrentChassis();
     }
 
@@ -126,6 +141,15 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
         CheckButtons();
         _selectionChangedEvent.Alive?.Invoke(DisplayedModelDescUID);
         DisplayCurrentCarInfo();
+        if (_carList == null) return;
+        _carList!.RefreshItems();
+        _carList.CenterToItemAnimated(_modelDescriptionIndex);
+    }
+
+    private void FillCell(UiRect cell, int item)
+    {
+        int model = _modelDescriptions[item];
+        cell.GetComponent<GarageCarItem>()!.Init(item, model, item == _modelDescriptionIndex, model == _kivoPlayerProfile?.Car.ModelDescriptionUID);
     }
 
     private void CheckButtons()
@@ -168,6 +192,8 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
 
     private void OnChooseCallback(bool success)
     {
-        if (success) CheckButtons();
+        if (!success) return;
+        CheckButtons();
+        if (_carList != null) _carList!.RefreshItems();
     }
 }

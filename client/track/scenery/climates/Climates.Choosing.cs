@@ -8,18 +8,25 @@ namespace Zorvik.TrackNetwork;
 // A climate is chosen when the track is built, within the limits of the track's filter.
 public sealed partial class Climates
 {
+    /// <summary>In metres around the start.</summary>
+    private const float ShadowTestRadius = 0.5f;
+
     private static IAsyncOperation? _choice;
 
-    /// <summary>For tracks that have climates. The build waits for their light.</summary>
+    /// <summary>For tracks that have climates.</summary>
     public static IEnumerator CreateWhenBuilt(Track track, DeformContext context) =>
         track.Environment?.Climates is null ? Array.Empty<object>().GetEnumerator() : Create(track, context);
 
-    /// <summary>Chooses again on a track that stands, and ends a choice that is still loading.</summary>
-    public static void Choose(Track track)
+    /// <summary>Chooses again on a track that stands.</summary>
+    public static void Choose(Track track) => Start(Create(track, DeformContext.Default));
+
+    /// <summary>Ends a choice that is still loading, or there would be two suns.</summary>
+    public static IAsyncOperation Start(IEnumerator choice)
     {
         _choice?.Abort();
-        _choice = new IAsyncOperation(Create(track, DeformContext.Default), "");
+        _choice = new IAsyncOperation(choice, "");
         _choice.Execute();
+        return _choice;
     }
 
     /// <summary>Gives the track a climate. Light that was authored for it stays, and only its sun moves to the nearest of the places.</summary>
@@ -50,7 +57,7 @@ public sealed partial class Climates
         List<DayTimeElevation> entries = FilterDayTimeElevations(track, filter, elevations);
         if (entries.Count > 0)
         {
-            RandomizeSunRotation(filter, elevations, out int elevation, out int azimuth);
+            RandomizeSunRotation(track, filter, elevations, out int elevation, out int azimuth);
             entries.RemoveAll(entry => entry.Elevation != elevation);
             CurrentShadowProbeIndex = GetShadowProbeIndex(elevation, azimuth);
             yield return LoadClimate(track, entries.GetRandomElement().AssetBundle);
@@ -98,11 +105,49 @@ public sealed partial class Climates
         return entries;
     }
 
-    /// <summary>Any of the sun's places: nothing says yet which of them leave the grid in shadow.</summary>
-    public static void RandomizeSunRotation(ClimateFilter? filter, List<int> elevations, out int elevationIndex, out int azimuthIndex)
+    /// <summary>One of the sun's places that don't leave the start of the race in shadow. Where that isn't known, any.</summary>
+    public static void RandomizeSunRotation(Track track, ClimateFilter? filter, List<int> elevations, out int elevationIndex, out int azimuthIndex)
     {
-        elevationIndex = elevations.GetRandomElement();
-        azimuthIndex = filter is { EnableSunAzimuth: true } ? filter.SunAzimuth : SharedRandom.Range(0, SunAzimuthCount);
+        var places = new List<(int Elevation, int Azimuth)>();
+        foreach (int elevation in elevations)
+        {
+            if (filter is { EnableSunAzimuth: true }) places.Add((elevation, filter.SunAzimuth));
+            else for (int azimuth = 0; azimuth < SunAzimuthCount; azimuth++) places.Add((elevation, azimuth));
+        }
+        (elevationIndex, azimuthIndex) = places.GetRandomElement();
+        if (track.SceneObject!.GetComponent<TrackShadowProbes>() is not { ShadowProbes: { Count: > 0 } measured }) return;
+        if (!TrackPlugin.Proxy.GetRaceOrTrackStartTime(out float time)
+            || !NearestBlock.ContiniousTimeToArcTime(track, time, out int arcIndex, out float arcTime))
+        {
+            Log.Error("[Tracl] Climates failed to randomize sun rotation : invalid race start time");
+            return;
+        }
+        ShadowProbes probes = measured[arcIndex];
+        Vector3 start = track.RoadGraph.Arcs[arcIndex].GetTransformRoadCenter(arcTime).Position;
+        var left = new List<(int Elevation, int Azimuth)>(places);
+        while (left.Count > 0)
+        {
+            int chosen = SharedRandom.Range(0, left.Count);
+            (elevationIndex, azimuthIndex) = left[chosen];
+            probes.ShadowIndex = GetShadowProbeIndex(elevationIndex, azimuthIndex);
+            if (!IsInShadow(probes, start, ShadowTestRadius)) return;
+            left.RemoveAt(chosen);
+        }
+        Log.Warning("The sun rotations are always in shadow for the race start position");
+        (elevationIndex, azimuthIndex) = places.GetRandomElement();
+    }
+
+    /// <summary>One dark place among nine is enough.</summary>
+    public static bool IsInShadow(ShadowProbes shadowProbes, Vector3 startPosition, float radius)
+    {
+        const float bright = 0.7f;
+        for (int x = -1; x <= 1; x++)
+            for (int z = -1; z <= 1; z++)
+            {
+                shadowProbes.GetIntensity(startPosition + new Vector3(x, 0f, z) * radius, out float intensity);
+                if (intensity < bright) return true;
+            }
+        return false;
     }
 
     /// <summary>The place nearest to where the track's sun stands now.</summary>
@@ -123,6 +168,7 @@ public sealed partial class Climates
         Quaternion rotation = GetSunRotation(elevationIndex, azimuthIndex);
         TrackPlugin.Proxy.SetRenderSettingsSkydomeRotationY(GetSunAzimuth(azimuthIndex));
         CurrentShadowProbeIndex = GetShadowProbeIndex(elevationIndex, azimuthIndex);
+        track.SceneObject!.GetComponent<TrackShadowProbes>()?.SetShadowIndex(CurrentShadowProbeIndex);
         Light[] lights = LightsOf(track);
         if (lights is [var sun]) sun.Transform.Rotation = rotation;
         else Log.Error($"Wrong nb light found : {lights.Length}");

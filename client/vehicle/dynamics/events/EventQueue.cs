@@ -5,9 +5,12 @@ namespace Zorvik.Vehicle;
 /// </summary>
 internal sealed class EventQueue<T>
 {
+    /// <summary>More than ever wait in a step, so that no race has to make room.</summary>
+    private const int Capacity = 8;
+
     private readonly Lock _locker = new();
-    private List<T> _waiting = [];
-    private List<T>? _spare;
+    private List<T> _waiting = new(Capacity);
+    private List<T>? _spare = new(Capacity);
 
     public bool IsEmpty
     {
@@ -46,7 +49,7 @@ internal sealed class EventQueue<T>
         lock (_locker)
         {
             List<T> items = _waiting;
-            _waiting = _spare ?? [];
+            _waiting = _spare ?? new List<T>(Capacity);
             _spare = null;
             return items;
         }

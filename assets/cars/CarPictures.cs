@@ -1,0 +1,31 @@
+using Zorvik.Assets.Series;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>Every car of the season from above, its nose to the right, as cards and lists show it.</summary>
+internal sealed class CarPictures : ContentPiece
+{
+    private const int Width = 420, Height = 168;
+
+    /// <summary>So far away that wheels and wings are seen as on a plan.</summary>
+    private const float Away = 40f, Wide = 2.3f;
+
+    public override void Build(ContentOutput content)
+    {
+        foreach (TeamPlan team in SeriesTeams.All)
+            Add(SeriesPictures.TopViewOf(team), VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) });
+        // The academy has one car of each maker.
+        for (int i = 0; i < VehicleModels.Cars.Length; i++)
+            Add(SeriesPictures.TopViewOf(SeriesPictures.Academy) + (i == 0 ? "" : $"{i + 1}"), VehicleModels.Cars[i]);
+
+        void Add(string path, CarPlan car)
+        {
+            float view = 2f * MathF.Atan(Wide / 2f / Away) * Maths.ToDegrees;
+            var picture = new MeshPicture(Width, Height, new Vector3(0f, Away, 0f), Vector3.Zero, view, lean: 90f).CutOut(isLit: true);
+            picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
+            string name = Path.GetFileName(path);
+            Texture texture = picture.Finish(name);
+            content.Resource(path, texture, new Sprite(texture, new Rect(0f, 0f, Width, Height), new Vector2(0.5f, 0.5f)) { Name = name });
+        }
+    }
+}

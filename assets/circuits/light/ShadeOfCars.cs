@@ -1,0 +1,45 @@
+using System.IO.Compression;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>Measures how much sun reaches cars along a circuit, for each place that the sun may have.</summary>
+internal static class ShadeOfCars
+{
+    /// <summary>As far as things throw the shadows that one sees, in metres.</summary>
+    private const float Reach = 140f;
+
+    /// <summary>Within the square that belongs to a probe, in metres around it.</summary>
+    private static readonly Vector3[] _around = [new(-0.5f, 0f, -0.5f), new(0.5f, 0f, -0.5f), new(-0.5f, 0f, 0.5f), new(0.5f, 0f, 0.5f)];
+
+    /// <param name="occluders">Without any all is lit.</param>
+    public static void Measure(SceneObject circuit, Occluders? occluders)
+    {
+        Track track = circuit.GetComponent<TrackComponent>()!.Instance!;
+        Vector3[] toSun = [.. Climates.GetSunRotations().Select(static sun => sun * Vector3.Back)];
+        var grids = new List<ShadowProbes>();
+        int size = 0;
+        foreach (RoadArc arc in track.RoadGraph.Arcs)
+        {
+            var grid = new ShadowProbes { ProbeOffset = size };
+            grid.Create(arc);
+            size += grid.ProbeCount;
+            grids.Add(grid);
+        }
+        var values = new byte[size];
+        Parallel.For(0, grids.Count, number =>
+        {
+            ShadowProbes grid = grids[number];
+            grid.Probes = values;
+            Vector3[] places = grid.ComputeProbePositions(track.RoadGraph.Arcs[number], Vector3.Up * ShadowProbes.OffsetY);
+            for (int probe = 0; probe < places.Length; probe++)
+                for (int sun = 0; sun < toSun.Length; sun++) grid.SetIntensity(probe, LightAt(places[probe], toSun[sun]), sun);
+        });
+        using var packed = new MemoryStream();
+        using (var zlib = new ZLibStream(packed, CompressionLevel.SmallestSize)) zlib.Write(values);
+        circuit.Has<TrackShadowProbes>().Probes = packed.ToArray();
+
+        float LightAt(Vector3 place, Vector3 way) =>
+            occluders is null ? 1f : (float)_around.Count(aside => occluders.IsFree(place + aside, way, Reach)) / _around.Length;
+    }
+}

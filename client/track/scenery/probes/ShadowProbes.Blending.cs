@@ -1,0 +1,42 @@
+namespace Zorvik.TrackNetwork;
+
+public sealed partial class ShadowProbes
+{
+    /// <summary>How much light reaches a place, blended from the four probes around it. Without probes all is light, and the answer false.</summary>
+    public bool GetIntensity(Vector3 position, out float intensity)
+    {
+        intensity = 1f;
+        if (_probes is null || _probePositions is not { Length: > 0 } positions) return false;
+        int nearest = 0;
+        float least = float.MaxValue;
+        for (int i = 0; i < positions.Length; i++)
+        {
+            float square = Vector3.SquareDistance(positions[i], position);
+            if (square < least) (nearest, least) = (i, square);
+        }
+        intensity = BilinearInterpolation(nearest, position with { Y = 0f });
+        return true;
+    }
+
+    /// <summary>Blends within the cell that holds the position, so that nothing jumps on the way from probe to probe.</summary>
+    private float BilinearInterpolation(int index, Vector3 position)
+    {
+        GetGridPosition(index, out int x, out int y);
+        Vector3 way = position - Flat(index);
+        int row = IsAhead(GetPosition(x, y + 1) - GetPosition(x, y - 1)) ? y : y - 1;
+        int column = IsAhead(GetPosition(x + 1, y) - GetPosition(x - 1, y)) ? x : x - 1;
+        int a = GetGridIndex(column, row), b = GetGridIndex(column + 1, row), c = GetGridIndex(column, row + 1), d = GetGridIndex(column + 1, row + 1);
+        float first = Blend(a, b, GetIntensity(a), GetIntensity(b), position), second = Blend(c, d, GetIntensity(c), GetIntensity(d), position);
+        return Blend(a, c, first, second, position);
+
+        bool IsAhead(Vector3 along) => Vector3.Dot(way, along) >= 0f;
+    }
+
+    /// <summary>By how far the position lies on the way from one probe to the other.</summary>
+    private float Blend(int from, int to, float atFrom, float atTo, Vector3 position)
+    {
+        Vector3 start = Flat(from), way = Flat(to) - start;
+        float square = way.SquareLength;
+        return square <= float.Epsilon ? atFrom : Maths.Lerp(atFrom, atTo, Maths.Clamp01(Vector3.Dot(position - start, way) / square));
+    }
+}

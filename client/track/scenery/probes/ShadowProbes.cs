@@ -1,0 +1,105 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// How much light reaches one arc of the road, on a grid from side to side and from start to end. For each place that the sun may have, a
+/// probe keeps one of four steps from full shade to full light, in two bits of an array that all arcs share.
+/// </summary>
+public sealed partial class ShadowProbes
+{
+    /// <summary>Probes for each metre.</summary>
+    public const float GridResolution = 0.5f;
+
+    /// <summary>So far over the road they are measured, in metres.</summary>
+    public const float OffsetY = 1.6f;
+
+    private const int CodesAByte = 4;
+    private const float Brightest = 3f;
+
+    private int _gridWidth = 3, _gridHeight = 16;
+    private int _probeOffset;
+    private byte[]? _probes;
+    private Vector3[]? _probePositions;
+    private int _shadowIndex;
+
+    /// <summary>Places of the sun.</summary>
+    public static int ShadowCount => Climates.SunRotationCount;
+
+    public int GridWidth => _gridWidth;
+    public int GridHeight => _gridHeight;
+
+    /// <summary>In bytes.</summary>
+    public int ProbeCount => _gridWidth * _gridHeight * ShadowCount / CodesAByte;
+
+    /// <summary>What was measured on the whole track.</summary>
+    public byte[]? Probes { get => _probes; set => _probes = value; }
+
+    /// <summary>Where this arc's part begins.</summary>
+    public int ProbeOffset { get => _probeOffset; set => _probeOffset = value; }
+
+    /// <summary>The place of the sun that counts now.</summary>
+    public int ShadowIndex { get => _shadowIndex; set => _shadowIndex = value; }
+
+    public void Create(RoadArc arc)
+    {
+        _gridWidth = Math.Max(2, (int)(ComputeBlockWidth(arc) * GridResolution));
+        _gridHeight = Math.Max(2, (int)(ComputeBlockLength(arc) * GridResolution));
+        _probePositions = ComputeProbePositions(arc, Vector3.Zero);
+    }
+
+    /// <summary>Twice the wider half, road and side together.</summary>
+    public static float ComputeBlockWidth(RoadArc arc)
+    {
+        return 2f * MathF.Max(WiderHalf(arc.SourceNode), WiderHalf(arc.TargetNode));
+
+        static float WiderHalf(RoadNode node) => MathF.Max(
+            node.LeftRoadAbsoluteWidth + node.LeftRoadSideAbsoluteWidth, node.RightRoadAbsoluteWidth + node.RightRoadSideAbsoluteWidth);
+    }
+
+    public static float ComputeBlockLength(RoadArc arc) => arc.Length;
+
+    /// <summary>Row by row along the arc, each from left to right.</summary>
+    /// <param name="offset">Is added in the road's own frame.</param>
+    public Vector3[] ComputeProbePositions(RoadArc arc, Vector3 offset)
+    {
+        var positions = new Vector3[_gridWidth * _gridHeight];
+        float width = ComputeBlockWidth(arc), strip = width / _gridWidth;
+        CubicBezier curve = arc.GetBezier();
+        for (int row = 0; row < _gridHeight; row++)
+        {
+            float time = row / (_gridHeight - 1f);
+            Quaternion roll = Quaternion.AngleAxis(arc.GetRollAngle(time) * Constants.RadToDeg, Vector3.Forward);
+            Matrix4x4 place = curve.GetTransform(time) * Matrix4x4.Compose(Vector3.Zero, roll, Vector3.One);
+            for (int column = 0; column < _gridWidth; column++)
+                positions[GetGridIndex(column, row)] = place.MultiplyPoint3x4(new Vector3((column + 0.5f) * strip - width * 0.5f, 0f, 0f) + offset);
+        }
+        return positions;
+    }
+
+    /// <summary>Once for each probe and place of the sun, into an array that starts empty.</summary>
+    public void SetIntensity(int probeIndex, float intensity, int shadowIndex)
+    {
+        int code = shadowIndex + probeIndex * ShadowCount;
+        _probes![_probeOffset + code / CodesAByte] |= (byte)(FloatToByte(Maths.Clamp01(intensity)) << (2 * (code % CodesAByte)));
+    }
+
+    public float GetIntensity(int probeIndex, int shadowIndex)
+    {
+        int code = shadowIndex + probeIndex * ShadowCount;
+        return ByteToFloat((byte)(_probes![_probeOffset + code / CodesAByte] >> (2 * (code % CodesAByte)) & 3));
+    }
+
+    public float GetIntensity(int probeIndex) => GetIntensity(probeIndex, _shadowIndex);
+
+    public static byte FloatToByte(float intensity) => intensity switch { < 0.078f => 0, < 0.5f => 1, < 0.833f => 2, _ => 3 };
+    public static float ByteToFloat(byte code) => code / Brightest;
+
+    public void GetGridPosition(int index, out int x, out int y) => (y, x) = Math.DivRem(index, _gridWidth);
+
+    /// <summary>Of the nearest probe that the grid has.</summary>
+    public int GetGridIndex(int x, int y) => Math.Clamp(x, 0, _gridWidth - 1) + Math.Clamp(y, 0, _gridHeight - 1) * _gridWidth;
+
+    /// <summary>Seen from above.</summary>
+    public Vector3 GetPosition(int x, int y) => Flat(GetGridIndex(x, y));
+
+    private Vector3 Flat(int index) => _probePositions![index] with { Y = 0f };
+}

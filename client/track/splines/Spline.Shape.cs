@@ -1,0 +1,75 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.TrackCommon;
+
+// What a spline is like as a whole: its heights and its turns.
+public partial class Spline
+{
+    private const int HeightChords = 100;
+
+    /// <summary>Seen from above.</summary>
+    public static float ComputeLengthYAxis(in Bezier bezier, int iterationCount) =>
+        new CubicBezier(bezier.P1, bezier.P2, bezier.P3, bezier.P4).ComputeLengthYAxis(iterationCount);
+
+    /// <summary>The inner control values of smooth curves through given ones.</summary>
+    public static void SmoothComputeControlPoints(float[] K, out float[] p1, out float[] p2) => SmoothPath.SmoothComputeControlPoints(K, out p1, out p2);
+
+    /// <summary>Heights, slopes and their change go on smoothly from piece to piece. Places and headings stay.</summary>
+    public void SmoothSlope()
+    {
+        if (VertexCount < 2) return;
+        float[] ways = new float[VertexCount], heights = new float[VertexCount];
+        for (int i = 0; i < VertexCount; i++)
+        {
+            if (i > 0) ways[i] = ways[i - 1] + ComputeLengthYAxis(GetBezier(i - 1), HeightChords);
+            heights[i] = GetVertex(i).Position.Y;
+        }
+        SmoothComputeControlPoints(ways, out float[] ways1, out float[] ways2);
+        SmoothComputeControlPoints(heights, out float[] heights1, out float[] heights2);
+        for (int i = 0; i < LastVertexIndex; i++)
+        {
+            if (RelativeRotationLocked(i) || (i > 0 && RelativeRotationLocked(i - 1))) continue;
+            SplineVertex start = GetVertex(i), end = GetVertex(i + 1);
+            Vector3 tangentIn = Handle(start, ways1[i] - ways[i], heights1[i] - heights[i]);
+            Vector3 tangentOut = Handle(end, ways2[i] - ways[i + 1], heights2[i] - heights[i + 1]);
+            if (start.TangentIn != tangentIn) start.SetTangentIn(tangentIn, isNextVertexFixed: true);
+            if (end.TangentOut != tangentOut) end.SetTangentOut(tangentOut, isNextVertexFixed: true);
+        }
+
+        static Vector3 Handle(SplineVertex vertex, float along, float up) => (vertex.Forward with { Y = 0f }).Normalized * along + Vector3.Up * up;
+    }
+
+    /// <param name="maxCurvatureRadius">Sharper places belong to a turn.</param>
+    /// <param name="iterationCount">Samples on each piece.</param>
+    public List<SplineTurn> GetTurns(float maxCurvatureRadius, int iterationCount)
+    {
+        List<SplineTurn> turns = [];
+        SplineTurn? open = null;
+        Vector3 previous = VertexCount > 0 ? FirstVertex.Position : default;
+        for (int index = 0; index < LastVertexIndex; index++)
+        {
+            Bezier piece = GetBezier(index);
+            for (int i = 1; i < iterationCount; i++)
+            {
+                float t = i / (iterationCount - 1f), radius = piece.GetCurvatureRadiusXZ(t);
+                Vector3 place = piece.GetPosition(t);
+                if (MathF.Abs(radius) < maxCurvatureRadius)
+                {
+                    float distance = Vector3.Distance(previous, place), angle = distance / radius * Constants.RadToDeg;
+                    if (open is null || open.AverageAngle >= 0f != angle >= 0f) turns.Add(open = new SplineTurn { FirstIndex = index });
+                    else open.Length += distance;
+                    open.AverageAngle += angle;
+                    open.LastIndex = index;
+                    open.v1.Add(place);
+                    open.v2.Add(place + Vector3.Cross(piece.GetTangent(t), Vector3.Up) * radius);
+                }
+                else
+                {
+                    open = null;
+                }
+                previous = place;
+            }
+        }
+        return turns;
+    }
+}

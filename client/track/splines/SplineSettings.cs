@@ -1,0 +1,27 @@
+namespace Zorvik.TrackCommon;
+
+/// <summary>What tools show of a spline beside it, and of the road along it.</summary>
+public sealed class SplineSettings : Component
+{
+    [Authored] internal bool _showEditor = true, _showTangents = true, _showTwists = true, _showWidths = true, _showPositions = true;
+    [Authored] internal bool _showCurve = true, _showOnlySelecteds = true, _showSmoothCurve;
+    [Authored] internal bool _showRoad = true, _showSide = true, _showObjects = true;
+    [Authored] internal float _cameraDistance = 10f, _cameraRotation = 10f, _cameraHeight = 5f;
+    [Authored] internal bool _mergeMeshes = true;
+
+    public bool ShowEditor { get => _showEditor; set => _showEditor = value; }
+    public bool ShowTangents { get => _showTangents; set => _showTangents = value; }
+    public bool ShowTwists { get => _showTwists; set => _showTwists = value; }
+    public bool ShowWidths { get => _showWidths; set => _showWidths = value; }
+    public bool ShowPositions { get => _showPositions; set => _showPositions = value; }
+    public bool ShowCurve { get => _showCurve; set => _showCurve = value; }
+    public bool ShowSelecteds { get => _showOnlySelecteds; set => _showOnlySelecteds = value; }
+    public bool ShowSmoothCurve { get => _showSmoothCurve; set => _showSmoothCurve = value; }
+    public bool ShowRoad { get => _showRoad; set => _showRoad = value; }
+    public bool ShowSide { get => _showSide; set => _showSide = value; }
+    public bool ShowObjects { get => _showObjects; set => _showObjects = value; }
+    public float CameraDistance { get => _cameraDistance; set => _cameraDistance = value; }
+    public float CameraRotation { get => _cameraRotation; set => _cameraRotation = value; }
+    public float CameraHeight { get => _cameraHeight; set => _cameraHeight = value; }
+    public bool MergeMeshes { get => _mergeMeshes; set => _mergeMeshes = value; }
+}

@@ -1,0 +1,148 @@
+using System.Diagnostics;
+using System.Globalization;
+using Zorvik.Driving;
+using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Zorvik.Vehicle;
+using static GameManager;
+using Component = Engine.Component;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>
+/// Two whole games on this machine find each other and race a duel, driven by themselves. This one starts the other. After the finish it
+/// tells how far its car was from where the other game showed it.
+/// </summary>
+public sealed class TwoGames : VisualScene
+{
+    /// <summary>What the guest joins, and the file in which he notes what he sees.</summary>
+    private const string Invitation = "TWO_GAMES_JOIN", Notes = "TWO_GAMES_NOTES";
+
+    private static readonly string? _invitation = Environment.GetEnvironmentVariable(Invitation);
+
+    private static string _notes = Environment.GetEnvironmentVariable(Notes) ?? "";
+
+    public override string Shows => "a duel of two whole games on this machine, and how well they agree";
+    public override bool NeedsContent => true;
+
+    public override void Build()
+    {
+        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Action end = _invitation is null ? Host() : Join(_invitation);
+        GameLoop.Ended += End;
+        Scenes.Load(SceneNames.PreStart);
+        var director = new SceneObject("Director");
+        Engine.EngineObject.KeepAcrossScenes(director);
+        director.AddComponent<Director>();
+
+        void End()
+        {
+            GameLoop.Ended -= End;
+            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+            end();
+        }
+    }
+
+    private static Action Host()
+    {
+        string data = Directory.CreateTempSubdirectory("kivo-duel-").FullName;
+        _notes = Path.Combine(data, "notes");
+        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
+        var services = new GameServices(host, WebTransfer.CreateNetwork());
+        OpenServer server = OpenServer.Start(host, data, port: 0);
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
+        // A player's folder lies where this variable says.
+        Process guest = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [.. Environment.GetCommandLineArgs().Skip(1)])
+        {
+            Environment = { [Invitation] = $"{server.Invitation}", [Notes] = _notes, ["XDG_DATA_HOME"] = data },
+        })!;
+        return () =>
+        {
+            guest.Kill();
+            guest.WaitForExit();
+            server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+            services.Dispose();
+            Directory.Delete(data, recursive: true);
+        };
+    }
+
+    private static Action Join(string invitation)
+    {
+        if (!ServerInvitation.TryParse(invitation, out ServerInvitation? server)) throw new InvalidOperationException("No invitation");
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (new JoinedServer(server, WebTransfer.CreateNetwork()), new WebSocketDuels(server));
+        return static () => { };
+    }
+
+    private sealed class Director : Component
+    {
+        private const int FramesForPicture = 60;
+
+        private readonly List<(long Time, Vector3 Place)> _way = [];
+        private StreamWriter? _sightings;
+        private LineDriver? _driver;
+        private bool _isSearching, _isFound, _isTold;
+
+        protected override void OnFrame()
+        {
+            if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running) return;
+            if (GameManager.Instance.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu && !_isFound) Find();
+            if (GameManager.Instance.CurrentGameMode is not DuelRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
+            if (!race.IsRaceStarted || race.RivalRacer?.Actor is not { HasDynamics: true } rival) return;
+            // Both have to keep up with the real time, also where pictures take long.
+            Camera.IsScreenCovered = !race.IsFinished && Clock.FrameCount % FramesForPicture != 0;
+            if (_driver is null) car.Inputs = _driver = new LineDriver(car);
+            _driver.Think();
+            if (race.IsFinished) Tell();
+            else if (_invitation is null) _way.Add((Stopwatch.GetTimestamp(), car.Position));
+            else Note(rival.Dynamics.Position);
+        }
+
+        protected override void OnDestroy() => _sightings?.Dispose();
+
+        private void Find()
+        {
+            if (!_isSearching) MatchMaker.Instance.SearchOpponent();
+            _isSearching = true;
+            if (MatchMaker.Instance.Status != MatchMakerStatus.Found) return;
+            _isFound = true;
+            MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
+        }
+
+        private void Note(Vector3 place)
+        {
+            _sightings ??= new StreamWriter(_notes) { AutoFlush = true };
+            _sightings.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Stopwatch.GetTimestamp()} {place.X} {place.Y} {place.Z}"));
+        }
+
+        private void Tell()
+        {
+            if (_isTold || _invitation is not null) return;
+            _isTold = true;
+            if (!File.Exists(_notes)) return;
+            using var notes = new StreamReader(new FileStream(_notes, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+            List<float> errors = [];
+            while (notes.ReadLine()?.Split(' ') is [var time, var x, var y, var z])
+                if (FindPlace(long.Parse(time, CultureInfo.InvariantCulture)) is { } own)
+                    errors.Add((own - new Vector3(Read(x), Read(y), Read(z))).Length);
+            errors.Sort();
+            if (errors.Count == 0) return;
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"The guest saw the host's car {errors[errors.Count / 2]:0.0} m from where it was; at most {errors[errors.Count * 9 / 10]:0.0} m for nine tenths of the race"));
+
+            static float Read(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+        }
+
+        /// <summary>Where this game's car was at a moment.</summary>
+        private Vector3? FindPlace(long time)
+        {
+            int next = _way.FindIndex(at => at.Time >= time);
+            if (next <= 0) return null;
+            ((long start, Vector3 before), (long end, Vector3 after)) = (_way[next - 1], _way[next]);
+            return Vector3.Lerp(before, after, (time - start) / (float)(end - start));
+        }
+    }
+}
