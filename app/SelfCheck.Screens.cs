@@ -112,7 +112,7 @@ internal static partial class SelfCheck
         InputDriver.Tap(Key.Escape);
         Await("the pause menu again", () => Find("PAUSE_MAIN_MENU") is not null);
         InputDriver.Tap(Key.Escape);
-        Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running);
+        Await("the race", IsDriving);
         Zorvik.Vehicle.Dynamics car = ((IRaceMode)GameManager.Instance.CurrentGameMode!).MainRacer!.Actor!.Dynamics;
         float speed = car.LongitudinalVelocity;
         InputDriver.Press(Key.Z);

@@ -72,8 +72,7 @@ internal static partial class SelfCheck
         Try("Escape leads back", () =>
         {
             InputDriver.Tap(Key.Escape);
-            Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
-                && Scenes.FindComponent<UIPauseMenu>() is null);
+            Await("the race", IsDriving);
         });
         Try("a gamepad pauses and drives on with the same button", () =>
         {
@@ -83,7 +82,7 @@ internal static partial class SelfCheck
             PressStart();
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
             PressStart();
-            Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running);
+            Await("the race", IsDriving);
             InputDriver.Unplug(pad);
 
             static void PressStart()
@@ -191,6 +190,9 @@ internal static partial class SelfCheck
         _lastFrame = now;
         GameLoop.Step(Math.Min(seconds, LongestFrame));
     }
+
+    /// <summary>Once the pause menu has gone as well, which hears no keys while it closes.</summary>
+    private static bool IsDriving() => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && Scenes.FindComponent<UIPauseMenu>() is null;
 
     private static void RunFor(double seconds)
     {
