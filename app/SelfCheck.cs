@@ -84,6 +84,8 @@ internal static partial class SelfCheck
             PressStart();
             Await("the race", IsDriving);
             InputDriver.Unplug(pad);
+            Await("the keyboard", () => Zorvik.Inputs.InputManager.GetActiveDeviceById(pad) is null);
+            Step();
 
             static void PressStart()
             {
@@ -223,8 +225,8 @@ internal static partial class SelfCheck
     private static void UseRealDevices()
     {
         // The window stands in the middle of the virtual screen.
-        Use("mousemove 960 540 keydown a mousedown 1", "arrive", () => Keyboard.IsHeld(Key.A) && Touches.Count == 1);
-        Use("keyup a mouseup 1", "end", () => !Keyboard.IsHeld(Key.A) && Touches.Count == 0);
+        Use("mousemove 960 540 keydown a mousedown 1", "arrive", () => Keyboard.IsHeld(Key.A) && Mouse.IsHeld(0));
+        Use("keyup a mouseup 1", "end", () => !Keyboard.IsHeld(Key.A) && !Mouse.IsHeld(0));
 
         static void Use(string devices, string expected, Func<bool> isSeen)
         {

@@ -2,6 +2,7 @@ using Vehicle;
 using Zorvik.Graphics;
 using Zorvik.Racing.Rendering;
 using Zorvik.TrackNetwork;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
@@ -43,8 +44,12 @@ internal sealed class VehicleTemplates : ContentPiece
         // One hears oneself, not the others.
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
-        // A memory throws no shade.
-        if (type == ActorType.RaceGhost) return car;
+        if (type == ActorType.RaceGhost)
+        {
+            // A memory throws no shade, but says whose it is.
+            car.Has<UINickNameDisplay>();
+            return car;
+        }
         AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
         // In the sun a car is as bright as before the sun's own shadows end.
         car.Has<ShadowProbesReceiver>().shadowFactor = 1f;

@@ -1,4 +1,6 @@
 using Zorvik.Assets.Screens;
+using Vehicle;
+using Zorvik.Assets.Cars;
 using Zorvik.Race;
 using Zorvik.Race.TimeAttackInternals;
 
@@ -11,7 +13,9 @@ internal sealed class TimeAttackScene : ContentPiece
     {
         SceneObject level = RaceLevel.Make<TimeAttackMode>(content, SceneNames.TimeAttack).With<TimeAttackFirstTimeSequence>()
             .With<TimeAttackIntroSequence>().With<TimeAttackRunSequence>().With<TimeAttackFinishSequence>().With<TimeAttackResetSequence>();
-        level.GetComponent<TimeAttackMode>()!._raceModeUITemplate = TimeAttackResult.Make(level.Child("End").Off());
+        var mode = level.GetComponent<TimeAttackMode>()!;
+        mode._raceModeUITemplate = TimeAttackResult.Make(level.Child("End").Off());
+        mode._ghostTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Ghost).GetComponent<Actor>();
         content.Scene(SceneNames.TimeAttack, level);
     }
 }

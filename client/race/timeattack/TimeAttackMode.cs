@@ -1,5 +1,6 @@
 using Analytics;
 using RaceData;
+using Vehicle;
 using Zorvik.Ai;
 using Zorvik.Brenik.Race;
 using Zorvik.Kivo.Ai;
@@ -10,11 +11,15 @@ namespace Zorvik.Race;
 /// <summary>The player alone on a circuit, against the clock and his own best run.</summary>
 public sealed class TimeAttackMode : IRaceMode
 {
+    /// <summary>Without one the player sees no ghost of his best run.</summary>
+    [Authored(Optional = true)] internal Actor? _ghostTemplate;
+
+    private BestRun? _bestRun;
     private bool _areRecordsKept;
 
     public override RaceModeType RaceType => RaceModeType.TimeAttack;
     public override RaceSegment Mission => RaceSegment.Qualifying;
-    public override OpponentsMode Opponents => OpponentsMode.None;
+    public override OpponentsMode Opponents => OpponentsMode.Ghosts;
 
     /// <summary>A car is tried on any race, and most belong to no event.</summary>
     protected override bool HasEvents => false;
@@ -26,6 +31,7 @@ public sealed class TimeAttackMode : IRaceMode
     {
         base.BeginRace();
         _areRecordsKept = false;
+        _bestRun?.Begin(IsRewindAllowed());
         foreach (Racer racer in Racers)
             if (racer.Actor is { HasDynamics: true } car) racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
     }
@@ -38,7 +44,7 @@ public sealed class TimeAttackMode : IRaceMode
         bool isComplete = state == FinishState.RaceComplete && vehicles.TryComputeFinalRaceRanking();
         base.FinishRace(state);
         if (!isComplete) return;
-        vehicles.TryApplyPlayerGhostWriterData();
+        BestRun.Keep();
         if (MainRacer?.Actor is { } player) player.IsAutomatic = true;
     }
 
@@ -47,6 +53,7 @@ public sealed class TimeAttackMode : IRaceMode
         base.OnRetry();
         KeepRecords();
         if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
+        if (_bestRun is { } best) StartRoutine(best.LoadRoutine());
         Retry();
     }
 
@@ -61,6 +68,9 @@ public sealed class TimeAttackMode : IRaceMode
     {
         CreateAiManager();
         base.OnGameModePreStart(gameModeRequiredOperations);
+        if (_ghostTemplate == null) return;
+        _bestRun = new BestRun(this, _ghostTemplate!);
+        gameModeRequiredOperations.AddOperation(new IAsyncOperation { Name = "LoadBestRun", Enumerator = _bestRun.LoadRoutine() });
     }
 
     protected override void CreateAiManager()
@@ -76,6 +86,12 @@ public sealed class TimeAttackMode : IRaceMode
     {
         base.OnSequenceChanged(sequence, eventType);
         if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Started) BeginRace();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IsRaceStarted) _bestRun?.Update();
     }
 
     protected override void OnGameModeStop()

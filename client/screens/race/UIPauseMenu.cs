@@ -44,7 +44,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         if (!enable) return;
         SaveInputState();
         IRacePermissions? permissions = RaceMode?.GetPermissions();
-        bool isShared = RaceMode is { IsLocalMultiplayer: true }, isAlone = RaceMode is null or { Opponents: OpponentsMode.None };
+        bool isShared = RaceMode is { IsLocalMultiplayer: true }, isAlone = RaceMode is null or { Opponents: not OpponentsMode.AI };
         Show(_buttonResume, true);
         if (_buttonRetry != null) _buttonRetry!.Interactable = true;
         Show(_buttonRetry, Allows(RaceModePermissions.CanRetryPauseMenu));

@@ -52,7 +52,7 @@ public sealed class CarTrialTests : ShippedGameTest
         Assert.InRange(driver.Actor.Dynamics.LongitudinalVelocity, speed + 1f, 100f);
     }
 
-    /// <summary>At first a checkpoint tells only the time, in the next run what has changed since.</summary>
+    /// <summary>At first a checkpoint tells only the time, in the next run what has changed since. The first run passes there again.</summary>
     [Fact]
     public void TheBestRunIsTheOneToBeat()
     {
@@ -73,9 +73,13 @@ public sealed class CarTrialTests : ShippedGameTest
         Drive(() => result._screen.ActiveSelf);
         result.DriveAgain();
         Drive(() => !result._screen.ActiveSelf && mode.IsRaceStarted);
+        GhostReader ghost = Assert.Single(VehicleManager.Instance.GhostReaders);
+        Assert.True(ghost.IsStarted);
+        Vector3 start = ghost.VehicleActor!.Transform.Position;
         line.Courage = 1f;
         Drive(() => told._deltaTime.Text.StartsWith('-'));
         Assert.Equal(told._betterTimeColor, told._background.Color);
+        Assert.True(Vector3.Distance(start, ghost.VehicleActor.Transform.Position) > 100f);
 
         void Drive(Func<bool> until) => Await(() =>
         {
