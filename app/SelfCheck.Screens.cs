@@ -52,7 +52,7 @@ internal static partial class SelfCheck
             RunFor(0.3);
             Keep("main-menu-settings");
             InputDriver.Tap(Key.Escape);
-            Await("the circuits again", () => Scenes.FindComponent<UIMainMenu>() is { CanvasGroup.Alpha: 1f });
+            Await("the circuits again", () => Scenes.FindComponent<SinglePlayerMenuPanel>() is not null);
         });
         Try("Escape asks there whether to quit", () =>
         {

@@ -14,16 +14,18 @@ internal static class SceneRunner
         ./look NAME                   opens one; Escape closes it
         ./look NAME --shot FILE.png   saves a picture of it, also on a virtual screen
         ./look --check [NAME...]      runs each for a second and fails on a logged error
-        ... --size WIDTHxHEIGHT      opens it in such a window
         ... --quality MODE            draws as on another machine: Low, Medium, High, VeryHigh or Q6
+        LOOK_SIZE=960x720 ./look ...  in a window of another shape
         """;
 
     private const double LongestLoading = 20.0;
 
     private static readonly List<string> _errors = [];
 
-    private static int _width = 1280, _height = 720;
     private static GraphicsQualityMode _quality = GraphicsQualityMode.VeryHigh;
+
+    private static (int Width, int Height) Size =>
+        Environment.GetEnvironmentVariable("LOOK_SIZE")?.Split('x') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : (1280, 720);
 
     /// <summary>What the whole game would choose by itself, unless somebody asked for more.</summary>
     public static GraphicsQualityMode? WantedQuality { get; private set; }
@@ -31,7 +33,6 @@ internal static class SceneRunner
     public static int Run(string[] args)
     {
         List<VisualScene> scenes = Find();
-        if (args is [.. var rest, "--size", var size] && size.Split('x') is [var width, var height]) (args, _width, _height) = (rest, int.Parse(width), int.Parse(height));
         if (args is [.. var others, "--quality", var mode] && Enum.TryParse(mode, ignoreCase: true, out _quality)) (args, WantedQuality) = (others, _quality);
         if (args is ["--check", .. var chosen]) return Check(chosen.Length == 0 ? scenes : scenes.Where(scene =>
             chosen.Contains(scene.Name)));
@@ -45,7 +46,7 @@ internal static class SceneRunner
         try
         {
             if (args is [_, "--shot", var file]) return Shoot(wanted, file);
-            Start(wanted, _width, _height);
+            Start(wanted, Size.Width, Size.Height);
             new SceneObject("Escape").AddComponent<EscapeQuits>();
             GameLoop.Run();
             GameLoop.Stop();
@@ -75,7 +76,7 @@ internal static class SceneRunner
 
     private static int Shoot(VisualScene scene, string file)
     {
-        Start(scene, _width, _height);
+        Start(scene, Size.Width, Size.Height);
         for (float time = 0f; time < scene.PictureTime; time += 1f / 30f) GameLoop.Step(1.0 / 30);
         File.WriteAllBytes(file, scene.TakePicture().EncodePng());
         GameLoop.Stop();

@@ -51,8 +51,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         UiRect popups = UiKit.Box(screen, "Popups").Fill();
         popups.SceneObject.AddComponent<PopupManager>();
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
-        menu._menuOptionPanel!._settingsMenuPanel = SettingsMenu.Make();
-        menu._menuOptionPanel._settingsMenuPanel.Transform.SetParent(screen.Transform, keepWorldPlace: false);
+        SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
+        settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
+        NewsletterForm.Add(screen, outside);
         AddWayBack(screen, quit);
         content.Scene(SceneNames.MainMenu, level);
     }

@@ -15,6 +15,24 @@ public enum JobType
     Count = 7,
 }
 
+/// <summary>How a job ended before its time, if it did.</summary>
+public enum JobFinishAction
+{
+    FastTrackFree = 0,
+    FastTrackPurchased = 1,
+    Cancel = 2,
+    PromotionalFastTrack = 3,
+    None = 4,
+}
+
+public enum JobParticipantType
+{
+    ResidentEngineer = 0,
+    SocialEngineer = 1,
+    TemporaryBuff = 2,
+    Count = 3,
+}
+
 /// <summary>A component that does something over a span of real time.</summary>
 public interface IJob
 {

@@ -7,6 +7,7 @@ public sealed class TrackEnvironment : DataAsset
 {
     [Authored(Optional = true)] internal Material? _roadMaterial;
     [Authored(Optional = true)] internal Material? _roadColMaterial;
+    [Authored] internal List<ElectricalPole> _electricalPoles = [];
     [Authored] internal float _extrasWidth = 64f;
     [Authored] internal float _modelsMaxWidth = 250f;
     [Authored] internal List<TexturePatch> _texturePatchs = [];
@@ -24,6 +25,12 @@ public sealed class TrackEnvironment : DataAsset
 
     /// <summary>So far from the road models follow a smoother curve.</summary>
     public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
+    public List<ElectricalPole> ElectricalPoles { get => _electricalPoles; set => _electricalPoles = value; }
+
+    /// <summary>The kind of pole whose template this is.</summary>
+    public ElectricalPole? FindElectricalPole(SceneObject model) =>
+        _electricalPoles.Find(pole => pole.Model is { } template && TrackTools.GetCompiledObject(template) == model);
+
     public List<TexturePatch> TexturePatchs => _texturePatchs;
 
     /// <summary>None for tracks with one light.</summary>

@@ -70,13 +70,6 @@ public sealed class LookUpTests : EngineTest
         Assert.Null(view.InstantiateCamera<NoseCamera>(null));
     }
 
-    private sealed class RepairJob() : QuorJobProfile(JobType.Repair)
-    {
-        public override JSONNode SaveToJSON(Savegame.Savegame.Param? param) => new JSONClass();
-
-        public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param) => true;
-    }
-
     [Fact]
     public void PurchasesAndJobsCarryWhatTheyWereGiven()
     {
@@ -87,7 +80,7 @@ public sealed class LookUpTests : EngineTest
         JobsManager jobs = new SceneObject("jobs").AddComponent<JobsManager>();
         jobs.PopulateFromProfile(owner);
         JobsManager.BehaviourTypes[JobType.Repair] = typeof(Repair);
-        Repair repair = jobs._CreatePlayerProfileJob<Repair>(owner, new RepairJob(), ["wing"])!;
+        Repair repair = jobs._CreatePlayerProfileJob<Repair>(owner, new QuorJobProfile(60f, 1, JobType.Repair), ["wing"])!;
         JobsManager.BehaviourTypes.Clear();
         Assert.Equal(["wing"], repair.Arguments);
         Assert.Same(jobs.Transform, repair.Transform.Parent);

@@ -15,7 +15,7 @@ public sealed class BentBlocks : VisualScene
     private readonly CircuitMaterials _materials = new();
     private readonly Transform _templates = new SceneObject("Templates").Transform;
 
-    public override string Shows => "a few straight pieces, each made once, bent along a winding road with rails, fences and trees";
+    public override string Shows => "a few straight pieces, each made once, bent along a winding road with rails, fences, trees and poles";
     public override float PictureTime => 0.05f;
 
     public override void Build()
@@ -24,8 +24,10 @@ public sealed class BentBlocks : VisualScene
         Road road = Larkmoor.Design.LayRoad();
         var sides = new Roadside(road, 0f, 0f);
         var holder = new SceneObject("Track");
-        holder.AddComponent<TrackComponent>().Instance!.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
+        Track track = holder.AddComponent<TrackComponent>().Instance!;
+        track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         new TrackMaking(road, sides).Build(holder, BlockPoints, Pieces());
+        AddPoles(track);
         ShadeOfCars.Measure(holder, occluders: null);
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
 
@@ -38,6 +40,27 @@ public sealed class BentBlocks : VisualScene
         Camera camera = AddCamera(from.Beside(at[3]) + Vector3.Up * at[2], to.Position);
         camera.FarPlane = 3000f;
         camera.GetComponent<SunShadows>()!.Distance = 160f;
+    }
+
+    /// <summary>A pole on each block, as if somebody had put them there, and three cables from one to the next.</summary>
+    private void AddPoles(Track track)
+    {
+        var wood = new MeshBuilder { Color = Color.FromHex(0x6B5844) };
+        wood.Add(Shapes.Cylinder(0.16f, 9f), Matrix4x4.Translate(Vector3.Up * 4.5f));
+        wood.Add(Shapes.Box(2.4f, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * 8.4f));
+        // A kind of pole is known by its topmost object, which itself isn't to be seen.
+        SceneObject pole = Add("ElectricalPole_LOCKY", wood.Build("Pole"), _materials.Matt, Vector3.Zero);
+        pole.GetComponent<MeshRenderer>()!.Enabled = false;
+        for (int i = 0; i < 3; i++)
+        {
+            var end = new SceneObject($"cable_{i}");
+            end.Transform.SetParent(pole.Transform, keepWorldPlace: false);
+            end.Transform.LocalPosition = new Vector3(1.1f * (i - 1), 8.55f, 0f);
+        }
+        track.Environment!.ElectricalPoles.Add(new ElectricalPole { Model = pole, CableMaterial = Paint(Color.FromHex(0x202226)), CableRadius = 0.035f });
+        var place = new BlockModel { DeformPart = DeformPart.RoadSide, DeformLocation = DeformLocation.Right, BankName = "ElectricalPole_0", IsLocator = true };
+        foreach (Block block in track.Blocks)
+            block.Locators.AddModel(new AssetRef<SceneObject>(pole), place, Matrix4x4.Translate(new Vector3(Side + 3f, 0f, Length / 2f)));
     }
 
     private BlockModels Pieces()

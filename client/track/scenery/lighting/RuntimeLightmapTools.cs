@@ -1,7 +1,7 @@
 namespace Zorvik.TrackCommon;
 
 /// <summary>Small help for light that is drawn into textures.</summary>
-public static class RuntimeLightmapTools
+public static partial class RuntimeLightmapTools
 {
     private const string LightmapKeyword = "RUNTIME_LIGHTMAP_ON";
 

@@ -29,7 +29,20 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
 
     protected override void OnSuccess(JSONNode response)
     {
-        JSONNode? data = response[BackendProtocol.ScriptData];
+        GPEventProfile? profile = Apply(response[BackendProtocol.ScriptData]);
+        callback.Alive?.Invoke(true, profile);
+    }
+
+    protected override void OnFailure(JSONNode? response)
+    {
+        Logger.LogError(GetType().Name,
+            $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}");
+        callback.Alive?.Invoke(false, null);
+    }
+
+    /// <summary>Answers the player's progress in the grand prix, if there is any.</summary>
+    protected GPEventProfile? Apply(JSONNode? data)
+    {
         GPEventManager events = GPEventManager.Instance;
         GPEventProfile? profile = events.GetCurrentGPEventProfile(eventUID);
         if (data?[Keys.GPEventProfile.Value] is { } progress)
@@ -43,8 +56,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
             if (known is null) events.AddSeasonalContentProfile(known = new GPEventSeasonProfile());
             known.SetFromJSON(season);
         }
-        callback.Alive?.Invoke(true, profile);
+        events.SetGPEventTiersDescFromJSON(eventUID, data);
+        return profile;
     }
-
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
 }

@@ -1,0 +1,116 @@
+using Vehicle;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>The main menu's settings, in the game as it ships.</summary>
+public sealed class SettingsPagesTests : ShippedGameTest
+{
+    private KivoSettingsProfile Settings => (KivoSettingsProfile)Manager.PlayerProfile!.SettingsProfile;
+
+    [Fact]
+    public void WhatIsChosenHoldsAfterARestart()
+    {
+        SettingsMenuPanel panel = Open();
+        Assert.False(Scenes.FindComponent<UIMainMenu>(includeInactive: true)!.Header!.SceneObject.ActiveSelf);
+        panel.ShowPreferencesPanel();
+        StepFrames(3);
+        KivoAudioPanel audio = panel.GetComponentInChildren<KivoAudioPanel>()!;
+        (audio.MusicSlider.Value, audio.SoundSlider.Value) = (7f, 0f);
+        Assert.Equal(("7/10", "Off"), (audio._musicValueLabel.Text, audio._soundValueLabel.Text));
+        panel.GetComponentInChildren<RacePanel>()!._kmh.IsOn = true;
+        panel.ShowAssistPanel();
+        KivoUIAssistanceMenu aids = panel.GetComponentInChildren<KivoUIAssistanceMenu>()!;
+        Choose(aids, AssistancesProfile.Mode.Custom);
+        aids._brakeAssistSlider!.Slider.Value = 2f;
+        for (int i = 0; i < 3; i++) aids.OnRacinglineTypeButtonClicked();
+        panel.ShowLanguagePanel();
+        StepFrames(2);
+        panel.GetComponentInChildren<KivoLanguagesMenu>()!.ChangeLanguage("ger");
+        panel.OnBackButtonClicked();
+        Assert.True(Scenes.FindComponent<UIMainMenu>()!.Header!.SceneObject.ActiveSelf);
+        Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
+        Assert.Equal(SettingsMenuCategory.LanguageTab, panel.LastPanel);
+
+        panel = Open();
+        var preferences = Manager.PlayerProfile!.PreferencesProfile;
+        Assert.Equal((0.7f, 0f, 0f, SpeedUnit.KMH), (preferences.MusicVolume, preferences.SoundVolume, preferences.UISoundVolume, preferences.SpeedUnitValue));
+        Assert.Equal("ger", LanguageManager.Instance.SelectedLanguageCode);
+        Assert.Equal((AssistancesProfile.Mode.Custom, 0.5f, 1f), (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance));
+        Assert.Equal((RacingLineDrawMode.None, false), (Settings.RacingLineDrawMode, Settings.ShowRacingLine));
+    }
+
+    [Fact]
+    public void ModesBringTheirLevelsAndTheOwnMixtureComesBack()
+    {
+        SettingsMenuPanel panel = Open();
+        panel.ShowAssistPanel();
+        KivoUIAssistanceMenu aids = panel.GetComponentInChildren<KivoUIAssistanceMenu>()!;
+        Assert.Equal(AssistancesProfile.Mode.Novice, Settings.AssistancesMode);
+        Assert.False(aids._customAssistsSlidersRoot!.ActiveSelf);
+        Choose(aids, AssistancesProfile.Mode.Custom);
+        (aids._brakeAssistSlider!.Slider.Value, aids._stabilityAssistSlider!.Slider.Value, aids._steeringAssistSlider!.Slider.Value) = (1f, 3f, 2f);
+        Choose(aids, AssistancesProfile.Mode.Expert);
+        Assert.Equal((0.25f, 0.25f, 0.5f, 0f), Levels);
+        Choose(aids, AssistancesProfile.Mode.Custom);
+        Assert.Equal((0.25f, 0.25f, 0.75f, 0.5f), Levels);
+
+        // An earlier game could switch all aids off: that stays until the player moves something.
+        StoredPrefsHelper.SetInt("AssistanceMode", (int)AssistancesProfile.Mode.Off);
+        panel.ShowControlPanel();
+        panel.ShowAssistPanel();
+        Assert.Equal(AssistancesProfile.Mode.Off, Settings.AssistancesMode);
+        Assert.Equal((0f, 0f), (aids._unifiedAssistSlider!.NormalizedValue, aids._stabilityAssistSlider.NormalizedValue));
+        aids._brakeAssistSlider.Slider.Value = 4f;
+        Assert.Equal((AssistancesProfile.Mode.Custom, 1f, 0f), (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance));
+    }
+
+    [Fact]
+    public void EachWayToDriveWithFingersLeadsToTheNext()
+    {
+        SettingsMenuPanel panel = Open();
+        var hands = panel.GetComponentInChildren<Inputs.TouchAvailableActivator>()!;
+        hands.OnTouchActiveChanged(true);
+        KivoUIControlsMenu_mobile menu = panel.GetComponentInChildren<KivoUIControlsMenu_mobile>()!;
+        menu.SelectMode(ControllerMode.TiltB);
+        ControllerMode[] steering = [ControllerMode.Buttons, ControllerMode.VirtualSteeringWheelAutoR, ControllerMode.TiltA];
+        foreach (ControllerMode next in steering)
+        {
+            menu.SwitchSteeringMode();
+            Assert.Equal(next, Settings.ControllerMode);
+        }
+        menu.SelectMode(ControllerMode.VirtualSteeringWheelAutoL);
+        ControllerMode[] throttle =
+        [
+            ControllerMode.VirtualSteeringWheelManualL, ControllerMode.VirtualSteeringWheelAutoR, ControllerMode.VirtualSteeringWheelManualR,
+            ControllerMode.VirtualSteeringWheelAutoL,
+        ];
+        foreach (ControllerMode next in throttle)
+        {
+            menu.SwitchAccelerationMode();
+            Assert.Equal(next, Settings.ControllerMode);
+        }
+        // A gamepad drives in its own way, and fingers keep theirs.
+        menu.SelectMode(ControllerMode.GamePadA);
+        Assert.Equal(ControllerMode.VirtualSteeringWheelAutoL, Settings.ControllerMode);
+        Assert.False(menu._steeringSwitchButton.Interactable);
+    }
+
+    private (float Braking, float Acceleration, float Stability, float Steering) Levels =>
+        (Settings.BrakingAssistance, Settings.AccelerationAssistance, Settings.AntiSkiddingAssistance, Settings.SteeringAssistance);
+
+    private static void Choose(KivoUIAssistanceMenu aids, AssistancesProfile.Mode mode) => aids._unifiedAssistSlider!.Slider.Value = (int)mode;
+
+    private SettingsMenuPanel Open()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
+        return Scenes.FindComponent<SettingsMenuPanel>()!;
+    }
+}
