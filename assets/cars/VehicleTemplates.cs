@@ -3,6 +3,7 @@ using Zorvik.Graphics;
 using Zorvik.Kivo.Rendering;
 using Zorvik.Racing.Rendering;
 using Zorvik.TrackNetwork;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
@@ -53,8 +54,12 @@ internal sealed class VehicleTemplates : ContentPiece
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
         car.Has<KivoWheelBlurrer>();
-        // A memory throws no shade.
-        if (type == ActorType.RaceGhost) return car;
+        if (type == ActorType.RaceGhost)
+        {
+            // A memory throws no shade, but says whose it is.
+            car.Has<UINickNameDisplay>();
+            return car;
+        }
         AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
         // In the sun a car is as bright as before the sun's own shadows end.
         car.Has<ShadowProbesReceiver>().shadowFactor = 1f;
