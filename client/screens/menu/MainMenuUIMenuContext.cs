@@ -10,6 +10,8 @@ public sealed class MainMenuUIMenuContext(UIMainMenu menu) : MenuContext(menu, n
 {
     private int _lastTabMove = -2;
 
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Dealer);
+
     /// <summary>Heard in each frame while it is held, but a press turns one page.</summary>
     protected override void _OnTabMove(AxisEventData data)
     {
