@@ -1,3 +1,4 @@
+using Purchase;
 using QuorProfile;
 using Zorvik.Common.Player;
 
@@ -13,6 +14,15 @@ public enum JobType
     VehiclePainting = 5,
     Recreative = 6,
     Count = 7,
+}
+
+public enum JobState
+{
+    Created = 0,
+    Starting = 1,
+    Processing = 2,
+    Complete = 3,
+    Canceled = 4,
 }
 
 /// <summary>How a job ended before its time, if it did.</summary>
@@ -36,6 +46,28 @@ public enum JobParticipantType
 /// <summary>A component that does something over a span of real time.</summary>
 public interface IJob
 {
+    /// <summary>Whether it was done, and not given up.</summary>
+    event Action<bool> Finished;
+    event Action<IJob, JobState> StateChanged;
+
+    IJobsOwnerProfile? OwnerProfile { get; }
+
+    /// <summary>What is stored of it.</summary>
+    QuorJobProfile? ProfileCommon { get; }
+    JobState CurrentState { get; }
+
+    /// <summary>Seconds.</summary>
+    float RemainingDuration { get; }
+
     /// <summary>Called once, right after a new job was added.</summary>
     void _OnCreation(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile, object[] args);
+
+    /// <summary>Called once for a job that runs already.</summary>
+    void _ResumeFromProfile(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile);
+
+    /// <summary>What has to be paid for it.</summary>
+    QuorPurchaseContext[]? GetRequiredPurchaseContexts();
+
+    void FastTrack();
+    void Cancel();
 }

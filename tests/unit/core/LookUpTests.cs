@@ -2,6 +2,7 @@ using Jobs;
 using Purchase;
 using QuorProfile;
 using Zorvik.Common.Player;
+using Zorvik.Notifications;
 
 namespace Zorvik.Tests.Core;
 
@@ -20,11 +21,13 @@ public sealed class LookUpTests : EngineTest
 
     private sealed class Owner : IJobsOwnerProfile;
 
-    private sealed class Repair : Component, IJob
+    private sealed class Repair : Job<QuorJobProfile>
     {
         public object[] Arguments = [];
 
-        public void _OnCreation(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile, object[] args) => Arguments = args;
+        public override QuorPurchaseContext[]? GetRequiredPurchaseContexts() => null;
+
+        protected override void InitFromProfiles(object[] args) => Arguments = args;
     }
 
     [Fact]
@@ -84,5 +87,23 @@ public sealed class LookUpTests : EngineTest
         JobsManager.BehaviourTypes.Clear();
         Assert.Equal(["wing"], repair.Arguments);
         Assert.Same(jobs.Transform, repair.Transform.Parent);
+
+        // It runs on the servers' clock.
+        ZorvikTime clock = new SceneObject("clock").AddComponent<ZorvikTime>();
+        clock._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
+        List<string> told = [];
+        jobs.JobAdded += _ => told.Add("added");
+        repair.StateChanged += (_, state) => told.Add($"{state}");
+        repair.Finished += isDone => told.Add($"{isDone}");
+        new FirstRepairPromptCondition().ConnectToObservable((_, _) => told.Add("asked"));
+        repair.ProfileSpec!.StartTime = ZorvikTime.Now;
+        repair.TryStart(null);
+        StepFrames(30 * 60);
+        Assert.Equal(0.5f, repair.GetCompletionRatio(), 0.05f);
+        StepFrames(31 * 60);
+        Assert.Equal(["Starting", "added", "Processing", "asked", "Complete", "True"], told);
+        repair.AcknowledgeCompletion();
+        StepFrames(1);
+        Assert.True(repair == null);
     }
 }

@@ -19,17 +19,17 @@ public sealed partial class BlockLocators : IAssetRefContainer
     private const byte HiddenBit = 0x80, MaxRotationCode = 0x7F, MaxScaleCode = 0xFF;
 
     /// <summary>Two bytes for each place: hidden and turned, then its size.</summary>
-    [DtdSerializeField] private readonly List<byte> _hideRotationScales = [];
+    [DtdEditorSerializeField] private readonly List<byte> _hideRotationScales = [];
 
     /// <summary>The former form of the next one, emptied after loading.</summary>
-    [DtdSerializeField] private readonly List<SceneObject?> _models = [];
-    [DtdSerializeField] private readonly List<AssetRef<SceneObject>> _refModels = [];
+    [DtdEditorSerializeField] private readonly List<SceneObject?> _models = [];
+    [DtdEditorSerializeField] private readonly List<AssetRef<SceneObject>> _refModels = [];
 
     /// <summary>What was placed, and the template of each.</summary>
     [DtdSerializeField] private readonly List<BlockModel> _blockModels = [];
     [DtdSerializeField] private readonly List<AssetRef<SceneObject>> _blockModelSceneObjects = [];
     [DtdSerializeField] private readonly AssetRef<SceneObject> _refLeftBarrier = new(), _refRightBarrier = new();
-    [DtdSerializeField] private SceneObject? _leftBarrier, _rightBarrier;
+    [DtdEditorSerializeField] private SceneObject? _leftBarrier, _rightBarrier;
     private int _currentLocator;
 
     internal Block Block { get; set; } = null!;
