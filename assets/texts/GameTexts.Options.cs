@@ -14,6 +14,13 @@ internal static partial class GameTexts
         new("OPTIONS_SOUNDS", "Sounds", "Bruitages", "Geräusche", "Efectos", "Effetti"),
         new("OPTIONS_VIEW", "View", "Affichage", "Anzeige", "Imagen", "Schermo"),
 
+        new("OPTIONS_ANALYTICS", "Share how I play", "Partager ma façon de jouer", "Spielweise mitteilen", "Compartir cómo juego", "Condividi come gioco"),
+        new("OPTIONS_ACCOUNTS", "Accounts", "Comptes", "Konten", "Cuentas", "Account"),
+        new("MENUOPTIONS_SOCIAL_NOT_CONNECTED", "Not connected", "Non connecté", "Nicht verbunden", "No conectado", "Non collegato"),
+        new("SOCIAL_DISCONNECTION", "Your account is no longer linked to %%socialNetwork%%.", "Votre compte n'est plus lié à %%socialNetwork%%.",
+            "Dein Konto ist nicht mehr mit %%socialNetwork%% verbunden.", "Tu cuenta ya no está vinculada a %%socialNetwork%%.",
+            "Il tuo account non è più collegato a %%socialNetwork%%."),
+
         new("MENUOPTIONS_ASSISTANCE_ARGUMENT_OFF", "Off", "Aucune", "Aus", "Nada", "Niente"),
         new("MENUOPTIONS_ASSISTANCE_ARGUMENT_LOW", "Low", "Faible", "Wenig", "Poca", "Poco"),
         new("MENUOPTIONS_ASSISTANCE_ARGUMENT_MEDIUM", "Medium", "Moyenne", "Mittel", "Media", "Medio"),

@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Screens;
 // What is heard and seen.
 internal sealed partial class SettingsPages
 {
-    private const float VolumeSteps = 10f;
+    private const float VolumeSteps = 10f, AnswerWidth = 230f, AnswerHeight = 50f;
 
     private void AddPreferences(UiRect page)
     {
@@ -36,8 +36,46 @@ internal sealed partial class SettingsPages
         screen.ValueChanged.Bind(fullScreen.OnChosen);
         race._batterySaving = view.Switch("OPTIONS_BATTERY_SAVING");
         page.SceneObject.AddComponent<OptionPanels>()._panels = [race];
+        AddPermissions(view);
+        AddAccounts(right);
 
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
+    }
+
+    private static void AddPermissions(VerticalLayout rows)
+    {
+        var others = rows.SceneObject.AddComponent<KivoOtherSettingsPanel>();
+        (others._analyticsEnabler, others._analyticsEnablerValue) = AddAnswer(rows, "OPTIONS_ANALYTICS", "COMMON_OPTION_ON");
+        UiKit.SaidTexts.Add("COMMON_OPTION_OFF");
+    }
+
+    private static void AddAccounts(VerticalLayout place)
+    {
+        VerticalLayout card = place.Card("OPTIONS_ACCOUNTS");
+        var accounts = place.SceneObject.AddComponent<KivoSocialPanel>();
+        accounts._card = card.SceneObject;
+        accounts._facebookConnection = AddAccount("Facebook");
+        accounts._gameCenterConnection = AddAccount("Game Center");
+        accounts._googlePlayConnection = AddAccount("Google Play");
+        UiKit.SaidTexts.Add("MENUOPTIONS_SOCIAL_NOT_CONNECTED");
+
+        KivoSocialButton AddAccount(string name)
+        {
+            HorizontalLayout row = card.ListRow();
+            UiKit.Text(row, UiStyle.Action, name).Sized(200f, UiStyle.RowHeight, flexible: 1f);
+            ButtonClassic button = UiKit.Button(row, "").Sized(AnswerWidth, AnswerHeight);
+            button.TargetGraphic!.Color = UiStyle.Line;
+            return new KivoSocialButton { _button = button, _status = UiKit.Fit(button.Words()) };
+        }
+    }
+
+    private static (Button, LocalizedRichText) AddAnswer(VerticalLayout rows, string name, string answer)
+    {
+        HorizontalLayout row = rows.ListRow();
+        UiKit.Text(row, UiStyle.Action, "").Sized(200f, UiStyle.RowHeight, flexible: 1f).Says(name);
+        ButtonClassic button = UiKit.Button(row, "").Sized(AnswerWidth, AnswerHeight).Says(answer);
+        button.TargetGraphic!.Color = UiStyle.Line;
+        return (button, button.Localized());
     }
 
     private static (Slider, Label) AddVolume(VerticalLayout rows, string name)

@@ -57,6 +57,7 @@ public sealed class TrackProfile
         AddComponent<TrackStreaming>();
         AddComponent<TrackBlocksMerger>();
         AddComponent<TrackDeformer>();
+        AddComponent<TrackRoadSignage>();
     }
 
     /// <summary>Removes the parts that don't belong to this kind and adds those that are missing.</summary>

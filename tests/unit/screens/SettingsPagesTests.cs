@@ -1,3 +1,6 @@
+using MessageBoard;
+using Social;
+using SocialGameplay;
 using Vehicle;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -71,6 +74,45 @@ public sealed class SettingsPagesTests : ShippedGameTest
     }
 
     [Fact]
+    public void TheServicesRememberWhatMayBeToldAndAreAskedOnce()
+    {
+        SettingsMenuPanel panel = Open();
+        panel.ShowPreferencesPanel();
+        KivoOtherSettingsPanel others = panel.GetComponentInChildren<KivoOtherSettingsPanel>()!;
+        Assert.False(Manager.PlayerProfile!.AnalyticsDenied);
+        others._analyticsEnabler.Clicked.Invoke();
+        Assert.False(others._analyticsEnabler.Interactable);
+        Await(() => others._analyticsEnabler.Interactable, "the services");
+        Assert.Equal((true, "Off"), (Manager.PlayerProfile.AnalyticsDenied, others._analyticsEnablerValue.Label!.Text));
+        panel = Open();
+        Assert.True(Manager.PlayerProfile!.AnalyticsDenied);
+    }
+
+    [Fact]
+    public void AnAccountIsConnectedOnceAndARefusalToForgetItSaysSo()
+    {
+        var network = new Network();
+        SettingsMenuPanel panel = Open();
+        panel.ShowPreferencesPanel();
+        KivoSocialPanel accounts = panel.GetComponentInChildren<KivoSocialPanel>()!;
+        Assert.False(accounts._card!.ActiveSelf, "nothing can be connected here");
+        SocialGameplayManager.Instance._networks.Add(network);
+        panel.ShowControlPanel();
+        panel.ShowPreferencesPanel();
+        KivoSocialButton button = accounts._facebookConnection;
+        Assert.Equal((true, false, "Not connected"), (button._button.SceneObject.ActiveSelf, accounts._googlePlayConnection._button.SceneObject.ActiveSelf, button._status.Text));
+        button._button.Clicked.Invoke();
+        button._button.Clicked.Invoke();
+        Assert.Equal(1, network.Connections);
+        network.Answer(true);
+        Assert.Equal((true, "On"), (button.Enabled, button._status.Text));
+        accounts.OnDisconnection(false);
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
+        accounts.OnDisconnection(true);
+        Assert.True(ConfirmDialogManager.Instance.HaveCurrentMessage);
+    }
+
+    [Fact]
     public void EachWayToDriveWithFingersLeadsToTheNext()
     {
         SettingsMenuPanel panel = Open();
@@ -103,6 +145,30 @@ public sealed class SettingsPagesTests : ShippedGameTest
 
     private (float Braking, float Acceleration, float Stability, float Steering) Levels =>
         (Settings.BrakingAssistance, Settings.AccelerationAssistance, Settings.AntiSkiddingAssistance, Settings.SteeringAssistance);
+
+    private sealed class Network() : SocialAPI(SocialType.Facebook)
+    {
+        private Action<Result>? _callback;
+        private bool _isConnected;
+
+        public int Connections { get; private set; }
+
+        public void Answer(bool isConnected)
+        {
+            _isConnected = isConnected;
+            _callback!(isConnected ? Result.Success : Result.Failed);
+        }
+
+        public override bool IsConnected() => _isConnected;
+
+        public override void Connect(Action<Result> callback)
+        {
+            _callback = callback;
+            Connections++;
+        }
+
+        public override void Publish(Publication publication, Action<Result> callback) => callback(Result.Failed);
+    }
 
     private static void Choose(KivoUIAssistanceMenu aids, AssistancesProfile.Mode mode) => aids._unifiedAssistSlider!.Slider.Value = (int)mode;
 

@@ -28,6 +28,7 @@ public sealed class BentBlocks : VisualScene
         track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         new TrackMaking(road, sides).Build(holder, BlockPoints, new RoadPieces(_materials, _templates, Length).Build());
         AddPoles(track);
+        AddSigns(track);
         ShadeOfCars.Measure(holder, occluders: null);
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
 
@@ -40,6 +41,24 @@ public sealed class BentBlocks : VisualScene
         Camera camera = AddCamera(from.Beside(at[3]) + Vector3.Up * at[2], to.Position);
         camera.FarPlane = 3000f;
         camera.GetComponent<SunShadows>()!.Distance = 160f;
+    }
+
+    /// <summary>Where they stand is up to the track.</summary>
+    private void AddSigns(Track track) => track.Environment!.RoadSignage = new RoadSignage
+    {
+        CheckBarriers = false, SignOffset = new Vector3(-1.2f, 0f, 0f), StripeSignByMeter = 0.06f, StripeSignRotation = 0f,
+        TurnLeftModel = Board("Left", Palette.Signal), TurnRightModel = Board("Right", Palette.Signal),
+        TurnLeftSuccessionModel = Board("Lefts", Palette.Signal), TurnRightSuccessionModel = Board("Rights", Palette.Signal),
+        StripeSignModel = Board("Stripe", Palette.Sea), Speed120SignModel = Board("Fast", Palette.Paper), Speed90SignModel = Board("Slow", Palette.Paper),
+    };
+
+    private SceneObject Board(string name, Color color)
+    {
+        var mesh = new MeshBuilder { Color = Palette.Stone };
+        mesh.Add(Shapes.Cylinder(0.05f, 2.4f), Matrix4x4.Translate(Vector3.Up * 1.2f));
+        mesh.Color = color;
+        mesh.Add(Shapes.Box(1.3f, 1f, 0.06f), Matrix4x4.Translate(new Vector3(0f, 2.3f, -0.06f)));
+        return Add($"{name}_LOCKY", mesh.Build(name), _materials.Matt, Vector3.Zero, _templates);
     }
 
     /// <summary>A pole on each block, as if somebody had put them there, and three cables from one to the next.</summary>

@@ -118,6 +118,8 @@ public sealed class SettingsMenuContext(SettingsMenuPanel panel, MenuContext? ow
 {
     private int _lastTabMove = -2;
 
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
     protected override void _OnCancel(EventData? data) => panel.OnBackButtonClicked();
 
     /// <summary>Heard in each frame while it is held, but a press turns one page.</summary>

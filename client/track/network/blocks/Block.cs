@@ -64,13 +64,14 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
 
     public Bounds RoadBounds => _subBlocks!.RoadBounds;
 
-    /// <summary>How long its models are before they are bent.</summary>
+    /// <summary>How long its models are before they are bent; without any, as long as its curve.</summary>
     public float LocalLength
     {
         get
         {
             float length = _subBlocks!.GetLocalBounds(DeformPart.Road, DeformLocation.LeftRight).Size.Z;
-            return length == 0f ? _subBlocks.BoundingBounds.Size.Z : length;
+            if (length == 0f) length = _subBlocks.BoundingBounds.Size.Z;
+            return length == 0f ? SplineArc.Length : length;
         }
     }
 
