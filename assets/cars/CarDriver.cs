@@ -1,3 +1,6 @@
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Race;
+
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
@@ -16,22 +19,31 @@ internal sealed class CarDriver : ContentPiece
     private const float Grip = 0.135f, UpperArm = 0.29f, ForeArm = 0.29f;
     private const int Keys = 37;
 
+    /// <summary>The middle of the helmet, in the car's space.</summary>
+    public static readonly Vector3 Head = new(0f, 0.81f, -0.02f);
+
+    /// <summary>How high he stands in the picture, at least, while one sees his arms, and while one sees him at all.</summary>
+    private const float ArmsHeight = 0.03f, LeastHeight = 0.006f;
+
     public override void Build(ContentOutput content)
     {
         var driver = new SceneObject("pilot_anim");
-        Material suit = VehicleMaterials.Make("suit", 0.1f, 0.03f), helmet = VehicleMaterials.Make("kivohel", 0.85f, 0.45f);
-        helmet.MainTexture = HelmetPaint.Draw();
-        driver.Child("Torso", -Seat).Shows(Torso(), suit);
-        driver.Child("helmet_pilote", Head - Seat).Shows(Helmet(), helmet);
+        Material suit = VehicleMaterials.Make("suit", 0.1f, 0.03f);
+        SceneObject torso = driver.Child("Torso", -Seat).Shows(Torso(), suit);
+        SceneObject helmet = driver.Child("helmet_pilote", Head - Seat).Shows(Helmets.MakeShape(), Helmets.MakeMaterial(HelmetPlan.Plain));
         var turn = new AnimationClip("wheelRotation");
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f]) AddArm(driver, suit, turn, side);
         Animator animator = driver.Has<Animator>();
         animator.Controller = new AnimatorBuilder("Driver").State("wheelRotation", turn);
         animator.Speed = 0f;
+        Renderer[] trunk = [torso.GetComponent<Renderer>()!, helmet.GetComponent<Renderer>()!];
+        RacerModelControler model = driver.Has<RacerModelControler>();
+        (model._pilotAnimator, model._helmet) = (animator, trunk[1]);
+        LodGroup details = driver.Has<LodGroup>();
+        details.SetLods(new Lod(ArmsHeight, driver.GetComponentsInChildren<Renderer>(includeInactive: true)), new Lod(LeastHeight, trunk));
+        details.RecalculateBounds();
         content.Resource("pilot_anim", driver);
     }
-
-    private static Vector3 Head => new(0f, 0.81f, -0.02f);
 
     private static Mesh Torso()
     {
@@ -44,28 +56,6 @@ internal sealed class CarDriver : ContentPiece
         torso.Color = Palette.Paper;
         torso.Hull(2, [new(0.09f, 0.62f, 0.69f, 0.12f, 0.1f, 0.03f), new(-0.14f, 0.62f, 0.73f, 0.14f, 0.1f, 0.03f)]);
         return torso.Build("Torso");
-    }
-
-    /// <summary>Round, with a chin and a dark visor around its front.</summary>
-    private static Mesh Helmet()
-    {
-        var helmet = new MeshBuilder { Color = Color.White };
-        const int around = 20, up = 12;
-        Vector3[][] rings = [.. Enumerable.Range(0, up + 1).Select(row => Enumerable.Range(0, around).Select(i => At(row, i)).ToArray())];
-        helmet.Loft(rings, caps: false, soft: 60f);
-        helmet.Color = Color.FromHex(0x10141C);
-        Vector3[][] visor = [.. Enumerable.Range(0, 4).Select(row => Enumerable.Range(-4, 9).Select(i => At(5.2f + row * 0.8f,
-            around * 0.25f + i) * 1.012f).ToArray())];
-        helmet.Loft([.. visor.Select(static row => row.Reverse().ToArray())], closed: false, soft: 60f);
-        return helmet.Build("Helmet");
-
-        static Vector3 At(float row, float turn)
-        {
-            (float sinRow, float cosRow) = MathF.SinCos(MathF.PI * row / up);
-            (float sin, float cos) = MathF.SinCos(MathF.Tau * turn / around);
-            float chin = cosRow > 0f && sin > 0f ? cosRow * sin * 0.025f : 0f;
-            return new Vector3(sinRow * cos * 0.118f, -cosRow * 0.132f, sinRow * sin * 0.142f + chin);
-        }
     }
 
     private static void AddArm(SceneObject driver, Material suit, AnimationClip turn, float side)

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Race;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Driving;
@@ -37,7 +38,8 @@ public sealed class DriveCamera : Component
     private readonly Dictionary<DriveView, Transform> _mounts = [];
     private Camera _camera = null!;
     private CarDynamics? _car;
-    private Transform? _guard, _helmet;
+    private Transform? _guard;
+    private RacerModelControler? _driver;
     private Vector3 _heading = Vector3.Forward, _sway, _swayVelocity;
     private float _speed, _pull, _turn, _ground, _shake, _room;
     private bool _isFresh = true;
@@ -53,13 +55,13 @@ public sealed class DriveCamera : Component
     {
         (_car, _isFresh) = (car, true);
         _mounts.Clear();
-        _guard = _helmet = null;
+        (_guard, _driver) = (null, null);
         if (car is null) return;
         foreach ((DriveView view, string node) in (ReadOnlySpan<(DriveView, string)>)[
             (DriveView.Cockpit, "H_Cam_Cockpit"), (DriveView.Nose, "H_Cam_Bumper"), (DriveView.Roof, "H_Cam_Interior")])
             if (car.Transform.FindChildRecursively(node, false) is { } mount) _mounts[view] = mount;
         _guard = car.Transform.FindChildRecursively("H_Roof", false);
-        _helmet = car.Transform.FindChildRecursively("helmet_pilote", false);
+        _driver = car.GetComponent<RacerModelInitializer>()?.PilotAnimation;
         if (StoredPrefsHelper.TryGetInt(StoredView, out int stored) && Enum.IsDefined((DriveView)stored)) View = (DriveView)stored;
         if (IsInside && !_mounts.ContainsKey(View)) View = DriveView.Chase;
         ShowWhatHidesTheView();
@@ -168,7 +170,8 @@ public sealed class DriveCamera : Component
     /// <summary>Seen from inside, the driver's own helmet would be in the way, and on the nose the guard behind isn't missed.</summary>
     private void ShowWhatHidesTheView()
     {
-        if (_helmet != null) _helmet!.SceneObject.SetActive(View != DriveView.Cockpit);
+        if (_driver != null && View == DriveView.Cockpit) _driver!.HideHelmet();
+        else if (_driver != null) _driver!.ShowHelmet();
         if (_guard != null) _guard!.SceneObject.SetActive(View != DriveView.Nose);
     }
 

@@ -1,5 +1,8 @@
 using QuorProfile;
 using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -8,8 +11,6 @@ namespace Zorvik.Driving;
 /// <summary>A car of the catalog that stands on the grid of a circuit, ready to go, a few frames after it was asked for.</summary>
 public sealed class DrivenCar
 {
-    private const string Driver = "pilot_anim";
-
     /// <summary>Everyone drives as long as he likes.</summary>
     private const int MostLaps = 1000;
 
@@ -32,16 +33,6 @@ public sealed class DrivenCar
     public SceneObject SceneObject => Actor.SceneObject;
     public bool IsReady => Actor.IsCreationComplete;
 
-    /// <summary>Whoever sits in the car.</summary>
-    public static void SeatDriver(SceneObject car)
-    {
-        if (car.Transform.FindChildRecursively("H_Pilot", false) is { } seat && Resources.Load<SceneObject>(Driver) is { } driver)
-            EngineObject.Clone(driver, seat);
-    }
-
-    /// <summary>Hands that steer.</summary>
-    public static void AddEffects(CarDynamics car) => car.SceneObject.AddComponent<DriverHands>().Car = car;
-
     /// <summary>Stands there on its wheels, ready to go.</summary>
     public void Place(Vector3 position, Quaternion rotation, bool isStart)
     {
@@ -59,6 +50,7 @@ public sealed class DrivenCar
 
     private void GetReady(TrackMeshColliderToMaterial surfaces, RacingLineComponent racingLines, Course course, int ranking)
     {
+        SeatDriver(ranking);
         Dynamics.MeshColliderToMaterial = surfaces;
         Dynamics.Collider.CollisionValidationEventHandler += static (_, _, _, ref isValid) => isValid = true;
         Dynamics.AreFxEventsRaised = true;
@@ -70,5 +62,16 @@ public sealed class DrivenCar
         Place(place.Position, place.Rotation, isStart: true);
         Dynamics.RacingLineAnalyzer!.SetCheckpoints(course.MakeCheckpoints(), MostLaps, out _);
         Dynamics.RacingLineAnalyzer.InitialRaceRanking = ranking;
+    }
+
+    /// <summary>The player, also in the ghost of his best lap. Others wear what they like.</summary>
+    private void SeatDriver(int number)
+    {
+        var seat = SceneObject.AddComponent<RacerModelInitializer>();
+        seat.Initialize(Actor);
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>() is not { } series) return;
+        KivoHelmet? helmet = Actor.ActorType == ActorType.RaceAI ? series.GetAllKivoHelmets(currentSeason: true).ElementAtOrDefault(number)
+            : GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player ? series.GetKivoHelmet(player.Helmet) : null;
+        if (helmet is not null) seat.SetPilotHelmet(helmet);
     }
 }

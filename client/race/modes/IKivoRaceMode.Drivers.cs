@@ -2,6 +2,7 @@ using QuorProfile;
 using Vehicle;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Localization;
 using Zorvik.Kivo.Player;
 using Zorvik.Vehicle;
@@ -124,7 +125,28 @@ public abstract partial class IKivoRaceMode
     {
         if (racer is null) Logger.LogWarning(GetType().Name, "Racer is null, abort");
         else if (pilot is null) Logger.LogError(GetType().Name, error);
-        else (pilot.Racer, racer.Pilot) = (racer, pilot);
+        else
+        {
+            (pilot.Racer, racer.Pilot) = (racer, pilot);
+            Seat(racer);
+        }
+    }
+
+    /// <summary>Puts a driver with his own helmet into the car, once.</summary>
+    private void Seat(Racer racer)
+    {
+        if (racer is not { Actor: not null, Pilot: { } pilot } || racer.Transform.SceneObject.GetComponent<RacerModelInitializer>() is not null) return;
+        var seat = racer.Transform.SceneObject.AddComponent<RacerModelInitializer>();
+        seat.Initialize(racer);
+        KivoHelmet? helmet = DataCatalog?.GetKivoHelmet(pilot.HelmetUID);
+        if (helmet is null && !pilot.IsHero)
+        {
+            Logger.LogWarning(GetType().Name, $"Helmet UID not found ({pilot.HelmetUID}) using default one");
+            helmet = DataCatalog?.GetKivoHelmet(DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?
+                .KivoPlayerProfileSettings.DefaultHelmetUID ?? 0);
+        }
+        if (helmet is null) Logger.LogWarning(GetType().Name, "Unable to initialize pilot helmet texture.");
+        else seat.SetPilotHelmet(helmet);
     }
 
     private void ForgetPilots()

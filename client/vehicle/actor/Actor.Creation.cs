@@ -1,6 +1,5 @@
 using System.Collections;
 using QuorProfile;
-using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Vehicle;
@@ -155,7 +154,6 @@ public sealed partial class Actor
         if (HierarchyObject is not null) return;
         SceneObject shown = HierarchyObject = Clone(body, BundleRoot);
         shown.Name = "Bundled";
-        DrivenCar.SeatDriver(shown);
         shown.SetLayerRecursively(BundleRoot.SceneObject.Layer);
         _hierarchyObjectInstantiated.Alive?.Invoke();
     }
@@ -180,7 +178,6 @@ public sealed partial class Actor
         car.TryStart();
         IsAutomatic = _isAutomatic;
         IsMotionLocked = true;
-        DrivenCar.AddEffects(car);
         return true;
     }
 

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Vehicle;
 
 /// <summary>A car together with a recording of its race, which can go back in time.</summary>
 public abstract class GhostCar
@@ -7,6 +8,9 @@ public abstract class GhostCar
 
     /// <summary>None when the car has left the race.</summary>
     public Actor? VehicleActor { get => _vehicleActor != null ? _vehicleActor : null; set => _vehicleActor = value; }
+
+    /// <summary>The recording; none before there is one.</summary>
+    public abstract byte[]? Replay { get; }
 
     public bool IsRewinding
     {
@@ -29,4 +33,35 @@ public abstract class GhostCar
 
     /// <param name="timeShift">In seconds.</param>
     public bool TryRewind(float timeShift, bool updateGround) => VehicleActor?.TryRewind(timeShift, updateGround) ?? false;
+
+    /// <summary>When the car crossed each marker, in frames.</summary>
+    public bool TryReadRaceMarkerFrameCounts(out float[]? frameCounts)
+    {
+        float[]? found = null;
+        bool isRead = TryRead(replay => BaseReplayReader.TryReadCheckpointFrameCounts(replay, out found));
+        frameCounts = found;
+        return isRead;
+    }
+
+    /// <summary>How far the car had come at each frame, in metres. Only recordings that show its way tell.</summary>
+    public bool TryReadRacingLineDistances(out float[]? distances)
+    {
+        float[]? found = null;
+        bool isRead = TryRead(replay => (found = KeyframeReplayReader.ReadRacingLineDistances(replay)) is not null);
+        distances = found;
+        return isRead;
+    }
+
+    private bool TryRead(Func<byte[], bool> read)
+    {
+        try
+        {
+            return Replay is { } replay && read(replay);
+        }
+        catch (Exception error) when (error is InvalidDataException or EndOfStreamException)
+        {
+            Logger.LogWarning(GetType().Name, $"The recording can't be read : {error.Message}");
+            return false;
+        }
+    }
 }

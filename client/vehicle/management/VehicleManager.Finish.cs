@@ -32,6 +32,16 @@ public sealed partial class VehicleManager
         return isLoaded && isRead;
     }
 
+    /// <summary>Tells the server of the main player's race. Runs with cars that nobody else has stay here.</summary>
+    /// <param name="includeGhostFile">With its recording, if it was his best.</param>
+    public bool TrySavePlayerGhost(bool hasRandomFileName, bool includeGhostFile, bool isPlayerBestTime) => _playerVehicles is [{ } player, ..]
+        && (player.Actor.ModelDescription is { DontUploadGhosts: true }
+            ? player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder: true, isPlayerBestTime: true)
+            : player.GhostWriter.TrySave(hasRandomFileName, includeGhostFile && isPlayerBestTime));
+
+    public bool TrySavePlayerGhostLocally(bool hasRandomFileName, bool debugFolder) =>
+        _playerVehicles is [{ } player, ..] && player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder, isPlayerBestTime: true);
+
     public bool TryApplyPlayerGhostWriterData() => TryApplyPlayerGhostWriterData(IsPlayerBestTime(0));
 
     /// <summary>One for each player and race, unless it is a random one.</summary>

@@ -1,11 +1,44 @@
 using System.Collections;
+using Network;
+using RaceData;
 using Social;
 using Vehicle;
+using Zorvik.Defines;
+using Zorvik.Vehicle;
 
-// Ghosts of other players.
+/// <summary>How asking for ghosts, or keeping one, stands.</summary>
+public enum VehicleManagerNetworkState
+{
+    Waiting = 0,
+    Error = 1,
+    Success = 2,
+    None = 3,
+}
+
+/// <summary>The ghosts of a race are there.</summary>
+public sealed class GhostsLoadedEventArgs(VehicleManagerNetworkState loadingState, GhostReader[] ghostReaders) : EventArgs
+{
+    public VehicleManagerNetworkState LoadingState { get; } = loadingState;
+    public GhostReader[] GhostReaders { get; } = ghostReaders;
+}
+
+// Ghosts of other players, and the player's own best run.
 public sealed partial class VehicleManager
 {
-    /// <summary>Ends when the ghosts are there. No service keeps those of other players yet, so none come.</summary>
+    private Actor? _ghostTemplate;
+    private Transform? _ghostParentTransform;
+    private Listeners<EventHandler<GhostsLoadedEventArgs>> _ghostsLoaded;
+
+    /// <summary>Only when they could be loaded.</summary>
+    public event EventHandler<GhostsLoadedEventArgs> GhostsLoadedEventHandler { add => _ghostsLoaded.Add(value); remove => _ghostsLoaded.Remove(value); }
+
+    public VehicleManagerNetworkState LoadingState { get; private set; } = VehicleManagerNetworkState.None;
+
+    /// <summary>The player's own best run gets a car, too.</summary>
+    public bool IsPlayerGhostVisible { get; set; }
+
+    /// <summary>Ends when the ghosts are there, or can't be had.</summary>
+    /// <param name="debugMode">Takes the one that developers have left on this device.</param>
     /// <param name="scoreMin">With <paramref name="scoreMax"/> the range of times that bounded requests ask for.</param>
     /// <param name="vehicleID">With <paramref name="userLogin"/> the car and the player of one certain ghost.</param>
     public IEnumerator LoadGhosts(
@@ -14,8 +47,123 @@ public sealed partial class VehicleManager
         float scoreMin, float scoreMax, List<Friend>? friendList, bool createGhostsActors, string? vehicleID, string? userLogin)
     {
         (RaceId, EventId, InstanceId) = (raceId, eventId, instance);
-        _raceMarkerFrameCounts = null;
+        (_ghostTemplate, _ghostParentTransform, _raceMarkerFrameCounts) = (ghostTemplate, ghostParentTransform, null);
         foreach (PlayerVehicleData player in _playerVehicles) player.GhostReader = null;
-        yield break;
+        if (debugMode)
+        {
+            if (_playerVehicles.Length <= 1) yield return LoadGhostLocally(GenerateDebugGhostName());
+            yield break;
+        }
+        if (localGhostsCount + networkGhostsCount <= 0) yield break;
+        GameManager? game = GameManager.TryGetInstance;
+        IJSONExportable? custom = (game?.CurrentGameMode as IRaceMode)?.RaceModeData is CarEventRaceData { Modifier: RaceModeModifier.CarEvent } data
+            ? data.GenerateCustomGhostInfo() : null;
+        var race = new GhostRace(eventId, raceId, instance, game?.CurrentGameModeType ?? GameManager.DunvikGameModes.TimeAttack, localGhostsCount,
+            networkGhostsCount, PlatformManager.FindCurrentPlatform(), custom);
+        yield return LoadGhosts(requestMode switch
+        {
+            GhostsRequestMode.TopRanked => new QuorGhostRequestParamsTopRanked(race),
+            GhostsRequestMode.AroundMe => new QuorGhostRequestParamsAroundMe(race),
+            GhostsRequestMode.JustMe => new QuorGhostRequestParamsJustMe(race),
+            GhostsRequestMode.Bounded => new QuorGhostRequestParamsBounded(race, scoreMin, scoreMax),
+            GhostsRequestMode.ExtremBounded => new QuorGhostRequestParamsExtremBounded(race, anyInstance: true, scoreMin, scoreMax),
+            GhostsRequestMode.Friends => new QuorGhostRequestParamsFriends(race, friendList ?? [], scoreMin, scoreMax),
+            GhostsRequestMode.WorstRanked => new QuorGhostRequestParamsWorstRanked(race),
+            GhostsRequestMode.EventOverview => new QuorGhostRequestParamsEventOverview(race, scoreMin, scoreMax),
+            _ => new QuorGhostRequestParamsSpecific(race, vehicleID ?? "", userLogin ?? ""),
+        }, createGhostsActors);
+    }
+
+    /// <summary>From the server.</summary>
+    public IEnumerator LoadGhosts(QuorGhostRequestParams ghostParams, bool createGhostsActors)
+    {
+        LoadingState = VehicleManagerNetworkState.Waiting;
+        List<GhostReader> loading = [];
+        List<IAsyncOperation> making = [];
+        RequestHelper.Instance.PerformGetGhosts(ghostParams, OnGhosts, file =>
+        {
+            if (file is null) return;
+            var operation = new IAsyncOperation { Name = $"CreateGhostReader#{making.Count}" };
+            operation.Enumerator = CreateNetworkGhostReader(file, loading, createGhostsActors);
+            making.Add(operation);
+            operation.Execute();
+        });
+        while (LoadingState == VehicleManagerNetworkState.Waiting) yield return null;
+        // Cars that are still being made would come into the race afterwards.
+        while (making.Exists(static operation => !operation.IsDone)) yield return null;
+        if (LoadingState == VehicleManagerNetworkState.Success) FinalizeGhostsLoading(loading);
+        else
+            foreach (GhostReader reader in loading)
+                if (reader.VehicleActor is { } actor) EngineObject.Destroy(actor.SceneObject);
+    }
+
+    public IEnumerator LoadGhostLocally(string fileName)
+    {
+        LoadingState = VehicleManagerNetworkState.Waiting;
+        var reader = new GhostReader();
+        reader.GhostLoadedEventHandler += HandleGhostLoadedEvent;
+        reader.Load(fileName);
+        while (LoadingState == VehicleManagerNetworkState.Waiting) yield return null;
+        if (LoadingState != VehicleManagerNetworkState.Success) yield break;
+        List<GhostReader> loading = [];
+        yield return InstantiateGhostReader(reader, loading);
+        FinalizeGhostsLoading(loading);
+    }
+
+    private IEnumerator CreateNetworkGhostReader(QuorGhostFile ghostFile, List<GhostReader> loadingGhostReaders, bool createGhostsActors)
+    {
+        var reader = new GhostReader();
+        if (ghostFile.File?.BytesContent is not { Length: > 0 } content || !reader.Load(content))
+        {
+            Logger.LogError(nameof(VehicleManager), $"Loaded ghost has no content : {ghostFile.File?.Name} (UID = {ghostFile.File?.UniqueId})");
+            yield break;
+        }
+        if (ghostFile.Info is { Login.Length: > 0 } info) reader.AuthLogin = info.Login;
+        if (createGhostsActors) yield return InstantiateGhostReader(reader, loadingGhostReaders);
+        else loadingGhostReaders.Add(reader);
+    }
+
+    /// <summary>The player's own ghost says what he has to beat, and is seen only when he wants to.</summary>
+    private IEnumerator InstantiateGhostReader(GhostReader ghostReader, List<GhostReader> loadingGhostReaders)
+    {
+        if (_playerVehicles is [{ } player, ..] && GameManager.TryGetInstance?.PlayerProfile is { } profile && ghostReader.AuthLogin == profile.ServerUID)
+        {
+            if (ghostReader.TryReadRaceMarkerFrameCounts(out _raceMarkerFrameCounts) && _raceMarkerFrameCounts is { Length: > 0 })
+                TryRemoveStartMarker(ref _raceMarkerFrameCounts);
+            else player.PreviousBestTime = player.BestTime = 0f;
+            player.GhostReader = ghostReader;
+            if (!IsPlayerGhostVisible) yield break;
+        }
+        if (_ghostTemplate == null) yield break;
+        loadingGhostReaders.Add(ghostReader);
+        IAsyncOperation making = Actor.CreateInstanceAsyncOperation(_ghostTemplate!, ghostReader.VehicleProfile, out Actor actor, _ghostParentTransform,
+            ghostReader.Nickname, destroyMergedMeshes: AudioMixerGroup is not null);
+        if (actor.HasDynamics) actor.Dynamics.SimulationMode = DynamicsSimulationMode.Simplified;
+        ghostReader.VehicleActor = actor;
+        making.Execute();
+        while (!making.IsDone) yield return null;
+        // Its car may be one that this game doesn't have.
+        if (!making.IsSuccessFull) loadingGhostReaders.Remove(ghostReader);
+    }
+
+    private void OnGhosts(bool isSuccess, QuorGhostFile[]? ghosts, float playerBestTime)
+    {
+        if (isSuccess && _playerVehicles is [{ } only]) only.PreviousBestTime = only.BestTime = playerBestTime;
+        LoadingState = isSuccess ? VehicleManagerNetworkState.Success : VehicleManagerNetworkState.Error;
+    }
+
+    private void HandleGhostLoadedEvent(object? sender, GhostLoadedEventArgs args)
+    {
+        var reader = (GhostReader)sender!;
+        reader.GhostLoadedEventHandler -= HandleGhostLoadedEvent;
+        if (args.IsSuccess && _playerVehicles is [{ } player, ..]) player.PreviousBestTime = player.BestTime = reader.Duration;
+        LoadingState = args.IsSuccess ? VehicleManagerNetworkState.Success : VehicleManagerNetworkState.Error;
+    }
+
+    private void FinalizeGhostsLoading(List<GhostReader> ghostReaders)
+    {
+        _ghostReaders = [.. ghostReaders];
+        GhostVehicleActors = [.. ghostReaders.Select(static reader => reader.VehicleActor).OfType<Actor>()];
+        _ghostsLoaded.Alive?.Invoke(this, new GhostsLoadedEventArgs(LoadingState, _ghostReaders));
     }
 }

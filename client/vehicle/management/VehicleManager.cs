@@ -29,6 +29,9 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public string InstanceId { get; private set; } = "";
     public bool IsMultiplayer { get; private set; } = true;
 
+    /// <summary>Ghosts are kept with the saves, not as files of their own. In this game they never are.</summary>
+    public bool UseSavegame { get; internal set; }
+
     /// <summary>Where the cars of the race are heard.</summary>
     public SoundGroup? AudioMixerGroup { get; private set; }
 
@@ -79,7 +82,8 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public void Clear()
     {
         Initialize(0, 0, "", isMultiplayer: true, AudioMixerGroup);
-        (IsRewinding, _raceMarkerFrameCounts) = (false, null);
+        (IsRewinding, _raceMarkerFrameCounts, IsPlayerGhostVisible) = (false, null, false);
+        (LoadingState, _ghostTemplate, _ghostParentTransform) = (VehicleManagerNetworkState.None, null, null);
         DropPlayers();
         (_ghostReaders, _ghostVehicleActors, _aiVehicleActors, _aiGhostWriters) = ([], [], [], []);
         ListVehicles();

@@ -8,6 +8,8 @@ using Zorvik.Assets.Series;
 using Zorvik.Assets.Startup;
 using Zorvik.Common;
 using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Race;
 using Zorvik.Tests.Vehicle;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -163,6 +165,73 @@ public sealed class CarCreationTests : EngineTest
 
         Vector3 WingPlace() => player.Transform.InverseTransformPoint(
             player.Transform.FindChildRecursively("BumperLeft", allowIncompleteName: true)!.GetComponentInChildren<MeshRenderer>()!.Bounds.Center);
+    }
+
+    /// <summary>Also with cars whose helmets come late, or don't exist.</summary>
+    [Fact]
+    public void DriversSteerAndWearTheirOwnHelmets()
+    {
+        var cameras = new SceneObject("Cameras").AddComponent<CameraManager>();
+        Actor player = Make(VehicleTemplates.Player, SeriesIds.GenericCar, out IAsyncOperation first);
+        Actor rival = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation second);
+        Finish(first, second);
+        KivoHelmet[] helmets = [.. SeasonRecords.Build().Helmets.Values];
+        RacerModelInitializer own = Seat(player, helmets[0]), other = Seat(rival, helmets[1]);
+        StepFrames(20);
+        Assert.NotEqual(PaintOf(own), PaintOf(other));
+        string former = PaintOf(own);
+        own.SetPilotHelmet(new KivoHelmet(1) { MeshBundlePath = "vehicles/helmets/none", TexturePath = "none" });
+        StepFrames(20);
+        ExpectError("can't open");
+        ExpectError("AssetBundle is null");
+        Assert.Equal((former, true), (PaintOf(own), own.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
+
+        // Whoever looks through a driver's eyes doesn't see that driver's helmet.
+        foreach ((string name, Transform parent, bool ownSeen) in new[]
+        {
+            ("Cockpit(Clone)", player.Transform, false), ("Follow", player.Transform, true), ("Cockpit", rival.Transform, true),
+        })
+        {
+            Camera camera = new SceneObject(name).AddComponent<Camera>();
+            camera.Transform.SetParent(parent, keepWorldPlace: false);
+            cameras.ReplaceCamera(camera, CameraTransition.Cut);
+            Assert.Equal(ownSeen, own.PilotAnimation!.HelmetObject!.ActiveInHierarchy);
+            Assert.Equal(name != "Cockpit", other.PilotAnimation!.HelmetObject!.ActiveInHierarchy);
+        }
+
+        // The hands stay where they hold the wheel, however it turns.
+        var hands = new Driver();
+        player.Dynamics.MeshColliderToMaterial = RoadCar.MakePlain();
+        player.SetMotion(new SceneObject("place").Transform, initializeTransform: true, isRestartTransform: true, forcePhysXTransform: true, Vector3.Zero, 0f, -1);
+        player.SetGameController(hands);
+        player.OnStartIntroSequence();
+        player.IsMotionLocked = false;
+        Transform wheel = player.Transform.FindChildRecursively("SteeringWheel", allowIncompleteName: false)!;
+        Vector3 middle = GripOfRightHand();
+        Assert.Equal(0f, wheel.Up.X, 0.02f);
+        foreach (float steering in (ReadOnlySpan<float>)[1f, -0.4f])
+        {
+            hands.Steering = steering;
+            StepFrames(90);
+            Assert.True(wheel.Up.X * steering > 0.1f, $"{wheel.Up}");
+            Assert.InRange(Vector3.Distance(middle, GripOfRightHand()), 0f, 0.03f);
+        }
+
+        Vector3 GripOfRightHand()
+        {
+            Transform arm = player.Transform.FindChildRecursively("ForeArmRight", allowIncompleteName: false)!;
+            return wheel.InverseTransformPoint(arm.TransformPoint(Vector3.Forward * 0.29f));
+        }
+
+        static RacerModelInitializer Seat(Actor car, KivoHelmet helmet)
+        {
+            var seat = car.SceneObject.AddComponent<RacerModelInitializer>();
+            seat.Initialize(car);
+            seat.SetPilotHelmet(helmet);
+            return seat;
+        }
+
+        static string PaintOf(RacerModelInitializer seat) => seat.PilotAnimation!.HelmetRenderer!.SharedMaterials[0]!.MainTexture!.Name;
     }
 
     private static void Finish(params IAsyncOperation[] operations)

@@ -1,18 +1,23 @@
 using QuorProfile;
 using Vehicle;
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Race;
 
 namespace Zorvik.Visual.World;
 
 /// <summary>Makes cars of the catalog as the game does, for scenes without the rest of it.</summary>
 internal static class CatalogGarage
 {
+    private static readonly KivoHelmet[] _helmets = [.. SeasonRecords.Build().Helmets.Values];
+
     /// <summary>The database knows the cars from now on.</summary>
     public static void Open() =>
         (Database.DatabaseManager.TryGetInstance ?? new SceneObject("Database").AddComponent<Database.DatabaseManager>())
         .Catalogs.Add(VehicleRecords.MakeCatalog());
 
-    /// <summary>It is there at once, and complete some frames later.</summary>
+    /// <summary>It is there at once, and complete with its driver some frames later.</summary>
     public static Actor Make(string template, int model, Vector3 place, Quaternion turn)
     {
         var profile = new QuorVehicleProfile { ModelDescUniqueID = model };
@@ -21,6 +26,11 @@ internal static class CatalogGarage
         made.Transform.SetPositionAndRotation(place, turn);
         made.CreationCompleted += car =>
         {
+            if (SeatedPilot.Seat(car, warnsWithoutSeat: true) is { } pilot)
+            {
+                pilot.Model.SetHandsPosition(0f);
+                pilot.SetHelmet(_helmets[model % _helmets.Length], worn: null);
+            }
             if (!car.HasDynamics) return;
             car.Dynamics.SetTransform(place, turn, Vector3.Zero);
             car.Dynamics.UpdateRigidBodyMotion(true);

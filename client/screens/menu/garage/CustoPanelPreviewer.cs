@@ -1,8 +1,10 @@
+using GameSettings;
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Zorvik.Race;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
@@ -96,6 +98,16 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     {
         if (_kivoPlayerProfile is { } player)
             GSManager.TryGetInstance?.AddRequest(new GSUpdateVehicleRequest(player, DisplayedModelDescUID, OnChooseCallback));
+    }
+
+    /// <summary>Drives the shown car alone, also if it isn't the player's.</summary>
+    public void OnTestDriveClick()
+    {
+        DatabaseManager database = DatabaseManager.Instance;
+        if (database.GetCatalog<GameSettingsCatalog>()?.Description?.DefaultTestDriveRaceUID is not { } uid
+            || database.GetCatalog<KivoRacesCatalog>()?.FindRace(uid) is not { } race || GameManager.Instance.CurrentGameMode is null
+            || database.GetCatalog<Catalog>()?.FindModelDescription(DisplayedModelDescUID)?.CreateDefaultProfile(randomPaint: false) is not { } car) return;
+        TestDriveHelper.LaunchTestDrive(car, race);
     }
 
     /// <summary>The academy's first, then one of each team in the season's order.</summary>

@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.Common.Camera;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.UI;
@@ -19,12 +20,33 @@ public sealed class MainMenuPlayerGarage : CarViewer
 
     private KivoPlayerProfile? _profile;
 
+    public override void DisplayCar(int modelDescUID)
+    {
+        base.DisplayCar(modelDescUID);
+        if (LoadingActor is null) SeatPlayer();
+    }
+
+    public override void OnCarLoaded(ActorLoader loader)
+    {
+        base.OnCarLoaded(loader);
+        if (loader.LoadedActor == CurrentActor) SeatPlayer();
+    }
+
+    public override void DisplayPilot()
+    {
+        Pilot?.Leave();
+        base.DisplayPilot();
+        Pilot?.Model.SetHandsPosition(0f);
+        if (_profile is not null) SetPilotHelmet(_profile.Helmet);
+    }
+
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
         if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile profile) return;
         _profile = profile;
         profile.Car.ModelDescriptionUIDChanged += DisplayCar;
+        profile.HelmetChanged += SetPilotHelmet;
         CustoPanelPreviewer.SelectionChangedEvent += DisplayCar;
         if (_preloadAllCars) PreloadAllCars();
         if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent += OnNavigatorChangedFocus;
@@ -43,10 +65,25 @@ public sealed class MainMenuPlayerGarage : CarViewer
     {
         if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent -= OnNavigatorChangedFocus;
         CustoPanelPreviewer.SelectionChangedEvent -= DisplayCar;
-        if (_profile is not null) _profile.Car.ModelDescriptionUIDChanged -= DisplayCar;
+        if (_profile is not null)
+        {
+            _profile.Car.ModelDescriptionUIDChanged -= DisplayCar;
+            _profile.HelmetChanged -= SetPilotHelmet;
+        }
         _profile = null;
         if (_inputPanel != null) _inputPanel!.OnDown -= OnInputPanelDown;
         base.OnDestroy();
+    }
+
+    /// <summary>Into his own car only. Nobody sits in those that he looks at.</summary>
+    private void SeatPlayer()
+    {
+        if (CurrentActor is { ModelDescription: { } model } && model.UniqueID == _profile?.Car.ModelDescriptionUID) DisplayPilot();
+    }
+
+    private void SetPilotHelmet(int helmetUID)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(helmetUID) is { } helmet) Pilot?.SetHelmet(helmet, worn: null);
     }
 
     private void OnInputPanelDown()

@@ -1,7 +1,9 @@
 using QuorProfile;
 using Vehicle;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -19,6 +21,7 @@ public sealed class MatchMakerRivalGarage : Component
     [Authored] internal float _speed = 2.5f;
 
     private Actor? _actor;
+    private KivoPublicPlayerProfile? _profile;
     private Vector3 _usualPlace;
 
     private Actor? Car => _actor != null ? _actor : null;
@@ -37,7 +40,8 @@ public sealed class MatchMakerRivalGarage : Component
             model = database.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0;
         QuorVehicleProfile? car = cars.FindModelDescription(model)?.CreateDefaultProfile(randomPaint: false);
         if (car is null || VehicleGarage.TryGetInstance is not { } garage) return;
-        _actor = garage.LoadRivalVehicle(car, hide: true, onCarLoaded: null);
+        _profile = profile;
+        _actor = garage.LoadRivalVehicle(car, hide: true, OnCarLoaded);
         if (Car is not { } actor) return;
         actor.Transform.SetParent(Transform, keepWorldPlace: false);
         actor.SceneObject.SetLayerRecursively(SceneObject.Layer);
@@ -49,6 +53,21 @@ public sealed class MatchMakerRivalGarage : Component
     {
         if (Car is { } actor) Destroy(actor.SceneObject);
         _actor = null;
+    }
+
+    private void OnCarLoaded(ActorLoader loader)
+    {
+        if (Car is { } actor && loader.LoadedActor == actor) DisplayPilot(actor);
+    }
+
+    /// <summary>The rival in his own helmet.</summary>
+    private void DisplayPilot(Actor actor)
+    {
+        if (SeatedPilot.Seat(actor, warnsWithoutSeat: false) is not { } pilot) return;
+        pilot.Model.SceneObject.SetLayerRecursively(SceneObject.Layer);
+        pilot.Model.SetHandsPosition(0f);
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(_profile?.HelmetUID ?? 0) is { } helmet)
+            pilot.SetHelmet(helmet, worn: null);
     }
 
     protected override void OnFirstFrame() => _usualPlace = _playersPlace.LocalPosition;

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Kivo.Race;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.UI;
@@ -15,11 +16,15 @@ public class CarViewer : Component
 
     private Actor? _currentActor, _loadingActor;
     private int _loadedModelDescUID;
+    private SeatedPilot? _pilot;
 
     public Actor? CurrentActor => _currentActor != null ? _currentActor : null;
 
     /// <summary>0 while no car is shown.</summary>
     public int LoadedModelDescUID => _loadedModelDescUID;
+
+    /// <summary>Whoever was put into a car last; he may have gone with it.</summary>
+    protected SeatedPilot? Pilot => _pilot is { Model: var model } && model != null ? _pilot : null;
 
     protected Actor? LoadingActor => _loadingActor != null ? _loadingActor : null;
 
@@ -58,9 +63,13 @@ public class CarViewer : Component
 
     public void HideCurrentCar() => UnloadCurrentActor();
 
-    /// <summary>Puts a driver into the car.</summary>
+    /// <summary>Puts a driver into the car that is shown.</summary>
     public virtual void DisplayPilot()
     {
+        _pilot = CurrentActor is { } actor ? SeatedPilot.Seat(actor, warnsWithoutSeat: false) : null;
+        if (_pilot is null) return;
+        _pilot.Model.SceneObject.SetLayerRecursively(Layers.Find(CarLayer));
+        Racing.Rendering.GraphicsHelper.ApplyVehicleReflection(_pilot.Model.SceneObject, noSpecular: false);
     }
 
     public virtual void OnCarLoaded(ActorLoader loader)
@@ -85,7 +94,7 @@ public class CarViewer : Component
         if (LoadingActor is null) Show(_loadingIndicator, false);
     }
 
-    protected override void OnDestroy() => _currentActor = _loadingActor = null;
+    protected override void OnDestroy() => (_currentActor, _loadingActor, _pilot) = (null, null, null);
 
     private static void Show(SceneObject? thing, bool isShown)
     {

@@ -1,3 +1,4 @@
+using Network;
 using Vehicle;
 using Zorvik.Vehicle;
 
@@ -64,6 +65,51 @@ public sealed class VehicleManagerTests : EngineTest
         Assert.False(_manager.IsPlayerBestTime(0));
         Assert.False(_manager.TryComputeFinalRaceRanking());
         ExpectError("TryStopGhostWriters");
+    }
+
+    [Fact]
+    public void ARaceIsKeptAndDrivenAgainAsAGhost()
+    {
+        var files = new SceneObject("files").AddComponent<FileManager>();
+        files._standaloneVersionedFiles = DataAsset.Create<VersionedFilesMap>();
+        files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
+        _manager.Initialize(7, 3, "", isMultiplayer: false, audioMixerGroup: null);
+        GhostWriter writer = _manager.PlayerVehicles[0].GhostWriter;
+        var results = new List<QuorGhostUploadResult>();
+        writer.GhostSavedEventHandler += OnSaved;
+        writer.GhostSavedEventHandler += OnSaved;
+        Assert.False(_manager.TrySavePlayerGhost(false, true, true) || _manager.TrySavePlayerGhostLocally(false, true) || writer.TryReadRacingLineDistances(out _));
+
+        _manager.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Empty, hasRewindMode: false);
+        StepFrames(240);
+        _player.SetRaceTimeFromDynamicsTime();
+        _manager.TryStopGhostWriters(disposeReplayWriter: true);
+        float way = _player.Dynamics.Position.Z;
+        Assert.True(_manager.TrySavePlayerGhostLocally(hasRandomFileName: false, debugFolder: true));
+        // No server takes ghosts.
+        Assert.True(_manager.TrySavePlayerGhost(hasRandomFileName: true, includeGhostFile: true, isPlayerBestTime: true));
+        StepFrames(2);
+        Assert.Equal([QuorGhostUploadResult.Success, QuorGhostUploadResult.Failed], results);
+        Assert.Equal(VehicleManagerNetworkState.Error, writer.UploadingState);
+
+        RoutineManager.Start(_manager.LoadGhosts(7, 3, "", 1, 0, GhostsRequestMode.JustMe, null, null, debugMode: true, false, false, 0f, 0f, null, true, null, null));
+        StepFrames(30);
+        Assert.Equal((VehicleManagerNetworkState.Success, writer.Duration), (_manager.LoadingState, _manager.GetPlayerBestTime(0)));
+
+        // At half speed the ghost needs twice the time.
+        var ghost = new GhostReader { VehicleActor = _rival };
+        ghost.GhostLoadedEventHandler += (_, loading) => Assert.True(loading.IsSuccess);
+        ghost.Load(VehicleManager.GenerateDebugGhostName());
+        StepFrames(30);
+        Assert.True(ghost.TryReadRacingLineDistances(out float[]? distances) && distances!.Length > 200);
+        Assert.True(ghost.TryStart(isMotionLocked: false, hasRewindMode: false) && ghost.IsStarted);
+        ghost.TimeScale = 0.5f;
+        StepFrames(240);
+        Assert.InRange(_rival.Dynamics.Position.Z, way * 0.1f, way * 0.5f);
+        StepFrames(230);
+        Assert.InRange(_rival.Dynamics.Position.Z, way * 0.85f, way * 1.01f);
+
+        void OnSaved(object? sender, GhostSavedEventArgs saving) => results.Add(saving.Result);
     }
 
     [Fact]

@@ -1,0 +1,51 @@
+using SkiaSharp;
+
+namespace Zorvik.Assets.Series;
+
+/// <summary>How one helmet is painted: a second colour on its main one, and a fine line between them.</summary>
+internal sealed record HelmetPlan(string Name, Color Main, Color Second, Color Accent, int Design)
+{
+    /// <summary>The helmet's side is drawn on a square of this size, its face to the right.</summary>
+    public const float Size = 200f;
+
+    private static readonly (string Second, string Accent)[] _designs =
+    [
+        ("M0 96 C60 70 90 40 200 30 L200 0 L0 0 Z", "M0 108 C60 82 90 52 200 42 L200 33 C90 43 60 73 0 99 Z"),
+        ("M60 0 L104 0 L70 200 L16 200 Z", "M110 0 L120 0 L86 200 L74 200 Z"),
+        ("M0 128 C60 120 100 140 200 138 L200 200 L0 200 Z", "M0 118 C60 110 100 130 200 128 L200 121 C100 123 60 103 0 111 Z"),
+    ];
+
+    /// <summary>The drivers' own, then those that anybody may wear.</summary>
+    public static HelmetPlan[] All { get; } = [.. Colors().Select(static (look, i) =>
+        new HelmetPlan(look.Name, look.Main, look.Second, look.Accent, i % _designs.Length))];
+
+    /// <summary>What drivers wear before they choose one.</summary>
+    public static HelmetPlan Plain => Array.Find(All, static helmet => helmet.Name == "PLAIN")!;
+
+    public void Paint(SKCanvas canvas)
+    {
+        canvas.Clear(Main.ToSkia());
+        Fill(canvas, _designs[Design].Second, Second);
+        Fill(canvas, _designs[Design].Accent, Accent);
+    }
+
+    private static IEnumerable<(string Name, Color Main, Color Second, Color Accent)> Colors()
+    {
+        foreach (TeamPlan team in SeriesTeams.All)
+        {
+            yield return (team.First.ShortName, team.Main, team.Second, team.Accent);
+            yield return (team.SecondDriver.ShortName, team.Second, team.Main, team.Accent);
+        }
+        yield return ("PLAIN", Palette.Paper, Palette.Signal, Palette.Sun);
+        yield return ("SUNRISE", Palette.Sun, Palette.Signal, Palette.Plum);
+        yield return ("CHEQUERED", Palette.Paper, Palette.Night, Palette.Night);
+        yield return ("CHAMPION", Palette.Night, Palette.Sun, Palette.Sun);
+    }
+
+    private static void Fill(SKCanvas canvas, string area, Color color)
+    {
+        using SKPath shape = SKPath.ParseSvgPathData(area);
+        using SKPaint paint = Picture.Fill(color);
+        canvas.DrawPath(shape, paint);
+    }
+}

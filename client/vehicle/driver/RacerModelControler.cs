@@ -1,0 +1,109 @@
+using System.Collections;
+using Zorvik.Common;
+using Zorvik.Graphics;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>The driver whom one sees in a car: his hands hold the steering wheel, and he wears a helmet.</summary>
+public sealed class RacerModelControler : Component
+{
+    private const string WHEEL_ROTATION_ANIMATION_NAME = "wheelRotation", HelmetMaterial = "kivohel";
+
+    /// <summary>A smaller move of the hands isn't seen.</summary>
+    private const float SmallestStep = 0.002f;
+
+    private static readonly int _wheelRotation = Animator.HashOf(WHEEL_ROTATION_ANIMATION_NAME);
+
+    [Authored] internal Animator? _pilotAnimator;
+    [Authored(Optional = true)] internal Renderer? _helmet;
+
+    private IAsyncRef? _textureRef;
+    private float _handsPosition = float.NaN;
+    private bool _isHelmetHidden;
+
+    public Renderer? HelmetRenderer => _helmet != null ? _helmet : null;
+    public SceneObject? HelmetObject => HelmetRenderer?.SceneObject;
+
+    /// <summary>Where the hands are from the next picture on.</summary>
+    /// <param name="position">From -1, the wheel's left stop, over 0, its middle, to 1.</param>
+    public void SetHandsPosition(float position)
+    {
+        if (_pilotAnimator == null) return;
+        // An animator at rest costs nothing and holds its pose.
+        if (MathF.Abs(position - _handsPosition) < SmallestStep)
+        {
+            _pilotAnimator!.Enabled = false;
+            return;
+        }
+        _handsPosition = position;
+        _pilotAnimator!.Enabled = true;
+        _pilotAnimator.Play(_wheelRotation, normalizedTime: Maths.Clamp(position, -1f, 1f) * 0.5f + 0.5f);
+        _pilotAnimator.Speed = 0f;
+    }
+
+    /// <summary>The helmet that is shown and painted from now on.</summary>
+    public void SetHelmet(SceneObject helmet)
+    {
+        Renderer? worn = helmet.GetComponentInChildren<MeshRenderer>();
+        if (worn is not null) ShareDetail(worn);
+        _helmet = worn;
+        if (_isHelmetHidden) SwitchHelmet(false);
+    }
+
+    /// <param name="callback">Called in any case.</param>
+    public void SetHelmetTexture(string path, Action? callback) => RoutineManager.Start(LoadTextureRoutine(path, callback));
+
+    // A helmet that nobody has hidden is left alone: its whole car may be invisible.
+
+    public void ShowHelmet()
+    {
+        if (_isHelmetHidden) SwitchHelmet(true);
+    }
+
+    public void HideHelmet()
+    {
+        if (!_isHelmetHidden) SwitchHelmet(false);
+    }
+
+    protected override void OnDestroy() => (_pilotAnimator, _helmet) = (null, null);
+
+    private void SwitchHelmet(bool isShown)
+    {
+        _isHelmetHidden = !isShown;
+        if (HelmetRenderer is not { } helmet) return;
+        helmet.Enabled = isShown;
+        helmet.SceneObject.SetActive(isShown);
+    }
+
+    /// <summary>It is seen from as far as the one that it replaces.</summary>
+    private void ShareDetail(Renderer helmet)
+    {
+        if (HelmetRenderer is not { } former || ReferenceEquals(former, helmet) || GetComponent<LodGroup>() is not { } group) return;
+        Lod[] levels = group.GetLods();
+        for (int i = 0; i < levels.Length; i++)
+            levels[i] = new Lod(levels[i].ScreenHeight, [.. levels[i].Renderers.Select(worn => ReferenceEquals(worn, former) ? helmet : worn)]);
+        group.SetLods(levels);
+    }
+
+    private IEnumerator LoadTextureRoutine(string path, Action? callback)
+    {
+        _textureRef ??= new IAsyncRef();
+        _textureRef.FilePath = path;
+        string wanted = _textureRef.FilePath;
+        yield return _textureRef.LoadAsync();
+        // Another one may have been chosen meanwhile, or the car is gone.
+        if (this != null && _textureRef.FilePath == wanted) Paint(path);
+        callback?.Invoke();
+    }
+
+    private void Paint(string path)
+    {
+        if (_textureRef!.Asset is not Texture texture)
+        {
+            Logger.LogWarning(nameof(RacerModelControler), $"Unable to Load Texture {path}:\nThere is none");
+            return;
+        }
+        foreach (Material? material in GraphicsHelper.GetInstantiatedMaterials(HelmetRenderer) ?? [])
+            if (material != null && material!.Name.Contains(HelmetMaterial, StringComparison.Ordinal)) material.MainTexture = texture;
+    }
+}

@@ -1,0 +1,90 @@
+using Vehicle;
+using Zorvik.Common;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Tools;
+using Zorvik.Racing.Rendering;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>Puts the driver of a race into his car. He steers, and whoever looks through his eyes doesn't see his helmet.</summary>
+[FrameOrder(10)]
+public sealed class RacerModelInitializer : Component
+{
+    private const string SteeringWheel = "SteeringWheel";
+    private const float HalfTurn = 180f;
+    private const int SmoothFrames = 4;
+
+    /// <summary>What the names of cameras that ride inside the helmet contain.</summary>
+    private static readonly string[] _innerCameras = ["Internal", "Hood", "Cockpit"];
+
+    private readonly FloatRingBuffer _smoothedAngle = new(SmoothFrames);
+    private Racer? _racer;
+    private Actor? _actor;
+    private SeatedPilot? _pilot;
+    private Transform? _steeringWheel;
+    private float _wheelLean, _shownPosition = float.NaN;
+
+    public RacerModelControler? PilotAnimation => _pilot?.Model is { } model && model != null ? model : null;
+
+    public void Initialize(Racer racer)
+    {
+        _racer = racer;
+        if (racer.Actor is not { } actor) return;
+        if (racer.Pilot is { } pilot) (actor.Nickname, actor.ShortName) = (pilot.Nickname, pilot.ShortName);
+        Initialize(actor);
+    }
+
+    /// <summary>For a car that drives outside of any race.</summary>
+    public void Initialize(Actor actor)
+    {
+        _actor = actor;
+        _pilot = SeatedPilot.Seat(actor, warnsWithoutSeat: true);
+        if (_pilot is null) Logger.LogError(nameof(RacerModelInitializer), $"Unable to find {SeatedPilot.ANIMATED_PILOT_MODEL_RESOURCE_NAME} in resources");
+        _steeringWheel = actor.BundleRoot.FindChildRecursively(SteeringWheel, allowIncompleteName: false);
+        _wheelLean = _steeringWheel?.LocalEulerAngles.X ?? 0f;
+        if (CameraManager.TryGetInstance is not { } cameras) return;
+        cameras.MainCameraChanged += OnCameraChange;
+        if (CameraManager.MainFrameCurrentCamera is { } current) OnCameraChange(current);
+    }
+
+    public void SetPilotHelmet(KivoHelmet helmet) => _pilot?.SetHelmet(helmet, RegisterHelmetForGhost);
+
+    protected override void OnFrame()
+    {
+        if (_actor == null || _actor!.Dynamics is not CarDynamics car) return;
+        _smoothedAngle.Add(car.SteeringControl.AngleInDeg);
+        float angle = Maths.Clamp(_smoothedAngle.Mean, -HalfTurn, HalfTurn);
+        float position = Maths.Clamp(angle * KivoConstants.WHEEL_ROTATION_RATIO / HalfTurn, -1f, 1f);
+        PilotAnimation?.SetHandsPosition(position);
+        if (_steeringWheel == null || position == _shownPosition) return;
+        _shownPosition = position;
+        _steeringWheel!.LocalRotation = Quaternion.Euler(_wheelLean, 0f, 0f) * Quaternion.Euler(0f, 0f, position * -HalfTurn);
+    }
+
+    protected override void OnDestroy()
+    {
+        (_racer, _actor, _pilot, _steeringWheel) = (null, null, null, null);
+        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
+    }
+
+    /// <summary>Only from within his own helmet; all others keep theirs.</summary>
+    private void OnCameraChange(Camera camera)
+    {
+        if (PilotAnimation is not { } pilot) return;
+        if (RidesWithHim(camera) && Array.Exists(_innerCameras, camera.Name.Contains)) pilot.HideHelmet();
+        else pilot.ShowHelmet();
+    }
+
+    private bool RidesWithHim(Camera camera) => camera.Transform.IsChildOf(_actor!.Transform)
+        || (_racer is not null && camera.Transform.IsChildOf(_racer.Transform));
+
+    /// <summary>The new helmet looks like the rest of his car.</summary>
+    private void RegisterHelmetForGhost()
+    {
+        if (_actor == null || PilotAnimation is not { } pilot || GhostRenderManager.TryGetInstance is not { } ghosts) return;
+        ghosts.SetHelmetForGhost(_actor!.Transform, pilot.HelmetRenderer);
+        // Ghosts go on by their distance.
+        if (!ghosts.IsGhost(_actor.Transform)) ghosts.FadeActor(_actor.Transform, 1f);
+    }
+}

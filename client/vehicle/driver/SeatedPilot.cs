@@ -1,0 +1,91 @@
+using System.Collections;
+using Vehicle;
+using Zorvik.Common;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Tools;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>A driver in a car of a race or a menu, and the helmet that he wears.</summary>
+public sealed class SeatedPilot
+{
+    public const string ANIMATED_PILOT_MODEL_RESOURCE_NAME = "pilot_anim", PILOT_ROOT_PART_NAME = "H_Pilot";
+
+    /// <summary>In cars that have no seat.</summary>
+    private static readonly Vector3 _tempAnimPilotLocation = new(0f, 0.231f, 0.475f);
+
+    private readonly SceneObject? _helmetOrigin;
+    private SceneObject? _helmetInstance;
+    private IAsyncRef? _helmetBundleRef;
+
+    private SeatedPilot(RacerModelControler model)
+    {
+        Model = model;
+        _helmetOrigin = model.Transform.FindChildRecursively(KivoConstants.HELMET_MODEL_HIERARCHY_NAME, allowIncompleteName: false)?.SceneObject;
+    }
+
+    public RacerModelControler Model { get; }
+
+    /// <summary>None when the game has no driver.</summary>
+    public static SeatedPilot? Seat(Actor actor, bool warnsWithoutSeat)
+    {
+        if (Resources.Load<SceneObject>(ANIMATED_PILOT_MODEL_RESOURCE_NAME) is not { } template) return null;
+        Transform? seat = actor.BundleRoot.FindChildRecursively(PILOT_ROOT_PART_NAME, allowIncompleteName: false);
+        if (seat is null && warnsWithoutSeat)
+            Logger.LogWarning(nameof(RacerModelInitializer), $"Can't find root [{PILOT_ROOT_PART_NAME}] on actor {actor.Name}");
+        SceneObject pilot = EngineObject.Clone(template, seat ?? actor.BundleRoot);
+        (pilot.Transform.LocalPosition, pilot.Transform.LocalRotation) = (seat is null ? _tempAnimPilotLocation : Vector3.Zero, Quaternion.Identity);
+        pilot.SetLayerRecursively(actor.BundleRoot.SceneObject.Layer);
+        return pilot.GetComponent<RacerModelControler>() is { } model ? new SeatedPilot(model) : null;
+    }
+
+    public void Leave()
+    {
+        if (Model != null) EngineObject.Destroy(Model.SceneObject);
+    }
+
+    /// <summary>He wears his former one until this one is there.</summary>
+    /// <param name="worn">Called as soon as that is settled, well or not.</param>
+    public void SetHelmet(KivoHelmet helmet, Action? worn)
+    {
+        if (helmet.MeshBundlePath is { Length: > 0 }) RoutineManager.Start(AsyncLoadHelmet(helmet, worn));
+        else if (helmet.TexturePath is { Length: > 0 } && _helmetOrigin != null)
+        {
+            DestroyHelmetInstance();
+            PutOn(_helmetOrigin!, helmet.TexturePath, worn);
+        }
+    }
+
+    private IEnumerator AsyncLoadHelmet(KivoHelmet helmet, Action? callback)
+    {
+        _helmetBundleRef ??= new IAsyncRef();
+        _helmetBundleRef.FilePath = helmet.MeshBundlePath;
+        string wanted = _helmetBundleRef.FilePath;
+        yield return _helmetBundleRef.LoadAsync();
+        if (Model == null) yield break;
+        if (_helmetBundleRef.FilePath != wanted || _helmetBundleRef.Asset is not SceneObject shape)
+        {
+            callback?.Invoke();
+            yield break;
+        }
+        SceneObject instance = EngineObject.Clone(shape, Model.Transform);
+        instance.SetLayerRecursively(Model.SceneObject.Layer);
+        DestroyHelmetInstance();
+        if (_helmetOrigin != null) _helmetOrigin!.SetActive(false);
+        PutOn(_helmetInstance = instance, helmet.TexturePath, callback);
+    }
+
+    private void PutOn(SceneObject helmet, string texture, Action? worn)
+    {
+        helmet.SetActive(true);
+        Model.SetHelmet(helmet);
+        if (texture.Length > 0) Model.SetHelmetTexture(texture, worn);
+        else worn?.Invoke();
+    }
+
+    private void DestroyHelmetInstance()
+    {
+        if (_helmetInstance != null) EngineObject.Destroy(_helmetInstance!);
+        _helmetInstance = null;
+    }
+}
