@@ -37,6 +37,7 @@ internal static class CarWheel
             new Vector2(0f, half * 0.8f));
         Lathe(new Vector2(0f, -half * 0.5f), new Vector2(rim + 0.002f, -half * 0.86f));
         if (detail < 2) Spokes(wheel, turned, half, accent);
+        if (detail < 2) Blur();
         if (detail == 0)
         {
             wheel.Color = _nut;
@@ -44,6 +45,19 @@ internal static class CarWheel
                 0f)));
         }
         return wheel.Build("Wheel");
+
+        // What spokes look like that turn fast. It has no opacity: the wheel's shader shows it when it is time.
+        void Blur()
+        {
+            ReadOnlySpan<(float Radius, float Accent)> rings = [(0.2f, 0.42f), (0.178f, 0.24f), (0.14f, 0.3f), (0.105f, 0.2f), (0.075f, 0f)];
+            for (int i = 1; i < rings.Length; i++)
+            {
+                wheel.Color = Color.Lerp(_cover, accent, rings[i - 1].Accent) with { A = 0f };
+                Lathe(At(rings[i - 1].Radius), At(rings[i].Radius));
+            }
+
+            Vector2 At(float radius) => new(radius, half * Maths.Lerp(0.81f, 0.93f, (radius - 0.085f) / 0.111f) + 0.007f);
+        }
 
         // Open on both sides, so the profile's direction tells which side is seen: upwards outside, inwards on top.
         void Lathe(params Vector2[] profile)

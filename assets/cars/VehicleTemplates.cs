@@ -1,7 +1,9 @@
 using Vehicle;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Rendering;
 using Zorvik.Racing.Rendering;
 using Zorvik.TrackNetwork;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
@@ -39,12 +41,25 @@ internal sealed class VehicleTemplates : ContentPiece
         Actor actor = car.Has<Actor>();
         (actor._actorType, actor._hasCollision, actor._isAutomatic) = (type, type != ActorType.RaceGhost, type == ActorType.RaceAI);
         if (type == ActorType.RacePlayer) car.Has<VehicleFx>();
-        if (type != ActorType.RaceGhost) car.Has<VehicleLighter>()._lightsOnTunnel = true;
+        if (type != ActorType.RaceGhost)
+        {
+            car.Has<VehicleLighter>()._lightsOnTunnel = true;
+            car.With<VehicleHeatHaze>(static haze =>
+            {
+                (haze._material, haze._size) = (new Material(Shader.Find(GameShaders.HeatHaze)!) { Name = "Hot air" }, new Vector2(1.5f, 0.9f));
+                (haze._positionOffset, haze._accelerationInterpolationTime, haze._distanceFade) = (new Vector3(0f, 0.55f, 0.1f), 0.5f, 30f);
+            });
+        }
         // One hears oneself, not the others.
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
-        // A memory throws no shade.
-        if (type == ActorType.RaceGhost) return car;
+        car.Has<KivoWheelBlurrer>();
+        if (type == ActorType.RaceGhost)
+        {
+            // A memory throws no shade, but says whose it is.
+            car.Has<UINickNameDisplay>();
+            return car;
+        }
         AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
         // In the sun a car is as bright as before the sun's own shadows end.
         car.Has<ShadowProbesReceiver>().shadowFactor = 1f;

@@ -36,7 +36,7 @@ internal static class RaceLevel
         SceneObject controls = level.Child("Controls");
         controls.Has<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);
         controls.Has<RaceCamActionSetCreator>()._defaultBinding = RaceCameras.Controls(content);
-        RaceLabels.AddTo(level);
+        RaceLabels.AddTo(level, mode is IKivoRaceMode);
         RaceEffects.AddTo(level, content);
         CarFeel.AddTo(level, content);
         HeadLights.AddTo(level);

@@ -32,6 +32,9 @@ internal sealed class StartLevel : ContentPiece
 {
     private const string Version = "1.0.0";
 
+    /// <summary>Wide, and kind to those who drive for the first time.</summary>
+    private const string FirstCircuit = "Larkmoor";
+
     public override void Build(ContentOutput content)
     {
         var level = new SceneObject(SceneNames.StartLevel, typeof(SceneManager));
@@ -69,6 +72,7 @@ internal sealed class StartLevel : ContentPiece
             (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
         });
         servers.AddComponent<GenericPushHandler>();
+        servers.AddComponent<PlayerImageManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
         servers.AddComponent<SupportGameplayManager>();
@@ -117,7 +121,8 @@ internal sealed class StartLevel : ContentPiece
         transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
         [
-            LoadingScreen.Way("Test drive", DunvikGameModes.TimeAttack, RaceLoading.Single),
+            LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug, RaceLoading.Single),
+            LoadingScreen.Way("Time attack", DunvikGameModes.TimeAttack, RaceLoading.Single),
             LoadingScreen.Way("Single race", DunvikGameModes.Single, RaceLoading.Single),
             LoadingScreen.Way("Duel", DunvikGameModes.Duel, RaceLoading.Duel),
             LoadingScreen.Way("Grand prix", DunvikGameModes.GrandPrix, RaceLoading.GrandPrix),
@@ -161,7 +166,7 @@ internal sealed class StartLevel : ContentPiece
     {
         var tutorial = holder.AddComponent<TutorialManager>();
         Lead(tutorial._onBoardingStartContext, SceneNames.TermsOfUse, DunvikGameModes.EULA);
-        Lead(tutorial._firstDrive, SceneNames.TestDrive, DunvikGameModes.TimeAttack);
+        Lead(tutorial._firstDrive, FirstCircuit, DunvikGameModes.TimeAttack);
         var start = holder.AddComponent<GameStartContextSelector>();
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
@@ -176,7 +181,7 @@ internal sealed class StartLevel : ContentPiece
             new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },
             new GameModeRule { _mode = DunvikGameModes.Duel, _attachedScenes = [SceneNames.Duel] },
             new GameModeRule { _mode = DunvikGameModes.GrandPrix, _attachedScenes = [SceneNames.GrandPrix] },
-            new GameModeRule { _mode = DunvikGameModes.RaceDebug, _attachedScenes = [SceneNames.CarTrial] },
+            new GameModeRule { _mode = DunvikGameModes.TimeAttack, _attachedScenes = [SceneNames.TimeAttack] },
             new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },
         ];
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Circuits;
 using Zorvik.Assets.Ui;
 using Zorvik.Racing.Rendering;
@@ -25,6 +26,7 @@ internal static class RaceEffects
             For(TrackSurface.Asphalt, paved), For(TrackSurface.RunOff, paved), For(TrackSurface.Kerb, paved), For(TrackSurface.Gravel, loose),
             For(TrackSurface.Grass, green), For(TrackSurface.Steel, hard), For(TrackSurface.Concrete, hard),
         ];
+        effects._listMaterialWheelTexture = WheelDirt.All(content);
         effects._skidmarksRenderer = content.From<DriveEffects, SceneObject>(DriveEffects.SkidMarks).GetComponent<SkidmarksRenderer>();
         effects._brokenPartParticleSystem = Take(DriveEffects.Splinters);
         effects._racingLineDrawOptions = GuideLine(content);

@@ -16,6 +16,9 @@ public static class RnDHelpers
     /// <summary>How a car with these points is tuned. Nothing says yet which point tunes what, so all levels are alike.</summary>
     public static DynamicSettings GenerateDynamicSettings(RuntimePerformanceStats stats) => new(Maths.Clamp01(stats.VehiclePI / FullTuningPI));
 
+    /// <summary>The performance index of a car that is tuned like this.</summary>
+    public static float GetPi(DynamicSettings settings) => settings.Level * FullTuningPI;
+
     /// <summary>
     /// The car of a rival who drives by himself: about as good as his league shows its cars, and by chance better at one thing than at another.
     /// </summary>

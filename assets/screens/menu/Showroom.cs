@@ -1,5 +1,6 @@
 using DeduzazovudIrad;
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Effects;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.Camera;
 using Zorvik.Graphics;
@@ -53,14 +54,32 @@ internal static class Showroom
     private static void AddLight(SceneObject room)
     {
         SceneObject light = room.Child("Light", turned: new Vector3(52f, 158f, 0f));
-        light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.96f, 0.9f), 1.25f)).With<RenderSettings>(look =>
+        light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.96f, 0.9f), 1.1f)).With<RenderSettings>(look =>
         {
             look._sunLight = light.GetComponent<Light>();
             (look._upSkyColor, look._downSkyColor) = (Color.FromHex(0x8C9CC8), Color.FromHex(0x4A4E68));
             (look._shadowIntensity, look._rimLightIntensity) = (0.85f, 1.2f);
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, _dark, 9f, 34f);
+            look._globalReflection = Surroundings();
+            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), PictureEffects.Focus(7f, 4f)];
         });
     }
+
+    /// <summary>What paint mirrors: the lit floor, walls with their lamps, and two long lights under a dark roof, which draw a car's lines.</summary>
+    private static Texture Surroundings() => Texture.MakeCube("Showroom", 128, static way =>
+    {
+        float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels, height = way.Y;
+        if (height < -0.05f) return Color.Lerp(_dark, _floor, Maths.Clamp01(-height * 1.3f));
+        Color color = Color.Lerp(_wall, _dark, Maths.Clamp01(height * 2f));
+        // Every fifth panel has a lamp at its side.
+        int lamp = Maths.RoundToInt(around / 5f);
+        float aside = MathF.Abs(around - lamp * 5f);
+        if (height < 0.45f && aside < 0.35f) color = Color.Lerp(lamp % 4 == 2 ? UiStyle.Accent : lamp % 4 == 0 ? UiStyle.Gold : UiStyle.Sky, color, aside * 2f);
+        if (height < 0.2f) return color;
+        (float x, float z) = (way.X / height, way.Z / height);
+        float light = Maths.SmoothStep(0f, 1f, (0.22f - MathF.Abs(MathF.Abs(x) - 0.75f)) * 9f) * Maths.SmoothStep(0f, 1f, (2.4f - MathF.Abs(z)) * 2f);
+        return Color.Lerp(color, new Color(0.95f, 0.97f, 1f), light * 0.65f);
+    });
 
     /// <summary>Leaning panels all around, a few of which shine.</summary>
     private static void AddWalls(SceneObject room)

@@ -21,7 +21,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     [Authored(Optional = true)] internal Button? _buttonResume, _buttonRetry, _buttonCompete, _buttonReCompete, _buttonGiveUp;
     [Authored(Optional = true)] internal Button? _buttonTitleScreen, _buttonParameters, _buttonControls, _buttonAssistances;
 
-    /// <summary>Leaves a drive without a race, which nobody needs to give up.</summary>
+    /// <summary>Leaves a drive without rivals, which nobody needs to give up.</summary>
     [Authored(Optional = true)] internal Button? _buttonMainMenu;
 
     // Made when they are first needed, beside this menu.
@@ -46,15 +46,15 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         if (!enable) return;
         SaveInputState();
         IRacePermissions? permissions = RaceMode?.GetPermissions();
-        bool isShared = RaceMode is { IsLocalMultiplayer: true };
+        bool isShared = RaceMode is { IsLocalMultiplayer: true }, isAlone = RaceMode is null or { Opponents: not OpponentsMode.AI };
         Show(_buttonResume, true);
         if (_buttonRetry != null) _buttonRetry!.Interactable = true;
         Show(_buttonRetry, Allows(RaceModePermissions.CanRetryPauseMenu));
         Show(_buttonCompete, RaceMode is not null && Allows(RaceModePermissions.CanCompete));
         if (_buttonCompete is { SceneObject.ActiveSelf: true } compete) ShowPrice(compete);
         Show(_buttonReCompete, false);
-        Show(_buttonGiveUp, RaceMode is not null && Allows(RaceModePermissions.CanGiveUp));
-        Show(_buttonMainMenu, RaceMode is null);
+        Show(_buttonGiveUp, !isAlone && Allows(RaceModePermissions.CanGiveUp));
+        Show(_buttonMainMenu, isAlone);
         Show(_buttonControls, !isShared);
         Show(_buttonParameters, !isShared);
         Show(_buttonAssistances, !isShared);
@@ -145,7 +145,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         if (!IsEnabled()) return;
         ResumeGame(useResumeLogic: false);
-        ReturnToMainMenu();
+        if (RaceMode is { } race) race.OnQuit();
+        else ReturnToMainMenu();
     }
 
     public void QuitGame() => NetworkErrorHelper.QuitGame();

@@ -8,6 +8,7 @@ public sealed class TrackEnvironment : DataAsset
     [Authored(Optional = true)] internal Material? _roadMaterial;
     [Authored(Optional = true)] internal Material? _roadColMaterial;
     [Authored] internal List<ElectricalPole> _electricalPoles = [];
+    [Authored(Optional = true)] internal TrackAudio? _audio;
     [Authored(Optional = true)] internal RoadSignage? _roadSignage;
     [Authored] internal float _extrasWidth = 64f;
     [Authored] internal float _modelsMaxWidth = 250f;
@@ -26,6 +27,9 @@ public sealed class TrackEnvironment : DataAsset
 
     /// <summary>So far from the road models follow a smoother curve.</summary>
     public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
+    /// <summary>None where nothing beside the road is heard.</summary>
+    public TrackAudio? Audio { get => _audio; set => _audio = value; }
+
     /// <summary>None where the road's signs are part of its scenery.</summary>
     public RoadSignage? RoadSignage { get => _roadSignage; set => _roadSignage = value; }
 

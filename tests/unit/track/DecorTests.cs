@@ -105,6 +105,48 @@ public class DecorTests : GameTest
         Assert.Equal((0.25f, 1024), (kind.CableUvTileOffset.Z, kind.CableUv_Width));
     }
 
+    [Fact]
+    public void SoundsStandApart()
+    {
+        SceneObject sound = new("wind", typeof(SoundSource));
+        _track.Environment!.Audio = new TrackAudio { Locators = [new AudioLocator { Name = "Hut_0", Model = sound }] };
+        var hut = new BlockModel { BankName = "Hut_0", DeformPart = DeformPart.Side };
+        Assert.Equal(sound, AudioDeformer.GetAudioModel(hut, _track));
+        Assert.Null(AudioDeformer.GetAudioModel(new BlockModel { BankName = "Hut_0", DeformPart = DeformPart.Extra }, _track));
+        StepFrames(1);
+        TrackAudioManager heard = _track.GetOrAddComponent<TrackAudioManager>();
+        var model = new BlockModel();
+        model._SetSceneObject(sound);
+        foreach ((int block, float z, int count) in ((int, float, int)[])[(0, 0f, 1), (0, 20f, 1), (0, 24f, 2), (1, 30f, 2), (1, 70f, 3)])
+        {
+            Vector3 place = Vector3.Forward * z - _track.Blocks[block].Transform!.Position;
+            heard.TryAddAudioSources(_track.Blocks[block], model, place, Quaternion.Identity, Vector3.One);
+            Assert.Equal(count, _track.Blocks.Sum(static at => at.SceneObject!.GetComponentsInChildren<SoundSource>().Length));
+        }
+    }
+
+    [Fact]
+    public void ThingsMoveOnceAndAreGone()
+    {
+        StepFrames(1);
+        TrackAnimationManager manager = _track.GetOrAddComponent<TrackAnimationManager>();
+        SceneObject mill = new("mill", typeof(ClipPlayer), typeof(TrackAnimationTrigger));
+        mill.GetComponent<ClipPlayer>()!.Clip = new ClipBuilder("turn", mill.GetComponent<ClipPlayer>()!).Pop(mill.Transform, 0.5f);
+        TrackAnimationTrigger trigger = mill.GetComponent<TrackAnimationTrigger>()!;
+        StepFrames(1);
+        Assert.False(mill.ActiveSelf);
+        trigger.StartPlay();
+        StepFrames(10);
+        trigger.UpdateTrigger();
+        Assert.True(mill.ActiveSelf);
+        StepFrames(60);
+        trigger.UpdateTrigger();
+        Assert.False(mill.ActiveSelf);
+        trigger.VisibleOnStart = true;
+        manager.Restart();
+        Assert.True(mill.ActiveSelf);
+    }
+
     /// <summary>As tools note it: a locator beside the road on the right.</summary>
     private void Put(Block block, SceneObject thing, string bank, Vector3 place)
     {

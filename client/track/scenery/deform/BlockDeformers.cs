@@ -33,10 +33,12 @@ public sealed class BlockDeformers
         Add<BillboardPivotDeformer>();
         Add<CollidersPivotDeformer>();
         Add<MeshCollidersDeformer>();
+        Add<AnimationPivotDeformer>();
         Add<MeshesPivotDeformer>();
         Add<MeshesRendererDeformer>();
         Add<LodGroupPivotDeformer>();
         if (TrackTools.EditorMode) Add<LightPivotDeformer>();
+        else Add<AudioDeformer>();
         Add<LocatorDeformer>();
     }
 

@@ -46,7 +46,17 @@ public sealed partial class BlockLocators
             if (_blockModelSceneObjects[i].Asset is not { } template) continue;
             placed._SetSceneObject(template);
             Block.DynamicSubBlocks!.AddModels(template, placed, placed.LocalToWorldMatrix, placed, null);
+            if (TrackPlugin.Proxy.WooshEnabled && AudioDeformer.GetAudioModel(placed, Block.Track!) is { } sound) AddSound(placed, sound);
         }
+    }
+
+    private void AddSound(BlockModel placed, SceneObject sound)
+    {
+        BlockModel heard = FrameObjectPool<BlockModel, Track>.New(frame: true);
+        heard._SetSceneObject(sound);
+        (heard.DeformPart, heard.DeformLocation, heard.LocalToWorldMatrix) = (placed.DeformPart, placed.DeformLocation, placed.LocalToWorldMatrix);
+        heard.SetFlag(DeformFlags.IsLocator | DeformFlags.Audio);
+        Block.DynamicSubBlocks!.GetSubBlock(placed.DeformPart, placed.DeformLocation).AddModel(heard, Block.Track!);
     }
 
     public void PostDeform(DeformContext context)

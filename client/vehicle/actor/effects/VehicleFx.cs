@@ -2,6 +2,7 @@ using System.Collections;
 using Vehicle;
 using Zorvik.Common;
 using Zorvik.Graphics;
+using Zorvik.Racing.Rendering;
 using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
@@ -17,11 +18,18 @@ public sealed partial class VehicleFx : Engine.Component
     private bool _pauseUpdate;
 
     [Authored] internal bool _noGroundFx, _noDriftFx, _noCollisionFx, _noSkidmarks;
+    [Authored] internal float _wheelTransitionDistance = 30f;
 
     public bool NoGroundFx { get => _noGroundFx; set => _noGroundFx = value; }
     public bool NoDriftFx { get => _noDriftFx; set => _noDriftFx = value; }
     public bool NoCollisionParticles { get => _noCollisionFx; set => _noCollisionFx = value; }
     public bool NoSkidmarks { get => _noSkidmarks; set => _noSkidmarks = value; }
+
+    /// <summary>Over which wheels take on another ground.</summary>
+    public float WheelTransitionDistanceInMeters { get => _wheelTransitionDistance; set => _wheelTransitionDistance = value; }
+
+    /// <summary>None where wheels stay clean.</summary>
+    public VehicleWheelDirtiness? VehicleWheelDirtiness { get; private set; }
     public TrackMeshColliderToMaterial? MeshColliderToMaterial => _meshColliderToMaterial;
     public bool PauseUpdate => _pauseUpdate;
 
@@ -62,7 +70,9 @@ public sealed partial class VehicleFx : Engine.Component
     public void ClearFx(bool onlySkidmarks)
     {
         foreach (WheelFx wheel in _wheelFxArray ?? []) wheel._ClearFx(onlySkidmarks);
-        if (!onlySkidmarks) TryStopCollisionParticleSystem(clear: true);
+        if (onlySkidmarks) return;
+        TryStopCollisionParticleSystem(clear: true);
+        VehicleWheelDirtiness?.SetDefault();
     }
 
     protected override void OnEnable()
@@ -89,6 +99,7 @@ public sealed partial class VehicleFx : Engine.Component
     {
         if (_pauseUpdate || _wheelFxArray is null || _dynamics!.IsSimulationPaused || IsRewinding) return;
         foreach (WheelFx wheel in _wheelFxArray) wheel._UpdateFx();
+        VehicleWheelDirtiness?.Update();
         UpdateBrokenPartParticleSystems();
     }
 
@@ -96,7 +107,8 @@ public sealed partial class VehicleFx : Engine.Component
     {
         if (_dynamics is not null) _dynamics.FxEventHandler -= HandleDynamicsFxEvent;
         if (_meshColliderToMaterial is not null) _meshColliderToMaterial.UpdatedEventHandler -= HandleMeshColliderToMaterialUpdatedEvent;
-        (_dynamics, _meshColliderToMaterial, _wheelFxArray) = (null, null, null);
+        VehicleWheelDirtiness?.Destroy();
+        (_dynamics, _meshColliderToMaterial, _wheelFxArray, VehicleWheelDirtiness) = (null, null, null, null);
     }
 
     /// <summary>The car may be there before its track.</summary>
@@ -107,6 +119,8 @@ public sealed partial class VehicleFx : Engine.Component
         _dynamics = _actor.Dynamics;
         _meshColliderToMaterial = _dynamics.MeshColliderToMaterial;
         _wheelFxArray = [.. (_dynamics.GetWheels() ?? []).Select(wheel => new WheelFx(wheel, this, _dynamics))];
+        if (RaceFxManager.GetWheelDirtyTextureEnable())
+            VehicleWheelDirtiness = new VehicleWheelDirtiness(_actor, _dynamics.GetWheels() ?? [], _wheelTransitionDistance);
         PrepareBrokenPartParticleSystems();
         _dynamics.FxEventHandler += HandleDynamicsFxEvent;
         _meshColliderToMaterial!.UpdatedEventHandler += HandleMeshColliderToMaterialUpdatedEvent;

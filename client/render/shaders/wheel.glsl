@@ -1,0 +1,28 @@
+// The wheels of cars. Spokes that turn fast melt into a disc, and tyres take on the ground that they roll over.
+#define OWN_SURFACE
+#ifndef VERTEX
+vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine);
+#endif
+
+#include "vehicle.glsl"
+
+#ifndef VERTEX
+uniform sampler2D _MainTex2;
+uniform float _BlendCoefficient;
+uniform float _WheelSpeed;
+
+vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
+{
+    // The disc has no opacity of its own: it appears dot by dot.
+    if (tint.a < 0.5)
+    {
+        float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+        if (grain >= (HIGH_SPEED_ON ? 1.0 : _WheelSpeed)) discard;
+    }
+    vec4 dirt = texture(_MainTex, uv);
+    if (TEXTURE_BLEND) dirt = mix(dirt, texture(_MainTex2, uv), _BlendCoefficient);
+    gloss *= 1.0 - dirt.a * 0.8;
+    shine *= 1.0 - dirt.a * 0.8;
+    return vec4(mix(tint.rgb, dirt.rgb, dirt.a), 1.0);
+}
+#endif

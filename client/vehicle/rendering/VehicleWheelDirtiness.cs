@@ -1,0 +1,96 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>A car's tyres take on the ground that most of them roll over, within some metres.</summary>
+public sealed class VehicleWheelDirtiness
+{
+    private const string WheelShaderTag = "_ow";
+
+    private readonly Actor _actor;
+    private readonly Wheel[] _wheels;
+    private readonly List<Material> _wheelMaterials = [];
+
+    /// <summary>Of clean wheels.</summary>
+    private readonly List<MaterialTexturePair> _baseTextures = [];
+    private readonly VehicleWheelDirtinessTransition _transition;
+
+    /// <param name="transitionDistance">In metres.</param>
+    public VehicleWheelDirtiness(Actor actor, Wheel[] wheels, float transitionDistance)
+    {
+        (_actor, _wheels) = (actor, wheels);
+        _transition = new VehicleWheelDirtinessTransition(actor.Dynamics, transitionDistance);
+        actor.UpdateGraphics += UpdateGraphics;
+        UpdateGraphics();
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Update()
+    {
+        _transition.SetTarget(RaceFxManager.GetWheelTextureByMaterialType(GetMainGroundType()));
+        _transition.Advance(Clock.FrameTime);
+        Apply();
+    }
+
+    /// <summary>The wheels are clean again.</summary>
+    public void SetDefault()
+    {
+        _transition.Reset();
+        Apply();
+    }
+
+    public void Destroy()
+    {
+        _actor.UpdateGraphics -= UpdateGraphics;
+        _transition.Reset();
+        _wheelMaterials.Clear();
+        _baseTextures.Clear();
+    }
+
+    /// <summary>Each car wears materials of its own, so that no other car gets dirty.</summary>
+    private void UpdateGraphics()
+    {
+        _wheelMaterials.Clear();
+        _baseTextures.Clear();
+        foreach (Renderer renderer in _actor.GetComponentsInChildren<Renderer>(includeInactive: true))
+        {
+            if (!Array.Exists(renderer.SharedMaterials, IsWheel)) continue;
+            foreach (Material? material in GraphicsHelper.GetInstantiatedMaterials(renderer)!)
+            {
+                if (!IsWheel(material) || _wheelMaterials.Contains(material!)) continue;
+                _wheelMaterials.Add(material!);
+                _baseTextures.Add(new MaterialTexturePair
+                {
+                    Texture = material!.GetTexture(VehicleWheelDirtinessTransition.Uniforms.MainTexture),
+                    BumpMap = material.GetTexture(VehicleWheelDirtinessTransition.Uniforms.BumpMap),
+                });
+            }
+        }
+
+        static bool IsWheel(Material? material) => material != null && material!.Name.Contains(WheelShaderTag, StringComparison.Ordinal);
+    }
+
+    private void Apply()
+    {
+        for (int i = 0; i < _wheelMaterials.Count; i++) _transition.Apply(_wheelMaterials[i], _baseTextures[i]);
+    }
+
+    /// <summary>That of most wheels; of several, the front ones' counts. None in the air.</summary>
+    private string? GetMainGroundType()
+    {
+        string? main = null;
+        int most = 0;
+        foreach (Wheel wheel in _wheels)
+        {
+            if (GetGroundType(wheel) is not { } ground) continue;
+            int count = 0;
+            foreach (Wheel other in _wheels)
+                if (GetGroundType(other) == ground) count++;
+            if (count > most) (main, most) = (ground, count);
+        }
+        return main;
+    }
+
+    private static string? GetGroundType(Wheel wheel) => wheel.IsOnGround ? wheel.GroundMaterialData?.MaterialName : null;
+}

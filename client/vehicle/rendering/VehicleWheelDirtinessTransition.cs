@@ -1,0 +1,63 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>The way of a car's wheels from one look to the next. It counts metres, so a car that stands stays as it is.</summary>
+/// <param name="transitionDistanceInMeter">From one look to the next.</param>
+public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float transitionDistanceInMeter = 30f)
+{
+    // None for the wheels' own look.
+    private MaterialTexturePair? _currentTextures, _targetTextures;
+    private float _distanceTraveledInMeter, _transition;
+
+    public bool IsTransiting => _transition is > 0f and < 1f;
+    public MaterialTexturePair? GetClosestTextures => _transition < 0.5f ? _currentTextures : _targetTextures;
+
+    public bool IsReverseTransition(MaterialTexturePair? target) => target?.Texture == _currentTextures?.Texture;
+
+    /// <summary>Whoever turns back goes back the way that he came.</summary>
+    public void SetTarget(MaterialTexturePair? target)
+    {
+        if (target?.Texture == _targetTextures?.Texture) return;
+        _distanceTraveledInMeter = IsReverseTransition(target) ? MathF.Max(0f, transitionDistanceInMeter - _distanceTraveledInMeter) : 0f;
+        (_currentTextures, _targetTextures) = (GetClosestTextures, target);
+    }
+
+    public void Advance(float seconds)
+    {
+        _distanceTraveledInMeter += MathF.Abs(dynamics.LongitudinalVelocity) * seconds;
+        _transition = Maths.Clamp01(_distanceTraveledInMeter / transitionDistanceInMeter);
+    }
+
+    public void Reset() => (_distanceTraveledInMeter, _transition, _currentTextures, _targetTextures) = (0f, 0f, null, null);
+
+    /// <param name="own">Its look when it is clean.</param>
+    public void Apply(Material wheel, MaterialTexturePair own)
+    {
+        if (IsTransiting)
+        {
+            GraphicsHelper.SetKeyword(Uniforms.BlendKeyword, true, wheel);
+            wheel.SetFloat(Uniforms.BlendCoefficient, _transition);
+            Wear(_currentTextures, Uniforms.MainTexture, Uniforms.BumpMap);
+            Wear(_targetTextures, Uniforms.MainTexture2, Uniforms.BumpMap2);
+            return;
+        }
+        MaterialTexturePair? shown = GetClosestTextures;
+        if (!wheel.IsKeywordEnabled(Uniforms.BlendKeyword) && wheel.GetTexture(Uniforms.MainTexture) == (shown?.Texture ?? own.Texture)) return;
+        GraphicsHelper.SetKeyword(Uniforms.BlendKeyword, false, wheel);
+        Wear(shown, Uniforms.MainTexture, Uniforms.BumpMap);
+
+        void Wear(MaterialTexturePair? textures, PropertyId main, PropertyId bump)
+        {
+            wheel.SetTexture(main, textures?.Texture ?? own.Texture);
+            wheel.SetTexture(bump, textures?.BumpMap ?? own.BumpMap);
+        }
+    }
+
+    internal static class Uniforms
+    {
+        public const string BlendKeyword = "TEXTURE_BLEND";
+        public static readonly PropertyId MainTexture = "_MainTex", MainTexture2 = "_MainTex2", BumpMap = "_BumpMap", BumpMap2 = "_BumpMap2",
+            BlendCoefficient = "_BlendCoefficient";
+    }
+}

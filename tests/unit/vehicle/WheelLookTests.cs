@@ -1,0 +1,34 @@
+using Zorvik.Racing.Rendering;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>How wheels change their look on the way.</summary>
+public sealed class WheelLookTests : EngineTest
+{
+    /// <summary>From the road onto grass, and back after some metres. A change takes 30.</summary>
+    [Theory]
+    [InlineData(10f, 0f, true, "road")]
+    [InlineData(20f, 0f, true, "grass")]
+    [InlineData(20f, 10f, true, "road")]
+    [InlineData(20f, 25f, false, "road")]
+    [InlineData(40f, 5f, true, "grass")]
+    public void TyresGoBackTheWayTheyCame(float onGrass, float back, bool isBlending, string nearest)
+    {
+        CarDynamics car = RoadCar.MakeUnplaced();
+        RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain());
+        car.Inputs = new Driver { Throttle = 1f };
+        StepFrames(120);
+        var change = new VehicleWheelDirtinessTransition(car, 30f);
+        var wheel = new Material(Shader.Find(Graphics.GameShaders.CarWheel)!);
+        MaterialTexturePair own = new() { Texture = new Texture(1, 1) { Name = "road" } }, grass = new() { Texture = new Texture(1, 1) { Name = "grass" } };
+        change.SetTarget(grass);
+        Drive(onGrass);
+        change.SetTarget(null);
+        Drive(back);
+        change.Apply(wheel, own);
+        Assert.Equal((isBlending, nearest), (wheel.IsKeywordEnabled("TEXTURE_BLEND"), (change.GetClosestTextures ?? own).Texture!.Name));
+
+        void Drive(float metres) => change.Advance(metres / car.LongitudinalVelocity);
+    }
+}
