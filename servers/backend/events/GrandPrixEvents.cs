@@ -36,7 +36,11 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         JsonObject? former = Find(asked.Data, id);
         if (former is not null) ProfilesOf(asked.Data).Remove(former);
         JsonObject profile = Begin(asked.Data, id, series);
-        profile[Prix.BestPoints.Value] = Int(former?[Prix.BestPoints.Value]);
+        if (former is null) return Tell(asked, profile);
+        profile[Prix.BestPoints.Value] = Int(former[Prix.BestPoints.Value]);
+        // What it has brought it doesn't bring again.
+        foreach ((JsonObject now, JsonObject before) in Parts(profile, Prix.Series.Value).Zip(Parts(former, Prix.Series.Value)).Prepend((profile, former)))
+            if (Is(before, Keys.Consumed.Value)) now[Keys.Consumed.Value] = true;
         return Tell(asked, profile);
     }
 

@@ -12,6 +12,9 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>A gift that waits to be chosen.</summary>
     private const int Open = -1;
 
+    /// <summary>Of what the game writes by itself.</summary>
+    private const int LongestProfile = 10_000;
+
     // Days of the holidays, as the game knows them.
     private const int Closed = 0, Opened = 1, Collected = 2;
 
@@ -74,14 +77,15 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     {
         JsonObject profile = asked.Data[Keys.Player.MissionsProfile.Value]!.AsObject();
         int id = Told.Int(asked, Keys.Missions.CollectedMissionId);
-        if (!_rules.Missions.TryGetValue(id, out MissionRules? mission)) return asked.Refuse(Keys.Missions.CollectedMissionId.Value);
+        JsonObject told = asked.Attributes[Keys.Player.MissionsProfile.Value] as JsonObject ?? [];
+        if (!_rules.Missions.TryGetValue(id, out MissionRules? mission) || told.ToJsonString().Length > LongestProfile)
+            return asked.Refuse(Keys.Missions.CollectedMissionId.Value);
         // When each was collected last is nobody else's business.
         JsonObject collected = DuelRewards.Part(profile, Keys.Consumed);
         DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(collected[$"{id}"]));
         if (collected.ContainsKey($"{id}") && (mission.IsOneTime || last.UtcDateTime.Date >= asked.Time.UtcDateTime.Date)) return asked.Refuse(Forbidden);
         collected[$"{id}"] = asked.Time.ToUnixTimeMilliseconds();
 
-        JsonObject told = asked.Attributes[Keys.Player.MissionsProfile.Value] as JsonObject ?? [];
         foreach (Server.Parameter key in (Server.Parameter[])[Keys.Missions.CurrentMissionsIds, Keys.Missions.DailyMissionsIds,
             Keys.Missions.DailyMissionsCooldown, Keys.Missions.DailyMissionsPoolLeague, Keys.Missions.DailyMissionsPoolMissionIndex])
             if (told[key.Value] is { } value) profile[key.Value] = value.DeepClone();
@@ -185,9 +189,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
 
     private JsonObject UpdateESportMission(PlayerEvent asked)
     {
-        const int longest = 10_000;
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
-        if (asked.Attributes[Keys.ESport.MissionsProgressionJSON.Value] is not JsonObject progress || progress.ToJsonString().Length > longest)
+        if (asked.Attributes[Keys.ESport.MissionsProgressionJSON.Value] is not JsonObject progress || progress.ToJsonString().Length > LongestProfile)
             return asked.Refuse(Keys.ESport.MissionsProgressionJSON.Value);
         profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
         profile[Keys.ESport.MissionsProgressionJSON.Value] = progress.DeepClone();

@@ -30,15 +30,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.Equal((true, 5, Pool), (overview.IsRegistered, overview.CarUID, overview.DivisionTier));
         Assert.True(Ask(new GSJoinEventRequest(_rules.SeasonUID, _event, null)));
         Assert.False(Ask(Take(_event)));
-        foreach (GrandPrixSerieRules serie in _rules.Events[_event])
-        {
-            foreach (GrandPrixSessionRules session in serie.Sessions)
-            {
-                GrandPrixObjective wanted = session.Objectives[Pool];
-                long score = session.IsRank ? 1 : wanted.Value;
-                Assert.True(Ask(new GSSessionScoreRequest(_rules.SeasonUID, _event, null, serie.Id, session.UID, score, wanted.SubValue)));
-            }
-        }
+        Drive();
         int points = _events.GetCurrentGPEventProfile(_event)!.Points;
         Assert.True(Ask(Take(_event, _rules.Events[_event][0].Id)));
         Assert.False(Ask(Take(_event, _rules.Events[_event][0].Id)));
@@ -60,6 +52,25 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.Equal(points, _events.GetEventSeasonProfile(_rules.SeasonUID)!.ComputeTotalPoints());
         Assert.True(Ask(new GSGetSeasonOverviewRequest(null)));
         Assert.Equal(5, _events.GetSeasonOverviewProfile(_rules.SeasonUID)!.CarUID);
+
+        // Another try brings points, but no second reward.
+        Assert.True(Ask(new GSRetryGPEventRequest(_rules.SeasonUID, _event, null)));
+        Drive();
+        Assert.False(Ask(Take(_event, _rules.Events[_event][0].Id)));
+        Assert.False(Ask(Take(_event)));
+
+        void Drive()
+        {
+            foreach (GrandPrixSerieRules serie in _rules.Events[_event])
+            {
+                foreach (GrandPrixSessionRules session in serie.Sessions)
+                {
+                    GrandPrixObjective wanted = session.Objectives[Pool];
+                    long score = session.IsRank ? 1 : wanted.Value;
+                    Assert.True(Ask(new GSSessionScoreRequest(_rules.SeasonUID, _event, null, serie.Id, session.UID, score, wanted.SubValue)));
+                }
+            }
+        }
 
         GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_rules.SeasonUID, eventUID, null, serie);
     }

@@ -30,7 +30,7 @@ public sealed class UIPodiumView : Component
     private bool _racersLoaded;
     private RoutineEx? _timeoutRoutine;
 
-    public void DisplayRacers(Event? endingCompetition, List<EventWinner> winners)
+    public void DisplayRacers(Event? endingCompetition, List<EventWinner> winners, PostEffectImage? targetRawImage)
     {
         RefreshSet(endingCompetition);
         StopWaiting();
@@ -51,6 +51,7 @@ public sealed class UIPodiumView : Component
             racer.Display(winners[i]);
             if (racer.IsLoaded) OnActorLoaded(racer);
         }
+        if (targetRawImage != null && _viewCamera != null) targetRawImage!.SetRenderingCamera(_viewCamera);
         if (places == 0) TellLoaded();
         _timeoutRoutine = RoutineManager.Start(ShowRacersOnTimeout());
     }
