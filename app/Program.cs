@@ -1,5 +1,6 @@
 using Kivo;
 using Zorvik.Network;
+using Zorvik.Race.Sandbox;
 
 return args switch
 {
@@ -10,13 +11,14 @@ return args switch
 
 static int Play(string[] args, ServerInvitation? server)
 {
-    if (!args.All(static arg => arg is "--full-screen" or "--web-server" or "--no-server" or "--host")) return Explain();
+    if (!args.All(static arg => arg is "--full-screen" or "--web-server" or "--no-server" or "--host" or "--sandbox")) return Explain();
     try
     {
         var options = new GameOptions { HasWindow = true, FullScreen = args.Contains("--full-screen") ? true : null };
         if (server is not null) Game.Join(options, server);
         else Game.Start(options, args.Contains("--no-server") ? ServicePlace.Nowhere : args.Contains("--host") ? ServicePlace.Open
             : args.Contains("--web-server") ? ServicePlace.WebServer : ServicePlace.InTheGame);
+        if (args.Contains("--sandbox")) SandboxStarter.Prepare();
     }
     catch (InvalidOperationException error)
     {
@@ -36,6 +38,7 @@ static int Explain()
         --join THAT       plays with whoever has printed it; the account there is another one. Stands last
         --web-server      puts a real web server on this machine between the game and its services
         --no-server       starts without services, as if there were no network
+        --sandbox         for developers: lets rivals race on each circuit and writes tables of their times into the game's folder
         --check FOLDER    plays by itself, keeps pictures in the folder and tells whether all went well
         """);
     return 2;

@@ -1,5 +1,5 @@
-using Zorvik.Driving;
 using Zorvik.Kivo.Race;
+using Zorvik.Race;
 using Zorvik.UI;
 
 namespace Kivo;
@@ -9,20 +9,16 @@ internal static partial class SelfCheck
 {
     private static void Drive()
     {
-        TestDrive drive = Scenes.FindComponent<TestDrive>()!;
-        Try("a key takes the wheel", () =>
-        {
-            InputDriver.Tap(Key.Return);
-            Await("the drive", () => drive.IsDriving);
-        });
+        var drive = (TimeAttackMode)GameManager.Instance.CurrentGameMode!;
+        Try("the lights let the car go", () => Await("the start", () => drive.IsRaceStarted));
         Try("the car pulls away and shifts up", () =>
         {
             const float kmph = 130f;
             InputDriver.Press(Key.UpArrow);
-            Await($"{kmph} km/h", () => drive.Car!.Dynamics.LongitudinalVelocity * 3.6f > kmph);
+            Await($"{kmph} km/h", () => drive.MainRacer!.Actor!.Dynamics.LongitudinalVelocity * 3.6f > kmph);
             Keep("speed");
             InputDriver.Release(Key.UpArrow);
-            if (drive.Car!.Dynamics.GetWheelOnGroundCount() != 4) throw new InvalidOperationException("The car has left the ground");
+            if (drive.MainRacer!.Actor!.Dynamics.GetWheelOnGroundCount() != 4) throw new InvalidOperationException("The car has left the ground");
         });
     }
 

@@ -1,4 +1,3 @@
-using Zorvik.Driving;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -53,7 +52,7 @@ internal static partial class SelfCheck
             RunFor(0.3);
             Keep("main-menu-settings");
             InputDriver.Tap(Key.Escape);
-            Await("the circuits again", () => Scenes.FindComponent<UIMainMenu>() is { CanvasGroup.Alpha: 1f });
+            Await("the circuits again", () => Scenes.FindComponent<SinglePlayerMenuPanel>() is not null);
         });
         Try("Escape asks there whether to quit", () =>
         {
@@ -113,10 +112,11 @@ internal static partial class SelfCheck
         InputDriver.Tap(Key.Escape);
         Await("the pause menu again", () => Find("PAUSE_MAIN_MENU") is not null);
         InputDriver.Tap(Key.Escape);
-        Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running);
-        float speed = Scenes.FindComponent<TestDrive>()!.Car!.Dynamics.LongitudinalVelocity;
+        Await("the race", IsDriving);
+        Zorvik.Vehicle.Dynamics car = ((IRaceMode)GameManager.Instance.CurrentGameMode!).MainRacer!.Actor!.Dynamics;
+        float speed = car.LongitudinalVelocity;
         InputDriver.Press(Key.Z);
-        Await("more speed", () => Scenes.FindComponent<TestDrive>()!.Car!.Dynamics.LongitudinalVelocity > speed + 1f);
+        Await("more speed", () => car.LongitudinalVelocity > speed + 1f);
         InputDriver.Release(Key.Z);
         ControlBindings.Reset();
         InputDriver.Tap(Key.Escape);

@@ -72,8 +72,7 @@ internal static partial class SelfCheck
         Try("Escape leads back", () =>
         {
             InputDriver.Tap(Key.Escape);
-            Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
-                && Scenes.FindComponent<UIPauseMenu>() is null);
+            Await("the race", IsDriving);
         });
         Try("a gamepad pauses and drives on with the same button", () =>
         {
@@ -83,8 +82,10 @@ internal static partial class SelfCheck
             PressStart();
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
             PressStart();
-            Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running);
+            Await("the race", IsDriving);
             InputDriver.Unplug(pad);
+            Await("the keyboard", () => Zorvik.Inputs.InputManager.GetActiveDeviceById(pad) is null);
+            Step();
 
             static void PressStart()
             {
@@ -192,6 +193,9 @@ internal static partial class SelfCheck
         GameLoop.Step(Math.Min(seconds, LongestFrame));
     }
 
+    /// <summary>Once the pause menu has gone as well, which hears no keys while it closes.</summary>
+    private static bool IsDriving() => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && Scenes.FindComponent<UIPauseMenu>() is null;
+
     private static void RunFor(double seconds)
     {
         long start = Stopwatch.GetTimestamp();
@@ -221,8 +225,8 @@ internal static partial class SelfCheck
     private static void UseRealDevices()
     {
         // The window stands in the middle of the virtual screen.
-        Use("mousemove 960 540 keydown a mousedown 1", "arrive", () => Keyboard.IsHeld(Key.A) && Touches.Count == 1);
-        Use("keyup a mouseup 1", "end", () => !Keyboard.IsHeld(Key.A) && Touches.Count == 0);
+        Use("mousemove 960 540 keydown a mousedown 1", "arrive", () => Keyboard.IsHeld(Key.A) && Mouse.IsHeld(0));
+        Use("keyup a mouseup 1", "end", () => !Keyboard.IsHeld(Key.A) && !Mouse.IsHeld(0));
 
         static void Use(string devices, string expected, Func<bool> isSeen)
         {

@@ -140,9 +140,9 @@ internal static class LiverySheet
     {
         using var restore = new SKAutoCanvasRestore(canvas);
         canvas.Translate(z, across);
-        // On the nose it is read from the front.
+        // On the nose it is read from the front. The sheet shows the car's right side above its left, which is how one sees it from below.
         if (isTop) canvas.RotateDegrees(90f);
-        canvas.Scale(mirrored ? -1f : 1f, -1f);
+        canvas.Scale(mirrored || isTop ? -1f : 1f, -1f);
         Lettering.Write(canvas, $"{livery.Number}", 0f, 0f, height, Readable(livery));
     }
 

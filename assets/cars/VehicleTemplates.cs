@@ -3,6 +3,7 @@ using Zorvik.Graphics;
 using Zorvik.Kivo.Rendering;
 using Zorvik.Racing.Rendering;
 using Zorvik.TrackNetwork;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
@@ -44,13 +45,25 @@ internal sealed class VehicleTemplates : ContentPiece
             car.Has<VehicleFx>();
             car.Has<KivoHaloHider>();
         }
-        if (type != ActorType.RaceGhost) car.Has<VehicleLighter>()._lightsOnTunnel = true;
+        if (type != ActorType.RaceGhost)
+        {
+            car.Has<VehicleLighter>()._lightsOnTunnel = true;
+            car.With<VehicleHeatHaze>(static haze =>
+            {
+                (haze._material, haze._size) = (new Material(Shader.Find(GameShaders.HeatHaze)!) { Name = "Hot air" }, new Vector2(1.5f, 0.9f));
+                (haze._positionOffset, haze._accelerationInterpolationTime, haze._distanceFade) = (new Vector3(0f, 0.55f, 0.1f), 0.5f, 30f);
+            });
+        }
         // One hears oneself, not the others.
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
         car.Has<KivoWheelBlurrer>();
-        // A memory throws no shade.
-        if (type == ActorType.RaceGhost) return car;
+        if (type == ActorType.RaceGhost)
+        {
+            // A memory throws no shade, but says whose it is.
+            car.Has<UINickNameDisplay>();
+            return car;
+        }
         AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
         // In the sun a car is as bright as before the sun's own shadows end.
         car.Has<ShadowProbesReceiver>().shadowFactor = 1f;

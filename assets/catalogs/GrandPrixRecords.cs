@@ -2,6 +2,7 @@ using SeasonalContent;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
+using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
@@ -75,6 +76,9 @@ internal static class GrandPrixRecords
         return new GrandPrixRules
         {
             SeasonUID = season.UniqueID,
+            SeasonTiers = BuildTiers(pointsPerTier: 75_000, factor: 5),
+            EventTiers = BuildTiers(pointsPerTier: 15_000, factor: 1),
+            SerieReward = new RewardPack { ResourcePoints = 40 },
             LeaguePools = season._gpEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds.ToDictionary(static pair => pair.leagueId, static pair => pair.leaguePoolId),
             Events = contents.OfType<GPEventDescription>()
                 .ToDictionary(static grandPrix => grandPrix.UniqueID, grandPrix => grandPrix.GPEventSeries.ConvertAll(BuildSerie)),
@@ -98,6 +102,10 @@ internal static class GrandPrixRecords
 
         static long GetTicks(GPEventObjectiveValue value) => KivoEventObjectiveTypeHelper.ConvertScoreToServer(KivoEventObjectiveType.Time, value.Value);
     }
+
+    /// <summary>Each tier brings more than the one before.</summary>
+    private static List<GrandPrixTier> BuildTiers(int pointsPerTier, int factor) => [.. Enumerable.Range(1, 3).Select(tier => new GrandPrixTier(
+        pointsPerTier * tier - pointsPerTier / 2, new RewardPack { KivoTickets = 4 * tier * factor, ResourcePoints = 100 * tier * factor, Parts = tier * factor }))];
 
     private static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.013f * league);
 

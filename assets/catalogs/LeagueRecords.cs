@@ -1,6 +1,7 @@
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
@@ -37,11 +38,24 @@ internal static class LeagueRecords
         {
             table.Levels.Add(new KivoExperienceLevel
             {
-                _experiencePoints = (int)(FirstLevel * Math.Pow(i, Growth) / 10.0) * 10, _rndPoints = i * 5,
+                _experiencePoints = (int)(FirstLevel * Math.Pow(i, Growth) / 10.0) * 10, _rndPoints = 10 + i * 5,
                 _deckCount = 1 + i / LevelsPerDeck,
             });
         }
         return new KivoExperienceCatalogData { Description = table };
+    }
+
+    /// <summary>The same for the services.</summary>
+    public static ExperienceRules BuildExperienceRules()
+    {
+        KivoRaceXpSettingsDescription races = SettingsRecords.Build().Description!.KivoRacesXpSettings;
+        return new ExperienceRules
+        {
+            SingleParticipationXP = races.SingleParticipationXP,
+            GPQualifParticipationXP = races.GPQualifParticipationXP,
+            GPRaceParticipationXP = races.GPRaceParticipationXP,
+            Levels = BuildLevels().Description!.Levels.ConvertAll(static level => new PlayerLevel(level.ExperiencePoints, level.RndPoints, level.DeckCount)),
+        };
     }
 
     private static KivoLeagueElement BuildLeague(int index)

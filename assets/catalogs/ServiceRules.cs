@@ -19,6 +19,9 @@ internal sealed class ServiceRules : ContentPiece
             .. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)
                 .Where(static model => model.PurchasableBundleUniqueID == $"{int.MaxValue}").Select(static model => model.UniqueID),
         ],
+        Experience = LeagueRecords.BuildExperienceRules(),
+        Research = ResearchRecords.BuildRules(),
+        Rewards = RewardRecords.Build(),
         Duels = DuelRecords.Build(),
         GrandsPrix = GrandPrixRecords.BuildRules(),
     }.Write());

@@ -39,9 +39,10 @@ internal sealed record CircuitDesign(string Name)
     {
         Road road = LayRoad();
         SceneObject circuit = Build(road);
+        Texture view = CircuitPhotograph.Take(this, road, circuit);
+        Scenery.RemovePlants(circuit);
         content.Scene($"Circuits/{LevelName}", circuit);
         new CircuitClimates(this).Build(content);
-        Texture view = CircuitPhotograph.Take(this, road, circuit);
         var all = new Rect(0f, 0f, view.Width, view.Height);
         content.Bundle(PicturePath, view, new Sprite(view, all, new Vector2(0.5f, 0.5f)) { Name = Name });
     }

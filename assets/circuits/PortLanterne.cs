@@ -92,6 +92,7 @@ internal sealed class PortLanterne : ContentPiece
                 FogStart = 160f,
                 FogEnd = 1900f,
                 Rain = 1f,
+                GlowFrom = 0.88f,
                 Clouds = 0.9f,
             },
         },

@@ -17,6 +17,7 @@ internal sealed class DuelScene : ContentPiece
         level.GetComponent<DuelCinematicIntroSequence>()!._skipButtonTemplate =
             content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
         mode._raceModeUITemplate = DuelResultScreen.Make(level.Child("End").Off());
+        RaceDisplay.AddStartSign(level);
         content.Scene(SceneNames.Duel, level);
     }
 }

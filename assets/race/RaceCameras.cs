@@ -1,6 +1,8 @@
+using Zorvik.Assets.Effects;
 using Zorvik.Assets.Screens;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets.Race;
 
@@ -40,7 +42,8 @@ internal static class RaceCameras
         Camera camera = eye.Has<Camera>();
         (camera._near, camera._far, camera._cullingMask) = (nearPlane, FarPlane, ~(1 << SceneLayers.Minimap));
         return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution))
-            .With<ZorvikCamera>().With<SoundListener>();
+            .With<ZorvikCamera>().With<SoundListener>().With<ActorWindSpeedController>().With<ActorParticleAccelerationController>()
+            .With<ActorCameraExposureController>();
     }
 
     private static CameraRacing Chase(SceneObject parent, string name, RaceModeCameraType type)
@@ -51,8 +54,16 @@ internal static class RaceCameras
         // Pulling away and braking are felt softly, not as a jump.
         chase._accelFeedbackTransitionTime = AnimationCurve.Linear((0f, 0.3f), (5f, 0.2f));
         chase._pendulumDampingDuration = 0.6f;
+        FeelSpeed(eye);
         eye.With<CameraShakeCollision>(SetImpacts).With<CameraShakeHighSpeed>(static shake => shake._amplitude = 0.25f);
         return chase;
+    }
+
+    /// <summary>From inside the car its own frame would blur.</summary>
+    private static void FeelSpeed(SceneObject eye)
+    {
+        eye.GetComponent<ZorvikCamera>()!._postProcessEffects = [PictureEffects.Speed()];
+        eye.With<ActorRadialBlurController>(static blur => (blur._minSpeedInKmph, blur._maxSpeedInKmph, blur._maxRadialBlurLength) = (110f, 320f, 0.12f));
     }
 
     private static void SetImpacts(CameraShakeCollision shake)
@@ -72,6 +83,7 @@ internal static class RaceCameras
         eye.GetComponent<Camera>()!._fieldOfView = fieldOfView;
         var view = eye.Has<HotspotCameraRacing>();
         (view._cameraType, view._cameraHotspotName, view._fixedFov, view._pitch, view._turn) = (type, place, true, pitch, turn);
+        if (type is RaceModeCameraType.Bumper) FeelSpeed(eye);
         return view;
     }
 }

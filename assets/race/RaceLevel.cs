@@ -22,7 +22,8 @@ internal static class RaceLevel
         QualityProfiles.Apply(level);
         level.Child("Reflections").With<TrackReflectionManager>(reflections => reflections._updateMode = ReflectionManagerMode.Attached);
         var mode = level.GetComponent<T>()!;
-        mode._settings = level.Has<RaceModeSettings>();
+        mode._settings = level.With<RaceModeSettings>(course =>
+            course._markerGraphicsCollection = content.From<TimingPosts, RaceMarkerGraphicsCollection>(TimingPosts.Collection)).Has<RaceModeSettings>();
         mode._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Player).GetComponent<Actor>();
         mode._aiTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Rival).GetComponent<Actor>();
         mode._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];
@@ -35,7 +36,7 @@ internal static class RaceLevel
         SceneObject controls = level.Child("Controls");
         controls.Has<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);
         controls.Has<RaceCamActionSetCreator>()._defaultBinding = RaceCameras.Controls(content);
-        RaceLabels.AddTo(level);
+        RaceLabels.AddTo(level, mode is IKivoRaceMode);
         RaceEffects.AddTo(level, content);
         CarFeel.AddTo(level, content);
         HeadLights.AddTo(level);

@@ -11,10 +11,3 @@ internal sealed class SandboxScene : ContentPiece
             .With<SandboxIntroSequence>().With<SandboxRunSequence>().With<SandboxFinishSequence>().With<SandboxReplaySequence>()
             .With<SandboxResetSequence>());
 }
-
-/// <summary>One car alone on a circuit, without rules.</summary>
-internal sealed class CarTrialScene : ContentPiece
-{
-    public override void Build(ContentOutput content) =>
-        content.Scene(SceneNames.CarTrial, RaceLevel.Make<RaceDebug>(content, SceneNames.CarTrial));
-}

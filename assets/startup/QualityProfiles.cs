@@ -12,20 +12,35 @@ internal static class QualityProfiles
 {
     private const int MostRivals = 19;
 
-    private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, bool HasEffects,
+    /// <summary>What is done to pictures, each with all before it.</summary>
+    private enum Effects
+    {
+        None,
+
+        /// <summary>Around what shines, and drops on the glass.</summary>
+        Glow,
+
+        /// <summary>Blur at the edges of sight.</summary>
+        Speed,
+
+        /// <summary>Shafts of light, flares, a soft background, hot air behind cars.</summary>
+        All,
+    }
+
+    private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, Effects Effects,
         ReflectionManagerUpdateMode Reflections, int ReflectionSize);
 
     private static readonly Row[] _rows =
     [
-        new(GraphicsQualityMode.Low, Megabytes: 1000, Cores: 1, AntialisingMode.Disable, ShaderQualityMode.Low, HasEffects: false,
+        new(GraphicsQualityMode.Low, Megabytes: 1000, Cores: 1, AntialisingMode.Disable, ShaderQualityMode.Low, Effects.None,
             ReflectionManagerUpdateMode.StaticBaked, ReflectionSize: 64),
-        new(GraphicsQualityMode.Medium, Megabytes: 2000, Cores: 2, AntialisingMode.TwoSamples, ShaderQualityMode.Medium, HasEffects: true,
+        new(GraphicsQualityMode.Medium, Megabytes: 2000, Cores: 2, AntialisingMode.TwoSamples, ShaderQualityMode.Medium, Effects.Glow,
             ReflectionManagerUpdateMode.Static, ReflectionSize: 64),
-        new(GraphicsQualityMode.High, Megabytes: 3500, Cores: 4, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true,
+        new(GraphicsQualityMode.High, Megabytes: 3500, Cores: 4, AntialisingMode.FourSamples, ShaderQualityMode.High, Effects.Speed,
             ReflectionManagerUpdateMode.Dynamic, ReflectionSize: 128),
-        new(GraphicsQualityMode.VeryHigh, Megabytes: 5000, Cores: 6, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true,
+        new(GraphicsQualityMode.VeryHigh, Megabytes: 5000, Cores: 6, AntialisingMode.FourSamples, ShaderQualityMode.High, Effects.All,
             ReflectionManagerUpdateMode.Dynamic, ReflectionSize: 256),
-        new(GraphicsQualityMode.Q6, Megabytes: 7000, Cores: 8, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true,
+        new(GraphicsQualityMode.Q6, Megabytes: 7000, Cores: 8, AntialisingMode.FourSamples, ShaderQualityMode.High, Effects.All,
             ReflectionManagerUpdateMode.Dynamic, ReflectionSize: 256),
     ];
 
@@ -86,7 +101,8 @@ internal static class QualityProfiles
             : GraphicsQualityProfile.ActorShadowMode.Blob;
         profile._vehicleShadowResolution = 1024;
         profile._useShadowProbes = true;
-        profile._vehicleProjectorLocalLight = row.HasEffects;
+        profile._vehicleProjectorLocalLight = row.Effects >= Effects.Glow;
+        profile._vehicleHeatHaze = row.Effects >= Effects.All;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
         profile._maxTransparentGhost = 4;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
@@ -94,7 +110,18 @@ internal static class QualityProfiles
         profile._vSyncCount = VSyncMode.NoSync;
         profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}", effects =>
         {
-            foreach (PostEffectsGraphicsSettings settings in effects._postEffectsSettings.Values) settings._enablePostEffects = settings._allowRainDroplets = row.HasEffects;
+            foreach (PostEffectsGraphicsSettings settings in effects._postEffectsSettings.Values)
+            {
+                settings._enablePostEffects = settings._allowRainDroplets = settings._allowVignetting = settings._allowColorGrading = row.Effects >= Effects.Glow;
+                settings._allowRadialBlur = row.Effects >= Effects.Speed;
+                settings._allowLightShaft = settings._allowDepthOfField = settings._allowCameraExposureAdaptation = row.Effects >= Effects.All;
+                settings._FXAAQuality = row.Effects switch
+                {
+                    Effects.None => PostEffectsGraphicsSettings.FXAAQualitySetting.None,
+                    Effects.Glow => PostEffectsGraphicsSettings.FXAAQualitySetting.Low,
+                    _ => PostEffectsGraphicsSettings.FXAAQualitySetting.High,
+                };
+            }
         });
         for (int type = 0; type < profile._actorProfiles.Length; type++) profile._actorProfiles[type] = cars.Of((ActorType)type);
     });

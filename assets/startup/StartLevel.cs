@@ -10,11 +10,14 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
+using Zorvik.Localization;
 using Zorvik.Network;
+using Zorvik.Notifications;
 using Zorvik.Savegame;
 using Zorvik.UI;
 using static GameManager;
@@ -28,6 +31,9 @@ namespace Zorvik.Assets.Startup;
 internal sealed class StartLevel : ContentPiece
 {
     private const string Version = "1.0.0";
+
+    /// <summary>Wide, and kind to those who drive for the first time.</summary>
+    private const string FirstCircuit = "Larkmoor";
 
     public override void Build(ContentOutput content)
     {
@@ -59,8 +65,18 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<GSRTManager>();
         servers.AddComponent<NicknameManager>();
         servers.AddComponent<KivoPlayerInfoManager>();
+        servers.AddComponent<PushManager>()._settings = content.Data<PushSettings>("Notifications", static settings =>
+        {
+            settings._pushContents = [new PushContent { _pushUID = "CONNECTIONREMINDER", _localizedMessage = new LocalizedString("PUSH_CONNECTIONREMINDER") }];
+            // A day, three days and a week.
+            (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
+        });
+        servers.AddComponent<GenericPushHandler>();
+        servers.AddComponent<PlayerImageManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
+        servers.AddComponent<SupportGameplayManager>();
+        content.Resource(ExternalLinksHelper.ExternalLinksSettingsPath, MakeLinks());
 
         AddCameras(Child(level, "Cameras"));
         AddScreens(level, content);
@@ -68,6 +84,14 @@ internal sealed class StartLevel : ContentPiece
         AddSounds(Child(level, "Sounds"));
         content.Scene(SceneNames.StartLevel, level);
     }
+
+    private static ExternalLinksSettings MakeLinks() => new()
+    {
+        _tosUrl = "https://www.kivo.invalid/terms", _privacyPolicyUrl = "https://www.kivo.invalid/privacy", _creditsUrl = "https://www.kivo.invalid/credits",
+        _forumUrl = "https://www.kivo.invalid/forum", _compatibleDevicesUrl = "https://www.kivo.invalid/devices",
+        _facebookPageUrl = "https://www.kivo.invalid/friends",
+        _supportEmail = "support@kivo.invalid", _supportOldDeviceEmail = "support@kivo.invalid",
+    };
 
     private static void AddScreens(SceneObject level, ContentOutput content)
     {
@@ -97,7 +121,8 @@ internal sealed class StartLevel : ContentPiece
         transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
         [
-            LoadingScreen.Way("Test drive", DunvikGameModes.TimeAttack, RaceLoading.Single),
+            LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug, RaceLoading.Single),
+            LoadingScreen.Way("Time attack", DunvikGameModes.TimeAttack, RaceLoading.Single),
             LoadingScreen.Way("Single race", DunvikGameModes.Single, RaceLoading.Single),
             LoadingScreen.Way("Duel", DunvikGameModes.Duel, RaceLoading.Duel),
             LoadingScreen.Way("Grand prix", DunvikGameModes.GrandPrix, RaceLoading.GrandPrix),
@@ -141,7 +166,7 @@ internal sealed class StartLevel : ContentPiece
     {
         var tutorial = holder.AddComponent<TutorialManager>();
         Lead(tutorial._onBoardingStartContext, SceneNames.TermsOfUse, DunvikGameModes.EULA);
-        Lead(tutorial._firstDrive, SceneNames.TestDrive, DunvikGameModes.TimeAttack);
+        Lead(tutorial._firstDrive, FirstCircuit, DunvikGameModes.TimeAttack);
         var start = holder.AddComponent<GameStartContextSelector>();
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
@@ -156,7 +181,7 @@ internal sealed class StartLevel : ContentPiece
             new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },
             new GameModeRule { _mode = DunvikGameModes.Duel, _attachedScenes = [SceneNames.Duel] },
             new GameModeRule { _mode = DunvikGameModes.GrandPrix, _attachedScenes = [SceneNames.GrandPrix] },
-            new GameModeRule { _mode = DunvikGameModes.RaceDebug, _attachedScenes = [SceneNames.CarTrial] },
+            new GameModeRule { _mode = DunvikGameModes.TimeAttack, _attachedScenes = [SceneNames.TimeAttack] },
             new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },
         ];
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>

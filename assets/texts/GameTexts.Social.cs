@@ -1,10 +1,13 @@
 namespace Zorvik.Assets.Texts;
 
-// What players post.
+// What players post, and what the game reminds them of.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Posts =
     [
+        new("PUSH_CONNECTIONREMINDER", "%%playerNickname%%, your car is waiting on the grid.", "%%playerNickname%%, votre voiture vous attend sur la grille.",
+            "%%playerNickname%%, dein Auto wartet in der Startaufstellung.", "%%playerNickname%%, tu coche te espera en la parrilla.",
+            "%%playerNickname%%, la tua auto ti aspetta in griglia."),
         new("SOCIAL_POST_LEVELUP", "%%playerNickname%% has reached level %%playerLevel%% in Kivo Racing!",
             "%%playerNickname%% a atteint le niveau %%playerLevel%% dans Kivo Racing !",
             "%%playerNickname%% hat in Kivo Racing Stufe %%playerLevel%% erreicht!",

@@ -35,7 +35,7 @@ internal static partial class GameTexts
     private static HashSet<string>? _ids;
 
     private static IEnumerable<GameText> All =>
-        [.. Common, .. Words, .. Errors, .. Screens, .. Controls, .. Tooltips, .. Posts, .. Series, .. Names, .. OfScreens()];
+        [.. Common, .. Words, .. Errors, .. Screens, .. Options, .. Controls, .. Tooltips, .. Posts, .. Series, .. Names, .. OfScreens()];
 
     /// <summary>What screens may ask for.</summary>
     public static IReadOnlySet<string> Ids =>

@@ -1,3 +1,6 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+
 namespace Zorvik.Analytics;
 
 /// <summary>Where the game finds the services that count what players do. Without them nothing is counted.</summary>
@@ -6,6 +9,14 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     private readonly List<object> _services = [];
 
     public T? GetService<T>() where T : class => _services.OfType<T>().FirstOrDefault();
+
+    /// <summary>Asks the services to remember it. The profile follows their answer.</summary>
+    public void TogglePlayerAnalyticsEnabled(bool denyAnalytics, Action<bool> callback)
+    {
+        if (GSManager.TryGetInstance is { } backend && GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+            backend.AddRequest(new GSUpdatePreferences(player, denyAnalytics, callback));
+        else callback(false);
+    }
 
     internal void Add(object service) => _services.Add(service);
 }

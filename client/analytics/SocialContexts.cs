@@ -56,6 +56,7 @@ public sealed record SocialConnectionContext
     private SocialConnectionContext(string value) => Value = $"SOCIALCONNECTION_{value}";
 
     public static SocialConnectionContext Share { get; } = new("SHARE");
+    public static SocialConnectionContext SocialMenu { get; } = new("SOCIALMENU");
 
     public string Value { get; }
 }

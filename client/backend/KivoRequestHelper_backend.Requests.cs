@@ -2,11 +2,12 @@ using System.Collections;
 using System.Text;
 using Purchase;
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
 using Zorvik.Network;
 
 namespace Network;
 
-// What goes to the backend. A request that the game can't send yet fails and says so.
+// What goes to the backend.
 public sealed partial class KivoRequestHelper_backend
 {
     public void PerformPlayerLogin(IPlayerProfile profile, string firstUID, string secondUID) =>
@@ -18,11 +19,8 @@ public sealed partial class KivoRequestHelper_backend
     public void PerformGetPublicPlayerProfile(string playerId, Action<PublicPlayerProfile?>? callback) =>
         GSManager.Instance.AddRequest(new GSGetKivoPublicPlayerDataRequest(playerId, callback));
 
-    public void PerformChangePlayerNickname(IPlayerProfile profile, string nickname, Action<bool, string?>? callback)
-    {
-        ReportMissing(nameof(PerformChangePlayerNickname));
-        callback.Alive?.Invoke(false, null);
-    }
+    public void PerformChangePlayerNickname(IPlayerProfile profile, string nickname, Action<bool, string?>? callback) =>
+        GSManager.Instance.AddRequest(new GSChangeNicknameRequest(profile, nickname, callback));
 
     public void PerformResetPlayerProfile(
         IPlayerProfile profile, QuorPlayerProfile.ProfileFlag profiles, bool logoutOnSuccess, Action<bool>? callback,
@@ -61,12 +59,19 @@ public sealed partial class KivoRequestHelper_backend
         }
     }
 
+    /// <summary>The caller hears of each thing. Nothing is bought without a player who is signed in: his money may be gone already.</summary>
     public void PerformPurchase(
         QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        ReportMissing(nameof(PerformPurchase));
-        callback.Alive?.Invoke(false, null, null);
+        KivoPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+        if (player is null) Logger.LogError(nameof(KivoRequestHelper_backend), "Player profile cast failed");
+        else if (!player.IsSigned()) Logger.LogWarning(nameof(KivoRequestHelper_backend), "Player needs to be logged in to make purchase");
+        foreach (QuorPurchaseContext context in contexts)
+        {
+            if (player?.IsSigned() == true) GSManager.Instance.AddRequest(new GSPurchaseVirtualGoodRequest(player, context, callback));
+            else callback.Alive?.Invoke(false, null, null);
+        }
     }
 
     public void PerformAddMoney(
@@ -78,7 +83,4 @@ public sealed partial class KivoRequestHelper_backend
         IPlayerProfile profile, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null) =>
         PerformAddMoney(profile, currency, -amount, callback, delay, requestPool);
-
-    private static void ReportMissing(string operation) =>
-        Logger.LogWarning(nameof(KivoRequestHelper_backend), $"{operation}: there is no backend to ask");
 }

@@ -1,3 +1,5 @@
+using Zorvik.Network;
+
 /// <summary>Which server is in use, and how it is.</summary>
 public sealed class ServerRootState : DataAsset
 {
@@ -22,6 +24,15 @@ public sealed class ServerRootState : DataAsset
     {
         get => _serverUrl;
         set => _serverUrl = value;
+    }
+
+    /// <summary>Changes nothing when the state makes no sense.</summary>
+    public bool SetFromJSON(JSONNode? json)
+    {
+        if (json?[QuorServer.Parameters.Url.Value] is not { } url
+            || !Enum.TryParse(json[QuorServer.Parameters.ServerState.Value].AsText, out ServerState state) || !Enum.IsDefined(state)) return false;
+        (_serverState, _serverUrl) = (state, url.AsText);
+        return true;
     }
 
     public override string ToString() => $"ServerInfo : {_serverUrl} - {_serverState}";

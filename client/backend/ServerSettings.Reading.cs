@@ -15,6 +15,9 @@ public sealed partial class ServerSettings
     public float LeaderBoardLiveTimeInMinutes { get; set; } = -1f;
     public int LeaderBoardMinPlayerCount { get; set; } = -1;
 
+    /// <summary>What the server makes of rewards.</summary>
+    public RewardStarConfiguration RewardConfiguration { get; private set; } = new();
+
     /// <summary>The server looks after the players' names.</summary>
     public bool ModerationActivated { get; set; }
 
@@ -32,6 +35,7 @@ public sealed partial class ServerSettings
         LeaderBoardLiveTimeInMinutes = json[QuorServer.Parameters.LeaderBoardLiveTime.Value].AsFloat;
         if (json[QuorServer.Parameters.SessionTimeOut.Value] is { } session) _sessionExpirationTimeInMinutes = session.AsFloat;
         ModerationActivated = json[QuorServer.Parameters.ModerationActivated.Value].AsBool;
+        if (json[QuorServer.Parameters.Coefficient.Value] is { } coefficients) RewardConfiguration.SetFromJSON(coefficients);
         return true;
     }
 }

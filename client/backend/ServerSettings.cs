@@ -61,7 +61,7 @@ public sealed partial class ServerSettings : DataAsset
     {
         (_referenceUtcTime, _clientVersion, _serverVersion) = (source._referenceUtcTime, source._clientVersion, source._serverVersion);
         if (source._sessionExpirationTimeInMinutes >= 0f) _sessionExpirationTimeInMinutes = source._sessionExpirationTimeInMinutes;
-        ModerationActivated = source.ModerationActivated;
+        (ModerationActivated, RewardConfiguration) = (source.ModerationActivated, source.RewardConfiguration);
         if (source.LeaderBoardExpirationTimeInMinutes > 0f) LeaderBoardExpirationTimeInMinutes = source.LeaderBoardExpirationTimeInMinutes;
         if (source.LeaderBoardMinPlayerCount >= 0) LeaderBoardMinPlayerCount = source.LeaderBoardMinPlayerCount;
         if (source.LeaderBoardLiveTimeInMinutes >= 0f) LeaderBoardLiveTimeInMinutes = source.LeaderBoardLiveTimeInMinutes;

@@ -39,6 +39,11 @@ public static class PurchaseHelper
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog
         && bundle.Items.Exists(id => catalog.GetItem(id) is { Type: PurchaseType.Vehicle });
 
+    /// <summary>Whether there is nothing of this kind left to buy.</summary>
+    public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog && catalog.StoreDescriptions
+            .Where(offer => offer.Items.Exists(id => Holds(catalog, id, purchaseType))).All(static offer => InventoryHelper.IsAlreadyPossessed(offer.UniqueID));
+
     /// <summary>The wallet pays, or nothing happens. Only rewinds are paid with this way yet.</summary>
     public static void SafePurchase(QuorPurchaseContext context, Action<PurchaseResult>? resultCallback = null)
     {
@@ -50,4 +55,7 @@ public static class PurchaseHelper
         }
         else resultCallback?.Invoke(wallet.TryTakeRewinds(context.Count) ? PurchaseResult.Success : PurchaseResult.Cancel);
     }
+
+    private static bool Holds(PurchaseDescription catalog, string id, PurchaseType type) =>
+        catalog.GetItem(id)?.Type == type || catalog.GetBundle(id)?.Items.Exists(item => catalog.GetItem(item)?.Type == type) == true;
 }

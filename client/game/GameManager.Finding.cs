@@ -6,8 +6,8 @@ public sealed partial class GameManager
     internal static readonly Dictionary<DunvikGameModes, Type> GameModesTypes = new()
     {
         [DunvikGameModes.MainMenu] = typeof(MainMenu),
-        [DunvikGameModes.TimeAttack] = typeof(Zorvik.Driving.TestDriveMode),
-        [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
+        [DunvikGameModes.TimeAttack] = typeof(Zorvik.Race.TimeAttackMode),
+        [DunvikGameModes.RaceDebug] = typeof(Zorvik.Driving.TestDriveMode),
         [DunvikGameModes.Single] = typeof(Zorvik.Kivo.Race.SingleRaceMode),
         [DunvikGameModes.Duel] = typeof(Zorvik.Kivo.Race.DuelRaceMode),
         [DunvikGameModes.GrandPrix] = typeof(Zorvik.Kivo.Race.GrandPrixRaceMode),
@@ -19,6 +19,7 @@ public sealed partial class GameManager
     /// <summary>Modes that don't start without settings in their scene.</summary>
     internal static readonly Dictionary<DunvikGameModes, Type> GameModeSettingsTypes = new()
     {
+        [DunvikGameModes.TimeAttack] = typeof(RaceModeSettings),
         [DunvikGameModes.Single] = typeof(RaceModeSettings),
         [DunvikGameModes.Duel] = typeof(RaceModeSettings),
         [DunvikGameModes.GrandPrix] = typeof(RaceModeSettings),

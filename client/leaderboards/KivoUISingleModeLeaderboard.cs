@@ -10,6 +10,12 @@ public sealed class KivoUISingleModeLeaderboard : Component
     [Authored] internal Transform _itemsParentTransform = null!;
     [Authored] internal LocalizedRichText _didNotFinish = null!;
 
+    /// <summary>Shows the rows one after the other.</summary>
+    [Authored(Optional = true)] internal ChildObjectsEnabler? _appearance;
+
+    /// <summary>Leads from the winner to the player where not all rows fit.</summary>
+    [Authored(Optional = true)] internal ScrollRectTranslator? _way;
+
     private readonly List<KivoUISingleModeLeaderboardItem> _items = [];
 
     /// <summary>From 0; -1 before the list is filled.</summary>
@@ -27,14 +33,22 @@ public sealed class KivoUISingleModeLeaderboard : Component
             if (rows[i].IsPlayer) PlayerIndex = i;
         }
         for (int i = rows.Count; i < _items.Count; i++) _items[i].SceneObject.SetActive(false);
-        ShowPlayer(rows.Count);
+        ShowRows(rows.Count);
     }
 
-    /// <summary>A large field doesn't fit on the screen.</summary>
-    private void ShowPlayer(int count)
+    private void ShowRows(int count)
     {
-        if (PlayerIndex < 0 || count < 2 || GetComponentInChildren<ScrollView>() is not { Content: { } content } list) return;
-        UiLayout.RebuildNow(content);
-        list.VerticalNormalizedPosition = 1f - PlayerIndex / (count - 1f);
+        if (count == 0) return;
+        UiLayout.RebuildNow((UiRect)_itemsParentTransform);
+        if (_way is { _scrollRect: { } list } && _way != null && list.Content!.Size.Y > list.Viewport.Size.Y)
+        {
+            list.VerticalNormalizedPosition = 1f;
+            if (PlayerIndex >= 0) _way!.TranslateTo((UiRect)_items[PlayerIndex].Transform);
+        }
+        else if (_appearance != null)
+        {
+            _appearance!._selectedObjects = [.. _items.Take(count).Select(static item => item.SceneObject)];
+            _appearance.StartEnablingChildren();
+        }
     }
 }

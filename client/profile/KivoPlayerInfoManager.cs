@@ -4,7 +4,9 @@ using Zorvik.Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.Player;
@@ -115,6 +117,12 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
             if (newHighestLeague && Leagues is { Description: { } ladder, Configuration: { } rules } && nextLeague == rules.EliteLeagueIndex)
                 ranking.EnterEliteLeague(ladder.GetEliteLeaguesCount() - 1);
         }
+        if (Player is { } player)
+        {
+            // A better league opens more places in the decks.
+            if (newHighestLeague) GSManager.TryGetInstance?.AddRequest(new GSUpdateDecksRequest(player, null));
+            if (shopProfile.Count > 0) player.ShopProfile.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = shopProfile });
+        }
         _leagueChangedEvent.Alive?.Invoke(previousLeague, nextLeague, newHighestLeague);
         Report(previousLeague, nextLeague);
     }
@@ -152,6 +160,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private IEnumerator DispatchMainMenuEvents()
     {
         for (float time = Clock.UnscaledFrameTime; time < MAIN_MENU_DISPATCH_DELAY; time += Clock.UnscaledFrameTime) yield return null;
+        KivoNewsletterSubscribeWidget.TryGetInstance?.TryAskForSubscription(_league.Next);
         Tell(ref _league, _leagueChangedEvent);
         Tell(ref _eliteLeague, _eliteLeagueChangedEvent);
         if (_balanceChange is { } balance)

@@ -1,6 +1,8 @@
 using SeasonalContent;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.Player.ESport;
 using Zorvik.Kivo.ResearchAndDevelopment;
@@ -27,7 +29,8 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         _readers =
         [
             Car.SetFromJSON, DrivingRecords.SetFromJSON, Ranking.SetFromJSON, ESportProfile.SetFromJSON, AdsProfile.SetFromJSON,
-            ChristmasPassProfile.SetFromJSON, WalletProfile.SetFromJSON, KivoInventoryProfile.SetFromJSON, _SetSeasonPassesFromJSON,
+            ChristmasPassProfile.SetFromJSON, WalletProfile.SetFromJSON, json => RndProfile.SetFromJSON(json), CustomizationProfile.SetFromJSON,
+            ShopProfile.SetFromJSON, MissionsProfile.SetFromJSON, KivoInventoryProfile.SetFromJSON, _SetSeasonPassesFromJSON,
         ];
     }
 
@@ -89,8 +92,10 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     /// <summary>Passes of seasons and special events, by their ids.</summary>
     public Dictionary<string, IPassData> SeasonPassesData { get; private set; } = [];
 
-    /// <summary>Null while the player has researched nothing.</summary>
-    public IRnDProfile? RndProfile { get; internal set; }
+    public RnDProfile RndProfile { get; internal set; } = new(isOwn: true);
+    public KivoShopProfile ShopProfile { get; } = new();
+    public KivoPlayerCustomizationProfile CustomizationProfile { get; } = new();
+    public KivoMissionsProfile MissionsProfile { get; } = new();
 
     /// <summary>The account comes from an earlier server.</summary>
     public bool ServerMigrationHappened { get; private set; }
@@ -130,6 +135,10 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         TargetingProfile.Clear();
         ChristmasPassProfile.Clear();
         KivoInventoryProfile.Clear();
+        RndProfile.Clear();
+        ShopProfile.Clear();
+        CustomizationProfile.Clear();
+        MissionsProfile.Clear();
         ((KivoSettingsProfile)SettingsProfile).Clear();
         PreferencesProfile.Clear();
         SocialProfile.Clear();

@@ -59,6 +59,8 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         GamerTagBannerUID = json[Keys.Player.GamertagBanner.Value].AsInt;
         GamerTagBadgeUID = json[Keys.Player.GamertagBadge.Value].AsInt;
         IsVIP = json[Keys.VIP.Value].AsBool;
+        var research = new RnDProfile();
+        if (json.HasKey(Keys.Player.RnDProfile.Value) && research.SetFromJSON(json)) RndProfile = research;
         GetPerformanceStats();
         CheckHelmetUIDIntegrity();
         Car.IsKnown();
@@ -67,7 +69,8 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
 
     /// <summary>Works it out anew.</summary>
     public RuntimePerformanceStats? GetPerformanceStats() => PerformanceStats =
-        RndProfile is { } research ? research.ComputeTotalPerformanceStats(-1) + research.ComputeLegendariesPerformanceStats(-1) : null;
+        RndProfile is { } research && research.ComputeTotalPerformanceStats(-1) + research.ComputeLegendariesPerformanceStats(-1) is { VehiclePI: > 0 } stats
+            ? stats : null;
 
     /// <summary>Becomes a driver of the current season who is about as good as the player.</summary>
     public void GenerateKivoPilotProfile(int pilotUID, KivoPlayerProfile playerProfile)

@@ -1,5 +1,6 @@
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
+using Zorvik.Network;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
@@ -7,13 +8,16 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 public static class RnDHelpers
 {
     /// <summary>The research of the player at this device; null while there is none.</summary>
-    public static IRnDProfile? GetRnDProfile() => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.RndProfile;
+    public static RnDProfile? GetRnDProfile() => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.RndProfile;
 
     /// <summary>The strongest car, by its performance index, that all tuning levels are measured against.</summary>
     private const float FullTuningPI = 1500f;
 
     /// <summary>How a car with these points is tuned. Nothing says yet which point tunes what, so all levels are alike.</summary>
     public static DynamicSettings GenerateDynamicSettings(RuntimePerformanceStats stats) => new(Maths.Clamp01(stats.VehiclePI / FullTuningPI));
+
+    /// <summary>The performance index of a car that is tuned like this.</summary>
+    public static float GetPi(DynamicSettings settings) => settings.Level * FullTuningPI;
 
     /// <summary>
     /// The car of a rival who drives by himself: about as good as his league shows its cars, and by chance better at one thing than at another.
@@ -35,6 +39,28 @@ public static class RnDHelpers
         shares.Shuffle();
         return new RuntimePerformanceStats(shares[0], shares[1], shares[2], Handling: shares[3], Brakes: shares[4], Starter: stats.Starter);
     }
+
+    /// <summary>What the player has looked at, in his deck and beside it.</summary>
+    public static List<int> GetNoLongerNewPartUIDs(RnDProfile profile) =>
+        [.. profile.Deck.Concat(profile.Inventory).Where(static slot => slot.Part is { IsNew: false }).Select(static slot => slot.Part!.PartDescUID)];
+
+    // Asked of the backend, which decides.
+
+    public static void StartResearch(KivoPlayerProfile profile, int researchSlotUID, Action<bool, RnDProfile?>? callback) =>
+        GSManager.Instance.AddRequest(new GSStartResearchRequest(profile, researchSlotUID, callback));
+
+    public static void CompleteResearch(
+        KivoPlayerProfile profile, int researchSlotUID, Action<bool, RnDProfile?, WalletProfile?, int[]?>? callback) =>
+        GSManager.Instance.AddRequest(new GSCompleteResearchRequest(profile, researchSlotUID, callback));
+
+    public static void UpgradePart(KivoPlayerProfile profile, int performancePartUID, Action<bool, PerformancePart?, WalletProfile?>? callback) =>
+        GSManager.Instance.AddRequest(new GSUpgradePartRequest(profile, performancePartUID, callback));
+
+    public static void RecyclePart(KivoPlayerProfile profile, int performancePartUID, Action<bool, PerformancePart?, WalletProfile?>? callback) =>
+        GSManager.Instance.AddRequest(new GSRecyclePartRequest(profile, performancePartUID, callback));
+
+    public static void UpdateDeck(KivoPlayerProfile profile, Action<bool, RnDProfile?>? callback) =>
+        GSManager.Instance.AddRequest(new GSUpdateDecksRequest(profile, callback));
 
     /// <summary>Null without leagues.</summary>
     private static Vector2? FindRivals(int leagueIndex, int eliteLeagueIndex)

@@ -26,6 +26,8 @@ public sealed class SocialGameplayManager : Singleton<SocialGameplayManager>
     /// <summary>The player has tried to connect a network.</summary>
     public event Action<SocialType, Result> NetworkConnected { add => _networkConnected.Add(value); remove => _networkConnected.Remove(value); }
 
+    public bool IsSocialNetworkInUse(SocialType socialType) => GetSocialAPI(socialType) is not null;
+
     public bool IsConnected(SocialType socialType) => GetSocialAPI(socialType)?.IsConnected() == true;
 
     /// <summary>

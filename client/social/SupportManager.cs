@@ -25,6 +25,10 @@ public sealed class SupportManager : Singleton<SupportManager>
 
     private float _lastOpening = float.MinValue;
 
+    /// <summary>All questions and answers.</summary>
+    /// <inheritdoc cref="ShowSingleFAQ"/>
+    public void ShowFAQ(bool showInBrowser) => Open("FAQ");
+
     /// <param name="showInBrowser">The game has no view of its own for pages, so a browser shows them all.</param>
     public void ShowSingleFAQ(HelpDeskSection section, bool showInBrowser)
     {
@@ -33,18 +37,23 @@ public sealed class SupportManager : Singleton<SupportManager>
             Logger.LogError(nameof(SupportManager), "Provided section is invalid");
             return;
         }
-        if (Clock.RealTime - _lastOpening < ShortestPause)
-        {
-            Logger.Log(nameof(SupportManager), $"{section} is not opened: another page has just been");
-            return;
-        }
-        _lastOpening = Clock.RealTime;
-        Device.OpenLink($"{_helpDesk}/{section}?lang={LanguageManager.TryGetInstance?.SelectedLanguageCode}");
+        Open($"{section}");
     }
 
     protected override void OnWake()
     {
         ReportIfDisabled();
         base.OnWake();
+    }
+
+    private void Open(string page)
+    {
+        if (Clock.RealTime - _lastOpening < ShortestPause)
+        {
+            Logger.Log(nameof(SupportManager), $"{page} is not opened: another page has just been");
+            return;
+        }
+        _lastOpening = Clock.RealTime;
+        Device.OpenLink($"{_helpDesk}/{page}?lang={LanguageManager.TryGetInstance?.SelectedLanguageCode}");
     }
 }

@@ -12,6 +12,7 @@ public sealed class DunvikDebugSettings : DataAsset
     [Authored(Optional = true)] internal VehicleProfileGenerator? _defaultVehicleProfile;
     [Authored] internal bool _includeUnavailableItems;
     [Authored] internal bool _loadOfficialChampionship;
+    [Authored] internal bool _debugAREnabled;
 
     /// <summary>The game goes on when the servers don't answer.</summary>
     public bool AllowOfflineMode => _allowOfflineMode;
@@ -43,4 +44,7 @@ public sealed class DunvikDebugSettings : DataAsset
 
     /// <summary>The game is shown at an event of the series, with the series' own data.</summary>
     public bool LoadOfficialChampionship => _loadOfficialChampionship;
+
+    /// <summary>Each car of a race tells how thoroughly it is simulated and drawn.</summary>
+    public bool DebugAREnabled => _debugAREnabled;
 }

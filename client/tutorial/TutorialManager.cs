@@ -1,5 +1,8 @@
+using RaceData;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
+using Zorvik.Race;
 
 namespace Zorvik.Kivo.Tutorial;
 
@@ -39,8 +42,13 @@ public sealed class TutorialManager : Singleton<TutorialManager>
             return;
         }
         StoredPrefsHelper.SetBool(FirstDriveKey, false);
-        GameManager.Instance.ReplaceGameMode(_firstDrive.StartScene, _firstDrive.StartMode);
+        GameManager.Instance.ReplaceGameMode(_firstDrive.StartScene, _firstDrive.StartMode, FindFirstRace());
     }
+
+    /// <summary>Alone, on the circuit of the first drive.</summary>
+    private RaceModeData? FindFirstRace() => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is { } races
+        && races.TryGetIdsFromLevelName(_firstDrive.StartScene, out _, out int race) && DunvikDebugManager.Instance.CreateDefaultRaceProfile() is { } car
+        ? TestDriveHelper.GenerateRaceModeData(car, races.FindRace(race)!) : null;
 
     protected override void OnWake()
     {

@@ -109,7 +109,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     private EngineObject? ResolveByName(string address, Type wanted)
     {
         int colon = address.IndexOf(':');
-        EngineObject? found = StoredTypes.Find(address[1..colon]) is { } type ? StoredTypes.Find(type, address[(colon + 1)..]) : null;
+        EngineObject? found = StoredTypes.Find(address[1..colon], address[(colon + 1)..]);
         if (found is null) Log.Error($"ContentBundle: {Document} needs {address[1..]}, which doesn't exist");
         return Fit(found, wanted);
     }

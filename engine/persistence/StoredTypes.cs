@@ -10,19 +10,18 @@ namespace Engine;
 public static class StoredTypes
 {
     private static readonly ConcurrentDictionary<string, Type?> _byName = new();
-    private static readonly ConcurrentDictionary<Type, Func<string, EngineObject?>> _finders = new();
+    private static readonly ConcurrentDictionary<string, Func<string, EngineObject?>> _finders = new();
 
     static StoredTypes() => AppDomain.CurrentDomain.AssemblyLoad += static (_, _) => _byName.Clear();
 
     /// <summary>
     /// Objects of this type are never stored but found again by their name, as shaders are: there is one for each name in the process.
     /// </summary>
-    public static void FindByName<T>(Func<string, T?> find) where T : EngineObject => _finders[typeof(T)] = find;
+    public static void FindByName<T>(Func<string, T?> find) where T : EngineObject => _finders[NameOf(typeof(T))] = find;
 
-    internal static bool IsFoundByName(Type type) => _finders.ContainsKey(type);
+    internal static bool IsFoundByName(Type type) => _finders.ContainsKey(NameOf(type));
 
-    internal static EngineObject? Find(Type type, string name) => _finders.TryGetValue(type, out Func<string, EngineObject?>? find)
-        ? find(name) : null;
+    internal static EngineObject? Find(string type, string name) => _finders.TryGetValue(type, out Func<string, EngineObject?>? find) ? find(name) : null;
 
     internal static string NameOf(Type type) => type.FullName!;
 

@@ -17,6 +17,7 @@ public sealed partial class BackendDatabase
         new("players", "SELECT @0, @1 WHERE @0 IN (SELECT id FROM accounts)", Players.IsSound),
         new("answers", "VALUES (@0, @1, @2, @3)", PlayerAnswers.IsSound),
         new("messages", "VALUES (@0, @1, @2, @3, @4)", PlayerMessages.IsSound),
+        new("scores", "VALUES (@0, @1, @2)", Boards.IsSound),
     ];
 
     /// <summary>When players have lost something, or may have.</summary>

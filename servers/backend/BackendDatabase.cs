@@ -17,6 +17,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         CREATE TABLE IF NOT EXISTS messages (
             account TEXT NOT NULL, number BIGINT NOT NULL, code TEXT NOT NULL, data TEXT NOT NULL, expires BIGINT NOT NULL,
             PRIMARY KEY (account, number));
+        CREATE TABLE IF NOT EXISTS scores (board TEXT NOT NULL, account TEXT NOT NULL, points BIGINT NOT NULL, PRIMARY KEY (board, account));
+        CREATE INDEX IF NOT EXISTS scores_by_points ON scores (board, points);
         """;
 
     private readonly Lock _lock = new();

@@ -25,7 +25,8 @@ public sealed partial class BackendService
     {
         _database.Transact(database =>
         {
-            PlayerChange[] players = [.. accounts.Select(account => new PlayerChange(account, Players.Read(database, account)))];
+            var boards = new Boards(database);
+            PlayerChange[] players = [.. accounts.Select(account => new PlayerChange(account, Players.Read(database, account)) { Boards = boards })];
             change(players);
             foreach (PlayerChange player in players) Keep(database, player);
             return true;
@@ -46,7 +47,7 @@ public sealed partial class BackendService
             if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
             var happening = new PlayerEvent(account, player, attributes, _time.GetUtcNow(), Random.Shared)
             {
-                ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other),
+                ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other), Boards = new Boards(database),
             };
             JsonObject data = known.Answer(happening);
             if (happening.Refusal is { } refusal)
@@ -60,14 +61,21 @@ public sealed partial class BackendService
             return (answer, player, happening.Messages.Count > 0);
         });
         if (hasNews) _sessions.Wake(account);
-        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told)
-            told[Keys.JsonKey.Value] = Players.Show(player, session.Account, session.Login);
+        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, Players.Show(player, session.Account, session.Login));
         return answer;
+    }
+
+    /// <summary>Beside what the answer adds to the player by itself.</summary>
+    private static void AddPlayer(JsonObject told, JsonObject player)
+    {
+        foreach ((string key, JsonNode? value) in told[Keys.JsonKey.Value] as JsonObject ?? []) player[key] = value?.DeepClone();
+        told[Keys.JsonKey.Value] = player;
     }
 
     /// <summary>Answers whether there was anything to keep.</summary>
     private bool Keep(BackendDatabase database, PlayerChange player)
     {
+        Boards.Post(database, player.Account, player.Scores);
         PlayerMessages.Add(database, player.Account, player.Messages, _time.GetUtcNow(), ref _lastMessage);
         return Players.Write(database, player.Account, player.Data) || player.Messages.Count > 0;
     }

@@ -12,6 +12,9 @@ public sealed partial class BackendService
     private readonly BackendDatabase _database;
     private readonly GameFiles _files;
     private readonly Accounts _accounts;
+    private readonly Wallets _wallets;
+    private readonly Rewards _rewards;
+    private readonly LeagueEvents _leagues;
     private readonly Sessions _sessions = new();
 
     /// <param name="forDevelopers">Players may give themselves what they want.</param>
@@ -19,19 +22,43 @@ public sealed partial class BackendService
     {
         (_time, _database, _files) = (time, database, files);
         _accounts = new Accounts(database, time);
+        _wallets = new Wallets(rules.Experience);
+        _rewards = new Rewards(rules);
+        _leagues = new LeagueEvents(rules, _rewards);
+        _leagues.AddTo(this);
+        var progress = new ProgressEvents(rules, _wallets, _rewards);
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
-        On(Keys.Player.GetPlayerDataEventKey, TellTime);
+        On(Keys.Player.GetPlayerDataEventKey, asked =>
+        {
+            Shop.Renew(asked, rules.Research);
+            progress.Renew(asked);
+            _leagues.Follow(asked, asked.Time);
+            return TellTime(asked);
+        });
         On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
-        new DriveEvents(rules).AddTo(this);
-        new IdentityEvents(rules.Identity).AddTo(this);
-        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix).AddTo(this);
-        if (forDevelopers) DeveloperEvents.AddTo(this);
+        progress.AddTo(this);
+        new ResearchEvents(rules, _wallets, _rewards).AddTo(this, forDevelopers);
+        new ShopEvents(rules, _rewards).AddTo(this);
+        new DriveEvents(rules, _wallets).AddTo(this);
+        var identity = new IdentityEvents(rules.Identity);
+        identity.AddTo(this);
+        _events.Add(BackendProtocol.NameChange, (identity.ChangeNickname, TellsPlayer: false));
+        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets, _rewards).AddTo(this, forDevelopers);
+        if (forDevelopers) DeveloperEvents.AddTo(this, rules, _rewards);
 
         static JsonObject TellOfOthers(PlayerEvent asked) =>
             asked.FindPublicProfile(Text(asked.Attributes, Keys.UID.Value)) is { } profile
                 ? new JsonObject { [Keys.JsonKey.Value] = profile } : asked.Refuse(Keys.UID.Value);
 
         static JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = asked.Time.ToUnixTimeMilliseconds() };
+    }
+
+    /// <summary>What follows from experience and cups that a player has just had.</summary>
+    internal void Follow(PlayerChange player, int experience)
+    {
+        _wallets.TellLevel(player, experience);
+        _leagues.Follow(player, _time.GetUtcNow());
+        _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
     public void AddTo(ServiceHost host)
@@ -58,8 +85,16 @@ public sealed partial class BackendService
             BackendProtocol.Registration => Register(asked),
             BackendProtocol.Event => AnswerEvent(asked),
             BackendProtocol.Download => FindDownload(asked),
+            BackendProtocol.NameChange => ChangeName(asked),
             _ => Refuse(BackendProtocol.Kind, "UNKNOWN"),
         });
+    }
+
+    private JsonObject ChangeName(JsonObject asked)
+    {
+        asked[BackendProtocol.EventKey] = BackendProtocol.NameChange;
+        asked[BackendProtocol.Attributes] = new JsonObject { [Keys.Player.Nickname.Value] = Text(asked, BackendProtocol.DisplayName) };
+        return AnswerEvent(asked);
     }
 
     private JsonObject SignIn(JsonObject asked)

@@ -7,11 +7,18 @@ namespace Zorvik.Servers;
 public class PlayerChange(string account, JsonObject data)
 {
     internal List<PlayerMessage> Messages { get; } = [];
+    internal List<(string Board, long Points)> Scores { get; } = [];
+
+    /// <summary>As they were before.</summary>
+    internal Boards Boards { get; init; } = null!;
 
     public string Account => account;
 
     /// <summary>All that is kept of the player, as the game reads it.</summary>
     public JsonObject Data => data;
+
+    /// <summary>The player has so many points on a board now.</summary>
+    public void Post(string board, long points) => Scores.Add((board, points));
 
     /// <summary>Reaches the player's game now, or when it comes back.</summary>
     /// <param name="lifetime">After this nobody cares any more.</param>

@@ -78,6 +78,13 @@ public static partial class Players
             [Keys.Ads.DailyGiftAd.Value] = NeverWatched(),
             [Keys.Ads.SkipChallengeAd.Value] = NeverWatched(),
         },
+        [Keys.Player.RnDProfile.Value] = Research(),
+        [Keys.Player.CustomizationProfile.Value] = new JsonObject
+        {
+            [Keys.Customization.VehicleCustomizations.Value] = new JsonArray(), [Keys.Customization.SelectedVehicleCustomization.Value] = 0,
+        },
+        [Keys.Player.ShopProfile.Value] = Shop.Write(),
+        [Keys.Player.MissionsProfile.Value] = new JsonObject(),
         [Keys.Player.SeasonPassesData.Value] = new JsonArray(),
         [Keys.Player.Wallet.Value] = new JsonObject
         {
@@ -99,6 +106,16 @@ public static partial class Players
             else if (begun is JsonObject inner && part[key] is JsonObject own) Complete(own, inner);
         }
         return part;
+    }
+
+    private static JsonObject Research()
+    {
+        JsonObject research = PlayerParts.WriteNone();
+        research[Keys.RnD.ResearchSlotsList.Value] =
+            new JsonArray([.. Enumerable.Range(1, ResearchRules.ResearchSlots).Select(static uid => (JsonNode)ResearchEvents.WriteEmptySlot(uid))]);
+        research[Keys.RnD.VIPPartsChoices.Value] = new JsonArray();
+        research[Keys.RnD.TracksDecksDictionary.Value] = new JsonArray();
+        return research;
     }
 
     private static JsonObject NeverWatched() => new() { [Keys.Ads.WatchDate.Value] = 0, [Keys.DuelsCount.Value] = 0 };

@@ -162,6 +162,7 @@ public sealed partial class DuelService
             players[i].Rewards =
                 DuelRewards.Compute(_rules, players[i], PublicProfile.CupsOf(profile), PublicProfile.LeagueOf(profile), _chance);
             players[i].Rewards!.Apply(_rules, changes[i]);
+            _backend.Follow(changes[i], players[i].Rewards!.Experience);
         }
     });
 

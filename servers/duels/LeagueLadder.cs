@@ -13,21 +13,32 @@ internal static class LeagueLadder
         int beginners = rules.Leagues.Count - 1;
         int league = FindTier(rules.Leagues.Select(static league => league.MinCupsPoints), cups);
         if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) < beginners) league = Math.Min(league, beginners - 1);
-        if (Move(ranking, Keys.Ranking.LeagueTier, Keys.Ranking.HighestLeagueReached, league) is { } change)
-        {
-            change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
-            player.Tell(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
-            // Whoever comes into the best league for the first time has been in none of its tiers.
-            if (league == 0 && (bool)change[Keys.Ranking.NewHighestLeague.Value]!)
-            {
-                ranking[Keys.Ranking.EliteLeagueTier.Value] = rules.EliteLeagues.Count;
-                ranking[Keys.Ranking.HighestEliteLeagueReached.Value] = rules.EliteLeagues.Count;
-            }
-        }
+        Enter(rules, player, ranking, league);
         if (league != 0) return;
         int newTier = FindTier(rules.EliteLeagues, cups);
         if (Move(ranking, Keys.Ranking.EliteLeagueTier, Keys.Ranking.HighestEliteLeagueReached, newTier) is { } tier)
             player.Tell(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
+    }
+
+    /// <summary>Whoever has learnt to race meets others who have.</summary>
+    public static void EndOnBoarding(DuelRules rules, PlayerChange player)
+    {
+        JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
+        int beginners = rules.Leagues.Count - 1;
+        if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) >= beginners) Enter(rules, player, ranking, beginners - 1);
+    }
+
+    private static void Enter(DuelRules rules, PlayerChange player, JsonObject ranking, int league)
+    {
+        if (Move(ranking, Keys.Ranking.LeagueTier, Keys.Ranking.HighestLeagueReached, league) is not { } change) return;
+        change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
+        player.Tell(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
+        // Whoever comes into the best league for the first time has been in none of its tiers.
+        if (league == 0 && (bool)change[Keys.Ranking.NewHighestLeague.Value]!)
+        {
+            ranking[Keys.Ranking.EliteLeagueTier.Value] = rules.EliteLeagues.Count;
+            ranking[Keys.Ranking.HighestEliteLeagueReached.Value] = rules.EliteLeagues.Count;
+        }
     }
 
     private static int FindTier(IEnumerable<int> firstCups, int cups)

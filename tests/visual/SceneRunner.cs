@@ -15,6 +15,7 @@ internal static class SceneRunner
         ./look NAME --shot FILE.png   saves a picture of it, also on a virtual screen
         ./look --check [NAME...]      runs each for a second and fails on a logged error
         ... --quality MODE            draws as on another machine: Low, Medium, High, VeryHigh or Q6
+        LOOK_SIZE=960x720 ./look ...  in a window of another shape
         """;
 
     private const double LongestLoading = 20.0;
@@ -22,6 +23,9 @@ internal static class SceneRunner
     private static readonly List<string> _errors = [];
 
     private static GraphicsQualityMode _quality = GraphicsQualityMode.VeryHigh;
+
+    private static (int Width, int Height) Size =>
+        Environment.GetEnvironmentVariable("LOOK_SIZE")?.Split('x') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : (1280, 720);
 
     /// <summary>What the whole game would choose by itself, unless somebody asked for more.</summary>
     public static GraphicsQualityMode? WantedQuality { get; private set; }
@@ -42,7 +46,7 @@ internal static class SceneRunner
         try
         {
             if (args is [_, "--shot", var file]) return Shoot(wanted, file);
-            Start(wanted, 1280, 720);
+            Start(wanted, Size.Width, Size.Height);
             new SceneObject("Escape").AddComponent<EscapeQuits>();
             GameLoop.Run();
             GameLoop.Stop();
@@ -72,7 +76,7 @@ internal static class SceneRunner
 
     private static int Shoot(VisualScene scene, string file)
     {
-        Start(scene, 1280, 720);
+        Start(scene, Size.Width, Size.Height);
         for (float time = 0f; time < scene.PictureTime; time += 1f / 30f) GameLoop.Step(1.0 / 30);
         File.WriteAllBytes(file, scene.TakePicture().EncodePng());
         GameLoop.Stop();

@@ -18,6 +18,8 @@ public static class BackendProtocol
     public const string Registration = "registration";
     public const string Event = "event";
     public const string Download = "download";
+    public const string SocialDisconnection = "socialDisconnection";
+    public const string NameChange = "nameChange";
     public const string Session = "session";
 
     /// <summary>The same in all tries of one request: what was done for it already is answered again, not done again.</summary>
@@ -29,6 +31,11 @@ public static class BackendProtocol
 
     /// <summary>The name of something to download.</summary>
     public const string ShortCode = "shortCode";
+
+    public const string DisplayName = "displayName";
+
+    /// <summary>A social network, by two letters.</summary>
+    public const string SystemId = "systemId";
 
     // What is answered. An answer with errors is a refusal.
     public const string ScriptData = "scriptData";

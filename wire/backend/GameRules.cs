@@ -19,6 +19,10 @@ public sealed record GameRules
     /// <summary>The models that nobody sells: everybody may drive them.</summary>
     public HashSet<int> FreeCarModels { get; init; } = [];
 
+    public ExperienceRules Experience { get; init; } = new();
+    public ResearchRules Research { get; init; } = new();
+    public RewardRules Rewards { get; init; } = new();
+
     /// <summary>Without them the services hold no duels.</summary>
     public DuelRules? Duels { get; init; }
 

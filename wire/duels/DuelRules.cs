@@ -16,6 +16,9 @@ public sealed record DuelRules
 
     public required int MaxCupsPointsAllowed { get; init; }
 
+    /// <summary>Nobody begins a season of the best league with more.</summary>
+    public int EliteLeagueResetMaxCupsPoints { get; init; } = int.MaxValue;
+
     /// <summary>How many cups more or less than the player a rival without a player has at most.</summary>
     public required int AICupsPointsOffset { get; init; }
     public required int DuelParticipationXP { get; init; }

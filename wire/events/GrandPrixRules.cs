@@ -1,3 +1,5 @@
+using Zorvik.Network;
+
 namespace Zorvik.Kivo.Event;
 
 /// <summary>What the services have to know of a season to count its grands prix. Leagues of one pool have the same objectives.</summary>
@@ -8,9 +10,19 @@ public sealed record GrandPrixRules
     /// <summary>Leagues that aren't listed share pool 0.</summary>
     public Dictionary<int, int> LeaguePools { get; init; } = [];
 
+    /// <summary>What points bring at the end of the season, and of each of its grands prix. The least come first.</summary>
+    public List<GrandPrixTier> SeasonTiers { get; init; } = [];
+    public List<GrandPrixTier> EventTiers { get; init; } = [];
+
+    /// <summary>For each part of a grand prix that was driven to its end.</summary>
+    public RewardPack SerieReward { get; init; } = new();
+
     /// <summary>The parts of each grand prix, in the order in which they are driven.</summary>
     public Dictionary<int, List<GrandPrixSerieRules>> Events { get; init; } = [];
 }
+
+/// <param name="Points">From which it is reached.</param>
+public sealed record GrandPrixTier(int Points, RewardPack Reward);
 
 /// <summary>A qualification or a race. All times are in ticks.</summary>
 public sealed record GrandPrixSerieRules

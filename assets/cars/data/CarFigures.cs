@@ -19,9 +19,13 @@ internal static class CarFigures
             MinSpeed = TopSpeed(slow), MaxSpeed = TopSpeed(fast),
             MinAcceleration = TimeTo100(slow), MaxAcceleration = TimeTo100(fast),
             MinBrake = BrakingDistance(slow), MaxBrake = BrakingDistance(fast),
-            MinAgility = numbers.FrontGrip.Start, MaxAgility = numbers.FrontGrip.End,
+            MinAgility = Agility(numbers.FrontGrip.Start, numbers.Downforce.Start, numbers.Mass.Start),
+            MaxAgility = Agility(numbers.FrontGrip.End, numbers.Downforce.End, numbers.Mass.End),
         };
     }
+
+    /// <summary>What pushes the driver sideways in a corner at 200 km/h, in g.</summary>
+    private static float Agility(float grip, float downforceAt100, float mass) => grip * (1f + 4f * downforceAt100 / mass);
 
     private static float TopSpeed(LinearMotionData[] table) => table[^1].LongitudinalVelocity * Constants.MpsToKmph;
     private static float TimeTo100(LinearMotionData[] table) => table[..At100].Sum(static entry => entry.LoadedEngineMeasure.ElapsedTime);

@@ -7,15 +7,24 @@ namespace Zorvik.Assets.Circuits;
 internal sealed class CircuitMaterials
 {
     public readonly Material
-        Road = MakeGround("Road", 0.12f, 0.07f, 0f, Grain("Asphalt", 0.13f, 46f, 9f, seed: 3)),
+        Road = MakeGround("Road", 0.12f, 0.07f, 0f, Grain("Asphalt", 0.13f, 46f, 9f, seed: 3, stones: 0.2f)),
         Land = MakeGround("Land", 0.05f, 0f, 0.8f, Grain("Grass", 0.2f, 30f, 5f, seed: 11)),
         Matt = MakeGround("Matt", 0.15f, 0.04f, 0.4f),
         Glossy = Make("Glossy", 0.6f, 0.3f),
         Water = Make("Water", 0.82f, 0.3f),
         Marks = Make("Tyre marks", BuiltInShaders.Glass, 0.3f, 0.05f),
-        Fence = Make("Fence", BuiltInShaders.Glass, 0.3f, 0.1f);
+        Fence = Make("Fence", BuiltInShaders.Glass, 0.3f, 0.1f),
+        Shade = Make("Shade", BuiltInShaders.Glass, 0f, 0f);
 
-    public CircuitMaterials() => Fence.MainTexture = Mesh();
+    public CircuitMaterials()
+    {
+        Fence.MainTexture = Mesh();
+        Shade.MainTexture = Smooth(Picture.Compute("Shade", 64, 64, static (x, y) =>
+        {
+            float away = MathF.Sqrt((x - 0.5f) * (x - 0.5f) + (y - 0.5f) * (y - 0.5f)) * 2f;
+            return new Color(0.07f, 0.1f, 0.1f, 0.6f * Maths.SmoothStep(1f, 0f, away));
+        }));
+    }
 
     /// <param name="absorption">How much of the rain it drinks.</param>
     private static Material MakeGround(string name, float gloss, float shine, float absorption, Texture? texture = null)
@@ -43,15 +52,29 @@ internal sealed class CircuitMaterials
     }
 
     /// <summary>Near white with fine and broad spots, alike at opposite borders.</summary>
-    private static Texture Grain(string name, float strength, float fine, float broad, int seed)
+    /// <param name="stones">How much single stones differ. They also make lanes, which meet in a dark joint.</param>
+    private static Texture Grain(string name, float strength, float fine, float broad, int seed, float stones = 0f)
     {
         Texture grain = Picture.Compute(name, 512, 512, (x, y) =>
         {
             float spots = Tiled(x, y, fine, seed) * 0.55f + Tiled(x, y, broad, seed + 50) * 0.45f;
             float light = 1f - strength + strength * 2f * spots;
+            if (stones > 0f)
+            {
+                light += (Hash(x, y) - 0.5f) * stones;
+                float toJoint = MathF.Abs(Maths.Repeat(x, 0.5f) - 0.25f);
+                light *= 1f - 0.22f * Maths.SmoothStep(1f, 0f, toJoint / 0.006f);
+            }
             return new Color(light, light, light);
         });
         return Smooth(grain);
+
+        static float Hash(float x, float y)
+        {
+            uint number = (uint)(x * 512f) * 73856093u ^ (uint)(y * 512f) * 19349663u;
+            number = (number ^ number >> 13) * 1274126177u;
+            return (number ^ number >> 16 & 0xFFFFu) % 1024u / 1023f;
+        }
     }
 
     /// <summary>Mixes the picture with itself, moved by a whole width, so that nothing breaks at the border.</summary>

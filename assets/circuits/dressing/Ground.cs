@@ -13,67 +13,56 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     /// <summary>How far off the middle cars drive at a point, to the right.</summary>
     public float LineAt(int number) => _line[road.Wrap(number)].Offset;
 
-    public Mesh Road(int from, int to) => new MeshBuilder().Ribbons(from, to, RoadRow).Build("Road");
-
-    public Mesh Kerbs(int from, int to)
+    public Mesh Road(GroundPiece[] pieces)
     {
         var mesh = new MeshBuilder();
-        for (int side = -1; side <= 1; side += 2) Tiles(mesh, from, to, side, sides.Kerb, KerbRow);
-        return mesh.Build("Kerbs");
+        foreach (GroundPiece piece in pieces) mesh.Ribbons(piece.From, piece.To, RoadRow, piece);
+        return mesh.Build("Road");
     }
 
-    public Mesh Grass(int from, int to)
+    public Mesh Kerbs(GroundPiece[] pieces) => BothSides("Kerbs", pieces, (mesh, piece, side) => Tiles(mesh, piece, side, sides.Kerb, KerbRow));
+
+    public Mesh Grass(GroundPiece[] pieces) =>
+        BothSides("Grass", pieces, (mesh, piece, side) => mesh.Ribbons(piece.From, piece.To, i => GrassRow(i, side), piece));
+
+    public Mesh Gravel(GroundPiece[] pieces) => BothSides("Gravel", pieces, (mesh, piece, side) =>
+        Band(mesh, piece, i => sides.Gravel(i, side), i => RunOffRow(i, side, 4.5f, sides.Gravel(i, side), landscape.Gravel)));
+
+    public Mesh RunOff(GroundPiece[] pieces) => BothSides("Run-off", pieces, (mesh, piece, side) =>
+        Tiles(mesh, piece, side, sides.Paved, (i, tile, way) => RunOffRow(i, way, 0f, sides.Paved(i, way), PavedColor(tile))));
+
+    private static Mesh BothSides(string name, GroundPiece[] pieces, Action<MeshBuilder, GroundPiece, int> add)
     {
         var mesh = new MeshBuilder();
         for (int side = -1; side <= 1; side += 2)
-        {
-            int way = side;
-            mesh.Ribbons(from, to, i => GrassRow(i, way));
-        }
-        return mesh.Build("Grass");
-    }
-
-    public Mesh Gravel(int from, int to)
-    {
-        var mesh = new MeshBuilder();
-        for (int side = -1; side <= 1; side += 2) Band(mesh, from, to, side, i => sides.Gravel(i, side), (i, way) => RunOffRow(i, way,
-            4.5f, sides.Gravel(i, way), landscape.Gravel));
-        return mesh.Build("Gravel");
-    }
-
-    public Mesh RunOff(int from, int to)
-    {
-        var mesh = new MeshBuilder();
-        for (int side = -1; side <= 1; side += 2) Tiles(mesh, from, to, side, sides.Paved, (i, tile, way) =>
-            RunOffRow(i, way, 0f, sides.Paved(i, way), PavedColor(tile)));
-        return mesh.Build("Run-off");
+            foreach (GroundPiece piece in pieces) add(mesh, piece, side);
+        return mesh.Build(name);
     }
 
     /// <summary>Broad stripes of paint slow the eye, not the car.</summary>
     private static Color PavedColor(int number) => (number / 3 % 4) switch { 0 => Palette.Sea, 2 => Palette.Paper, _ => _runOff };
 
     /// <summary>Adds the stretches where something is there, in both driving order and row order.</summary>
-    private static void Band(MeshBuilder mesh, int from, int to, int side, Func<int, float> shareAt, Func<int, int, Spot[]> rowAt)
+    private static void Band(MeshBuilder mesh, GroundPiece piece, Func<int, float> shareAt, Func<int, Spot[]> rowAt)
     {
-        for (int i = from; i < to; i++)
+        for (int i = piece.From; i < piece.To; i++)
         {
             if (shareAt(i) <= 0f && shareAt(i + 1) <= 0f) continue;
             int start = i;
-            while (i < to && (shareAt(i) > 0f || shareAt(i + 1) > 0f)) i++;
-            mesh.Ribbons(start, i, number => rowAt(number, side));
+            while (i < piece.To && (shareAt(i) > 0f || shareAt(i + 1) > 0f)) i++;
+            mesh.Ribbons(start, i, rowAt, piece);
         }
     }
 
-    /// <summary>A ribbon beside the road, piece by piece, so that colours end sharply.</summary>
-    /// <param name="rowAt">A row by its number, the number of the piece that it bounds, and the side.</param>
-    private static void Tiles(
-        MeshBuilder mesh, int from, int to, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)
+    /// <summary>A ribbon beside the road, tile by tile, so that colours end sharply.</summary>
+    /// <param name="rowAt">A row by its number, the number of the tile that it bounds, and the side.</param>
+    private static void Tiles(MeshBuilder mesh, GroundPiece piece, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)
     {
-        for (int i = from; i < to; i++)
+        for (int i = piece.From; i < piece.To; i++)
         {
             if (shareAt(i, side) <= 0f && shareAt(i + 1, side) <= 0f) continue;
             int tile = i;
-            mesh.Ribbons(i, i + 1, number => rowAt(number, tile, side));
+            mesh.Ribbons(i, i + 1, number => rowAt(number, tile, side), piece);
         }
     }
 

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Effects;
 using Zorvik.Graphics;
 using Zorvik.Rendering;
 using Zorvik.Racing.Rendering;
@@ -7,6 +8,9 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>The country around a circuit and the light over it; by itself a green one on a summer afternoon. Lengths in metres.</summary>
 internal sealed record Landscape
 {
+    /// <summary>In degrees. From here on it is never in sight of who looks along the road.</summary>
+    private const float HighSun = 28f;
+
     public Color Grass { get; init; } = Palette.Grass;
 
     /// <summary>Broad patches of other green, and the leaves of trees.</summary>
@@ -71,6 +75,9 @@ internal sealed record Landscape
     public float Rain { get; init; }
     public float Clouds { get; init; } = 0.5f;
 
+    /// <summary>What is brighter glows, from 0 to 1.</summary>
+    public float GlowFrom { get; init; } = 0.96f;
+
     /// <summary>How dense the woods are at a place, up to 1.</summary>
     public float WoodAt(float x, float z)
     {
@@ -85,6 +92,11 @@ internal sealed record Landscape
         light.Transform.LocalEulerAngles = new Vector3(SunHeight, SunTurn, 0f);
         // Shaders get the square of colour times intensity.
         float intensity = MathF.Sqrt(SunStrength);
+        if (Rain > 0f)
+        {
+            SceneObject rain = light.Child("Rain").With<RainFall>(fall => fall._level = Rain);
+            rain.Layer = SceneLayers.IgnoreReflection;
+        }
         return light.With<Light>(sun => (sun._color, sun._intensity) = (Sun, intensity)).With<TrackRenderSettings>(look =>
         {
             look._sunLight = light.GetComponent<Light>();
@@ -96,6 +108,8 @@ internal sealed record Landscape
                 look._weatherManager._weather = new RainWeather { Name = "Rain", _rainLevel = Rain, _wetTexture = Puddles(), _wetTextureTiling = Vector2.One * 0.045f };
                 look._postProcessEffects.Add(DropsOnTheGlass());
             }
+            look._postProcessEffects.Add(PictureEffects.Glow(GlowFrom, 1.1f));
+            if (SunHeight < HighSun) look._postProcessEffects.Add(PictureEffects.Shafts());
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Horizon, FogStart, FogEnd);
         });
     }
@@ -134,7 +148,38 @@ internal sealed record Landscape
         (drops._particlesEmittedBySeconds, drops._lifeTime) = (30f * Rain, 2.4f);
         drops._size.SetRange(0.003f, 0.011f);
         drops._radialSpeed.SetRange(0.01f, 0.06f);
+        LetRun(rain._particleUpdater.Effectors);
         return rain;
+    }
+
+    /// <summary>Drops crawl while the car stands, and streak away from where it goes at speed.</summary>
+    private static void LetRun(ScreenParticleEffectorCollection effectors)
+    {
+        foreach (IScreenParticleEffector effector in effectors.Content)
+        {
+            effector.IsActive = true;
+            switch (effector)
+            {
+                case ScreenParticleStretchFromVelocityEffector longer:
+                    longer.Velocity.SetRange(0.05f, 1f);
+                    Rise(longer.Stretch, 0f, 0.035f);
+                    break;
+                case ScreenParticleGravityOverLifeEffector gravity:
+                    Rise(gravity.Gravity, -0.02f, -0.06f);
+                    break;
+                case ScreenParticleAccelerationFromWind wind:
+                    wind.Wind.SetRange(20f, 280f);
+                    wind.WindOrigin.SetRange(new Vector2(0.45f, 0.4f), new Vector2(0.55f, 0.5f));
+                    Rise(wind.Force, 0f, 1.1f);
+                    break;
+            }
+        }
+
+        static void Rise(ScreenParticleAttributeFloat attribute, float from, float to)
+        {
+            attribute.Type = ScreenParticleAttributeType.Range;
+            attribute.SetRange(from, to);
+        }
     }
 
     /// <summary>How water lies on the ground: a film everywhere, and more of it in broad hollows.</summary>

@@ -10,9 +10,22 @@ internal sealed class Plants(Landscape landscape)
 
     public void Add(MeshBuilder mesh, Plant plant, Vector3 foot, Random random, bool isFar = false)
     {
-        float size = 0.8f + random.NextSingle() * 0.7f;
-        Matrix4x4 place = Matrix4x4.Compose(foot, Quaternion.Euler(0f, random.Next(360), 0f),
-            new Vector3(size, size * (0.9f + random.NextSingle() * 0.3f), size));
+        float size = SizeOf(random);
+        AddShape(mesh, plant, Matrix4x4.Compose(foot, Quaternion.Euler(0f, random.Next(360), 0f),
+            new Vector3(size, size * (0.9f + random.NextSingle() * 0.3f), size)), random, isFar);
+    }
+
+    /// <summary>How large one is beside others of its kind.</summary>
+    public static float SizeOf(Random random) => 0.8f + random.NextSingle() * 0.7f;
+
+    /// <summary>Metres from the stem to where its shade ends.</summary>
+    public static float ReachOf(Plant plant) => plant switch
+    {
+        Plant.Cypress => 1.9f, Plant.Bush => 1.8f, Plant.Boulder => 2.2f, Plant.Pine => 4.2f, Plant.Acacia => 4.8f, Plant.Crag => 4.5f, _ => 3.5f,
+    };
+
+    public void AddShape(MeshBuilder mesh, Plant plant, in Matrix4x4 place, Random random, bool isFar)
+    {
         mesh.Color = _bark;
         switch (plant)
         {

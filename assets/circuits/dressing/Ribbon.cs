@@ -9,7 +9,8 @@ internal readonly record struct Spot(Vector3 At, Color Color, Vector2 Uv = defau
 internal static class Ribbon
 {
     /// <param name="rowAt">A row by its number, from the left to the right; all have as many spots.</param>
-    public static MeshBuilder Ribbons(this MeshBuilder mesh, int from, int to, Func<int, Spot[]> rowAt)
+    /// <param name="piece">Where the light of the ground is kept.</param>
+    public static MeshBuilder Ribbons(this MeshBuilder mesh, int from, int to, Func<int, Spot[]> rowAt, GroundPiece? piece = null)
     {
         Spot[][] rows = [.. Enumerable.Range(from - 1, to - from + 3).Select(rowAt)];
         int width = rows[0].Length, first = mesh.VertexCount;
@@ -19,6 +20,7 @@ internal static class Ribbon
                 Vector3 along = rows[i + 1][j].At - rows[i - 1][j].At, across =
                     rows[i][Math.Min(j + 1, width - 1)].At - rows[i][Math.Max(j - 1, 0)].At;
                 mesh.Color = rows[i][j].Color;
+                if (piece is not null) mesh.Uv2 = piece.PlaceOf(from + i - 1, rows[i][j].At);
                 mesh.Add(rows[i][j].At, Vector3.Cross(along, across).Normalized, rows[i][j].Uv);
             }
         for (int i = 0; i < to - from; i++)

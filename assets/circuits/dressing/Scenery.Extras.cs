@@ -1,3 +1,5 @@
+using Zorvik.Kivo.Circuits;
+
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>What makes the way along the road lively: stands, boards, bridges, trees, balloons.</summary>
@@ -158,7 +160,7 @@ internal sealed partial class Scenery
             if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;
             if (!_land.IsFree(x, z, away: 3.5f, out int nearest) || IsTaken(x, z, room: 8f)) continue;
             Plant plant = _design.Landscape.Plants[random.Next(_design.Landscape.Plants.Length)];
-            _plants.Add(ExtrasAt(nearest).Plants, plant, new Vector3(x, HeightAt(x, z) - 0.15f, z), random, away > Plants.Far);
+            AddPlant(nearest, plant, new Vector3(x, HeightAt(x, z) - 0.15f, z), random, away > Plants.Far);
             planted++;
         }
     }
@@ -195,6 +197,18 @@ internal sealed partial class Scenery
         RoadPoint point = _road[nearest];
         int side = (x - point.Position.X) * point.Right.X + (z - point.Position.Z) * point.Right.Z >= 0f ? 1 : -1;
         return _ground.HeightBehind(nearest, side, _sides.Barrier(nearest, side) + outside);
+    }
+
+    /// <summary>With soft shade around its foot, which is seen further than the sun's shadows.</summary>
+    private void AddPlant(int number, Plant kind, Vector3 foot, Random random, bool isFar)
+    {
+        const float lift = 0.1f;
+        KivoInstance plant = _plants.Place(kind, foot, random, isFar);
+        _track.KivoBlocks[_road.Wrap(number) / TrunkPoints].Instances.Add(plant);
+        float reach = Plants.ReachOf(kind) * plant.Scale.X;
+        ExtrasAt(number).Shade.Quad(Corner(-reach, -reach), Corner(-reach, reach), Corner(reach, reach), Corner(reach, -reach));
+
+        Vector3 Corner(float x, float z) => new(foot.X + x, HeightAt(foot.X + x, foot.Z + z) + lift, foot.Z + z);
     }
 
     private Mesh Balloons()

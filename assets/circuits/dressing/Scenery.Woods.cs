@@ -18,18 +18,16 @@ internal sealed partial class Scenery
     {
         Plant[] kinds = _design.Landscape.WoodPlants ?? [.. _design.Landscape.Plants.Where(_tall.Contains)];
         if (kinds.Length == 0) return;
-        KivoTrack track = _root.GetComponent<KivoTrackComponent>()!.Instance!;
-        track.KivoBlocks.AddRange(track.Blocks.Select(static _ => new KivoBlock()));
         var pictures = new TreePictures(_design.Landscape, kinds, _root);
         var random = new Random(19);
-        ShareOut(track, [
+        ShareOut(_track, [
             .. WoodsBetween(FirstWood, FirstGrove, pictures.Single, TreeSpacing, sunk: 0.2f, random),
             .. WoodsBetween(FirstGrove, LastWood, pictures.Grove, GroveSpacing, sunk: 0.8f, random)]);
 
         BillboardsStats stats = _root.Has<Zorvik.Graphics.Billboard.BillboardTrackManager>().BillboardStats;
-        for (int i = 0; i < track.KivoBlocks.Count; i++)
+        for (int i = 0; i < _track.KivoBlocks.Count; i++)
         {
-            int count = track.KivoBlocks[i].Billboards.Count;
+            int count = _track.KivoBlocks[i].Billboards.Count;
             if (count > 0) stats.Add(i, count, count * 4, count * 6);
         }
     }

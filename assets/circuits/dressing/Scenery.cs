@@ -1,3 +1,5 @@
+using Zorvik.Kivo.Circuits;
+
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
@@ -12,7 +14,7 @@ internal sealed partial class Scenery
     /// <summary>What stands beside a trunk's road, by its look.</summary>
     private sealed class Extras
     {
-        public readonly MeshBuilder Solid = new(), Crowd = new(), Written = new(), Plants = new();
+        public readonly MeshBuilder Solid = new(), Crowd = new(), Written = new(), Shade = new();
     }
 
     private readonly Road _road;
@@ -23,7 +25,8 @@ internal sealed partial class Scenery
     private readonly StartArea _start;
     private readonly CircuitDesign _design;
     private readonly Decor _decor;
-    private readonly Plants _plants;
+    private readonly PlantTemplates _plants;
+    private readonly KivoTrack _track;
     private readonly List<Site> _sites = [];
     private readonly Signs _signs;
 
@@ -32,6 +35,7 @@ internal sealed partial class Scenery
     private readonly CircuitMaterials _materials = new();
     private readonly Dictionary<TrackSurface, Material> _surfaces = [];
     private readonly Extras[] _extras;
+    private readonly List<GroundPiece[]> _pieces = [];
     private readonly SceneObject _root, _trunks, _colliders;
 
     public Scenery(CircuitDesign design, Road road)
@@ -39,7 +43,6 @@ internal sealed partial class Scenery
         Decor decor = design.Decor;
         (_design, _road, _decor) = (design, road, decor);
         _signs = new Signs(design.Name);
-        _plants = new Plants(design.Landscape);
         _sides = design.LaySides(road);
         _sites.Add(new Site(decor.Pits.From, decor.Pits.To, 1, 46f));
         foreach (StandPlan stand in decor.Stands)
@@ -49,8 +52,11 @@ internal sealed partial class Scenery
         }
         _land = new Land(road, _sides, _sites, design.Landscape);
         _root = new SceneObject(design.LevelName, typeof(LevelBehaviour), typeof(Zorvik.TrackNetwork.TrackMeshColliderToMaterial),
-            typeof(Zorvik.Kivo.Circuits.KivoTrackComponent));
-        DragZones.Add(_root, _road, new TrackMaking(_road, _sides).Build(_root, TrunkPoints));
+            typeof(KivoTrackComponent));
+        _track = (KivoTrack)new TrackMaking(_road, _sides).Build(_root, TrunkPoints);
+        _track.KivoBlocks.AddRange(_track.Blocks.Select(static _ => new KivoBlock()));
+        _plants = new PlantTemplates(design.Landscape, _materials.Matt, _root);
+        DragZones.Add(_root, _road, _track);
         _ground = new Ground(road, _sides, _land, design.Landscape, _root.AddRacingLines().RacingLine!);
         _barriers = new Barriers(road, _sides, decor.IsStreet);
         _start = new StartArea(road, _sides, _signs);
@@ -76,19 +82,29 @@ internal sealed partial class Scenery
         Show(land, Boats(), _materials.Matt);
         Show(_root, Balloons(), _materials.Matt);
         AddWoods();
-        ShadeOfCars.Measure(_root, new Occluders(_root));
-        new CircuitClimates(_design).AddTo(_root, _root.GetComponent<Zorvik.TrackNetwork.TrackComponent>()!.Instance!);
+        AddLight();
+        new CircuitClimates(_design).AddTo(_root, _track);
         return _root;
+    }
+
+    /// <summary>The game plants what stands in many places itself.</summary>
+    public static void RemovePlants(SceneObject circuit)
+    {
+        foreach (Transform trunk in circuit.Transform.Find("Trunks")!)
+            if (trunk.Find("MergedLocators") is { } plants) EngineObject.DestroyNow(plants.SceneObject);
     }
 
     private void AddTrunk(int number, int from, int to)
     {
-        SceneObject trunk = _trunks.Child($"Trunk_{number + 1}"), main = trunk.Child("Main"), extra = trunk.Child("Extra");
-        Add(_ground.Road(from, to), _materials.Road, TrackSurface.Asphalt);
-        Add(_ground.Grass(from, to), _materials.Land, _decor.IsStreet ? TrackSurface.RunOff : TrackSurface.Grass);
-        Add(_ground.Kerbs(from, to), _materials.Matt, TrackSurface.Kerb);
-        Add(_ground.Gravel(from, to), _materials.Land, TrackSurface.Gravel);
-        Add(_ground.RunOff(from, to), _materials.Road, TrackSurface.RunOff);
+        SceneObject trunk = _trunks.Child($"Trunk_{number + 1}"), main = trunk.Child("Main"), extra = trunk.Child("Extra").Child("Extra_01").Child("Things");
+        for (int part = 2; part <= GroundPiece.Count; part++) extra.Transform.Parent!.Parent!.SceneObject.Child($"Extra_0{part}");
+        GroundPiece[] pieces = GroundPiece.Cut(_road, _sides, from, to);
+        _pieces.Add(pieces);
+        Add(_ground.Road(pieces), _materials.Road, TrackSurface.Asphalt);
+        Add(_ground.Grass(pieces), _materials.Land, _decor.IsStreet ? TrackSurface.RunOff : TrackSurface.Grass);
+        Add(_ground.Kerbs(pieces), _materials.Matt, TrackSurface.Kerb);
+        Add(_ground.Gravel(pieces), _materials.Land, TrackSurface.Gravel);
+        Add(_ground.RunOff(pieces), _materials.Road, TrackSurface.RunOff);
         Show(main, _barriers.Build(from, to), _materials.Matt);
         foreach (TrackSurface wall in (ReadOnlySpan<TrackSurface>)[TrackSurface.Steel, TrackSurface.Tyres, TrackSurface.Concrete])
             Touch(_barriers.Solid(from, to, wall), wall);
@@ -99,7 +115,7 @@ internal sealed partial class Scenery
         Show(extra, _extras[number].Solid.Build("Buildings"), _materials.Matt);
         Show(extra, _extras[number].Crowd.Build("Crowd"), _materials.Matt);
         Show(extra, _extras[number].Written.Build("Signs"), _signs.Material);
-        Show(extra, _extras[number].Plants.Build("Plants"), _materials.Matt);
+        Show(extra, _extras[number].Shade.Build("Shade of plants"), _materials.Shade);
         Show(extra, _barriers.FencePosts(from, to, NeedsFence), _materials.Matt);
         Show(extra, _barriers.Fence(from, to, NeedsFence), _materials.Fence);
 
@@ -108,6 +124,33 @@ internal sealed partial class Scenery
             Show(main, mesh, look);
             Touch(mesh, surface);
         }
+    }
+
+    /// <summary>When all stands: what shades the ground, and cars.</summary>
+    private void AddLight()
+    {
+        // Plants shade themselves, each kind once, before they stand along the road.
+        foreach (Mesh plant in _plants.Meshes) new OpenSky(new Occluders(plant)).Shade(plant);
+        _track.GetOrAddComponent<KivoRuntimeLightmapManager>().CreateLocators();
+        var occluders = new Occluders(_root);
+        ShadeOfCars.Measure(_root, occluders);
+        var sky = new OpenSky(occluders);
+        sky.Shade(_root);
+        List<List<Texture?>> lightmaps = _track.GetOrAddComponent<KivoTrackRuntimeLighmapComponent>().Lightmaps;
+        // Mirrors do without what is thin and lies flat.
+        var layers = new KivoTrackLayers { Name = $"Layers of {_design.Name}" };
+        var thin = new KivoTrackLayers.Item();
+        thin.Values.AddRange([_materials.Marks.Name, _materials.Fence.Name, _materials.Shade.Name]);
+        layers.LayersToMaterials.Add("IgnoreReflection", thin);
+        _track.Layers = layers;
+        lightmaps.Add([.. _pieces.Select((pieces, trunk) => sky.Picture($"Light {trunk + 1}", pieces, PlaceAt))]);
+    }
+
+    private Vector3 PlaceAt(int number, float aside)
+    {
+        int side = aside < 0f ? -1 : 1;
+        float away = MathF.Min(MathF.Abs(aside) - _road[number].HalfWidth, _sides.Barrier(number, side) + Roadside.BehindBarrier);
+        return away <= 0f ? _road[number].Beside(aside) : _sides.Ground(number, side, away) with { Y = _ground.HeightBehind(number, side, away) };
     }
 
     private static void Show(SceneObject parent, Mesh mesh, Material material)

@@ -17,14 +17,23 @@ internal sealed class Occluders
     private readonly List<Box> _boxes = [];
 
     /// <summary>Takes what throws a shadow below an object. What one sees through doesn't.</summary>
-    public Occluders(SceneObject root)
+    public Occluders(SceneObject root) : this(root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
+        .Where(static renderer => renderer.Enabled && renderer.SharedMaterial?.Shader is { Queue: < RenderQueue.Transparent } shader
+            && shader.FindPass("Depth") >= 0)
+        .Select(static renderer => (renderer.GetComponent<MeshFilter>()?.SharedMesh, renderer.Transform.LocalToWorld)))
+    {
+    }
+
+    public Occluders(Mesh mesh) : this([(mesh, Matrix4x4.Identity)])
+    {
+    }
+
+    private Occluders(IEnumerable<(Mesh? Mesh, Matrix4x4 Place)> shapes)
     {
         var triangles = new List<Triangle>();
-        foreach (MeshRenderer renderer in root.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+        foreach ((Mesh? mesh, Matrix4x4 place) in shapes)
         {
-            if (!renderer.Enabled || renderer.SharedMaterial?.Shader is not { Queue: < RenderQueue.Transparent } shader || shader.FindPass("Depth") < 0
-                || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
-            Matrix4x4 place = renderer.Transform.LocalToWorld;
+            if (mesh is null) continue;
             Fast[] corners = [.. mesh.Vertices.Select(vertex => ToFast(place.MultiplyPoint3x4(vertex)))];
             int[] indices = mesh.Triangles;
             for (int i = 0; i + 2 < indices.Length; i += 3)

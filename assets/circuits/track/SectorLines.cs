@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Circuits;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
@@ -12,7 +13,7 @@ internal static class SectorLines
     /// </summary>
     public static float[] Find(CircuitDesign design, Road road)
     {
-        var holder = new SceneObject(design.LevelName);
+        var holder = new SceneObject(design.LevelName, typeof(KivoTrackComponent));
         Track track = new TrackMaking(road, design.LaySides(road)).Build(holder, Scenery.TrunkPoints);
         var place = new NearestBlock(track);
         var times = new float[Sectors];

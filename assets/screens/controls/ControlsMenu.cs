@@ -17,11 +17,7 @@ internal sealed class ControlsMenu : ContentPiece
     {
         var menu = UiKit.Root<UIControlsMenu_desktop>("Controls");
         var page = new PageFrame(menu, "CONTROLS_TITLE", back: menu.Hide);
-        // No car has a pedal for the clutch yet.
-        InputActionType[] actions = [.. ControlBindings.Actions.Where(static action => action != InputActionType.Clutch)];
-        AddTable(menu, page.Left, actions[..LeftRows]);
-        AddTable(menu, page.Right, actions[LeftRows..]);
-        page.Right.Note("CONTROLS_MOUSE");
+        AddTables(menu, page.Left, page.Right);
         menu._hint = page.Hint("CONTROLS_HINT");
         page.Action(menu.ResetAll).Says("CONTROLS_RESET");
         content.Bundle(Path, menu.SceneObject);
@@ -33,6 +29,16 @@ internal sealed class ControlsMenu : ContentPiece
         var loader = menu.SceneObject.AddComponent<UIControlsMenu>();
         loader._menuBundlePaths[(int)global::Platform.PC] = Path;
         return loader;
+    }
+
+    /// <summary>All that a driver can do, in two columns.</summary>
+    public static void AddTables(UIControlsMenu_desktop menu, VerticalLayout left, VerticalLayout right)
+    {
+        // No car has a pedal for the clutch yet.
+        InputActionType[] actions = [.. ControlBindings.Actions.Where(static action => action != InputActionType.Clutch)];
+        AddTable(menu, left, actions[..LeftRows]);
+        AddTable(menu, right, actions[LeftRows..]);
+        right.Note("CONTROLS_MOUSE");
     }
 
     private static void AddTable(UIControlsMenu_desktop menu, VerticalLayout rows, InputActionType[] actions)

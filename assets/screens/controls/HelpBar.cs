@@ -11,8 +11,8 @@ namespace Zorvik.Assets.Screens;
 internal sealed class HelpBar : ContentPiece, IScreenTexts
 {
     private const string Choose = "%%applyCommand%%", Back = "%%backCancelCommand%%", First = "%%alternativeMenuCommand%%",
-        Second = "%%alternativeMenu2Command%%", Third = "%%alternativeMenu3Command%%";
-    private const float Height = 32f, Bottom = 10f;
+        Second = "%%alternativeMenu2Command%%", Third = "%%alternativeMenu3Command%%", Turn = "%%turnCommand%%", Nearer = "%%zoomInCommand%%";
+    private const float Height = 38f, Bottom = 8f;
 
     private static readonly (HelpBarElementType Type, string Command, string[] Words)[] _elements =
     [
@@ -23,6 +23,8 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (ValidateRewind, Choose, ["Drive on from here", "Repartir d'ici", "Ab hier weiterfahren", "Seguir desde aquí", "Riparti da qui"]),
         (GetAllRewards, First, ["Collect all", "Tout récupérer", "Alles abholen", "Recoger todo", "Ritira tutto"]),
         (StartMultiplayerRace, First, ["Start the race", "Lancer la course", "Rennen starten", "Empezar la carrera", "Avvia la gara"]),
+        (Rotate, Turn, ["Turn the car", "Tourner la voiture", "Auto drehen", "Girar el coche", "Gira l'auto"]),
+        (InteractZoom, Nearer, ["Nearer", "Plus près", "Näher", "Más cerca", "Più vicino"]),
         (NextCar, Second, ["Next car", "Voiture suivante", "Nächstes Auto", "Siguiente coche", "Auto successiva"]),
         (Leaderboard, First, ["Standings", "Classement", "Rangliste", "Clasificación", "Classifica"]),
         (SeasonCalendar, First, ["Season", "Saison", "Saison", "Temporada", "Stagione"]),
@@ -37,6 +39,8 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
     [
         (HelpBarType.DefaultMenu, [Validate, BackCancel]),
         (HelpBarType.DefaultMenuNoBackground, [Validate, BackCancel]),
+        (HelpBarType.Dealer, [Rotate, Validate, BackCancel]),
+        (HelpBarType.DealerCloseUp, [Rotate, InteractZoom, BackCancel]),
         (HelpBarType.Assistances, [DefaultValues, Validate, BackCancel]),
         (HelpBarType.Rewind, [ValidateRewind, CancelRewind]),
         (HelpBarType.Mission, [GetAllRewards, Validate, BackCancel]),
@@ -97,7 +101,7 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         subMenu._slide._endRelativePosition = new Vector3(0f, -(Bottom + Height + 10f), 0f);
         subMenu._slide._playCurve = subMenu._slide._playBackCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
 
-        Label words = UiKit.Text(row, UiStyle.Small, "");
+        Label words = UiKit.Text(row, UiStyle.Plain, "");
         words.SizesItself = false;
         subMenu._itemTemplate = words.SceneObject.AddComponent<UIHelpBarItem>();
         subMenu._itemTemplate._text = words;

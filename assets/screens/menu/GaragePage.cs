@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Where the player walks through the cars. The one that he looks at stands behind the page.</summary>
 internal sealed class GaragePage : IScreenTexts
 {
-    private const float Bottom = PageBar.Height + 28f, CardWidth = 230f, CardHeight = 124f, TakeWidth = 380f;
+    private const float Bottom = PageBar.Height + 28f, CardWidth = 230f, CardHeight = 124f, TakeWidth = 380f, FigureHeight = 64f, ChoiceHeight = 70f;
 
     public static GameText[] Texts =>
     [
@@ -18,11 +18,18 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_ACADEMY_CARS", "Driving academy", "École de pilotage", "Fahrschule", "Escuela de pilotos", "Scuola piloti"),
         new("GARAGE_ACADEMY_CAR", "ACADEMY", "ACADÉMIE", "AKADEMIE", "ACADEMIA", "ACCADEMIA"),
         new("GARAGE_TAKE", "Take this car", "Prendre cette voiture", "Dieses Auto nehmen", "Elegir este coche", "Scegli questa auto"),
+        new("GARAGE_CLOSE_UP", "Look closer", "Voir de près", "Aus der Nähe", "Ver de cerca", "Da vicino"),
+        new("GARAGE_ZOOM", "Nearer or farther", "Plus près ou plus loin", "Näher oder weiter weg", "Más cerca o más lejos", "Più vicino o più lontano"),
+        new("GARAGE_SPEED", "Top speed", "Vitesse de pointe", "Spitzentempo", "Velocidad máxima", "Velocità massima"),
+        new("GARAGE_ACCELERATION", "0–100 km/h"),
+        new("GARAGE_BRAKES", "100–0 km/h"),
+        new("GARAGE_GRIP", "Grip at 200 km/h", "Adhérence à 200 km/h", "Haftung bei 200 km/h", "Agarre a 200 km/h", "Aderenza a 200 km/h"),
+        new("GARAGE_TEST_DRIVE", "Test drive", "Essai", "Probefahrt", "Probar", "Prova"),
         new("GARAGE_TAKEN", "Your car", "Votre voiture", "Dein Auto", "Tu coche", "La tua auto"),
     ];
 
     /// <summary>Answers the rows of controls.</summary>
-    public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel)
+    public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel, out GarageCloseUpPanel closeUp)
     {
         UiRect box = UiKit.Box(menu, "Garage").Fill();
         panel = box.SceneObject.AddComponent<CustoPanelPreviewer>();
@@ -37,22 +44,54 @@ internal sealed class GaragePage : IScreenTexts
         panel._carCodeText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Quiet)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -MenuHeader.Height - 194f, 800f, 52f);
 
+        AddFigures(box, panel);
         panel._carNumberText = UiKit.Text(box, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 16f, Bottom + CardHeight + 40f, 200f, 44f);
         HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap);
         row.UiRect.Pivot = new Vector2(0.5f, 0f);
         row.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Bottom), new Vector2(-2f * UiStyle.Margin, CardHeight + 28f));
-        UiRect choice = UiKit.Box(row, "Choice").Sized(TakeWidth, UiStyle.ButtonHeight);
-        Button take = UiKit.Button(choice, "", isMain: true).Fill().Calls(panel.OnSubmit).Says("GARAGE_TAKE");
+        UiRect choice = UiKit.Box(row, "Choice").Sized(TakeWidth, CardHeight + 28f);
+        Button take = UiKit.Button(choice, "", isMain: true).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
-        panel._selectedLabel = UiKit.Text(choice, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Fill().Says("GARAGE_TAKEN").SceneObject;
+        panel._selectedLabel = UiKit.Text(choice, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight)
+            .Says("GARAGE_TAKEN").SceneObject;
+        UiKit.Button(choice, "").At(UiAnchor.BottomLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnTestDriveClick).Says("GARAGE_TEST_DRIVE");
         panel._leftArrowButton = AddArrow(row, isForward: false, panel.OnLeftScrollingClick);
         panel._carList = row.LongRow(out GarageCarItem card, CardWidth, CardHeight + 28f);
         panel._carList._scrollRect!.Sized(height: CardHeight + 28f, flexible: 1f);
         Fill(card, panel);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
+        closeUp = AddCloseUp(menu);
+        Button near = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f, TakeWidth, UiStyle.ButtonHeight)
+            .Calls(closeUp.Open).Says("GARAGE_CLOSE_UP");
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
-        return [row.Transform];
+        return [near.Transform, row.Transform];
+    }
+
+    /// <summary>The car alone. Its button is no way to anywhere else: arrows turn the car.</summary>
+    private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
+    {
+        UiRect box = UiKit.Box(menu, "Close-up").Fill();
+        var panel = box.SceneObject.AddComponent<GarageCloseUpPanel>();
+        Button zoom = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 520f, UiStyle.ButtonHeight).Calls(panel.OnZoomPressed).Says("GARAGE_ZOOM");
+        zoom.Navigation = new Navigation { Mode = NavigationMode.None };
+        panel._defaultSelectable = zoom.SceneObject;
+        box.SceneObject.SetActive(false);
+        return panel;
+    }
+
+    private static void AddFigures(UiRect box, CustoPanelPreviewer panel)
+    {
+        string[] names = ["GARAGE_SPEED", "GARAGE_ACCELERATION", "GARAGE_BRAKES", "GARAGE_GRIP"];
+        VerticalLayout column = UiKit.Column(box, 6f).At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 36f, 400f, 4f * FigureHeight + 18f);
+        panel._figures = column.SceneObject.AddComponent<GarageFigures>();
+        UiRect[] rows = [.. names.Select(name => UiKit.Panel(column, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(height: FigureHeight).UiRect)];
+        panel._figures._values = [.. rows.Select((row, i) =>
+        {
+            UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 28f, -6f, 220f, 30f).Says(names[i]);
+            return UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -22f, -4f, 150f, 34f);
+        })];
+        panel._figures._gauges = [.. rows.Select(static row => UiKit.Column(row).At(UiAnchor.BottomCenter, 10f, 4f, 356f, 18f).Comparison())];
     }
 
     private static void Fill(GarageCarItem card, CustoPanelPreviewer panel)

@@ -37,9 +37,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         (menu._backgroundSwitcher._default, menu._backgroundSwitcher._matchMaker) = (usual.SceneObject, search.SceneObject);
 
         Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
-        Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars);
+        Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars, out GarageCloseUpPanel closeUp);
         DuelPages.AddSearch(menu);
-        Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), content);
+        Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), closeUp, content);
 
         var quit = screen.SceneObject.AddComponent<QuitGamePopup>();
         Transform header = MenuHeader.Add(menu, quit);
@@ -51,8 +51,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         UiRect popups = UiKit.Box(screen, "Popups").Fill();
         popups.SceneObject.AddComponent<PopupManager>();
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
-        menu._menuOptionPanel!._settingsMenuPanel = SettingsMenu.Make();
-        menu._menuOptionPanel._settingsMenuPanel.Transform.SetParent(screen.Transform, keepWorldPlace: false);
+        SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
+        settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
+        NewsletterForm.Add(screen, outside);
         AddWayBack(screen, quit);
         content.Scene(SceneNames.MainMenu, level);
     }

@@ -34,6 +34,7 @@ internal sealed class MenuHeader : IScreenTexts
         header._leagueProgression = AddLeague(strip);
         header._ticketsNumberText = AddAmount(strip, Consumable.KivoTicket, TooltipType.KivoCredits, 1068f, 120f);
         header._researchPointsText = AddAmount(strip, Consumable.ResourcePoint, TooltipType.ResearchPoints, 1222f, 170f);
+        AddInbox(strip);
         Transform buttons = AddButtons(strip, menu, quit);
         UiRect locker = UiKit.Box(strip, "Lock").Fill();
         UiKit.Shape(locker, null, UiStyle.Ink.WithAlpha(0.4f), "Shade").Fill().CatchesPointers = true;
@@ -136,12 +137,25 @@ internal sealed class MenuHeader : IScreenTexts
         return fill;
     }
 
+    /// <summary>Seen only where a help desk writes to players.</summary>
+    private static void AddInbox(UiRect strip)
+    {
+        UiRect place = UiKit.Box(strip, "Inbox").At(UiAnchor.MiddleRight, -UiStyle.Margin - 2f * ButtonWidth - 28f, 0f, 48f, 60f);
+        var inbox = place.SceneObject.AddComponent<MainMenuHelpshift>();
+        ButtonClassic button = UiKit.Button(place, "").Fill();
+        UiKit.Text(button, UiStyle.Action, "?", UiStyle.Gold, UiAnchor.MiddleCenter).Fill();
+        inbox._inboxMessageButton = button;
+        inbox._inboxMessageCount = button.Badge();
+        (inbox._inboxMessageCountGo = inbox._inboxMessageCount.Transform.Parent!.SceneObject).SetActive(false);
+        button.SceneObject.SetActive(false);
+    }
+
     private static Transform AddButtons(UiRect strip, UIMainMenu menu, QuitGamePopup quit)
     {
         HorizontalLayout buttons = UiKit.Row(strip, 16f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 2f * ButtonWidth + 16f, ButtonHeight);
         var options = menu._menuOptionPanel = buttons.SceneObject.AddComponent<MainMenuOptions>();
         Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(options.OnSettingsButtonPressed).Says("PAUSE_PARAMETERS");
-        (options._mainMenu, options._settingsButtonObject) = (menu, settings.SceneObject);
+        options._settingsButtonObject = settings.SceneObject;
         UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(quit.OnConfirm).Says("COMMON_QUIT");
         return buttons.Transform;
     }

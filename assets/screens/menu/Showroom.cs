@@ -1,4 +1,6 @@
+using DeduzazovudIrad;
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Effects;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.Camera;
 using Zorvik.Graphics;
@@ -24,7 +26,7 @@ internal static class Showroom
 
     private static readonly Color _dark = Color.FromHex(0x0D1222), _floor = Color.FromHex(0x3C4560), _wall = Color.FromHex(0x1C2440);
 
-    public static void Add(SceneObject level, UIMainMenu menu, InputPanel touchArea, ContentOutput content)
+    public static void Add(SceneObject level, UIMainMenu menu, InputPanel touchArea, GarageCloseUpPanel closeUp, ContentOutput content)
     {
         SceneObject room = level.Child("Showroom");
         AddLight(room);
@@ -45,19 +47,39 @@ internal static class Showroom
         (rival._menu, rival._playersPlace, rival._roomForRival) = (menu, place.Transform, new Vector3(-BesideRival, 0f, 0f));
         ((MainMenuMatchMakerPanel)menu._matchMakerPanel!)._matchMakerRivalGarage = rival;
         player._camera = menu._carCamera = AddCamera(room);
+        (closeUp._place, closeUp._touchArea) = (place.Transform, touchArea.SceneObject);
+        AddCloseUp(room, closeUp);
     }
 
     private static void AddLight(SceneObject room)
     {
         SceneObject light = room.Child("Light", turned: new Vector3(52f, 158f, 0f));
-        light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.96f, 0.9f), 1.25f)).With<RenderSettings>(look =>
+        light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.96f, 0.9f), 1.1f)).With<RenderSettings>(look =>
         {
             look._sunLight = light.GetComponent<Light>();
             (look._upSkyColor, look._downSkyColor) = (Color.FromHex(0x8C9CC8), Color.FromHex(0x4A4E68));
             (look._shadowIntensity, look._rimLightIntensity) = (0.85f, 1.2f);
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, _dark, 9f, 34f);
+            look._globalReflection = Surroundings();
+            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), PictureEffects.Focus(7f, 4f)];
         });
     }
+
+    /// <summary>What paint mirrors: the lit floor, walls with their lamps, and two long lights under a dark roof, which draw a car's lines.</summary>
+    private static Texture Surroundings() => Texture.MakeCube("Showroom", 128, static way =>
+    {
+        float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels, height = way.Y;
+        if (height < -0.05f) return Color.Lerp(_dark, _floor, Maths.Clamp01(-height * 1.3f));
+        Color color = Color.Lerp(_wall, _dark, Maths.Clamp01(height * 2f));
+        // Every fifth panel has a lamp at its side.
+        int lamp = Maths.RoundToInt(around / 5f);
+        float aside = MathF.Abs(around - lamp * 5f);
+        if (height < 0.45f && aside < 0.35f) color = Color.Lerp(lamp % 4 == 2 ? UiStyle.Accent : lamp % 4 == 0 ? UiStyle.Gold : UiStyle.Sky, color, aside * 2f);
+        if (height < 0.2f) return color;
+        (float x, float z) = (way.X / height, way.Z / height);
+        float light = Maths.SmoothStep(0f, 1f, (0.22f - MathF.Abs(MathF.Abs(x) - 0.75f)) * 9f) * Maths.SmoothStep(0f, 1f, (2.4f - MathF.Abs(z)) * 2f);
+        return Color.Lerp(color, new Color(0.95f, 0.97f, 1f), light * 0.65f);
+    });
 
     /// <summary>Leaning panels all around, a few of which shine.</summary>
     private static void AddWalls(SceneObject room)
@@ -119,13 +141,43 @@ internal static class Showroom
         return material;
     }
 
+    /// <summary>The camera of the close-up goes around the car in a room of its own: near by the shape of the car, and not into the walls.</summary>
+    private static void AddCloseUp(SceneObject room, GarageCloseUpPanel panel)
+    {
+        SceneObject eye = MakeEye(room.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
+        eye.GetComponent<Camera>()!._fieldOfView = 46f;
+        panel._closeUp = eye.Has<CameraCloseUp>();
+        (panel._closeUp._minPitch, panel._closeUp._maxPitch, panel._closeUp._startingPitchRatio) = (-2f, 70f, 0.2f);
+        (panel._closeUp._YOffset, panel._closeUp._worldMinAltitude, panel._closeUp._enableCollisionTest) = (0.45f, 0.25f, false);
+        panel._closeUp._inertiaDuration = 0.45f;
+        SceneObject limits = room.Child("Limits");
+        panel._farthest = limits.Has<OrbitalCamLimitsExtern>();
+        panel._nearest = limits.Has<OrbitalCamLimitsIntern>();
+        panel._nearest._nearMinHeight = 1.6f;
+        Enclose(panel._farthest, 6.4f, 7.2f);
+        Enclose(panel._nearest, 1.5f, 3.1f);
+    }
+
+    /// <summary>An oval around the car, clockwise.</summary>
+    private static void Enclose(OrbitalCamLimits shape, float halfWidth, float halfLength)
+    {
+        const int Corners = 8;
+        for (int i = 0; i < Corners; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(MathF.Tau * i / Corners);
+            shape._vertexList.Add(new OrbitalCamLimitsVertex { Pos = new Vector3(sin * halfWidth, 0f, cos * halfLength) });
+        }
+        shape.ComputeBezierList(shape.BezierList);
+    }
+
+    private static SceneObject MakeEye(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
+        (camera._near, camera._far, camera._fieldOfView, camera._background) = (nearPlane, 60f, 42.5f, _dark))
+        .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (16f, 2048)).With<ZorvikCamera>();
+
     private static OrbitCamera AddCamera(SceneObject room)
     {
-        SceneObject target = room.Child("Target", new Vector3(0f, 0.5f, 0f)), turning = room.Child("Camera"), eye = turning.Child("Eye", turned: new Vector3(0f, -LookAside, 0f));
-        eye.With<Camera>(static camera =>
-        {
-            (camera._near, camera._far, camera._fieldOfView, camera._background) = (0.2f, 60f, 42.5f, _dark);
-        }).With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (16f, 2048)).With<ZorvikCamera>();
+        SceneObject target = room.Child("Target", new Vector3(0f, 0.5f, 0f)), turning = room.Child("Camera");
+        SceneObject eye = MakeEye(turning.Child("Eye", turned: new Vector3(0f, -LookAside, 0f)), nearPlane: 0.2f);
         eye.Tag = Camera.MainTag;
         var orbit = turning.Has<OrbitCamera>();
         (orbit._camera, orbit._target) = (eye.GetComponent<Camera>()!, target.Transform);

@@ -3,10 +3,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The player's settings, for the pause menu and the main menu.</summary>
+/// <summary>The player's settings beside a race that waits.</summary>
 internal static class SettingsMenu
 {
-    public static UIGameParametersMenu Make()
+    private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f;
+
+    /// <param name="aids">Copied each time the settings open.</param>
+    public static UIGameParametersMenu Make(IUIAssistancesMenu aids)
     {
         var menu = UiKit.Root<UIGameParametersMenu>("Game parameters");
         var side = new SideFrame(menu, "PAUSE_PARAMETERS");
@@ -26,14 +29,17 @@ internal static class SettingsMenu
         race._panelBatteryEnergy = (UiRect)race._batterySaving.Transform.Parent!;
         AudioPanel audio = SoundSettings.Add(side);
 
+        AddPage(UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight), "OPTIONS_DEFAULT_VOLUMES", SideFrame.Width, audio.OnDefaultValueButton);
+
         HorizontalLayout more = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
-        race._controlsButton = AddPage(more, "CONTROLS_TITLE", 340f, race.OnControlsButtonPressed);
-        AddPage(more, "OPTIONS_DEFAULT_VOLUMES", SideFrame.Width - UiStyle.Gap - 340f, audio.OnDefaultValueButton);
+        race._controlsButton = AddPage(more, "CONTROLS_TITLE", HalfWidth, race.OnControlsButtonPressed);
+        race._assistancesButton = AddPage(more, "OPTIONS_AIDS", HalfWidth, race.OnAssistancesButtonPressed);
+        race._assistancesMenuTemplate = aids;
         var help = side.Column.SceneObject.AddComponent<HelpPanel>();
         help._category = UIOptionMenu.OptionCategory.Help;
         HorizontalLayout pages = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
-        AddPage(pages, "EULA_TITLE", 340f, help.ShowTerms);
-        AddPage(pages, "EULA_PRIVACY", SideFrame.Width - UiStyle.Gap - 340f, help.ShowPrivacy);
+        AddPage(pages, "EULA_TITLE", HalfWidth, help.ShowTerms);
+        AddPage(pages, "EULA_PRIVACY", HalfWidth, help.ShowPrivacy);
         side.Button("COMMON_BACK", menu.Hide, isMain: true);
         side.Column.ConnectRows();
         menu._panels = [race, audio, help];
@@ -49,8 +55,6 @@ internal static class SettingsMenu
         var group = units.SceneObject.AddComponent<ToggleGroup>();
         race._kmh = AddUnit("km/h", isOn: true);
         race._mph = AddUnit("mph", isOn: false);
-        race._drivingAids = side.Choice("OPTIONS_AIDS", "Off");
-        race._drivingAids.ValueChanged.Bind(race.OnDrivingAidsChosen);
         HorizontalLayout shown = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
         race._racingLine = AddSwitch(shown, "OPTIONS_RACING_LINE");
         race._ghostName = AddSwitch(shown, "OPTIONS_DRIVER_NAMES");
@@ -71,10 +75,9 @@ internal static class SettingsMenu
     /// <summary>Two of them share a row.</summary>
     private static ButtonToggle AddSwitch(HorizontalLayout row, string text)
     {
-        const float width = (SideFrame.Width - UiStyle.Gap) * 0.5f;
-        UiRect half = UiKit.Box(row).Sized(width, UiStyle.ButtonHeight);
+        UiRect half = UiKit.Box(row).Sized(HalfWidth, UiStyle.ButtonHeight);
         UiKit.Fit(UiKit.Text(half, UiStyle.Action, ""))
-            .At(UiAnchor.MiddleLeft, 0f, 0f, width - UiKit.SwitchWidth - UiStyle.Gap, UiStyle.ButtonHeight).Says(text);
+            .At(UiAnchor.MiddleLeft, 0f, 0f, HalfWidth - UiKit.SwitchWidth - UiStyle.Gap, UiStyle.ButtonHeight).Says(text);
         return UiKit.Switch(half).At(UiAnchor.MiddleRight, 0f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
     }
 

@@ -148,7 +148,7 @@ internal static partial class DriveScreens
     private static Label Digits(Component parent, float size, UiAnchor alignment) =>
         UiKit.Text(parent, new TypeStyle(UiStyle.Digits, size), "", alignment: alignment);
 
-    private static Label Row(Canvas screen, GameText name, Color color, int row)
+    public static Label Row(Component screen, GameText name, Color color, int row)
     {
         Image panel = screen.DisplayPanel(UiAnchor.TopRight, -60f - row * 12f,
             -34f - row * 58f, 320f, 52f, name.English);

@@ -29,14 +29,11 @@ internal static class DriveTexts
     [
         ([InputActionType.Accel, InputActionType.SteerLeft, InputActionType.Brake, InputActionType.SteerRight],
             new("", "drive", "conduire", "fahren", "conducir", "guidare")),
-        ([InputActionType.Accel, InputActionType.Brake], new("", "hold both, then drive: quick start", "tenez les deux, puis partez : départ éclair",
-            "beide halten, dann los: Blitzstart", "mantén ambos y arranca: salida rápida", "tieni entrambi, poi vai: partenza lampo")),
         ([InputActionType.Handbrake], new("", "hand brake", "frein à main", "Handbremse", "freno de mano", "freno a mano")),
         ([InputActionType.GearBoxMode, InputActionType.ShiftDown, InputActionType.ShiftUp],
             new("", "shift yourself", "passer les vitesses", "selbst schalten", "cambiar a mano", "cambio manuale")),
         ([InputActionType.ChangeCam, InputActionType.RearCam],
             new("", "view, look back", "vue, regard arrière", "Ansicht, Blick zurück", "vista, mirar atrás", "vista, guarda indietro")),
-        ([InputActionType.Ghost], new("", "ghost on, off", "fantôme oui, non", "Geist an, aus", "fantasma sí, no", "fantasma sì, no")),
         ([InputActionType.BackOnTrack], new("", "back on track", "retour en piste", "zurück auf die Strecke", "volver a la pista", "torna in pista")),
         ([InputActionType.Pause], new("", "pause", "pause", "Pause", "pausa", "pausa")),
     ];

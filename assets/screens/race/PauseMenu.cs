@@ -16,10 +16,11 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
     public override void Build(ContentOutput content)
     {
         UIResumeLogic countdown = Countdown();
-        UIGameParametersMenu parameters = SettingsMenu.Make();
+        IUIAssistancesMenu aids = AidsPage.MakeScreen();
+        UIGameParametersMenu parameters = SettingsMenu.Make(aids);
         UIPauseMenu menu = Menu();
-        (menu._resumeLogicTemplate, menu._gameParametersMenuTemplate) = (countdown, parameters);
-        content.Bundle(BundlePaths.PauseMenu, menu.SceneObject, countdown.SceneObject, parameters.SceneObject);
+        (menu._resumeLogicTemplate, menu._gameParametersMenuTemplate, menu._assistancesMenuTemplate) = (countdown, parameters, aids);
+        content.Bundle(BundlePaths.PauseMenu, menu.SceneObject, countdown.SceneObject, parameters.SceneObject, aids.SceneObject);
     }
 
     private static UIPauseMenu Menu()
@@ -31,6 +32,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         menu._buttonRetry = side.Button("PAUSE_RETRY", menu.Retry);
         menu._buttonCompete = side.Button("PAUSE_COMPETE", menu.Compete);
         menu._buttonControls = side.Button("CONTROLS_TITLE", menu.ShowControlsMenu);
+        menu._buttonAssistances = side.Button("OPTIONS_AIDS", menu.ShowAssistancesMenu);
         menu._buttonParameters = side.Button("PAUSE_PARAMETERS", menu.ShowGameParametersMenu);
         menu._buttonGiveUp = side.Button("PAUSE_GIVE_UP", menu.GiveUp);
         menu._buttonMainMenu = side.Button("PAUSE_MAIN_MENU", menu.GoToMainMenu);

@@ -102,10 +102,10 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>One more red light for each second; then all are green.</summary>
-    private static void Lights(Component screen)
+    private static void Lights(Component screen, float top = 110f)
     {
         const int Seconds = 6;
-        UiRect root = UiKit.Box(screen, "Lights").At(UiAnchor.TopCenter, 0f, -110f, 560f, 110f);
+        UiRect root = UiKit.Box(screen, "Lights").At(UiAnchor.TopCenter, 0f, -top, 560f, 110f);
         var lights = root.SceneObject.AddComponent<UIRaceLights>();
         lights._imageSequence = [.. Enumerable.Range(0, Seconds + 1).Select(lit => Row(root, lit, lit == Seconds))];
         lights._bipSfx = StartSounds.Light;

@@ -39,6 +39,16 @@ internal sealed partial class RaceDisplay
         indicator._backOnTrackLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RETURN");
     }
 
+    /// <summary>Over everything, where two devices can be compared. Only developers see it.</summary>
+    public static void AddStartSign(SceneObject level)
+    {
+        Canvas screen = UiKit.Screen("Start of both", order: 7);
+        screen.Transform.SetParent(level.Transform, keepWorldPlace: false);
+        var sign = screen.SceneObject.AddComponent<UIDuelSynchronizationDebugPanel>();
+        sign._displayContainer = UiKit.Shape(screen, null, Color.White, "Colour").At(UiAnchor.MiddleCenter, 0f, 120f, 260f, 260f);
+        sign._startTimeText = UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -60f, 700f, 60f);
+    }
+
     /// <summary>Only testers see it, below the places.</summary>
     private static void SessionFigures(Component screen)
     {

@@ -36,6 +36,9 @@ internal sealed partial class RaceDisplay : IScreenTexts
     /// <summary>A template: it sleeps until a racer gets it.</summary>
     public static SceneObject Make(SceneObject holder, RaceModeType type = RaceModeType.Single)
     {
+        // Only races of the series have places and sectors to compare.
+        if (type is RaceModeType.TimeAttack or RaceModeType.RaceDebug or RaceModeType.Sandbox)
+            return MakeTimeAttack(holder, hasRivals: type == RaceModeType.Sandbox);
         bool isGrandPrix = type == RaceModeType.GrandPrix;
         SceneObject root = holder.Child("RaceDisplay");
         Canvas screen = UiKit.Screen("Screen");

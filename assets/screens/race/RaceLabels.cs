@@ -1,19 +1,36 @@
+using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Race.UI;
 
 namespace Zorvik.Assets.Screens;
 
 /// <summary>Who drives the cars around: names over those ahead, marks at the edge of the view for those behind.</summary>
-internal static class RaceLabels
+internal sealed partial class RaceLabels : IScreenTexts
 {
     /// <summary>A letter of 100 units is 40 centimetres high.</summary>
     private const float MetresPerUnit = 0.004f;
 
-    public static void AddTo(SceneObject level)
+    public static GameText[] Texts =>
+    [
+        new("RACE_SIGN_CHECKPOINT", "Checkpoint", "Point de passage", "Kontrollpunkt", "Punto de control", "Checkpoint"),
+        new("RACE_SIGN_NEXT_LAP", "Next lap", "Tour suivant", "Nächste Runde", "Siguiente vuelta", "Prossimo giro"),
+        new("RACE_SIGN_FINISH", "Finish", "Arrivée", "Ziel", "Meta", "Traguardo"),
+        new("RACE_SIGN_TURN", "Turn round", "Demi-tour", "Wenden", "Da la vuelta", "Inversione"),
+    ];
+
+    /// <summary>Races of the series mark those behind at the edge of the view. Others tell who is next, and where to go.</summary>
+    public static void AddTo(SceneObject level, bool isOfSeries)
     {
         SceneObject holder = level.Child("Labels"), templates = holder.Child("Templates").Off();
-        var manager = holder.Has<KivoRaceARManager>();
-        manager._nicknameTemplate = Nickname(templates, UiStyle.Panel);
+        RaceARManager labels = isOfSeries ? holder.Has<KivoRaceARManager>() : holder.Has<RaceARManager>();
+        labels._nicknameTemplate = Nickname(templates, UiStyle.Panel);
+        labels._debugTemplate = Figures(templates);
+        if (labels is not KivoRaceARManager manager)
+        {
+            labels._followerTemplate = Follower(templates);
+            labels._checkpointTemplate = Checkpoint(templates);
+            return;
+        }
         manager._rivalTemplate = Nickname(templates, UiStyle.Accent);
         manager._kivofollowerTemplate = Followers(templates);
     }
@@ -23,13 +40,8 @@ internal static class RaceLabels
         SceneObject root = parent.Child("Nickname");
         var label = root.Has<NicknameAR>();
         (label._minScale, label._maxScale) = (1f, 3.2f);
-        var sign = new SceneObject("Sign") { Layer = Layers.Ui }.AddComponent<Canvas>();
-        sign.Mode = CanvasMode.World;
-        sign.Transform.SetParent(root.Transform, keepWorldPlace: false);
-        sign.Transform.LocalPosition = new Vector3(0f, 1.1f, 0f);
+        Canvas sign = WorldSign(root, new Vector3(0f, 1.1f, 0f), new Vector2(230f, 70f), MetresPerUnit);
         var holder = UiKit.Box(sign, "Root").At(UiAnchor.BottomCenter, 0f, 0f, 230f, 70f);
-        ((UiRect)sign.Transform).SizeDelta = new Vector2(230f, 70f);
-        sign.Transform.LocalScale = Vector3.One * MetresPerUnit;
         label._group = sign.SceneObject.AddComponent<CanvasGroup>();
         label._rootTransform = holder;
         Image ground = UiKit.Panel(holder, color, UiStyle.Slant, name: "Ground").Fill();

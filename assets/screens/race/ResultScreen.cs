@@ -65,8 +65,12 @@ internal sealed class ResultScreen : IScreenTexts
     public static KivoUISingleModeLeaderboard FillBoard(UiRect place, float rowHeight)
     {
         var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();
-        UiKit.List(place, out VerticalLayout rows, spacing: rowHeight * 0.12f).Fill();
+        board._way = UiKit.Glides(UiKit.List(place, out VerticalLayout rows, spacing: rowHeight * 0.12f).Fill());
+        (board._way._translationParameters._duration, board._way._translationParameters._delay) = (1.2f, 0.8f);
+        rows.Padding = new Padding(8, 8, 0, 0);
         board._itemsParentTransform = rows.Transform;
+        board._appearance = rows.Unfolds();
+        (board._appearance._onlySelectedObjects, board._appearance._startActivationOnEnable) = (true, false);
         board._leaderboardItemTemplate = Row(rows, rowHeight);
         board._didNotFinish = UiKit.Text(place, UiStyle.Small, "").Says("RACE_END_DID_NOT_FINISH").Localized();
         board._didNotFinish.SceneObject.SetActive(false);

@@ -70,6 +70,10 @@ public static partial class Pieces
         return picture;
     }
 
+    /// <summary>What a camera of the 3D world sees, effects included. The game names the camera.</summary>
+    public static PostEffectImage View(this Component parent, float width, float height) =>
+        UiKit.Box(parent, "View").Sized(width, height).SceneObject.AddComponent<RawImage>().SceneObject.AddComponent<PostEffectImage>();
+
     public static Image Flag(this Component parent) => parent.Picture(60f, 40f);
 
     /// <summary>A driver's card with helmet, flag, name, number, cups and safety.</summary>

@@ -1,5 +1,6 @@
 using MessageBoard;
 using Zorvik.Common.Player;
+using Zorvik.Kivo.MainMenu.UI;
 using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Network;
@@ -14,8 +15,6 @@ public static partial class NetworkErrorHelper
     }
 
     private const string StorePage = "https://www.kivo.invalid/download";
-    private const string DevicesPage = "https://www.kivo.invalid/devices";
-    private const string SupportAddress = "support@kivo.invalid";
 
     /// <summary>What <see cref="ShowWaitingDialog"/> shows.</summary>
     public static string WaitingDialogUID { get; set; } = "NETWORKERROR_WAITINGMESSAGE";
@@ -62,11 +61,14 @@ public static partial class NetworkErrorHelper
     public static void OpenAppStore() => Device.OpenLink(StorePage);
 
     /// <summary>Shows which machines are good enough.</summary>
-    public static void OpenCompatibleDeviceList() => Device.OpenLink(DevicesPage);
+    public static void OpenCompatibleDeviceList() => Device.OpenLink(ExternalLinksHelper.GetCompatibleDevicesList());
 
     /// <summary>Begins a mail in the player's own program.</summary>
     public static void SendSupportEmail(SupportMailType mailType) =>
-        Device.OpenLink($"mailto:{SupportAddress}?subject={Uri.EscapeDataString(GetSupportEmailSubject(mailType))}");
+        Device.OpenLink($"mailto:{GetSupportAddress(mailType)}?subject={Uri.EscapeDataString(GetSupportEmailSubject(mailType))}");
+
+    private static string GetSupportAddress(SupportMailType mailType) =>
+        mailType == SupportMailType.ObsoletHardware ? ExternalLinksHelper.GetSupportOldDeviceEmail() : ExternalLinksHelper.GetSupportEmail();
 
     /// <summary>Support finds an account by its id on the server. The login stays on this device.</summary>
     internal static string GetSupportEmailSubject(SupportMailType mailType)

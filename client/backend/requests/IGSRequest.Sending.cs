@@ -1,3 +1,4 @@
+using MessageBoard;
 using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
@@ -49,15 +50,18 @@ public abstract partial class IGSRequest
         else Fail(null);
     }
 
-    protected void RaiseError(NetworkError.NetworkErrorType error, bool replaceIfAny = false)
+    /// <summary>Answers the dialog that shows it, if any.</summary>
+    protected ConfirmDialogData? RaiseError(NetworkError.NetworkErrorType error, bool replaceIfAny = false)
     {
         if (GameManager.TryGetInstance is not { } game)
             Logger.LogError(GetType().Name, "Unable to raise error as GameManager has no instance.");
-        else if (game.GetGameContext<IErrorGameContext>() is { } errors) errors.RaiseError(error, replaceIfAny);
+        else if (game.GetGameContext<IErrorGameContext>() is { } errors) return errors.RaiseError(error, replaceIfAny);
         else Logger.LogError(GetType().Name, "Unable to raise error as no error game context was found.");
+        return null;
     }
 
-    private void OnResponse(JSONNode? response)
+    /// <summary>Ends the try, or the request, as the answer says.</summary>
+    protected void OnResponse(JSONNode? response)
     {
         JSONNode? errors = response?[BackendProtocol.Errors];
         if (response is null || (errors is not null && !Refusals.Any(errors.HasKey)))

@@ -5,7 +5,7 @@ using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.Race;
 
 /// <summary>Knows the season, how far the player has come in its grands prix, and which session of them is being driven.</summary>
-public sealed class GPEventManager : Singleton<GPEventManager>
+public sealed partial class GPEventManager : Singleton<GPEventManager>
 {
     private const int None = -1;
 
@@ -78,6 +78,7 @@ public sealed class GPEventManager : Singleton<GPEventManager>
     {
         SetGPEventInfos(null, null, null);
         _seasonalContentProfiles.Clear();
+        ForgetSeasons();
     }
 
     public void OnGPEventSendScore() => _seriesEventSendScore.Alive?.Invoke();

@@ -1,6 +1,7 @@
 using SeasonalContent;
 using Zorvik.Common.Player;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+using Server = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
@@ -9,6 +10,21 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
 {
     /// <summary>The player's part in it is over.</summary>
     public bool Closed { get; private set; }
+
+    /// <summary>That the player has reached; -1 for none.</summary>
+    public int RewardTier { get; private set; } = -1;
+    public GPEventConsumedRewards ConsumedRewards { get; private set; } = new();
+
+    public bool MustConsumeRewards() => ConsumedRewards is { Consumed: false, RewardLists.Count: > 0 };
+
+    /// <summary>What isn't told stays.</summary>
+    public bool SetRewardsFromJSON(JSONNode? json)
+    {
+        if (json?[Server.Rewards.Value] is not { } told) return false;
+        ConsumedRewards = new GPEventConsumedRewards();
+        ConsumedRewards.SetFromJSON(told);
+        return true;
+    }
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
@@ -19,6 +35,8 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
             return false;
         }
         if (json[Keys.Closed.Value] is { } closed) Closed = closed.AsBool;
+        if (json[Keys.Tier.Value] is { } tier) RewardTier = tier.AsInt;
+        SetRewardsFromJSON(json);
         return true;
     }
 

@@ -25,7 +25,16 @@ public sealed partial class PreStartLevel : Component
     /// <summary>Shown when the game's managers can't be loaded.</summary>
     [Authored] internal SceneObject _failurePopup = null!;
 
+    private static Listeners<Action> _prefetchFinishedEvent;
+
     private bool _customSplashDone;
+
+    /// <summary>Raised once, where the game comes with an expansion file: it is there now, and the start level begins to load.</summary>
+    public static event Action PrefetchFinishedEvent
+    {
+        add => _prefetchFinishedEvent.Add(value);
+        remove => _prefetchFinishedEvent.Remove(value);
+    }
 
     /// <summary>Bound to the failure popup's button.</summary>
     public void OnFailurePopupClosed()
@@ -33,6 +42,9 @@ public sealed partial class PreStartLevel : Component
         _failurePopup.SetActive(false);
         StartRoutine(LoadStartLevel(_startLevel));
     }
+
+    /// <summary>For the one who fetches the expansion file.</summary>
+    internal static void TellPrefetchFinished() => _prefetchFinishedEvent.Alive?.Invoke();
 
     protected override void OnWake()
     {

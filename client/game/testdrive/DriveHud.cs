@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zorvik.Localization;
+using Zorvik.Race;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Driving;
@@ -180,7 +181,7 @@ public sealed partial class DriveHud : Component
             _position.SetText(_letters.AsSpan(0, length));
         }
         if (_isFinished) return;
-        _pace.Update();
+        _pace.Update(_laps.Time);
         float? gap = _standing.Neighbour is { } next ? _standing.GetGap(next) : _pace.Lost;
         if (_gapRow.ActiveSelf != gap is not null) _gapRow.SetActive(gap is not null);
         if (gap is { } seconds) WriteDifference(_gap, seconds);

@@ -105,7 +105,7 @@ public partial class TouchController
     }
 
     /// <summary>Fingers drive from a touch on, until the player takes up keys, gamepad or mouse. The wheel keeps its place.</summary>
-    private void FollowHands()
+    public void FollowHands()
     {
         // Before anybody knows the devices, the car waits for them.
         bool isPad = !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);

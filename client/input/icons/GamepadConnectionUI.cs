@@ -69,7 +69,11 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     }
 
     // Bound to the panel's cross by content.
-    public void CloseBindings() => _bindingsPanelGo.SetActive(false);
+    public void CloseBindings()
+    {
+        _bindingsTime = 0f;
+        _bindingsPanelGo.SetActive(false);
+    }
 
     protected override void OnFirstFrame()
     {
@@ -82,7 +86,11 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
 
     protected override void OnFrame()
     {
-        if (!_bindingsPanelGo.ActiveSelf) return;
+        if (_bindingsTime <= 0f) return;
+        // It waits while the pause menu has its place.
+        bool isPaused = GameManager.TryGetInstance?.IsPaused() == true;
+        _bindingsPanelGo.SetActive(!isPaused);
+        if (isPaused) return;
         _bindingsTime -= Clock.UnscaledFrameTime;
         StandaloneActionSet? actions = ZorvikStandaloneInputModule.Module()?.ActionSet;
         if (_bindingsTime <= 0f || (actions is not null && (TryUse(actions.cancel) || TryUse(actions.submit)))) CloseBindings();

@@ -20,6 +20,8 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.AlternativeMenu] = (Key.None, InputControlType.Action4),
         [InputActionType.AlternativeMenu2] = (Key.None, InputControlType.Action3),
         [InputActionType.AlternativeMenu3] = (Key.None, InputControlType.LeftStickButton),
+        [InputActionType.AlternativeAxisLeft] = (Key.None, InputControlType.RightStickLeft),
+        [InputActionType.ZoomIn] = (Key.None, InputControlType.RightTrigger),
     };
 
     /// <summary>One for each style of input; an empty path means that there is no sheet.</summary>

@@ -4,7 +4,16 @@ public static class RewardListFactory
     /// <summary>An empty list, to be read from the same JSON; none, with an error, when the occasion has no kind.</summary>
     public static RewardList? InstantiateFromJson(JSONNode json)
     {
-        if (RewardList.GetDeliveryType(json) == RewardDeliveryType.LevelUp) return new RewardListLevelUp();
+        RewardList? list = RewardList.GetDeliveryType(json) switch
+        {
+            RewardDeliveryType.Purchase => new RewardListPurchase(),
+            RewardDeliveryType.LevelUp => new RewardListLevelUp(),
+            RewardDeliveryType.Achievement => new RewardListAchievement(),
+            RewardDeliveryType.Tutorial => new RewardListTutorial(),
+            RewardDeliveryType.GPEvent => new RewardListGrandPrix(),
+            _ => null,
+        };
+        if (list is not null) return list;
         Logger.LogError(nameof(RewardList), $"Cannot find an adequate reward list to parse the rewards : {json}");
         return null;
     }

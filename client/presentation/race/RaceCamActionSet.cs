@@ -7,11 +7,17 @@ public sealed class RaceCamActionSet : PlayerActionSet
 {
     public readonly PlayerAction changeCam, rearCam;
 
-    public RaceCamActionSet(InputDevice? device) : base(device)
+    public RaceCamActionSet(InputDevice? device, RaceCamActionSetBindings bindings) : base(device)
     {
+        Source = bindings;
         changeCam = CreatePlayerAction((int)InputActionType.ChangeCam, "changeCam");
         rearCam = CreatePlayerAction((int)InputActionType.RearCam, "rearCam");
+        changeCam.AddDefaultBinding(bindings._changeCamControls);
+        rearCam.AddDefaultBinding(bindings._rearViewControls);
     }
+
+    /// <summary>Whose controls it has.</summary>
+    public RaceCamActionSetBindings Source { get; }
 }
 
 /// <summary>For the cameras of a race.</summary>
@@ -32,15 +38,21 @@ public sealed class RaceCamActionSetCreator : Component
     public RaceCamActionSetBindings? DefaultBinding { get => _defaultBinding; set => _defaultBinding = value; }
     public List<BindingRuleInputStyleTransmission>? BindingsRules { get => _bindingsRules; set => _bindingsRules = value; }
 
-    /// <summary>A new set takes over whether the old one was switched on.</summary>
+    /// <summary>
+    /// Controls that are the same on both devices stay as they are, held ones included. A new set takes over whether the old one was
+    /// switched on.
+    /// </summary>
     public static void CreateCarActionSet(InputDevice? device, ref RaceCamActionSet? currentActionSet, GearBoxType gearBoxType)
     {
         if (Find()?.FindWantedBinding(device, gearBoxType) is not { } bindings) return;
+        if (ReferenceEquals(currentActionSet?.Source, bindings))
+        {
+            currentActionSet.Device = device;
+            return;
+        }
         bool isEnabled = currentActionSet?.Enabled ?? true;
         currentActionSet?.Destroy();
-        currentActionSet = new RaceCamActionSet(device) { Enabled = isEnabled };
-        currentActionSet.changeCam.AddDefaultBinding(bindings._changeCamControls);
-        currentActionSet.rearCam.AddDefaultBinding(bindings._rearViewControls);
+        currentActionSet = new RaceCamActionSet(device, bindings) { Enabled = isEnabled };
     }
 
     /// <summary>Cars get their controls while their level still sleeps.</summary>

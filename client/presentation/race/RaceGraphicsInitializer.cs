@@ -64,11 +64,16 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         bool areRivalsHidden = manager is TrackReflectionManager track && track.GetOpponentsHiddenInReflection();
         foreach (Actor car in cars)
         {
-            if (car.BundleRoot.GetComponentInChildren<Reflection>(includeInactive: true) is { } reflection) reflection.IsRefreshTexturesAsked = true;
+            RefreshReflection(car.BundleRoot);
             if (!areRivalsHidden && car != player) continue;
             // The car's own object keeps its layer, by which the rays of its wheels pass through its boxes.
             ReflectionManager.HideInReflection(car.BundleRoot, includeChildren: true, includeTarget: car.BundleRoot != car.Transform);
         }
+    }
+
+    private static void RefreshReflection(Transform car)
+    {
+        if (car.GetComponentInChildren<Reflection>(includeInactive: true) is { } reflection) reflection.IsRefreshTexturesAsked = true;
     }
 
     /// <summary>All others are seen as ghosts: the player can drive through them.</summary>
@@ -96,6 +101,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         ghosts.Target = player;
         ghosts.InitializeGhosts(shown, QuorGraphicsQualityHelper.CurrentProfile?.MaxTransparentGhost ?? 0);
         ghosts.ShowActor(player);
+        RefreshReflection(player);
     }
 
     public void Delete() =>

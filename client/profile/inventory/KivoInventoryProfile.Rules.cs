@@ -15,15 +15,15 @@ public sealed partial class KivoInventoryProfile
         (_ownedItems, _ownedItemsByPurchaseType, _ownedItemsByCategory) = ([], [], []);
         foreach ((string category, JSONNode? items) in _told)
         {
-            Read(items, _ownedItems);
-            Read(items, Enum.TryParse(category, out PurchaseType type) ? Of(type) : Of(category));
+            if (Enum.TryParse(category, out PurchaseType type)) ParseJsonIntoDictionary(type, items, _ownedItemsByPurchaseType);
+            else ParseJsonIntoDictionary(category, items, _ownedItemsByCategory);
         }
         _offers = Offers;
         if (_offers is null) return;
         foreach ((string offer, int count) in Of(PurchaseType.Store)) Of(REAL_PURCHASES_CATEGORY).TryAdd(StorePrefix + offer, count);
         AddPacks(_offers);
-        AddContents(_offers);
-        AddPromotions(_offers);
+        ApplyRulesForBundleItems(_offers);
+        ApplyRulesForDiscountedItems(_offers);
     }
 
     /// <summary>Who has any of its contents has the pack. Packs of teams are never his that way.</summary>
@@ -40,7 +40,7 @@ public sealed partial class KivoInventoryProfile
     }
 
     /// <summary>Who has a bundle has what is in it, and in the bundles in it.</summary>
-    private void AddContents(PurchaseDescription offers)
+    protected override void ApplyRulesForBundleItems(PurchaseDescription offers)
     {
         var opened = new HashSet<string>();
         var waiting = new Stack<string>(Of(PurchaseType.Bundle).Keys);
@@ -57,8 +57,7 @@ public sealed partial class KivoInventoryProfile
         }
     }
 
-    /// <summary>An offer and the same at its usual price are one.</summary>
-    private void AddPromotions(PurchaseDescription offers)
+    protected override void ApplyRulesForDiscountedItems(PurchaseDescription offers)
     {
         Dictionary<string, int> bought = Of(PurchaseType.Store);
         foreach (StoreDescription offer in offers.StoreDescriptions)
@@ -69,9 +68,6 @@ public sealed partial class KivoInventoryProfile
         }
     }
 
-    private Dictionary<string, int> Of(PurchaseType type) => Of(_ownedItemsByPurchaseType, type);
-    private Dictionary<string, int> Of(string category) => Of(_ownedItemsByCategory, category);
-
-    private static Dictionary<string, int> Of<T>(Dictionary<T, Dictionary<string, int>> categories, T category) where T : notnull =>
-        categories.TryGetValue(category, out Dictionary<string, int>? items) ? items : categories[category] = [];
+    private Dictionary<string, int> Of(PurchaseType type) => SafeCreateDictionaryEntry(type, _ownedItemsByPurchaseType);
+    private Dictionary<string, int> Of(string category) => SafeCreateDictionaryEntry(category, _ownedItemsByCategory);
 }

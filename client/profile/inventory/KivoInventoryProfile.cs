@@ -1,5 +1,5 @@
-using System.Globalization;
 using Purchase;
+using Zorvik.Common.Player;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Player;
 /// What a player owns, and how many of each: as the backend lists it, and what follows from the offers of the store. A category is a kind of
 /// purchase or any other name.
 /// </summary>
-public sealed partial class KivoInventoryProfile
+public sealed partial class KivoInventoryProfile : IInventoryProfile
 {
     /// <summary>Everything that was paid for, under the names of the stores.</summary>
     public const string REAL_PURCHASES_CATEGORY = "Purchases";
@@ -16,7 +16,6 @@ public sealed partial class KivoInventoryProfile
     private const string StorePrefix = "com.zorvik.kivo.";
 
     private JSONClass _told = [];
-    private Dictionary<string, int> _ownedItems = [];
     private Dictionary<PurchaseType, Dictionary<string, int>> _ownedItemsByPurchaseType = [];
     private Dictionary<string, Dictionary<string, int>> _ownedItemsByCategory = [];
 
@@ -26,8 +25,7 @@ public sealed partial class KivoInventoryProfile
     /// <summary>Null as long as the catalogs aren't loaded.</summary>
     private static PurchaseDescription? Offers => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <param name="inCategory">Empty for any.</param>
-    public bool IsItemOwned(string uniqueId, string inCategory = "")
+    public override bool IsItemOwned(string uniqueId, string inCategory = "")
     {
         if (inCategory.Length > 0 && Enum.TryParse(inCategory, out PurchaseType type)) return IsItemOwned(uniqueId, type);
         CompareOffers();
@@ -74,7 +72,7 @@ public sealed partial class KivoInventoryProfile
     }
 
     /// <summary>What can't be read takes nothing away that was there.</summary>
-    public bool SetFromJSON(JSONNode? playerJSON)
+    public override bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.Inventory.Value] is not { } told) return false;
         if (told is JSONClass inventory) _told = Mend(inventory);
@@ -98,30 +96,15 @@ public sealed partial class KivoInventoryProfile
         return sound;
     }
 
-    private static bool TryRead(JSONNode? item, out string uniqueId, out int count)
-    {
-        (uniqueId, count) = ("", 0);
-        if (item is not JSONClass members) return false;
-        foreach ((string id, JSONNode? value) in members)
-        {
-            uniqueId = id;
-            return int.TryParse(value.AsText, NumberStyles.Integer, CultureInfo.InvariantCulture, out count);
-        }
-        return false;
-    }
-
-    /// <summary>An item that is listed twice counts as it is listed first.</summary>
-    private static void Read(JSONNode? items, Dictionary<string, int> into)
-    {
-        foreach (JSONNode? item in items.AsArray)
-            if (TryRead(item, out string uniqueId, out int count)) into.TryAdd(uniqueId, count);
-    }
-
     private Dictionary<string, int> ReadBought()
     {
         var bought = new Dictionary<string, int>();
         foreach ((string category, JSONNode? items) in _told)
-            if (Enum.TryParse(category, out PurchaseType type) && type == PurchaseType.Store) Read(items, bought);
+        {
+            if (!Enum.TryParse(category, out PurchaseType type) || type != PurchaseType.Store) continue;
+            foreach (JSONNode? item in items.AsArray)
+                if (TryRead(item, out string uniqueId, out int count)) bought.TryAdd(uniqueId, count);
+        }
         return bought;
     }
 }

@@ -11,6 +11,15 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     private readonly Dictionary<IJobsOwnerProfile, Entry> _owners = [];
 
+    // Whoever waits for the last moments of a job needn't pay for them: a part of the whole, within these seconds.
+    private const float FreeAccelerateTimeRatio = 0.05f, MinFreeAccelerateTime = 30f, MaxFreeAccelerateTime = 900f, InverseTimeUnit = 1f / 60f;
+
+    private Listeners<Action<IJob>> _jobAdded, _jobRemoved, _jobFinished;
+
+    public event Action<IJob> JobAdded { add => _jobAdded.Add(value); remove => _jobAdded.Remove(value); }
+    public event Action<IJob> JobRemoved { add => _jobRemoved.Add(value); remove => _jobRemoved.Remove(value); }
+    public event Action<IJob> JobFinished { add => _jobFinished.Add(value); remove => _jobFinished.Remove(value); }
+
     private sealed record Entry(SceneObject Container, List<IJob> CurrentJobs);
 
     public bool KnowsOwner(IJobsOwnerProfile owner) => _owners.ContainsKey(owner);
@@ -44,6 +53,35 @@ public sealed class JobsManager : Singleton<JobsManager>
         job?._OnCreation(owner, jobProfile, args);
         return job as T;
     }
+
+    /// <summary>Minutes that the player would have to pay for to end the job now.</summary>
+    public static int ComputeFastTrackUnits(IJob job)
+    {
+        if (GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.MustPayFastTrack) != true || job.ProfileCommon is not { } profile) return 0;
+        float free = Math.Clamp(FreeAccelerateTimeRatio * profile.FullDuration, MinFreeAccelerateTime, MaxFreeAccelerateTime);
+        return job.RemainingDuration <= free ? 0 : Math.Max(1, (int)MathF.Ceiling((job.RemainingDuration - free) * InverseTimeUnit));
+    }
+
+    /// <summary>A job that nobody has paid for is gone.</summary>
+    public void FinalizeJobCreation(bool success, IJob job)
+    {
+        if (!success)
+        {
+            RemoveJob(job);
+            return;
+        }
+        if (job is { OwnerProfile: IPlayerProfile owner, ProfileCommon: { } profile }) owner.JobProfiles.Add(profile);
+        _jobAdded.Alive?.Invoke(job);
+    }
+
+    public void RemoveJob(IJob job)
+    {
+        if (job.OwnerProfile is { } owner && _owners.TryGetValue(owner, out Entry? entry)) entry.CurrentJobs.Remove(job);
+        if (job is { OwnerProfile: IPlayerProfile player, ProfileCommon: { } profile } && player.JobProfiles.Remove(profile)) _jobRemoved.Alive?.Invoke(job);
+        Destroy(job as Component);
+    }
+
+    public void ThrowJobFinishedEvent(IJob job) => _jobFinished.Alive?.Invoke(job);
 
     protected override void OnWake()
     {

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Vehicle;
+using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Vehicle;
@@ -64,6 +65,8 @@ public sealed partial class DuelRaceMode
         while (IsWaitingForSync()) yield return null;
         _waitingForSyncEvent.Alive?.Invoke(false);
         Logger.Log(nameof(DuelRaceMode), "Start race now !");
+        if (UIDuelSynchronizationDebugPanel.IsWanted && UIDuelSynchronizationDebugPanel.TryGetInstance is { } panel)
+            StartRoutine(panel.DisplayRoutine(_startRaceTime));
     }
 
     private void CheckpointCrossed(LapData data)

@@ -9,6 +9,7 @@ using Zorvik.Kivo.Ai;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
+using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Rendering;
 using Zorvik.Vehicle;
@@ -81,6 +82,14 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     /// <summary>The player chose another deck of parts, or the time for it is over.</summary>
     public abstract void OnDeckSelected(int deckIndex);
+
+    /// <summary>The player keeps the deck for this track.</summary>
+    protected void SaveDeckForTrack(int deckIndex)
+    {
+        if (deckIndex < 0 || Track is not { UniqueID: >= 0 } track || RnDHelpers.GetRnDProfile() is not { } research
+            || research.GetDeckForTrack(track.UniqueID) == deckIndex) return;
+        GSManager.TryGetInstance?.AddRequest(new GSSaveDeckForTrackRequest(deckIndex, track.UniqueID, null));
+    }
 
     public override IRacePermissions? GetPermissions() => RacePermissions.AllForFree();
 

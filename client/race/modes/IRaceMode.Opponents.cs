@@ -105,7 +105,7 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>The more help the player has against sliding, the less a rival's hits and jumps disturb him.</summary>
-    protected static void HelpAgainst(Dynamics car, float antiSkidding)
+    internal static void HelpAgainst(Dynamics car, float antiSkidding)
     {
         car.NormalContext.ExtraGravityCoefficient = AssistanceBindings.EvaluateExtraGravityCoefficient(antiSkidding);
         car.AirContext.ExtraGravityCoefficientWhenCollidingWall =

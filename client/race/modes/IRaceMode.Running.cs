@@ -44,7 +44,14 @@ public abstract partial class IRaceMode
             film.Initialize(camera, MainRacer?.Actor, RaceModeData?.GetParameterState(RaceModeDataParameters.ShoudPlayCinematicMusic) == true);
             Sequencer!.PushSequence((ISequence)film);
         }
-        else StartFirstTimeSequence();
+        else
+        {
+            // Nobody films the cars, but they come to life all the same.
+            VehicleManager.Instance.TryLockMotion(true);
+            VehicleManager.Instance.OnStartIntroSequence();
+            VehicleManager.Instance.OnStopIntroSequence();
+            StartFirstTimeSequence();
+        }
         RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: true);
     }
 

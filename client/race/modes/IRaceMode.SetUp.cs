@@ -113,7 +113,8 @@ public abstract partial class IRaceMode
     {
         string name = NicknameManager.HasInstance ? NicknameManager.Instance.RetrieveOwnName() : "";
         IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_vehicleTemplate!, profile, out Actor car, Transform, name,
-            isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames, audioMixerGroupCar: _audioMixerGroupCar);
+            isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames,
+            shortName: (GameManager.TryGetInstance?.PlayerProfile as Zorvik.Kivo.Player.KivoPlayerProfile)?.ShownShortName, audioMixerGroupCar: _audioMixerGroupCar);
         actor = car;
         operation.Done += done =>
         {

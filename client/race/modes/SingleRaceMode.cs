@@ -2,6 +2,7 @@ using Analytics;
 using RaceData;
 using Vehicle;
 using Zorvik.AI;
+using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Vehicle;
 using static Zorvik.Kivo.Race.PlayerStartRank;
 
@@ -38,6 +39,16 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     public override void OnDeckSelected(int deckIndex) => _deckIndex = deckIndex;
     public override AiSetup? SelectAiSetup() => _aiDifficultyComputer.SelectAiSetup(Track, RaceModeData) ?? base.SelectAiSetup();
 
+    public override void FinishRace(FinishState state)
+    {
+        base.FinishRace(state);
+        if (state != FinishState.RaceComplete) return;
+        KivoExperienceHelpers.PerformSingleRaceEndedRequest(static success =>
+        {
+            if (success) Logger.Log(nameof(SingleRaceMode), "Single race ended request was successful");
+        });
+    }
+
     public override void OnRetry()
     {
         base.OnRetry();
@@ -57,6 +68,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     {
         base.OnPreStartOperationsComplete(operation);
         SetupRival();
+        SaveDeckForTrack(_deckIndex);
     }
 
     protected override void OnGameModePostStop()

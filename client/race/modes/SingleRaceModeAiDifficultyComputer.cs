@@ -4,6 +4,7 @@ using Zorvik.AI;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Race;
 
@@ -23,6 +24,34 @@ public sealed class SingleRaceModeAiDifficultyComputer
         if (track is null || GetTrackDifficultySettings(track.UniqueID) is not { } settings) return null;
         Vector2 range = settings.GetAiProfileRange(raceData?.RaceDifficulty ?? GameDifficulty.Medium);
         return new AiSetup(range.X, range.Y, 1f, 1f, 1f, UsualBehaviour, UsualExhaustion);
+    }
+
+    /// <summary>The weakest and the strongest of the rivals' cars, for a player whose car has this performance index.</summary>
+    public Vector2 GetPiRange(KivoTrack? track, RaceModeData raceData, int playerPi)
+    {
+        Vector2 range = track is null || GetTrackDifficultySettings(track.UniqueID) is not { } settings ? Vector2.Zero : raceData.SegmentType switch
+        {
+            SegmentType.Qualifying => settings.GetQualifyingPiRange(raceData.RaceDifficulty),
+            SegmentType.Overtaking => settings.GetOvertakingPiOffset(raceData.RaceDifficulty),
+            SegmentType.RaceStart => settings.GetRaceStartPiOffset(raceData.RaceDifficulty),
+            _ => Vector2.Zero,
+        };
+        return range + new Vector2(playerPi, playerPi);
+    }
+
+    /// <summary>In equal steps from the back of the grid to its front.</summary>
+    public static void SetAiPi(List<Racer> racers, Vector2 range)
+    {
+        (float lowest, float highest) = (MathF.Max(0f, range.X), MathF.Max(0f, range.Y));
+        int next = 0;
+        foreach (Racer racer in Enumerable.Reverse(racers))
+        {
+            if (racer is not { Type: ActorType.RaceAI, Actor: { Controller: not null } car }) continue;
+            float place = racers.Count > 2 ? MathF.Min(1f, next / (racers.Count - 2f)) : 0f;
+            int pi = (int)MathF.Round(lowest + (highest - lowest) * place);
+            car.Dynamics.ApplyDynamicSettings(RnDHelpers.GenerateDynamicSettings(RuntimePerformanceStats.FromPI(pi)));
+            next++;
+        }
     }
 
     /// <summary>The player's place on the grid, from 0; -1 when nothing is said about it.</summary>

@@ -30,6 +30,6 @@ public static class TestDriveHelper
 
     private static void OnDownloadRaceElementsFinished(bool cancelDownload, IRace race, string sceneName, IGameModeData gameModeData)
     {
-        if (!cancelDownload) GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.RaceDebug, gameModeData);
+        if (!cancelDownload) GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.TimeAttack, gameModeData);
     }
 }

@@ -44,13 +44,19 @@ public sealed partial class Racer
             car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(braking);
             car.AutoSteeringControlCoefficient = AssistanceBindings.EvaluateAutoSteeringControlCoefficient(steering);
             car.AutoSteeringControlMaxVelocity = AssistanceBindings.EvaluateAutoSteeringControlMaxVelocity(steering);
-            _chosenStabilityAssistance = stability * (progressive?.GetProgressiveStabilityAssistanceCoefficient() ?? 1f);
-            ApplyStabilityAssistance();
+            ChooseStabilityAssistance(stability * (progressive?.GetProgressiveStabilityAssistanceCoefficient() ?? 1f));
         }
         catch (Exception error)
         {
             Logger.LogError(nameof(Racer), $"Unhandled Error during ApplyAssistancesSettings: {error.Message}");
         }
+    }
+
+    /// <summary>The player's own choice, from 0 to 1.</summary>
+    public void ChooseStabilityAssistance(float value)
+    {
+        _chosenStabilityAssistance = value;
+        ApplyStabilityAssistance();
     }
 
     private void ApplyStabilityAssistance()

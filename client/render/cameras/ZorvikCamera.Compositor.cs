@@ -5,7 +5,8 @@ namespace Zorvik.Graphics;
 // The way from the camera's buffer to the screen: effects that rework it, effects that add to it, then those over the whole.
 public sealed partial class ZorvikCamera
 {
-    private const string AlphaOnKeyword = "_ALPHA_ON";
+    public const string AlphaOnKeyword = "_ALPHA_ON";
+
     private const int CompositePass = 0, CopyPass = 1;
     private const int DownScale = 4;
 

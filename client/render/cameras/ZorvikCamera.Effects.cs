@@ -5,7 +5,7 @@ namespace Zorvik.Graphics;
 // Which effects a camera has. Of each class there is one: the camera's own, else the graphics manager's, else the level's.
 public sealed partial class ZorvikCamera
 {
-    private static readonly string _defaultCompositerShaderName = "Zorvik/Legacy/FX/Compositer", _defaultDownSamplerShaderName = "Zorvik/Legacy/FX/DownSampler";
+    private static readonly string _defaultCompositerShaderName = GameShaders.Compositer, _defaultDownSamplerShaderName = "Zorvik/Legacy/FX/DownSampler";
 
     /// <summary>In seconds.</summary>
     private const float LongestWaitForLevel = 10f;

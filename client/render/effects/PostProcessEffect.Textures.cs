@@ -33,6 +33,30 @@ public abstract partial class PostProcessEffect
         return small;
     }
 
+    /// <summary>Sends a picture through a pass of a material and back into its place.</summary>
+    protected static void Rework(RenderTexture picture, Material material, int pass, RenderTextureFormat format, Color ground)
+    {
+        RenderTexture reworked = RenderTextureAllocator.GetTemporary(picture.Width, picture.Height, 0, format);
+        ZorvikCamera.SoftwareClear(reworked, ground);
+        GraphicsHelper.Blit(picture, reworked, material, pass);
+        GraphicsHelper.Blit(reworked, picture);
+        RenderTextureAllocator.ReleaseTemporary(reworked);
+    }
+
+    /// <summary>An effect's own texture, which it keeps from picture to picture until another kind is wanted.</summary>
+    protected static RenderTexture KeepTexture(ref RenderTexture? own, in RenderTextureDescription wanted)
+    {
+        if (own != null && own!.Description.DescriptorEquals(wanted)) return own;
+        ForgetTexture(ref own);
+        return own = new RenderTexture(wanted);
+    }
+
+    protected static void ForgetTexture(ref RenderTexture? own)
+    {
+        if (own != null) DestroyNow(own!);
+        own = null;
+    }
+
     public static bool TryGetLightInScene([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out Light? light, LightType type)
     {
         light = Scenes.FindComponents<Light>().Find(light => light.IsActiveAndEnabled && light.Type == type);

@@ -18,6 +18,9 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
     /// <summary>The asset that this copy was made from.</summary>
     public PostProcessEffect? Parent { get; set; }
 
+    /// <summary>What the machine allows in this level; none means everything.</summary>
+    protected static PostEffectsGraphicsSettings? LevelSettings => GraphicsQualityLevel.HasQualityProfile ? GraphicsQualityLevel.PostEffectsSettings : null;
+
     /// <summary>Copies that cameras work with now.</summary>
     public IReadOnlyList<PostProcessEffect> Instances => _instances;
 
@@ -48,6 +51,7 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
     }
 
     public override DepthTextureMode GetCameraFlags() => DepthTextureMode.None;
+    public override bool NeedDownScaledSource() => false;
 
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource) =>
         PostEffectResult.Nothing;

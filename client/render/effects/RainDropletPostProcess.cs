@@ -61,13 +61,19 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public float BlurSize { get => _blurSize; set => _blurSize = value; }
 
     /// <summary>None before the drops run.</summary>
-    public T? GetScreenParticleEffector<T>() where T : class => _screenParticleSystem.Updater?.Effectors.Content.OfType<T>().FirstOrDefault();
+    public T? GetScreenParticleEffector<T>() where T : class
+    {
+        if (_screenParticleSystem.Updater is { } updater)
+            foreach (IScreenParticleEffector effector in updater.Effectors.Content)
+                if (effector is T found) return found;
+        return null;
+    }
 
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Global;
     public override bool NeedDownScaledSource() => true;
 
     public override bool IsAllowed(List<IPostProcessEffect> effects) =>
-        base.IsAllowed(effects) && (!GraphicsQualityLevel.HasQualityProfile || GraphicsQualityLevel.PostEffectsSettings is null or { AllowRainDroplets: true });
+        base.IsAllowed(effects) && LevelSettings is null or { AllowRainDroplets: true };
 
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera)
     {

@@ -4,13 +4,15 @@ using Zorvik.Racing.Rendering;
 namespace Zorvik.Graphics;
 
 /// <summary>The game's own rows of the shader table.</summary>
-internal static class GameShaders
+internal static partial class GameShaders
 {
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
 
     /// <summary>Drops on the picture.</summary>
     public const string RainDroplets = "Zorvik/Legacy/FX/RainDroplet";
+
+    public const string RainFall = "Zorvik/Legacy/FX/RainFall";
 
     /// <summary>Gets wet in the rain.</summary>
     public const string Ground = "Track/Kivo/Ground";
@@ -34,6 +36,9 @@ internal static class GameShaders
     /// <summary>What darkens the road under a car.</summary>
     public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
 
+    /// <summary>Hot air behind cars.</summary>
+    public const string HeatHaze = "Zorvik/Legacy/Vehicle/HeatHaze";
+
     private static readonly ShaderProperty[] _surroundings =
     [
         ShaderProperty.Texture(ReflectionManager.CubeMapProperty), ShaderProperty.Texture("_DPMFrontTex"), ShaderProperty.Texture("_DPMBackTex"),
@@ -46,12 +51,7 @@ internal static class GameShaders
     internal static void Define()
     {
         ShaderSources.Add(typeof(GameShaders).Assembly);
-        Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/Compositer", "compositer.glsl")
-        {
-            Properties = [ShaderProperty.Texture("_MainTex")],
-            Keywords = [ShaderKeyword.Branch("_HDR_ON"), ShaderKeyword.Branch("_ALPHA_ON")],
-            Passes = [new("Composite") { State = RenderState.FullScreen }, new("Copy") { State = RenderState.FullScreen, Defines = ["COPY"] }],
-        });
+        DefinePictureEffects();
         Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/DownSampler", "down-sampler.glsl")
         {
             Properties = [ShaderProperty.Texture("_MainTex")],
@@ -85,6 +85,10 @@ internal static class GameShaders
             ],
         });
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
+        Shader.Define(surface with
+        {
+            Name = RainFall, Source = "rain-fall.glsl", Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
+        });
         DefineWithGhost(WithOwnShadow(surface with
         {
             Name = CarOpaque, Source = "mirror.glsl", Properties = [.. surface.Properties, .. _surroundings], Keywords = [.. surface.Keywords, _inHalves],
@@ -117,15 +121,16 @@ internal static class GameShaders
         });
         Shader.Define(surface with
         {
-            Name = Ground, Source = "ground.glsl",
+            Name = Ground, Source = "ground.glsl", Defines = [.. surface.Defines, "BAKED_SKY"],
             Properties =
             [
                 .. surface.Properties, .. _surroundings, ShaderProperty.Texture("_WetTexture"), ShaderProperty.Vector("_WetTextureTiling", Vector4.One),
-                ShaderProperty.Float("_RainLevel"), ShaderProperty.Float("_Absorption"),
+                ShaderProperty.Float("_RainLevel"), ShaderProperty.Float("_Absorption"), ShaderProperty.Texture(Lightmaps.TextureName),
+                ShaderProperty.Vector(Lightmaps.ScaleOffsetName, new Vector4(1f, 1f, 0f, 0f)),
             ],
             Keywords =
             [
-                .. surface.Keywords, _inHalves, ShaderKeyword.Branch(RainWeather.WetKeyword, "weather"), ShaderKeyword.Branch(RainWeather.DryKeyword, "weather"),
+                .. surface.Keywords, _inHalves, ShaderKeyword.Branch(TrackCommon.RuntimeLightmapTools.LightmapKeyword), ShaderKeyword.Branch(RainWeather.WetKeyword, "weather"), ShaderKeyword.Branch(RainWeather.DryKeyword, "weather"),
             ],
         });
         DefineWithGhost(WithOwnShadow(surface with
@@ -198,6 +203,14 @@ internal static class GameShaders
         };
         Shader.Define(projector);
         Shader.Define(projector with { Name = BackProjector, Defines = ["BACK"] });
+
+        // Drawn like other things it isn't seen: only who has a copy of the picture can bend it.
+        ShaderPass unseen = new("Main") { State = RenderState.Transparent with { ColorMask = ColorMask.None } };
+        Shader.Define(new ShaderSheet(HeatHaze, "heat-haze.glsl")
+        {
+            Queue = RenderQueue.Transparent, Properties = [ShaderProperty.Texture("_ZorvikGrabBuffer"), ShaderProperty.Vector("_Scale", Vector4.One)],
+            Passes = [unseen, unseen with { Name = "Shape" }, new("Haze") { State = RenderState.Transparent with { Cull = CullMode.Off }, Defines = ["HAZE"] }],
+        });
 
         foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
             Shader.Define(new ShaderSheet(name, "render-z.glsl") { Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });

@@ -25,6 +25,24 @@ public abstract class MainMenuPanel : BaseUIHandler
         else base.OnTabMove(data);
     }
 
+    public override void OnSecondaryMove(AxisEventData data)
+    {
+        if (MenuContext is null && ParentMenu is { } menu) menu.OnSecondaryMove(data);
+        else base.OnSecondaryMove(data);
+    }
+
+    public override void OnSecondaryMoveStop()
+    {
+        if (MenuContext is null && ParentMenu is { } menu) menu.OnSecondaryMoveStop();
+        else base.OnSecondaryMoveStop();
+    }
+
+    public override void OnZoom(AxisEventData data)
+    {
+        if (MenuContext is null && ParentMenu is { } menu) menu.OnZoom(data);
+        else base.OnZoom(data);
+    }
+
     protected override void OnDestroy()
     {
         _parentMenu = null;

@@ -1,28 +1,25 @@
+using Vehicle;
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
-using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
 /// <summary>How the game is driven, and what races show. Each choice counts at once, also in the race that waits.</summary>
 public sealed class RacePanel : OptionPanel
 {
-    [Authored] internal ButtonToggle _racingLine = null!, _ghostName = null!, _kmh = null!, _mph = null!, _batterySaving = null!;
+    [Authored] internal ButtonToggle _ghostName = null!, _kmh = null!, _mph = null!, _batterySaving = null!;
+
+    // Where the settings have pages for these.
+    [Authored(Optional = true)] internal ButtonToggle? _racingLine;
+    [Authored(Optional = true)] internal Button? _controlsButton, _assistancesButton;
+    [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
+    [Authored(Optional = true)] internal IUIAssistancesMenu? _assistancesMenuTemplate;
 
     /// <summary>The whole row.</summary>
     [Authored(Optional = true)] internal UiRect? _panelBatteryEnergy;
-    [Authored(Optional = true)] internal DropDown? _drivingAids;
-    [Authored] internal Button _controlsButton = null!;
-    [Authored] internal UIControlsMenu _controlsMenu = null!;
 
-    /// <summary>In the order of the drop-down, and what they are called there.</summary>
-    private static readonly (AssistancesProfile.Mode Mode, string Text)[] _aids =
-    [
-        (AssistancesProfile.Mode.Off, "OPTIONS_AIDS_OFF"), (AssistancesProfile.Mode.Veteran, "OPTIONS_AIDS_FEW"),
-        (AssistancesProfile.Mode.Expert, "OPTIONS_AIDS_SOME"), (AssistancesProfile.Mode.Pro, "OPTIONS_AIDS_MANY"),
-        (AssistancesProfile.Mode.Novice, "OPTIONS_AIDS_MOST"),
-    ];
-
+    private IUIAssistancesMenu? _assistancesMenu;
     private Listeners<Action<ISubMenu>> _subMenuEnterEvent, _subMenuExitEvent;
     private bool _shouldSaveProfile;
 
@@ -31,7 +28,7 @@ public sealed class RacePanel : OptionPanel
 
     public static ISettingsProfile? SettingsProfile => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile;
 
-    private (ButtonToggle Toggle, Action<bool> Changed)[] Handlers =>
+    private (ButtonToggle? Toggle, Action<bool> Changed)[] Handlers =>
     [
         (_racingLine, OnRacingLineToggleChanged), (_ghostName, OnGhostNameToggleChanged), (_kmh, OnKmhToggleChanged), (_mph, OnMphToggleChanged),
         (_batterySaving, OnBatterySavingToggleChanged),
@@ -47,29 +44,42 @@ public sealed class RacePanel : OptionPanel
         Begin(_batterySaving, PreferencesProfile?.UseBatteryEconomy == true);
         Begin(_racingLine, SettingsProfile?.ShowRacingLine != false);
         Begin(_ghostName, SettingsProfile?.ShowGhostNames != false);
-        foreach ((ButtonToggle toggle, Action<bool> changed) in Handlers) toggle.ValueChanged.AddListener(changed);
-        if (ParentMenu is { Transform.Parent: { } place }) _controlsMenu.Load(place);
+        foreach ((ButtonToggle? toggle, Action<bool> changed) in Handlers) toggle?.ValueChanged.AddListener(changed);
+        if (ParentMenu is { Transform.Parent: { } place })
+        {
+            _controlsMenu?.Load(place);
+            if (_assistancesMenuTemplate is { } template) _assistancesMenu = Clone(template, place);
+        }
         if (_panelBatteryEnergy != null) _panelBatteryEnergy!.SceneObject.SetActive(!DeviceHelper.IsSwitch());
-        ShowDrivingAids();
     }
 
     public override void TerminatePanel()
     {
         base.TerminatePanel();
-        foreach ((ButtonToggle toggle, Action<bool> changed) in Handlers) toggle.ValueChanged.RemoveListener(changed);
+        foreach ((ButtonToggle? toggle, Action<bool> changed) in Handlers) toggle?.ValueChanged.RemoveListener(changed);
         if (_shouldSaveProfile) StoredPrefsHelper.Save();
         _shouldSaveProfile = false;
-        _controlsMenu.Unload();
+        _controlsMenu?.Unload();
+        if (_assistancesMenu != null) Destroy(_assistancesMenu!.SceneObject);
+        _assistancesMenu = null;
     }
 
-    public override SceneObject GetFirstSelectable() =>
-        (_controlsButton.IsActiveAndEnabled && _controlsButton.IsInteractable() ? _controlsButton : (Selectable)_racingLine).SceneObject;
+    public override SceneObject? GetFirstSelectable() =>
+        new Selectable?[] { _controlsButton, _assistancesButton }.FirstOrDefault(static button => button is { IsActiveAndEnabled: true } && button.IsInteractable())
+            ?.SceneObject ?? (_racingLine ?? _ghostName).SceneObject;
 
     public void OnRacingLineToggleChanged(bool isShown)
     {
         _shouldSaveProfile = true;
         (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.EnableAllRacingLines(isShown);
-        if (SettingsProfile is { } settings) settings.ShowRacingLine = isShown;
+        if (SettingsProfile is not { } settings) return;
+        settings.ShowRacingLine = isShown;
+        // Who wants the line back wants to see it, whichever kind he had chosen last.
+        if (isShown && settings is KivoSettingsProfile { RacingLineDrawMode: RacingLineDrawMode.None }) 
+        {
+            StoredPrefsHelper.SetInt(KivoConstants.RACING_LINE_DRAW_MODE_KEY, (int)RacingLineDrawMode.Colored3d);
+            ((KivoSettingsProfile)settings).GetAssistsAndControls();
+        }
     }
 
     public void OnGhostNameToggleChanged(bool isShown)
@@ -88,18 +98,18 @@ public sealed class RacePanel : OptionPanel
         if (PreferencesProfile is { } preferences) preferences.UseBatteryEconomy = isOn;
     }
 
-    /// <summary>Bound to the drop-down.</summary>
-    public void OnDrivingAidsChosen(int index)
+    // Bound to the buttons.
+
+    public void OnAssistancesButtonPressed()
     {
-        _shouldSaveProfile = true;
-        StoredPrefsHelper.SetInt(KivoConstants.ASSISTANCE_MODE_KEY, (int)_aids[index].Mode);
-        SettingsProfile?.RaiseAnyAssistanceChanged();
+        if (_assistancesMenu is not { } menu) return;
+        ShowSubMenu(menu);
+        MenuContextContainer.Instance.MenuContextManager.PushContext(new AssistanceUIMenuContext(menu, ParentMenu?.MenuContext));
     }
 
-    /// <summary>Bound to the button.</summary>
     public void OnControlsButtonPressed()
     {
-        if (_controlsMenu.Internal is not { } menu)
+        if (_controlsMenu?.Internal is not { } menu)
         {
             Logger.LogError(nameof(RacePanel), "Control Menu not loaded");
             return;
@@ -115,18 +125,11 @@ public sealed class RacePanel : OptionPanel
     }
 
     /// <summary>Nobody is told.</summary>
-    private static void Begin(ButtonToggle toggle, bool isOn)
+    private static void Begin(ButtonToggle? toggle, bool isOn)
     {
+        if (toggle is null) return;
         toggle.SetWithoutTelling(isOn);
         toggle.SetStartValue(isOn);
-    }
-
-    private void ShowDrivingAids()
-    {
-        if (_drivingAids is not { } aids) return;
-        aids.Options = [.. _aids.Select(static aid => new DropDownOption(LocalizationTools.GetText(aid.Text)))];
-        int mode = StoredPrefsHelper.TryGetInt(KivoConstants.ASSISTANCE_MODE_KEY, out int stored) ? stored : (int)AssistancesProfile.Mode.Novice;
-        aids.SetWithoutTelling(Math.Max(Array.FindIndex(_aids, aid => (int)aid.Mode == mode), 0));
     }
 
     private void ChooseUnit(SpeedUnit unit, bool isOn)

@@ -10,6 +10,8 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     public PauseUIMenuContext(UIPauseMenu? pauseMenu, MenuContext? ownerContext) : base(pauseMenu, ownerContext) =>
         _uiFlowManager = Scenes.FindComponent<RaceUIFlowManager>();
 
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
     public override void OnContextPushed()
     {
         base.OnContextPushed();

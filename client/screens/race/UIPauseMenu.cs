@@ -16,16 +16,18 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Without one the race runs at once.</summary>
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
     [Authored(Optional = true)] internal UIGameParametersMenu? _gameParametersMenuTemplate;
+    [Authored(Optional = true)] internal IUIAssistancesMenu? _assistancesMenuTemplate;
     [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
     [Authored(Optional = true)] internal Button? _buttonResume, _buttonRetry, _buttonCompete, _buttonReCompete, _buttonGiveUp;
-    [Authored(Optional = true)] internal Button? _buttonTitleScreen, _buttonParameters, _buttonControls;
+    [Authored(Optional = true)] internal Button? _buttonTitleScreen, _buttonParameters, _buttonControls, _buttonAssistances;
 
-    /// <summary>Leaves a drive without a race, which nobody needs to give up.</summary>
+    /// <summary>Leaves a drive without rivals, which nobody needs to give up.</summary>
     [Authored(Optional = true)] internal Button? _buttonMainMenu;
 
     // Made when they are first needed, beside this menu.
     private UIResumeLogic? _resumeLogic;
     private UIGameParametersMenu? _gameParametersMenu;
+    private IUIAssistancesMenu? _assistancesMenu;
 
     private UIResumeLogic.InputState? _state;
     private AsyncOperationWaiting? _operationWaiting;
@@ -44,17 +46,18 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         if (!enable) return;
         SaveInputState();
         IRacePermissions? permissions = RaceMode?.GetPermissions();
-        bool isShared = RaceMode is { IsLocalMultiplayer: true };
+        bool isShared = RaceMode is { IsLocalMultiplayer: true }, isAlone = RaceMode is null or { Opponents: not OpponentsMode.AI };
         Show(_buttonResume, true);
         if (_buttonRetry != null) _buttonRetry!.Interactable = true;
         Show(_buttonRetry, Allows(RaceModePermissions.CanRetryPauseMenu));
         Show(_buttonCompete, RaceMode is not null && Allows(RaceModePermissions.CanCompete));
         if (_buttonCompete is { SceneObject.ActiveSelf: true } compete) ShowPrice(compete);
         Show(_buttonReCompete, false);
-        Show(_buttonGiveUp, RaceMode is not null && Allows(RaceModePermissions.CanGiveUp));
-        Show(_buttonMainMenu, RaceMode is null);
+        Show(_buttonGiveUp, !isAlone && Allows(RaceModePermissions.CanGiveUp));
+        Show(_buttonMainMenu, isAlone);
         Show(_buttonControls, !isShared);
         Show(_buttonParameters, !isShared);
+        Show(_buttonAssistances, !isShared);
         Show(_buttonTitleScreen, DeviceHelper.IsPremiumConsoleGamePlay() && !isShared);
 
         bool Allows(RaceModePermissions flag) => permissions?.HasFlag(flag) != false;
@@ -116,6 +119,15 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         MenuContextContainer.Instance.MenuContextManager.PushContext(new GameParametersUIMenuContext(_gameParametersMenu, MenuContext));
     }
 
+    public void ShowAssistancesMenu()
+    {
+        if (!IsEnabled() || IsControlsMenuLoading || _assistancesMenuTemplate == null) return;
+        if (_assistancesMenu == null) _assistancesMenu = Clone(_assistancesMenuTemplate!, Transform.Parent!);
+        _assistancesMenu!.SubMenuHid += OnSubMenuHid;
+        _assistancesMenu.Show(this);
+        MenuContextContainer.Instance.MenuContextManager.PushContext(new AssistanceUIMenuContext(_assistancesMenu, MenuContext));
+    }
+
     public void ShowControlsMenu()
     {
         if (IsEnabled() && !IsControlsMenuLoading && _controlsMenu != null) _controlsMenu!.Open(this);
@@ -133,7 +145,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         if (!IsEnabled()) return;
         ResumeGame(useResumeLogic: false);
-        ReturnToMainMenu();
+        if (RaceMode is { } race) race.OnQuit();
+        else ReturnToMainMenu();
     }
 
     public void QuitGame() => NetworkErrorHelper.QuitGame();
@@ -174,6 +187,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         OnPurchaseRaceAccess();
         if (_resumeLogic != null) Destroy(_resumeLogic!.SceneObject);
         if (_gameParametersMenu != null) Destroy(_gameParametersMenu!.SceneObject);
+        if (_assistancesMenu != null) Destroy(_assistancesMenu!.SceneObject);
         (_state, _dialogConfirmData) = (null, null);
         base.OnDestroy();
     }

@@ -28,9 +28,10 @@ public sealed class PatternsDifficulty<TPattern> where TPattern : IRoadPattern
         _maxDifficulty = _patterns.Select(static pattern => pattern.Difficulty).DefaultIfEmpty().Max();
     }
 
-    /// <summary>Needs a pattern with some difficulty in the list.</summary>
+    /// <summary>Where no pattern is difficult, all weigh the same.</summary>
     public float GetDifficultyWeight(TPattern pattern)
     {
+        if (_maxDifficulty <= 0f) return 1f;
         float difficulty = pattern.Difficulty;
         return MathF.Max(0f,
             _minDifficulty + (_maxDifficulty - difficulty) + _difficulty * (difficulty - _minDifficulty) / _maxDifficulty);

@@ -66,7 +66,11 @@ public sealed class NearestBlock(Track track) : INearestBlock
             return 0f;
         }
         LinearPath<RoadNode, RoadArc> path = ways.GetLinearPath(0);
-        return (blockIndex + path.GetLinearTime(path.Length * distanceRatio) / ways.GetPath(0).Arcs.Count) / track.Blocks.Count;
+        List<RoadArc> arcs = ways.GetPath(0).Arcs;
+        float time = path.GetLinearTime(path.Length * distanceRatio);
+        if (track.Profile.NearestBlockContiniousTime) return (blockIndex + time / arcs.Count) / track.Blocks.Count;
+        int number = Math.Clamp((int)time, 0, arcs.Count - 1);
+        return ArcTimeToContiniousTime(track, arcs[number].Index, time - number);
     }
 
     /// <summary>Divides the time among so many and answers the time within the share.</summary>

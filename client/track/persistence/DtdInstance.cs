@@ -83,13 +83,14 @@ public sealed class DtdInstance
     /// <param name="instanceType">What the graph starts from.</param>
     internal void AfterLoad(Type instanceType)
     {
-        _isUnread = _disableReadCallBacks && _buffer is { Length: > 0 };
+        // A damaged graph stays unread, too: what was read of it must not take its place in storage.
+        _isUnread = _buffer is { Length: > 0 };
         _instance ??= Activator.CreateInstance(instanceType);
         if (_disableReadCallBacks) return;
         if (_buffer is not null)
         {
             Deserialize(_buffer, CreateSerializer(_isBuild), _objects);
-            _buffer = null;
+            (_buffer, _isUnread) = (null, false);
         }
         (_instance as IVersionable)?.OnAfterDeserialize(_version);
     }

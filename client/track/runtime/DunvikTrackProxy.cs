@@ -5,6 +5,8 @@ using Zorvik.TrackNetwork;
 /// <summary>The game's answers to its tracks, and the answers of whichever track is loaded to the game.</summary>
 public sealed partial class DunvikTrackProxy : TrackProxy
 {
+    private static TrackAnimationManager? Animations => Track.Current?.GetComponent<TrackAnimationManager>();
+
     public static readonly DunvikTrackProxy Instance = new();
 
     private DunvikTrackProxy()
@@ -33,8 +35,22 @@ public sealed partial class DunvikTrackProxy : TrackProxy
         }
     }
 
-    public bool EnableFirstRoundAboutSignAnimations { get => false; set { } }
-    public bool EnableLastRoundAboutSignAnimations { get => false; set { } }
+    public bool EnableFirstRoundAboutSignAnimations
+    {
+        get => Animations is { EnableFirstRoundAboutSignAnimations: true };
+        set
+        {
+            if (Animations is { } animations) animations.EnableFirstRoundAboutSignAnimations = value;
+        }
+    }
+    public bool EnableLastRoundAboutSignAnimations
+    {
+        get => Animations is { EnableLastRoundAboutSignAnimations: true };
+        set
+        {
+            if (Animations is { } animations) animations.EnableLastRoundAboutSignAnimations = value;
+        }
+    }
 
     public bool IsBlockDeformable(int blockIndex) => Track.Current is { } track && track.Blocks[blockIndex].Deformable;
     public bool IsBlockRoundAbout(int blockIndex) => Track.Current is { } track && track.Blocks[blockIndex].IsRoundAbout;

@@ -7,6 +7,9 @@ public sealed class TrackEnvironment : DataAsset
 {
     [Authored(Optional = true)] internal Material? _roadMaterial;
     [Authored(Optional = true)] internal Material? _roadColMaterial;
+    [Authored] internal List<ElectricalPole> _electricalPoles = [];
+    [Authored(Optional = true)] internal TrackAudio? _audio;
+    [Authored(Optional = true)] internal RoadSignage? _roadSignage;
     [Authored] internal float _extrasWidth = 64f;
     [Authored] internal float _modelsMaxWidth = 250f;
     [Authored] internal List<TexturePatch> _texturePatchs = [];
@@ -24,6 +27,18 @@ public sealed class TrackEnvironment : DataAsset
 
     /// <summary>So far from the road models follow a smoother curve.</summary>
     public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
+    /// <summary>None where nothing beside the road is heard.</summary>
+    public TrackAudio? Audio { get => _audio; set => _audio = value; }
+
+    /// <summary>None where the road's signs are part of its scenery.</summary>
+    public RoadSignage? RoadSignage { get => _roadSignage; set => _roadSignage = value; }
+
+    public List<ElectricalPole> ElectricalPoles { get => _electricalPoles; set => _electricalPoles = value; }
+
+    /// <summary>The kind of pole whose template this is.</summary>
+    public ElectricalPole? FindElectricalPole(SceneObject model) =>
+        _electricalPoles.Find(pole => pole.Model is { } template && TrackTools.GetCompiledObject(template) == model);
+
     public List<TexturePatch> TexturePatchs => _texturePatchs;
 
     /// <summary>None for tracks with one light.</summary>

@@ -12,6 +12,9 @@ public sealed class TrackProfile
     public bool HaveLightprobes { get; set; }
     public bool HaveShadowProbes { get; set; }
 
+    /// <summary>How the things of a block find their places on its lightmap.</summary>
+    public Type AtlasPackerType { get; set; } = typeof(RuntimeLightmaps.DefaultLightmapsPacker);
+
     /// <summary>Blocks that come in while racing are built with pooled objects.</summary>
     public bool EnabledPools { get; set; }
 
@@ -54,6 +57,7 @@ public sealed class TrackProfile
         AddComponent<TrackStreaming>();
         AddComponent<TrackBlocksMerger>();
         AddComponent<TrackDeformer>();
+        AddComponent<TrackRoadSignage>();
     }
 
     /// <summary>Removes the parts that don't belong to this kind and adds those that are missing.</summary>

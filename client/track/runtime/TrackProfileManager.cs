@@ -7,6 +7,7 @@ public sealed class TrackProfileManager : TrueSingleton<TrackProfileManager>
     {
         TrackProfile network = TrackProfile.CreateDefault();
         (network.NameFilter, network.EnabledZoneDeformation) = ("Q10", true);
+        network.AtlasPackerType = typeof(RuntimeLightmaps.Q10LightmapsPacker);
         (network.CompressInEditor, network.NearestBlockContiniousTime) = (false, false);
 
         var baked = new TrackProfile { NameFilter = "Q20", HaveLightprobes = true, EnabledZoneDeformation = true };

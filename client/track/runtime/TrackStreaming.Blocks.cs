@@ -14,12 +14,6 @@ public sealed partial class TrackStreaming
     private SceneObjectPool? _rendererPool, _colliderPool;
     private MeshPool? _meshPool;
 
-    private sealed class StreamingMerge(TrackStreaming streaming) : BlockMergeMeshesOperations
-    {
-        protected override SceneObject CreateNewSceneObject() => streaming._rendererPool!.New();
-        protected override Mesh CreateNewMesh() => streaming._meshPool!.New();
-    }
-
     private void Prepare()
     {
         _rendererPool ??= CreatePool("RendererPool", typeof(MeshFilter), typeof(MeshRenderer));
@@ -56,7 +50,7 @@ public sealed partial class TrackStreaming
 
     private IEnumerator LoadBlocks(DeformContext context)
     {
-        var merge = new StreamingMerge(this) { GenerateName = false, UsePool = true };
+        var merge = new StreamingBlockMergeMeshesOperations(_rendererPool!, _meshPool!) { GenerateName = false };
         while (IsTrackAlive)
         {
             if (!_blocksToLoad.TryDequeue(out int index))

@@ -15,5 +15,12 @@ public sealed class AssistanceUIMenuContext : MenuContext
         menu.Hide();
     }
 
+    protected override void _OnAlternativeMenu(EventData? data)
+    {
+        if (Handler is not IUIAssistancesMenu menu) return;
+        data?.Use();
+        menu.SetDefaultValues();
+    }
+
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Assistances);
 }

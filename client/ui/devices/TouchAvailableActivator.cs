@@ -1,13 +1,14 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Shows something only to players who use their fingers.</summary>
+/// <summary>Shows something only to players who use their fingers, perhaps in the place of something else.</summary>
 public sealed class TouchAvailableActivator : Component
 {
-    [Authored(Optional = true)] internal SceneObject? _objectToActive;
+    [Authored(Optional = true)] internal SceneObject? _objectToActive, _objectToHide;
 
     public void OnTouchActiveChanged(bool isActive)
     {
         if (_objectToActive != null) _objectToActive!.SetActive(isActive);
+        if (_objectToHide != null) _objectToHide!.SetActive(!isActive);
     }
 
     protected override void OnFirstFrame()

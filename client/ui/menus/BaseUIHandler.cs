@@ -13,6 +13,9 @@ public partial class BaseUIHandler : Component
     /// <summary>Shown without a context of its own, it leaves the focus where it is.</summary>
     [Authored] internal bool _contextLess;
 
+    /// <summary>The screen that shows this one as a part of it, and takes the input for both.</summary>
+    [Authored(Optional = true)] internal BaseUIHandler? _partOf;
+
     /// <summary>Out of reach, its controls lose their neighbours and keep their look.</summary>
     [Authored] internal bool _disableNavigationInNonCyclic;
 
@@ -34,8 +37,10 @@ public partial class BaseUIHandler : Component
 
     public SceneObject? DefaultSelectable => _defaultSelectable != null ? _defaultSelectable : null;
     public bool ContextLess => _contextLess;
-    public virtual MenuContext? MenuContext { get => _menuContext; set => _menuContext = value; }
+    public virtual MenuContext? MenuContext { get => _menuContext ?? (IsPart ? _partOf!.MenuContext : null); set => _menuContext = value; }
     public CanvasGroup? CanvasGroup => _canvasGroup != null ? _canvasGroup : _canvasGroup = GetComponent<CanvasGroup>();
+
+    protected bool IsPart => _partOf != null;
 
     public virtual bool IsInteractable
     {

@@ -27,8 +27,11 @@ public abstract class ISubMenu : BaseUIHandler
         _subMenuHidEvent.Alive?.Invoke(this);
     }
 
-    /// <summary>Hidden until somebody shows it.</summary>
-    protected override void OnEnable() => SceneObject.EnableChildren(false);
+    /// <summary>Hidden until somebody shows it. A part comes and goes with its screen.</summary>
+    protected override void OnEnable()
+    {
+        if (!IsPart) SceneObject.EnableChildren(false);
+    }
 
     protected override void OnDisable()
     {

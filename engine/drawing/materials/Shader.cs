@@ -15,6 +15,8 @@ public sealed partial class Shader : EngineObject
     private readonly PropertyTable _defaults = new();
     private int _isUsed;
 
+    static Shader() => StoredTypes.FindByName<Shader>(Find);
+
     private Shader(ShaderSheet sheet)
     {
         Sheet = sheet;

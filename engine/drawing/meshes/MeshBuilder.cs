@@ -4,12 +4,15 @@ namespace Engine;
 public sealed class MeshBuilder
 {
     private readonly List<Vector3> _vertices = [], _normals = [];
-    private readonly List<Vector2> _uv = [];
+    private readonly List<Vector2> _uv = [], _uv2 = [];
     private readonly List<Color32> _colors = [];
     private readonly List<List<int>> _parts = [[]];
 
     /// <summary>The colour of the vertices that follow.</summary>
     public Color Color { get; set; } = Color.White;
+
+    /// <summary>The second texture coordinates of the vertices that follow. A mesh has them if any is set.</summary>
+    public Vector2 Uv2 { get; set; }
 
     /// <summary>The sub-mesh that the next faces join.</summary>
     public int Part { get; set; }
@@ -71,6 +74,7 @@ public sealed class MeshBuilder
         _vertices.Add(vertex);
         _normals.Add(normal);
         _uv.Add(uv);
+        _uv2.Add(Uv2);
         _colors.Add(Color);
         return _vertices.Count - 1;
     }
@@ -78,6 +82,7 @@ public sealed class MeshBuilder
     public Mesh Build(string name = "Mesh")
     {
         var mesh = new Mesh(name) { Vertices = [.. _vertices], Normals = [.. _normals], Uv = [.. _uv], Colors32 = [.. _colors] };
+        if (_uv2.Exists(static uv => uv != Vector2.Zero)) mesh.Uv2 = [.. _uv2];
         for (int part = 0; part < _parts.Count; part++) mesh.SetTriangles([.. _parts[part]], part, updateBounds: false);
         mesh.RecalculateBounds();
         return mesh;

@@ -76,8 +76,9 @@ internal sealed class CameraPass
         camera.RunLists(CameraPoint.AfterTransparent);
         camera.EndLists();
 
-        if (depths is not null) RenderTexture.ReleaseTemporary(depths);
+        // Who reworks the picture may need its depths.
         Call(static (hook, camera) => hook.AfterRender(camera));
+        if (depths is not null) RenderTexture.ReleaseTemporary(depths);
     }
 
     /// <summary>One that fails costs neither the others nor the picture.</summary>

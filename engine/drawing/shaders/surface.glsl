@@ -12,6 +12,14 @@ uniform vec4 _Emission;
 uniform float _Gloss;
 uniform float _Shine;
 
+// How much of the sky each place sees was found out beforehand: in the colours' alpha, and finer in a picture that holds four pieces of ground,
+// one in each of its colours. Which piece it is tell the whole numbers of the second coordinates.
+#ifdef BAKED_SKY
+VARYING vec2 baked;
+uniform sampler2D _Lightmap;
+uniform vec4 _LightmapScaleOffset;
+#endif
+
 #ifdef VERTEX
 void main()
 {
@@ -22,6 +30,9 @@ void main()
     normal = ToWorldNormal(_Normal);
     uv = _Uv0.xy * _MainTex_ST.xy + _MainTex_ST.zw;
     tint = _VertexColor * _Color;
+#ifdef BAKED_SKY
+    baked = _Uv1.xy * _LightmapScaleOffset.xy + _LightmapScaleOffset.zw;
+#endif
 #endif
 }
 #else
@@ -33,6 +44,21 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine) { retur
 #ifndef MIRRORS
 vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss) { return SkyLight(way) * (0.3 + edge * 2.0); }
 #endif
+
+float OpenSky()
+{
+#ifdef BAKED_SKY
+    float open = tint.a;
+    if (RUNTIME_LIGHTMAP_ON)
+    {
+        vec4 pieces = texture(_Lightmap, baked);
+        open *= baked.y < 1.0 ? (baked.x < 1.0 ? pieces.r : pieces.g) : (baked.x < 1.0 ? pieces.b : pieces.a);
+    }
+    return open;
+#else
+    return 1.0;
+#endif
+}
 
 #ifndef OWN_FINISH
 // The last word on a lit colour, before the fog.
@@ -48,6 +74,10 @@ void main()
     float gloss = _Gloss, strength = _Shine;
     vec4 surface = SurfaceColor(max(dot(n, toEye), 0.0), gloss, strength);
     vec3 albedo = ToLinear(surface.rgb);
+    float openSky = OpenSky();
+#ifdef BAKED_SKY
+    surface.a = 1.0;
+#endif
 
     // Light creeps a little around edges, which keeps low-poly shapes soft.
     float facing = dot(n, _SunDirection);
@@ -59,7 +89,7 @@ void main()
     mirrored = _shadow.y;
     if (ZORVIK_SHADOWMAP && facing > -0.12) shadow = min(shadow, 1.0 - _ShadowGlobalIntensity * (1.0 - OwnShadow(place, n * 0.02)));
 #endif
-    vec3 light = _SunLightColor.rgb * sun * shadow + SkyLight(n) + LocalLight(place, n);
+    vec3 light = _SunLightColor.rgb * sun * shadow + SkyLight(n) * openSky + LocalLight(place, n);
 
     vec3 halfway = normalize(_SunDirection + toEye);
     float edge = pow(1.0 - max(dot(n, toEye), 0.0), 4.0);

@@ -99,6 +99,14 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         _picture.Enabled = _picture.Sprite != null;
     }
 
+    /// <summary>For a picture that comes late. An open list shows it too.</summary>
+    public void SetPicture(int option, Sprite? picture)
+    {
+        _options[option].Picture = picture;
+        if (option < _items.Count && _items[option].Picture is { } shown) (shown.Sprite, shown.Enabled) = (picture, picture != null);
+        if (option == _value) RefreshShownValue();
+    }
+
     public virtual void OnPointerClick(PointerEventData data)
     {
         if (data.Button == PointerButton.Left) Show();
@@ -129,6 +137,9 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         LieOnTop(_list.SceneObject, ListOrder);
         FillList(_list.GetComponentInChildren<DropDownItem>(includeInactive: true)!);
         UiLayout.RebuildNow(_list);
+        // A long list opens where the chosen option lies.
+        if (_items.Count > 1 && _list.GetComponentInChildren<ScrollView>() is { } window)
+            window.VerticalNormalizedPosition = 1f - _value / (_items.Count - 1f);
         if (_items.Count > 0 && _items[Math.Clamp(_value, 0, _items.Count - 1)].Toggle is { } chosen) chosen.Select();
     }
 

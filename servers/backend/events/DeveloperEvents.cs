@@ -10,8 +10,14 @@ internal static class DeveloperEvents
     private static readonly HashSet<string> _currencies =
         [Keys.Wallet.ResourcePoints.Value, Keys.Wallet.KivoTickets.Value, Keys.Wallet.XP.Value];
 
-    public static void AddTo(BackendService backend)
+    public static void AddTo(BackendService backend, GameRules rules, Rewards rewards)
     {
+        backend.On(Keys.Debug.ResetAdsProfileEventKey, static asked =>
+        {
+            asked.Data[Keys.Player.AdsProfile.Value] = Players.Newcomer()[Keys.Player.AdsProfile.Value]!.DeepClone();
+            return [];
+        });
+        backend.On(Keys.Debug.UnlockEverythingEventKey, asked => UnlockEverything(asked, rules, rewards));
         backend.On(Keys.Debug.CreditCurrencyEventKey, CreditCurrency);
         backend.On(Keys.Debug.ResetPlayerEventKey, ResetPlayer);
         backend.On(Keys.Debug.SetCupsPointsEventKey, SetCupsPoints);
@@ -25,6 +31,18 @@ internal static class DeveloperEvents
         long balance = Math.Clamp((long)wallet[currency]! + (int)asked.Attributes[Keys.Value.Value]!, 0, int.MaxValue);
         wallet[currency] = balance;
         return new JsonObject { [Keys.Wallet.Balance.Value] = balance };
+    }
+
+    private static JsonObject UnlockEverything(PlayerEvent asked, GameRules rules, Rewards rewards)
+    {
+        var parts = new PlayerParts(asked.Data);
+        foreach (int part in rules.Research.Parts.Keys) parts.Add(part);
+        rewards.Save(asked.Data, parts);
+        foreach (int car in rules.CarModels.Keys)
+            if (Rewards.CountItems(asked.Data, Rewards.Vehicles, $"{car}") == 0) Rewards.AddItem(asked.Data, Rewards.Vehicles, $"{car}");
+        foreach (int helmet in rules.Rewards.OfficialHelmets)
+            if (Rewards.CountItems(asked.Data, Rewards.Helmets, $"{helmet}") == 0) Rewards.AddItem(asked.Data, Rewards.Helmets, $"{helmet}");
+        return [];
     }
 
     private static JsonObject ResetPlayer(PlayerEvent asked)

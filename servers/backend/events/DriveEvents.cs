@@ -6,13 +6,14 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>What players have driven, and in which car.</summary>
-internal sealed class DriveEvents(GameRules rules)
+internal sealed class DriveEvents(GameRules rules, Wallets wallets)
 {
     public void AddTo(BackendService backend)
     {
         backend.On(Keys.Stats.UpdateTrackRecordsEventKey, UpdateTrackRecords);
         backend.On(Keys.Vehicle.UpdateVehicleEventKey, UpdateVehicle, tellsPlayer: false);
         backend.On(Keys.Ranking.UpdateSafetyRatingEventKey, UpdateSafetyRating, tellsPlayer: false);
+        backend.On(Keys.Race.SingleRaceEndedEventKey, EndSingleRace, tellsPlayer: false);
     }
 
     /// <summary>Keeps the best of each track, and how far the player has driven in all.</summary>
@@ -50,6 +51,13 @@ internal sealed class DriveEvents(GameRules rules)
         if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float rating) || rating is not (>= 0f and <= 1f))
             return asked.Refuse(Keys.Ranking.SafetyRating.Value);
         asked.Data[Keys.Player.Ranking.Value]![Keys.Ranking.SafetyRating.Value] = rating;
+        return [];
+    }
+
+    /// <summary>Whoever races to the end learns from it.</summary>
+    private JsonObject EndSingleRace(PlayerEvent asked)
+    {
+        wallets.Reward(asked, Keys.Wallet.XP, rules.Experience.SingleParticipationXP);
         return [];
     }
 

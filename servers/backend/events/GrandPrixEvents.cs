@@ -1,19 +1,21 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
+using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using static Zorvik.Servers.Told;
 using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
 /// <summary>How far players have come in the season's grands prix. The points are counted here: the game only tells times and places.</summary>
-internal sealed class GrandPrixEvents(GrandPrixRules rules)
+internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets, Rewards rewards)
 {
     // The kinds of records, as the game knows them.
     private const string EventRecord = "GpEventProfile", SeasonRecord = "GpSeasonProfile";
 
-    public void AddTo(BackendService backend)
+    public void AddTo(BackendService backend, bool forDevelopers)
     {
+        AddSeasonTo(backend, forDevelopers);
         backend.On(Prix.JoinEventKey, Join, tellsPlayer: false);
         backend.On(Prix.RetryGPEventKey, Retry, tellsPlayer: false);
         backend.On(Prix.ScoreEventKey, TakeScore, tellsPlayer: false);
@@ -22,37 +24,43 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
     /// <summary>Who takes part already is told how far he has come.</summary>
     internal JsonObject Join(PlayerEvent asked)
     {
-        int id = Whole(asked.Attributes[Prix.EventUID.Value]);
+        int id = Int(asked.Attributes[Prix.EventUID.Value]);
         return rules.Events.TryGetValue(id, out List<GrandPrixSerieRules>? series)
             ? Tell(asked, Find(asked.Data, id) ?? Begin(asked.Data, id, series)) : asked.Refuse("UNKNOWN_EVENT");
     }
 
     internal JsonObject Retry(PlayerEvent asked)
     {
-        int id = Whole(asked.Attributes[Prix.EventUID.Value]);
+        int id = Int(asked.Attributes[Prix.EventUID.Value]);
         if (!rules.Events.TryGetValue(id, out List<GrandPrixSerieRules>? series)) return asked.Refuse("UNKNOWN_EVENT");
         JsonObject? former = Find(asked.Data, id);
         if (former is not null) ProfilesOf(asked.Data).Remove(former);
         JsonObject profile = Begin(asked.Data, id, series);
-        profile[Prix.BestPoints.Value] = Whole(former?[Prix.BestPoints.Value]);
+        if (former is null) return Tell(asked, profile);
+        profile[Prix.BestPoints.Value] = Int(former[Prix.BestPoints.Value]);
+        // What it has brought it doesn't bring again.
+        foreach ((JsonObject now, JsonObject before) in Parts(profile, Prix.Series.Value).Zip(Parts(former, Prix.Series.Value)).Prepend((profile, former)))
+            if (Is(before, Keys.Consumed.Value)) now[Keys.Consumed.Value] = true;
         return Tell(asked, profile);
     }
 
     internal JsonObject TakeScore(PlayerEvent asked)
     {
         JsonObject told = asked.Attributes;
-        int id = Whole(told[Prix.EventUID.Value]), session = Whole(told[Prix.SessionUID.Value]);
+        int id = Int(told[Prix.EventUID.Value]), session = Int(told[Prix.SessionUID.Value]);
         long score = Long(told[Prix.Score.Value]), subScore = Long(told[Prix.SubScore.Value]);
-        int index = rules.Events.GetValueOrDefault(id)?.FindIndex(serie => serie.Id == Whole(told[Prix.SerieId.Value])) ?? -1;
+        int index = rules.Events.GetValueOrDefault(id)?.FindIndex(serie => serie.Id == Int(told[Prix.SerieId.Value])) ?? -1;
         if (index < 0 || Find(asked.Data, id) is not { } profile) return asked.Refuse("UNKNOWN_EVENT");
         GrandPrixSerieRules rule = rules.Events[id][index];
         JsonObject serie = Parts(profile, Prix.Series.Value)[index];
         int place = rule.Sessions.FindIndex(each => each.UID == session);
         if (place < 0) return asked.Refuse("UNKNOWN_SESSION");
         if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0) return asked.Refuse("INVALID_SCORE");
-        int pool = Whole(FindSeason(asked.Data)[Keys.Ranking.LeagueTier.Value]);
+        int pool = Int(FindSeason(asked.Data)[Keys.Ranking.LeagueTier.Value]);
         Keep(Parts(serie, Prix.Sessions.Value)[place], score, subScore, CountPoints(rule, rule.Sessions[place], pool, score, subScore));
         Advance(profile, index, pool);
+        PostPoints(asked, profile);
+        wallets.Reward(asked, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
         return Tell(asked, profile);
     }
 
@@ -74,7 +82,7 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
         (session[Prix.Score.Value], session[Prix.SubScore.Value], session[Prix.Points.Value]) = (score, subScore, points);
         if (isFirst || score < Long(session[Prix.BestScore.Value])) session[Prix.BestScore.Value] = score;
         if (isFirst || subScore < Long(session[Prix.BestSubScore.Value])) session[Prix.BestSubScore.Value] = subScore;
-        session[Prix.BestPoints.Value] = Math.Max(points, Whole(session[Prix.BestPoints.Value]));
+        session[Prix.BestPoints.Value] = Math.Max(points, Int(session[Prix.BestPoints.Value]));
     }
 
     /// <summary>Opens what comes next, and counts all anew.</summary>
@@ -88,12 +96,12 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
         if (next is not null)
         {
             next[Prix.Locked.Value] = false;
-            serie[Prix.SessionUID.Value] = Whole(next[Keys.UID.Value]);
+            serie[Prix.SessionUID.Value] = Int(next[Keys.UID.Value]);
         }
-        serie[Prix.Points.Value] = sessions.Sum(static session => Whole(session[Prix.Points.Value]));
-        int points = series.Sum(static each => Whole(each[Prix.Points.Value]));
+        serie[Prix.Points.Value] = sessions.Sum(static session => Int(session[Prix.Points.Value]));
+        int points = series.Sum(static each => Int(each[Prix.Points.Value]));
         profile[Prix.Points.Value] = points;
-        profile[Prix.BestPoints.Value] = Math.Max(points, Whole(profile[Prix.BestPoints.Value]));
+        profile[Prix.BestPoints.Value] = Math.Max(points, Int(profile[Prix.BestPoints.Value]));
         profile[Prix.Completed.Value] = series.TrueForAll(static each => Is(each, Prix.Completed.Value));
         if (next is null && index + 1 < series.Count) Open(profile, index + 1, pool);
     }
@@ -102,7 +110,7 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
     private void Open(JsonObject profile, int index, int pool)
     {
         List<JsonObject> series = Parts(profile, Prix.Series.Value);
-        List<GrandPrixSerieRules> all = rules.Events[Whole(profile[Prix.SeasonalContentDescriptionUID.Value])];
+        List<GrandPrixSerieRules> all = rules.Events[Int(profile[Prix.SeasonalContentDescriptionUID.Value])];
         (JsonObject serie, GrandPrixSerieRules rule, GrandPrixSessionRules qualifying) = (series[index], all[index], all[index - 1].Sessions[0]);
         serie[Prix.Locked.Value] = false;
         if (qualifying.IsRank || !rule.Sessions[0].IsRank) return;
@@ -159,10 +167,10 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
         return season;
     }
 
-    private static int FindLeague(JsonObject player) => Whole(player[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]);
+    private static int FindLeague(JsonObject player) => Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]);
 
     private static JsonObject? Find(JsonObject player, int description) => ProfilesOf(player).OfType<JsonObject>()
-        .FirstOrDefault(profile => Whole(profile[Prix.SeasonalContentDescriptionUID.Value]) == description);
+        .FirstOrDefault(profile => Int(profile[Prix.SeasonalContentDescriptionUID.Value]) == description);
 
     private static JsonArray ProfilesOf(JsonObject player)
     {
@@ -174,10 +182,4 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
     private static List<JsonObject> Parts(JsonObject owner, string key) => [.. owner[key]!.AsArray().OfType<JsonObject>()];
 
     private static bool Is(JsonObject owner, string key) => (bool?)owner[key] == true;
-
-    private static int Whole(JsonNode? number) => (int)Math.Clamp(Long(number), int.MinValue, int.MaxValue);
-
-    /// <summary>The game writes some numbers as texts.</summary>
-    private static long Long(JsonNode? number) =>
-        long.TryParse(number?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long value) ? value : 0;
 }

@@ -16,6 +16,8 @@ public sealed class WoodsInOrder : IMeasurement
         var circuit = new SceneObject("Circuit", typeof(KivoTrackComponent), typeof(BillboardTrackManager));
         BillboardTrackManager woods = circuit.GetComponent<BillboardTrackManager>()!;
         KivoTrack track = circuit.GetComponent<KivoTrackComponent>()!.Instance!;
+        track.Profile.HaveShadowProbes = false;
+        track.Layers = new KivoTrackLayers();
         track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         track.BlockFactory.AddBlock(Blocks);
         BillboardMeshContainer tree = MakeTree();

@@ -13,6 +13,7 @@ public sealed class ContentTests : EngineTest
         [Authored] internal int Rows = 3;
         [Authored] internal string Title = "";
         [Authored] internal TextAsset? Words;
+        [Authored(Optional = true)] public Shader? Look;
     }
 
     private sealed class Level : Component
@@ -161,6 +162,16 @@ public sealed class ContentTests : EngineTest
         Assert.Equal((3, "leagues"), (loaded!.Rows, loaded.Title));
         if (line is null) Assert.Empty(warning);
         else Assert.Contains(line, warning);
+    }
+
+    [Fact]
+    public void ShadersAreNotStoredButFoundAgain()
+    {
+        Table table = DataAsset.Create<Table>();
+        table.Look = BuiltInShaders.Glass;
+        var writer = new BundleWriter("tables");
+        writer.Add("table", table);
+        Assert.Same(BuiltInShaders.Glass, ContentBundle.Open(writer.Write())!.Load<Table>("table")!.Look);
     }
 
     [Fact]

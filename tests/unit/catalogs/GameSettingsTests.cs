@@ -37,14 +37,10 @@ public sealed class GameSettingsTests : GameTest
         Assert.Null(loaded.Description.ShopPromoSettings);
     }
 
-    private sealed class Research : IRnDProfile
+    private sealed class Research : RnDProfile
     {
-        public void SelectDeck(int deckIndex)
-        {
-        }
-
-        public RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex) => new(900, -30, 40, 50, 60, 70);
-        public RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex) => new(300, 0, 20, 0, 0, 0);
+        public override RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex) => new(900, -30, 40, 50, 60, 70);
+        public override RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex) => new(300, 0, 20, 0, 0, 0);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Jobs;
 using Purchase;
 using QuorProfile;
 using Zorvik.Common.Player;
+using Zorvik.Notifications;
 
 namespace Zorvik.Tests.Core;
 
@@ -20,11 +21,13 @@ public sealed class LookUpTests : EngineTest
 
     private sealed class Owner : IJobsOwnerProfile;
 
-    private sealed class Repair : Component, IJob
+    private sealed class Repair : Job<QuorJobProfile>
     {
         public object[] Arguments = [];
 
-        public void _OnCreation(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile, object[] args) => Arguments = args;
+        public override QuorPurchaseContext[]? GetRequiredPurchaseContexts() => null;
+
+        protected override void InitFromProfiles(object[] args) => Arguments = args;
     }
 
     [Fact]
@@ -70,13 +73,6 @@ public sealed class LookUpTests : EngineTest
         Assert.Null(view.InstantiateCamera<NoseCamera>(null));
     }
 
-    private sealed class RepairJob() : QuorJobProfile(JobType.Repair)
-    {
-        public override JSONNode SaveToJSON(Savegame.Savegame.Param? param) => new JSONClass();
-
-        public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param) => true;
-    }
-
     [Fact]
     public void PurchasesAndJobsCarryWhatTheyWereGiven()
     {
@@ -87,9 +83,27 @@ public sealed class LookUpTests : EngineTest
         JobsManager jobs = new SceneObject("jobs").AddComponent<JobsManager>();
         jobs.PopulateFromProfile(owner);
         JobsManager.BehaviourTypes[JobType.Repair] = typeof(Repair);
-        Repair repair = jobs._CreatePlayerProfileJob<Repair>(owner, new RepairJob(), ["wing"])!;
+        Repair repair = jobs._CreatePlayerProfileJob<Repair>(owner, new QuorJobProfile(60f, 1, JobType.Repair), ["wing"])!;
         JobsManager.BehaviourTypes.Clear();
         Assert.Equal(["wing"], repair.Arguments);
         Assert.Same(jobs.Transform, repair.Transform.Parent);
+
+        // It runs on the servers' clock.
+        ZorvikTime clock = new SceneObject("clock").AddComponent<ZorvikTime>();
+        clock._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
+        List<string> told = [];
+        jobs.JobAdded += _ => told.Add("added");
+        repair.StateChanged += (_, state) => told.Add($"{state}");
+        repair.Finished += isDone => told.Add($"{isDone}");
+        new FirstRepairPromptCondition().ConnectToObservable((_, _) => told.Add("asked"));
+        repair.ProfileSpec!.StartTime = ZorvikTime.Now;
+        repair.TryStart(null);
+        StepFrames(30 * 60);
+        Assert.Equal(0.5f, repair.GetCompletionRatio(), 0.05f);
+        StepFrames(31 * 60);
+        Assert.Equal(["Starting", "added", "Processing", "asked", "Complete", "True"], told);
+        repair.AcknowledgeCompletion();
+        StepFrames(1);
+        Assert.True(repair == null);
     }
 }

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
+using Zorvik.Network;
 using Zorvik.Servers;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -30,8 +31,9 @@ public sealed class GrandPrixServiceTests
         },
     };
 
-    private readonly JsonObject _player = JsonNode.Parse("""{"ranking":{"leagueTier":9}}""")!.AsObject();
-    private readonly GrandPrixEvents _events = new(_rules);
+    private readonly JsonObject _player = JsonNode.Parse("""{"ranking":{"leagueTier":9},"wallet":{}}""")!.AsObject();
+    private static readonly ExperienceRules _experience = new() { GPQualifParticipationXP = 15, Levels = [default, new(10, 5, 1)] };
+    private readonly GrandPrixEvents _events = new(_rules, _experience, new Wallets(_experience), new Rewards(new GameRules()));
 
     [Fact]
     public void ASessionOpensTheNextOneAndDecidesItsGrid()

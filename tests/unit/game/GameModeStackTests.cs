@@ -13,13 +13,13 @@ public sealed class GameModeStackTests : GameFlowTest
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
 
-        Manager.PushGameMode(Race, DunvikGameModes.TimeAttack);
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
         Assert.Null(Manager.CurrentGameMode);
-        AwaitMode(DunvikGameModes.TimeAttack, Race);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
         Assert.False(LevelManager.Instance.IsLevelLoaded(Start));
         Manager.ReplaceGameMode(Menu, DunvikGameModes.SavegameExplanatory);
         AwaitMode(DunvikGameModes.SavegameExplanatory, Menu);
-        Assert.Equal(DunvikGameModes.TimeAttack, Manager.OldGameModeType);
+        Assert.Equal(DunvikGameModes.RaceDebug, Manager.OldGameModeType);
 
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.EULA, Start);
@@ -35,14 +35,14 @@ public sealed class GameModeStackTests : GameFlowTest
     {
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
-        Manager.PushGameMode(Race, DunvikGameModes.TimeAttack);
-        AwaitMode(DunvikGameModes.TimeAttack, Race);
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
         Manager.PushGameMode(Menu, DunvikGameModes.SavegameExplanatory);
         AwaitMode(DunvikGameModes.SavegameExplanatory, Menu);
-        GameModeRuntimeData race = Manager.GetStackedGameModeOfType(DunvikGameModes.TimeAttack)!;
+        GameModeRuntimeData race = Manager.GetStackedGameModeOfType(DunvikGameModes.RaceDebug)!;
 
-        Manager.PopToSpecificMode(Race, DunvikGameModes.TimeAttack);
-        AwaitMode(DunvikGameModes.TimeAttack, Race);
+        Manager.PopToSpecificMode(Race, DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
         Assert.Same(race, Manager.StackedGameModes[0]);
         Manager.PopToSpecificMode(Menu, DunvikGameModes.SavegameExplanatory);
         AwaitMode(DunvikGameModes.SavegameExplanatory, Menu);
@@ -56,8 +56,8 @@ public sealed class GameModeStackTests : GameFlowTest
         Manager.GameModeStarted += mode => started.Add(mode.Name);
         Manager.StartGame();
         StepFrames(30);
-        Manager.PushGameMode(Race, DunvikGameModes.TimeAttack);
-        AwaitMode(DunvikGameModes.TimeAttack, Race);
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
         StepFrames(120);
         Assert.Equal([Race], started);
         Assert.Equal(2, Manager.StackedGameModes.Length);
@@ -75,13 +75,13 @@ public sealed class GameModeStackTests : GameFlowTest
     [Fact]
     public void ALevelThatDoesNotExistLeavesAWayOn()
     {
-        Manager.PushGameMode(Missing, DunvikGameModes.TimeAttack);
+        Manager.PushGameMode(Missing, DunvikGameModes.RaceDebug);
         Await(() => Manager.CurrentGameLoopState == GameLoopState.Running);
         Assert.Null(Manager.CurrentGameMode);
         ExpectError(Missing);
         Forgive();
-        Manager.ReplaceGameMode(Race, DunvikGameModes.TimeAttack);
-        AwaitMode(DunvikGameModes.TimeAttack, Race);
+        Manager.ReplaceGameMode(Race, DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class GameModeStackTests : GameFlowTest
     {
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
-        Manager.PushGameMode(Race, DunvikGameModes.TimeAttack);
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
         StepFrames(frames);
         Manager.PopAllModes();
         Assert.Empty(Manager.StackedGameModes);

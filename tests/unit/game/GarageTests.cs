@@ -49,6 +49,30 @@ public sealed class GarageTests : ShippedGameTest
         Assert.Equal(last, ((SingleRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
     }
 
+    [Fact]
+    public void AGamepadGoesAroundTheCarFromCloseBy()
+    {
+        OpenMenu();
+        AwaitCar(Player.Car.ModelDescriptionUID);
+        Menu.OpenPage(MainMenuPage.Custo);
+        GarageCloseUpPanel panel = Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!;
+        StepFrames(5);
+        panel.Open();
+        StepFrames(90);
+        Transform eye = CameraManager.MainFrameCurrentCameraTransform!;
+        Assert.Equal((false, true), (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy));
+        Vector3 before = eye.Position;
+        InputDriver.Press(Key.RightArrow);
+        StepFrames(60);
+        InputDriver.Release(Key.RightArrow);
+        Assert.True(Vector3.Distance(before, eye.Position) > 1f, $"{before} {eye.Position}");
+
+        InputDriver.Tap(Key.Escape);
+        StepFrames(5);
+        Assert.Equal((true, false, false), (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy, panel.SceneObject.ActiveSelf));
+        Assert.Same(Scenes.FindComponent<CustoPanelPreviewer>(), Menu.CurrentPanel);
+    }
+
     /// <summary>The last wish counts, whatever arrives when, and the others leave nothing behind.</summary>
     [Fact]
     public void QuickChangesEndWithOneCar()

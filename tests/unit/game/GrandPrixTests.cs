@@ -49,7 +49,11 @@ public sealed class GrandPrixTests : ShippedGameTest
         Await(() => FindWayOut<GrandPrixEndRaceResultPanelRace>() is not null, "the result");
         KivoUISingleModeLeaderboard board = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._leaderboard;
         Assert.Equal(finish - 1f, board.PlayerIndex);
-        Assert.Equal(1f - board.PlayerIndex / 19f, board.GetComponentInChildren<ScrollView>()!.VerticalNormalizedPosition, 0.01f);
+        // The list leads from the winner to the player.
+        StepFrames(150);
+        UiRect window = board.GetComponentInChildren<ScrollView>()!.Viewport;
+        Transform row = board.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>()[board.PlayerIndex].Transform;
+        Assert.True(window.Rect.Contains(window.InverseTransformPoint(row.Position)));
         Continue<GrandPrixEndRaceResultPanelRace>();
 
         session = Begin(SegmentType.RaceFinish);

@@ -40,12 +40,25 @@ public sealed class MenuWalkTests : ShippedGameTest
 
         for (int i = 0; i < 3; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
         Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-        var settings = Scenes.FindComponent<UIGameParametersMenu>()!;
-        Assert.True(settings.GetComponentInChildren<DropDown>() is not null, $"{EventSystem.Current.Selected} is no way to the settings");
+        SettingsMenuPanel? settings = Scenes.FindComponent<SettingsMenuPanel>();
+        Assert.True(settings is not null, $"{EventSystem.Current.Selected} is no way to the settings");
+        WalkThrough(settings);
         Back();
-        Assert.Null(settings.GetComponentInChildren<DropDown>());
+        Assert.False(settings.SceneObject.ActiveSelf);
         Assert.False(question.ActiveSelf, "one press closes one thing");
         Assert.NotNull(EventSystem.Current.Selected!.GetComponent<Button>());
+
+        void WalkThrough(SettingsMenuPanel panel)
+        {
+            for (int page = 0; page < panel._panels.Length; page++)
+            {
+                Assert.Equal(page, (int)panel.LastPanel);
+                Assert.Same(panel._buttons[page].SceneObject, EventSystem.Current!.Selected);
+                HashSet<Selectable> reached = FindWays(panel._buttons[page].GetComponent<Selectable>()!);
+                Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && !reached.Contains(control)));
+                Press(Key.PageDown, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER);
+            }
+        }
 
         void Back() => Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
 
@@ -58,5 +71,20 @@ public sealed class MenuWalkTests : ShippedGameTest
             else InputDriver.Release(key);
             StepFrames(4);
         }
+    }
+
+    /// <summary>All that arrows lead to. On a slider some of them move it instead.</summary>
+    private static HashSet<Selectable> FindWays(Selectable start)
+    {
+        HashSet<Selectable> reached = [start];
+        var open = new Queue<Selectable>(reached);
+        while (open.TryDequeue(out Selectable? at))
+        {
+            Selectable?[] next = at is Slider ? [at.FindSelectableOnUp(), at.FindSelectableOnDown()]
+                : [at.FindSelectableOnUp(), at.FindSelectableOnDown(), at.FindSelectableOnLeft(), at.FindSelectableOnRight()];
+            foreach (Selectable? control in next)
+                if (control is not null && reached.Add(control)) open.Enqueue(control);
+        }
+        return reached;
     }
 }

@@ -46,15 +46,20 @@ public sealed class SingleRaceTests : ShippedGameTest
         Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
         Await(() => race.IsRaceStarted, "the start");
         AwaitMusic("Race");
+        // The start has its gantry; posts stand where sectors end.
+        RaceMarkerMeshSides?[] posts = [.. race.RaceModeSettings!.Chrono!.Markers.Select(static marker => marker.GetComponentInChildren<RaceMarkerMeshSides>(includeInactive: true))];
+        Assert.Equal([false, true, true], posts.Select(static post => post is not null));
         var car = (CarDynamics)race.MainRacer.Actor!.Dynamics;
         var driver = new LineDriver(car);
         car.Inputs = driver;
+        bool isLastPostSeen = false;
         for (int i = 0; i < 60 * 150 && !race.IsFinished; i++)
         {
             driver.Think();
             GameLoop.Step();
+            isLastPostSeen |= posts[2]!.SceneObject.ActiveInHierarchy;
         }
-        Assert.True(race.IsFinished);
+        Assert.True(race.IsFinished && isLastPostSeen);
         // The player may let go: the car finds its way by itself.
         for (int i = 0; i < 60 * 6; i++) GameLoop.Step();
         Assert.True(car.LongitudinalVelocity > 10f);

@@ -76,8 +76,8 @@ public sealed class StartUpTests : ShippedGameTest
                 (player.Nickname, player.Number, player.Helmet, player.Car.ModelDescriptionUID, player.IsSigned()));
         }
         else Forgive();
-        Manager.PushGameMode("TestDrive", DunvikGameModes.TimeAttack);
-        AwaitMode(DunvikGameModes.TimeAttack);
+        Manager.PushGameMode("TestDrive", DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug);
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(Dialog);
@@ -90,7 +90,7 @@ public sealed class StartUpTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         TrackDeformer.StaticPreDeformEvent += Fail;
-        Manager.PushGameMode("TestDrive", DunvikGameModes.TimeAttack);
+        Manager.PushGameMode("TestDrive", DunvikGameModes.RaceDebug);
         Await(() => Dialog is not null && Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
         TrackDeformer.StaticPreDeformEvent -= Fail;
         Assert.Equal("NETWORKERROR_CODEEXCEPTIONERROR", Dialog);

@@ -2,6 +2,7 @@ using Zorvik.Assets;
 using Zorvik.Common;
 using Zorvik.Driving;
 using Zorvik.Inputs;
+using Zorvik.Race;
 using Zorvik.Tests.Vehicle;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -67,7 +68,7 @@ public sealed class TestDriveTests : EngineTest
         {
             pilot.Think();
             GameLoop.Step();
-            pace.Update();
+            pace.Update(laps.Time);
             Vector3 nose = car.Position + car.ForwardVector * car.Collider.LocalBounds.Max.Z - start.Position;
             float before = past;
             past = nose.Length < 30f ? Vector3.Dot(nose, start.Forward) : 0f;

@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Net;
 /// </summary>
 public abstract class NetTest : GameTest
 {
-    private const int LongestWait = 60 * 20;
+    private const int LongestWait = 60 * 20, PatientFrames = 100;
 
     private LoopbackServer? _server;
 
@@ -51,7 +51,12 @@ public abstract class NetTest : GameTest
 
     protected static void StepUntil(Func<bool> isOver)
     {
-        for (int i = 0; i < LongestWait && !isOver(); i++) GameLoop.Step();
+        for (int i = 0; i < LongestWait && !isOver(); i++)
+        {
+            GameLoop.Step();
+            // Frames take no time here, but services on a busy machine do.
+            if (i > PatientFrames) Thread.Sleep(5);
+        }
         Assert.True(isOver(), "it took too long");
     }
 

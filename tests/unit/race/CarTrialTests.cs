@@ -2,8 +2,10 @@ using Database;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Race;
+using Zorvik.Race.UI;
 using Zorvik.Race.Sandbox;
 using Zorvik.Tests.Game;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -17,7 +19,7 @@ public sealed class CarTrialTests : ShippedGameTest
     {
         KivoRace race = FindRace();
         TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);
-        AwaitMode(DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.TimeAttack);
         var mode = (IRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(RaceData.RaceModeModifier.TestDrive, mode.RaceModeData!.Modifier);
         Assert.True(mode.RaceModeData.GetParameterState(RaceData.RaceModeDataParameters.PracticeMode | RaceData.RaceDataPresets.Default));
@@ -48,6 +50,44 @@ public sealed class CarTrialTests : ShippedGameTest
         float speed = driver.Actor.Dynamics.LongitudinalVelocity;
         StepFrames(60);
         Assert.InRange(driver.Actor.Dynamics.LongitudinalVelocity, speed + 1f, 100f);
+    }
+
+    /// <summary>At first a checkpoint tells only the time, in the next run what has changed since. The first run passes there again.</summary>
+    [Fact]
+    public void TheBestRunIsTheOneToBeat()
+    {
+        KivoRace race = FindRace();
+        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);
+        AwaitMode(DunvikGameModes.TimeAttack);
+        var mode = (TimeAttackMode)Manager.CurrentGameMode!;
+        UICheckpoint told = Scenes.FindComponent<UICheckpoint>()!;
+        TimeAttackModeUI result = Scenes.FindComponent<TimeAttackModeUI>()!;
+        var car = (CarDynamics)mode.MainRacer!.Actor!.Dynamics;
+        var line = new LineDriver(car) { Courage = 0.7f };
+        Drive(() => told._deltaTime.Text.Length > 0);
+        Assert.Matches(@"^\d\d:\d\d\.\d\d$", told._deltaTime.Text);
+
+        var finish = (IFinishSequence)mode.GetSequence(RaceModeSequence.Finish)!;
+        finish.Initialize(FinishState.RaceComplete);
+        mode.Sequencer!.PushSequence((ISequence)finish);
+        Drive(() => result._screen.ActiveSelf);
+        result.DriveAgain();
+        Drive(() => !result._screen.ActiveSelf && mode.IsRaceStarted);
+        GhostReader ghost = Assert.Single(VehicleManager.Instance.GhostReaders);
+        Assert.True(ghost.IsStarted);
+        Vector3 start = ghost.VehicleActor!.Transform.Position;
+        line.Courage = 1f;
+        Drive(() => told._deltaTime.Text.StartsWith('-'));
+        Assert.Equal(told._betterTimeColor, told._background.Color);
+        Assert.True(Vector3.Distance(start, ghost.VehicleActor.Transform.Position) > 100f);
+
+        void Drive(Func<bool> until) => Await(() =>
+        {
+            if (!mode.IsRaceStarted) return until();
+            car.Inputs = line;
+            line.Think();
+            return until();
+        }, "the next moment");
     }
 
     /// <summary>A session of two races, with the main menu between them.</summary>

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Race.Sandbox;
 using Zorvik.Race.Sandbox;
 using Zorvik.Vehicle;
 using static Zorvik.Race.Sandbox.SaveSandboxRacersData;
@@ -70,6 +71,32 @@ public sealed class SandboxMeasuringTests : GameTest
             Assert.Equal(cells[0], cells[4], 0.5f);
         });
         Forgive();
+    }
+
+    /// <summary>Each deck is a step stronger, up to the strongest part that there is. Decks that don't grow end with the first.</summary>
+    [Theory]
+    [InlineData(100, 0, new[] { 0, 100, 200, 300, 400, 500, 600, 700 })]
+    [InlineData(300, 300, new[] { 0, 600, 1200, 1400 })]
+    [InlineData(0, 0, new[] { 0 })]
+    [InlineData(-50, 0, new[] { 0 })]
+    public void DecksGrowUntilTheyAreTooStrong(int power, int brakes, int[] indices)
+    {
+        var rule = DataAsset.Create<KivoTestRnDDeckInfluence>();
+        var decks = rule.GenerateDecks(new() { _statsOffsets = new() { _power = power, _brakes = brakes } });
+        Assert.Equal(indices, decks.Select(static deck => deck.PI));
+    }
+
+    [Theory]
+    [InlineData(0, 1500, 16)]
+    [InlineData(1000, 1500, 6)]
+    [InlineData(0, 5000, 20)]
+    [InlineData(1700, 1500, 0)]
+    public void ALadderHasACarForEachStep(int lowest, int highest, int count)
+    {
+        var rule = DataAsset.Create<KivoSandboxRacersPiTestRules>();
+        (rule._lowestPi, rule._highestPi) = (lowest, highest);
+        rule.OnSessionStarted(null!);
+        Assert.Equal(count, rule.GetOpponentsCount(null!, 0));
     }
 
     private sealed class Tunings : ITestDynamicSettingsInfluence

@@ -31,6 +31,7 @@ public sealed class ZorvikCameraTests : GameTest
     [Fact]
     public void PictureGoesThroughABufferOfTheViewsSize()
     {
+        double lent = RenderTextureAllocator.MBAllocated;
         Screen.SetSize(1000, 600);
         ZorvikCamera camera = AddCamera(static camera => camera.CameraViewPort = new Rect(0.5f, 0f, 0.5f, 1f));
         Assert.Equal((500, 600), (camera.ColorSource!.Width, camera.ColorSource.Height));
@@ -45,7 +46,7 @@ public sealed class ZorvikCameraTests : GameTest
         camera.Enabled = false;
         Assert.Null(camera.ColorSource);
         Assert.Equal(0.5f, camera.Camera.Rect.Width);
-        Assert.Equal(0.0, RenderTextureAllocator.MBAllocated);
+        Assert.Equal(lent, RenderTextureAllocator.MBAllocated);
     }
 
     [Fact]

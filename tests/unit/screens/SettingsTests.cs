@@ -71,11 +71,18 @@ public sealed class SettingsTests : ShippedGameTest
 
     private static float StrengthOf(SoundGroup group) => MathF.Round(group.Gain, 3);
 
+    /// <summary>As beside a race that waits.</summary>
     private AudioPanel OpenSettings()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
-        return Scenes.FindComponent<AudioPanel>()!;
+        var pause = new IAsyncRef { FilePath = BundlePaths.PauseMenu };
+        RoutineManager.Start(pause.LoadAsync());
+        Await(() => pause.Asset != null, "the pause menu");
+        UIGameParametersMenu template = pause.InstantiateAsset<SceneObject>()!.GetComponent<UIPauseMenu>()!._gameParametersMenuTemplate!;
+        UIGameParametersMenu menu = EngineObject.Clone(template, Scenes.FindComponent<UIMainMenu>()!.Transform.Parent!);
+        menu.Show(null);
+        MenuContext.MenuContextManager.PushContext(new GameParametersUIMenuContext(menu, null));
+        return menu.GetComponentInChildren<AudioPanel>()!;
     }
 }

@@ -15,6 +15,7 @@ public class BillboardTests : GameTest
     public BillboardTests()
     {
         Track.Profile.HaveShadowProbes = false;
+        Track.Layers = new KivoTrackLayers();
         Track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
     }
 

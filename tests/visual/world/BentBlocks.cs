@@ -10,12 +10,12 @@ public sealed class BentBlocks : VisualScene
     /// <summary>How many of the road's points, two metres apart, a block covers.</summary>
     private const int BlockPoints = 12;
 
-    private const float Length = 24f, Step = 2f, Kerb = 1.1f, HalfRoad = TrackMaking.TemplateHalfRoad, Side = TrackMaking.TemplateSide;
+    private const float Length = 24f, Side = TrackMaking.TemplateSide;
 
     private readonly CircuitMaterials _materials = new();
     private readonly Transform _templates = new SceneObject("Templates").Transform;
 
-    public override string Shows => "a few straight pieces, each made once, bent along a winding road with rails, fences and trees";
+    public override string Shows => "a few straight pieces, each made once, bent along a winding road with rails, fences, trees and poles";
     public override float PictureTime => 0.05f;
 
     public override void Build()
@@ -24,8 +24,11 @@ public sealed class BentBlocks : VisualScene
         Road road = Larkmoor.Design.LayRoad();
         var sides = new Roadside(road, 0f, 0f);
         var holder = new SceneObject("Track");
-        holder.AddComponent<TrackComponent>().Instance!.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
-        new TrackMaking(road, sides).Build(holder, BlockPoints, Pieces());
+        Track track = holder.AddComponent<TrackComponent>().Instance!;
+        track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
+        new TrackMaking(road, sides).Build(holder, BlockPoints, new RoadPieces(_materials, _templates, Length).Build());
+        AddPoles(track);
+        AddSigns(track);
         ShadeOfCars.Measure(holder, occluders: null);
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
 
@@ -40,127 +43,42 @@ public sealed class BentBlocks : VisualScene
         camera.GetComponent<SunShadows>()!.Distance = 160f;
     }
 
-    private BlockModels Pieces()
+    /// <summary>Where they stand is up to the track.</summary>
+    private void AddSigns(Track track) => track.Environment!.RoadSignage = new RoadSignage
     {
-        var pieces = new BlockModels();
-        SceneObject road = Template("ROAD", Surface(), _materials.Road);
-        Template("ROAD_KERBS", Kerbs(), _materials.Matt).Transform.SetParent(road.Transform);
-        SceneObject side = Template("RAIL", Rail(), _materials.Glossy), verge = Template("SCALE_ROADSIDE", Verge(), _materials.Land);
-        Template("FENCE", Fence(), _materials.Fence).Transform.SetParent(side.Transform);
-        Template("BANK", Bank(), _materials.Land).Transform.SetParent(side.Transform);
-        var random = new Random(5);
-        for (int i = 0; i < 2; i++)
-        {
-            var tree = new MeshBuilder();
-            new Plants(new Landscape()).Add(tree, i == 0 ? Plant.Fir : Plant.Leafy, Vector3.Zero, random);
-            SceneObject planted = Template("TREE_LOCKY", tree.Build("Tree"), _materials.Matt);
-            planted.Transform.SetParent(side.Transform);
-            planted.Transform.Position = new Vector3(5f + i * 3.5f, -0.3f, 6f + i * 11f);
-        }
-        foreach ((int slot, SceneObject piece) in ((int, SceneObject)[])[(0, road), (1, verge), (2, side), (4, verge), (5, side)])
-            pieces.SetSceneObject(slot, new AssetRef<SceneObject>(piece));
-        return pieces;
-    }
+        CheckBarriers = false, SignOffset = new Vector3(-1.2f, 0f, 0f), StripeSignByMeter = 0.06f, StripeSignRotation = 0f,
+        TurnLeftModel = Board("Left", Palette.Signal), TurnRightModel = Board("Right", Palette.Signal),
+        TurnLeftSuccessionModel = Board("Lefts", Palette.Signal), TurnRightSuccessionModel = Board("Rights", Palette.Signal),
+        StripeSignModel = Board("Stripe", Palette.Sea), Speed120SignModel = Board("Fast", Palette.Paper), Speed90SignModel = Board("Slow", Palette.Paper),
+    };
 
-    private SceneObject Template(string name, Mesh mesh, Material material) => Add(name, mesh, material, Vector3.Zero, _templates);
-
-    private static Mesh Surface()
+    private SceneObject Board(string name, Color color)
     {
-        const float line = HalfRoad - 0.3f, width = 0.18f;
-        var mesh = new MeshBuilder();
-        for (float z = 0f; z < Length; z += Step)
-        {
-            Strip(mesh, z, Palette.Asphalt, (-HalfRoad, 0f), (-line - width, 0f));
-            Strip(mesh, z, Palette.Paper, (-line - width, 0f), (-line, 0f));
-            Strip(mesh, z, Palette.Asphalt, (-line, 0f), (0f, 0f), (line, 0f));
-            Strip(mesh, z, Palette.Paper, (line, 0f), (line + width, 0f));
-            Strip(mesh, z, Palette.Asphalt, (line + width, 0f), (HalfRoad, 0f));
-        }
-        return mesh.Build("Surface");
-    }
-
-    private static Mesh Kerbs()
-    {
-        var mesh = new MeshBuilder();
-        for (float z = 0f; z < Length; z += Step)
-        {
-            Color color = z % (2f * Step) < Step ? Palette.Signal : Palette.Paper;
-            Strip(mesh, z, color, (HalfRoad, 0f), (HalfRoad + 0.3f, 0.07f), (HalfRoad + Kerb, 0.09f), (HalfRoad + Kerb, -0.1f));
-            Strip(mesh, z, color, (-HalfRoad - Kerb, -0.1f), (-HalfRoad - Kerb, 0.09f), (-HalfRoad - 0.3f, 0.07f), (-HalfRoad, 0f));
-        }
-        return mesh.Build("Kerbs");
-    }
-
-    private static Mesh Verge()
-    {
-        var mesh = new MeshBuilder();
-        Color mown = Color.Lerp(Palette.Grass, Palette.Leaf, 0.35f);
-        for (float z = 0f; z < Length; z += Step)
-            Strip(mesh, z, z < Length / 2f ? Palette.Grass : mown, (0f, 0f), (Side / 2f, -0.05f), (Side, 0f));
-        return mesh.Build("Verge");
-    }
-
-    /// <summary>Two beams with the usual fold, on posts.</summary>
-    private static Mesh Rail()
-    {
-        var mesh = new MeshBuilder();
-        Color steel = Color.FromHex(0xB9C0C8);
-        for (float z = 0f; z < Length; z += Step)
-            foreach (float low in (ReadOnlySpan<float>)[0.3f, 0.72f])
-            {
-                (float, float)[] front = [(0f, low), (0.07f, low + 0.06f), (0.07f, low + 0.12f), (0.01f, low + 0.17f), (0.07f, low + 0.22f),
-                    (0.07f, low + 0.28f), (0f, low + 0.34f)];
-                Strip(mesh, z, steel, [.. front.Select(static at => (0.2f - at.Item1, at.Item2))]);
-                Strip(mesh, z, Palette.Stone, [.. front.Reverse().Select(static at => (0.22f - at.Item1, at.Item2))]);
-            }
-        mesh.Color = Color.FromHex(0x7B828C);
-        for (float z = 1f; z < Length; z += 2f * Step)
-            mesh.Add(Shapes.Box(0.14f, 1.5f, 0.14f), Matrix4x4.Translate(new Vector3(0.32f, 0.35f, z)));
-        for (float z = 3f; z < Length; z += 2f * Step)
-            mesh.Add(Shapes.Box(0.09f, 3.9f, 0.09f), Matrix4x4.Translate(new Vector3(0.9f, 1.6f, z)));
-        return mesh.Build("Rail");
-    }
-
-    private static Mesh Fence()
-    {
-        var mesh = new MeshBuilder { Color = Color.White };
-        for (float z = 0f; z < Length; z += Step)
-            foreach (bool isBack in (ReadOnlySpan<bool>)[false, true])
-            {
-                int first = mesh.VertexCount;
-                for (int i = 0; i < 4; i++)
-                {
-                    (float high, float far) = (i is 1 or 2 ? 3.5f : 0.2f, i is 2 or 3 ? z + Step : z);
-                    mesh.Add(new Vector3(0.9f, high, far), isBack ? Vector3.Right : Vector3.Left, new Vector2(far, high));
-                }
-                if (isBack) mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
-                else mesh.Face(first, first + 2, first + 1).Face(first, first + 3, first + 2);
-            }
-        return mesh.Build("Fence");
-    }
-
-    /// <summary>Grass behind the rail, until the land takes over.</summary>
-    private static Mesh Bank()
-    {
-        var mesh = new MeshBuilder();
-        for (float z = 0f; z < Length; z += Step) Strip(mesh, z, Palette.Grass, (0f, 0f), (5f, 0f), (9f, -0.6f), (14f, -4f));
-        return mesh.Build("Bank");
-    }
-
-    /// <summary>One step of a profile along z, seen from above or from the left. Pictures repeat where blocks meet.</summary>
-    private static void Strip(MeshBuilder mesh, float z, Color color, params (float X, float Y)[] profile)
-    {
-        const float picture = Length / 3f;
+        var mesh = new MeshBuilder { Color = Palette.Stone };
+        mesh.Add(Shapes.Cylinder(0.05f, 2.4f), Matrix4x4.Translate(Vector3.Up * 1.2f));
         mesh.Color = color;
-        for (int i = 0; i + 1 < profile.Length; i++)
+        mesh.Add(Shapes.Box(1.3f, 1f, 0.06f), Matrix4x4.Translate(new Vector3(0f, 2.3f, -0.06f)));
+        return Add($"{name}_LOCKY", mesh.Build(name), _materials.Matt, Vector3.Zero, _templates);
+    }
+
+    /// <summary>A pole on each block, as if somebody had put them there, and three cables from one to the next.</summary>
+    private void AddPoles(Track track)
+    {
+        var wood = new MeshBuilder { Color = Color.FromHex(0x6B5844) };
+        wood.Add(Shapes.Cylinder(0.16f, 9f), Matrix4x4.Translate(Vector3.Up * 4.5f));
+        wood.Add(Shapes.Box(2.4f, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * 8.4f));
+        // A kind of pole is known by its topmost object, which itself isn't to be seen.
+        SceneObject pole = Add("ElectricalPole_LOCKY", wood.Build("Pole"), _materials.Matt, Vector3.Zero);
+        pole.GetComponent<MeshRenderer>()!.Enabled = false;
+        for (int i = 0; i < 3; i++)
         {
-            ((float left, float low), (float right, float high)) = (profile[i], profile[i + 1]);
-            Vector3 normal = new Vector3(low - high, right - left, 0f).Normalized;
-            int first = mesh.Add(new(left, low, z), normal, new Vector2(left, z) / picture);
-            mesh.Add(new(left, low, z + Step), normal, new Vector2(left, z + Step) / picture);
-            mesh.Add(new(right, high, z + Step), normal, new Vector2(right, z + Step) / picture);
-            mesh.Add(new(right, high, z), normal, new Vector2(right, z) / picture);
-            mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
+            var end = new SceneObject($"cable_{i}");
+            end.Transform.SetParent(pole.Transform, keepWorldPlace: false);
+            end.Transform.LocalPosition = new Vector3(1.1f * (i - 1), 8.55f, 0f);
         }
+        track.Environment!.ElectricalPoles.Add(new ElectricalPole { Model = pole, CableMaterial = Paint(Color.FromHex(0x202226)), CableRadius = 0.035f });
+        var place = new BlockModel { DeformPart = DeformPart.RoadSide, DeformLocation = DeformLocation.Right, BankName = "ElectricalPole_0", IsLocator = true };
+        foreach (Block block in track.Blocks)
+            block.Locators.AddModel(new AssetRef<SceneObject>(pole), place, Matrix4x4.Translate(new Vector3(Side + 3f, 0f, Length / 2f)));
     }
 }

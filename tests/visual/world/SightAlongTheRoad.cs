@@ -14,6 +14,7 @@ public sealed class SightAlongTheRoad : VisualScene
     public override void Build()
     {
         Track track = new SceneObject("Track").AddComponent<TrackComponent>().Instance!;
+        track.Profile.HaveShadowProbes = false;
         track.BlockFactory.AddBlock(Blocks);
         Vector3 eye = new(0f, 2f, -20f), wall = track.Blocks[3].SourceNode.Position;
         Add("Ground", Shapes.Plane(600f, 600f), Paint(Palette.Grass), new Vector3(0f, -0.2f, 160f));

@@ -11,6 +11,8 @@ using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
+using Zorvik.Race;
+using Zorvik.Race.Sandbox;
 using Zorvik.Servers;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -22,6 +24,7 @@ namespace Zorvik.Visual.World;
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen. With "menu" it
 /// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
+/// "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
 public sealed class SingleRace : VisualScene
 {
@@ -84,7 +87,7 @@ public sealed class SingleRace : VisualScene
                 _isFound = true;
                 MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
             }
-            if (Game.CurrentGameMode is not IKivoRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
+            if (Game.CurrentGameMode is not IRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
             _time += Clock.UnscaledFrameTime;
             Camera.IsScreenCovered = _totalTime < _pictureTime - DrawnSeconds;
             if (race.IsRaceStarted && _driver is null) car.Inputs = _driver = new LineDriver(car);
@@ -114,7 +117,7 @@ public sealed class SingleRace : VisualScene
         }
 
         /// <summary>As if the player had driven all laps, or given up.</summary>
-        private static void End(IKivoRaceMode race, FinishState state)
+        private static void End(IRaceMode race, FinishState state)
         {
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(state);
@@ -161,6 +164,11 @@ public sealed class SingleRace : VisualScene
                 GraphicsQualityManager.Instance.ComputeGraphicsMode();
             }
             if (_orders[0] == "menu") return;
+            if (_orders[0] == "sandbox")
+            {
+                Resources.Load<SandboxPlayer>(SandboxStarter.UsualPlayer)!.StartSandboxRaceMode();
+                return;
+            }
             if (_orders[0] == "duel")
             {
                 MatchMaker.Instance.SearchOpponent();
@@ -172,12 +180,18 @@ public sealed class SingleRace : VisualScene
                 return;
             }
             string[] wish = _orders[0].Split('/');
+            bool isAlone = wish[0] == "alone";
+            if (isAlone) wish = wish[1..];
             var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
             KivoTrack track = catalog.FindTrack(wish[0])!;
             KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
-            if (wish.Length > 2) race._SetWeather(Enum.Parse<KivoWeather>(wish[2]));
             if (wish.Length > 1) race.LapCount = int.Parse(wish[1], System.Globalization.CultureInfo.InvariantCulture);
             if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
+            if (isAlone)
+            {
+                TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);
+                return;
+            }
             Game.PushGameMode(track.LevelName, DunvikGameModes.Single,
                 new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         }

@@ -12,6 +12,9 @@ namespace Zorvik.Kivo.Race;
 /// </summary>
 public sealed partial class GrandPrixRaceMode : IKivoRaceMode
 {
+    private const int Unset = -1;
+
+    private int _deckIndex = Unset;
     private KivoRacesCatalog _kivoRacesCatalog = null!;
     private SeasonalContentCatalog _seasonalContentCatalog = null!;
     private Listeners<Action<bool>> _raceRunningEvent;
@@ -32,9 +35,12 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
 
     public override bool AllowEndAsStart() => true;
 
-    /// <summary>Research keeps no decks for a track yet.</summary>
-    public override void OnDeckSelected(int deckIndex)
+    public override void OnDeckSelected(int deckIndex) => _deckIndex = deckIndex;
+
+    protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
+        base.OnPreStartOperationsComplete(operation);
+        SaveDeckForTrack(_deckIndex);
     }
 
     public GPEventSessionDescription? GetGPEventSession() => _kivoRacesCatalog.FindGPEventSessionDescription(Events.CurSessionUID);

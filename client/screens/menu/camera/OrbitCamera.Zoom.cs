@@ -23,6 +23,17 @@ public sealed partial class OrbitCamera
     private float _pinchZoomInitialZoom, _middleMouseInitialY;
     private bool _underManualZoomControl, _firstFrame = true;
 
+    /// <summary>A gamepad's trigger brings it nearer by so much of the way in a second.</summary>
+    private const float TriggerLevelPerSecond = 0.8f;
+
+    /// <param name="way">1 is nearer, -1 farther.</param>
+    public void ZoomBy(float way)
+    {
+        if (!_config.enableZoom || _locked || _attractModeRunning) return;
+        _zoomTargetLevel = Maths.Clamp01(_zoomTargetLevel + way * TriggerLevelPerSecond * Clock.FrameTime);
+        (_underManualZoomControl, _zoomTimer) = (true, _config.zoomRelaxTime);
+    }
+
     private float ZoomLevel
     {
         get => (_config.fov - _camera.FieldOfView) / (_config.fov - _config.minZoomFov);

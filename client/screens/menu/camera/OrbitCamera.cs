@@ -17,6 +17,9 @@ public sealed partial class OrbitCamera : Component
 
     private const float TransitionSeconds = 1f;
 
+    /// <summary>That of a stick which is pushed all the way, and what is left of it when it is let go.</summary>
+    private const float StickSpeed = 18f, LeftOfStick = 0.25f;
+
     [Authored] internal Engine.Camera _camera = null!;
 
     /// <summary>What it turns around. It belongs to the place where cars stand.</summary>
@@ -105,6 +108,14 @@ public sealed partial class OrbitCamera : Component
     {
         _controlEnabled = _enableControlOnForcedPositionReached = false;
         if (MathF.Abs(_velocity.X) < _minVelocity) Rest();
+    }
+
+    /// <summary>A stick leads the camera around the car. Let go, it runs on for a little.</summary>
+    public void Steer(Vector2 stick)
+    {
+        if (_locked || _forcePositionEnabled || _attractModeRunning) return;
+        _velocity = stick == Vector2.Zero ? _velocity * LeftOfStick : new Vector2(-stick.X, stick.Y) * StickSpeed;
+        _isAutoRotating = false;
     }
 
     protected override void OnWake()

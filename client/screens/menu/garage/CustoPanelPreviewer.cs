@@ -1,8 +1,10 @@
+using GameSettings;
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Zorvik.Race;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
@@ -26,6 +28,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
 
     /// <summary>All cars side by side.</summary>
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _carList;
+    [Authored(Optional = true)] internal GarageFigures? _figures;
 
     /// <summary>The texts for cars of the season, for the academy's, and for the one that can be painted.</summary>
     [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "";
@@ -55,6 +58,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
         _leftArrowButton.SceneObject.SetActive(hasChoice);
         _rightArrowButton.SceneObject.SetActive(hasChoice);
         _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(player.Car.ModelDescriptionUID), 0);
+        if (_figures != null) _figures!.Initialize(_modelDescriptions);
         if (_carList == null) return;
         _carList!.InitCell += FillCell;
         _carList.NbVirtualChildren = _modelDescriptions.Count;
@@ -96,6 +100,16 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
             GSManager.TryGetInstance?.AddRequest(new GSUpdateVehicleRequest(player, DisplayedModelDescUID, OnChooseCallback));
     }
 
+    /// <summary>Drives the shown car alone, also if it isn't the player's.</summary>
+    public void OnTestDriveClick()
+    {
+        DatabaseManager database = DatabaseManager.Instance;
+        if (database.GetCatalog<GameSettingsCatalog>()?.Description?.DefaultTestDriveRaceUID is not { } uid
+            || database.GetCatalog<KivoRacesCatalog>()?.FindRace(uid) is not { } race || GameManager.Instance.CurrentGameMode is null
+            || database.GetCatalog<Catalog>()?.FindModelDescription(DisplayedModelDescUID)?.CreateDefaultProfile(randomPaint: false) is not { } car) return;
+        TestDriveHelper.LaunchTestDrive(car, race);
+    }
+
     /// <summary>The academy's first, then one of each team in the season's order.</summary>
     private List<int> FindCars()
     {
@@ -129,9 +143,15 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
         CheckButtons();
         _selectionChangedEvent.Alive?.Invoke(DisplayedModelDescUID);
         DisplayCurrentCarInfo();
+        CompareCars();
         if (_carList == null) return;
         _carList!.RefreshItems();
         _carList.CenterToItemAnimated(_modelDescriptionIndex);
+    }
+
+    private void CompareCars()
+    {
+        if (_figures != null && _kivoPlayerProfile is { } player) _figures!.Show(player.Car.ModelDescriptionUID, DisplayedModelDescUID);
     }
 
     private void FillCell(UiRect cell, int item)
@@ -182,6 +202,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     {
         if (!success) return;
         CheckButtons();
+        CompareCars();
         if (_carList != null) _carList!.RefreshItems();
     }
 }

@@ -1,3 +1,5 @@
+using Zorvik.Racing.Rendering;
+
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>One flat square for each other car, all in one mesh that is written anew each frame.</summary>
@@ -11,12 +13,13 @@ public sealed class MiniMapOpponentGenerator
     private readonly Transform[] _cars;
     private readonly float _scale;
     private readonly Vector3[] _vertices;
+    private readonly Color[] _colors;
 
     /// <param name="cars">Those that race now; later ones aren't followed.</param>
     /// <param name="scale">In metres.</param>
     public MiniMapOpponentGenerator(Transform[] cars, float scale)
     {
-        (_cars, _scale, _vertices) = (cars, scale, new Vector3[cars.Length * Corners]);
+        (_cars, _scale, _vertices, _colors) = (cars, scale, new Vector3[cars.Length * Corners], new Color[cars.Length * Corners]);
         Mesh = MakeSquares(cars.Length, scale);
     }
 
@@ -37,9 +40,18 @@ public sealed class MiniMapOpponentGenerator
 
     public void Update()
     {
-        for (int i = 0; i < _vertices.Length; i++) _vertices[i] = _cars[i / Corners].Position + _corners[i % Corners] * _scale;
+        GhostRenderManager? ghosts = GhostRenderManager.TryGetInstance;
+        for (int i = 0; i < _vertices.Length; i++)
+        {
+            Transform car = _cars[i / Corners];
+            _vertices[i] = car.Position + _corners[i % Corners] * _scale;
+            // Whoever can't be touched is as faint here as on the road.
+            if (i % Corners == 0) _colors[i] = Color.White * (ghosts?.IsGamePlayDrivenGhost(car) == true ? ghosts.GetGhostitude(car) : 1f);
+            else _colors[i] = _colors[i - 1];
+        }
         Bounds bounds = Mesh.Bounds;
         Mesh.SetVertices(_vertices);
+        Mesh.SetColors(_colors);
         Mesh.Bounds = bounds;
     }
 }

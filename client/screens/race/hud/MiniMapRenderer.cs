@@ -83,6 +83,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     protected override void OnDestroy()
     {
         if (_raceMode != null) _raceMode!.RestartRaceEvent -= OnRaceRestarted;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewind;
         _trackGenerator?.Clear();
         foreach (SceneObject? part in (ReadOnlySpan<SceneObject?>)[_track, _playerMark, _opponents])
             if (part != null) Destroy(part);
@@ -112,6 +113,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         }
         OnRaceRestarted();
         race.RestartRaceEvent += OnRaceRestarted;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewind;
         return true;
     }
 
@@ -132,6 +134,11 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 
     private Vector3 FindRoadDirection() =>
         _player?.RacingLineAnalyzer is { } analyzer && analyzer.TryGetInterpolatedForward(out Vector3 forward) ? forward : Vector3.Zero;
+
+    private void OnRewind(bool started, int rewindsLeft, bool rewindConsumed)
+    {
+        if (!started) OnRaceRestarted();
+    }
 
     private void OnRaceRestarted() => _playerForwardFilter.Clear(FindRoadDirection());
 

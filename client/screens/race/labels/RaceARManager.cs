@@ -1,15 +1,26 @@
 using Vehicle;
 using Zorvik.Kivo.Race;
+using Zorvik.UI.RaceHUD;
 
-/// <summary>Writes over the cars of a race who drives them, as long as there are not too many.</summary>
+/// <summary>
+/// What floats in the picture of a race: who drives the cars ahead, as long as there are not too many, who is right behind, and the next line
+/// to cross. Each kind is there only where it has a template.
+/// </summary>
 public class RaceARManager : Singleton<RaceARManager>
 {
     public const string HOTSPOT_NAME = "H_Cam_Rear";
 
+    private const int MostDebugLabels = 10;
+
     [Authored] internal NicknameAR _nicknameTemplate = null!;
+    [Authored(Optional = true)] internal FollowerAR? _followerTemplate;
+    [Authored(Optional = true)] internal DebugAR? _debugTemplate;
+    [Authored(Optional = true)] internal ARCheckpoint? _checkpointTemplate;
     [Authored] internal int _nicknameMaxLetters = 10, _maxNicknames = 4;
 
     private readonly Comparison<NicknameAR> _nearestAheadFirst, _nearestBehindFirst;
+    private readonly List<NicknameAR> _debugs = [], _displayedDebugs = [];
+    private readonly List<ARCheckpoint> _checkpoints = [];
     private IRaceMode? _raceMode;
     private Sequencer? _sequencer;
 
@@ -41,19 +52,14 @@ public class RaceARManager : Singleton<RaceARManager>
 
     public void ActivateNicknames() => Nicknames.ForEach(static label => label.Activate());
     public void DeactivateNicknames() => Nicknames.ForEach(static label => label.Deactivate());
+    public void ActivateDebugs() => _debugs.ForEach(static label => label.Activate());
+    public void DeactivateDebugs() => _debugs.ForEach(static label => label.Deactivate());
     public bool IsLocalMultiplayer() => RaceMode?.IsLocalMultiplayer == true;
     public bool IsRearViewActive() => FullScreenRacer?.View?.CameraType == RaceModeCameraType.Rear;
 
     protected virtual void UpdateNickNames()
     {
-        if (!AreNicknamesActive) return;
-        ChooseNicknames();
-        foreach (NicknameAR label in Nicknames)
-        {
-            bool isShown = DisplayedNicknames.Contains(label);
-            if (isShown && label.FadeState == IOpponentAR.State.Disabled) label.FadeIn(-1f);
-            else if (!isShown && label.FadeState == IOpponentAR.State.Enabled) label.FadeOut(-1f);
-        }
+        if (AreNicknamesActive) Choose(Nicknames, DisplayedNicknames, _maxNicknames);
     }
 
     /// <summary>Whoever may be named at all.</summary>
@@ -61,30 +67,34 @@ public class RaceARManager : Singleton<RaceARManager>
 
     protected virtual NicknameAR InstantiateNicknameTemplate(Racer racer) => Clone(_nicknameTemplate);
 
+    /// <summary>One before each camera of each player.</summary>
     protected virtual void InstantiateFollowers()
     {
+        if (_followerTemplate == null) return;
+        foreach (Racer racer in RaceMode?.Racers ?? [])
+        {
+            if (racer.View is not { } view) continue;
+            foreach (Component? camera in (ReadOnlySpan<Component?>)[view.RacingCamera, view.BumperCamera, view.HoodCamera, view.InternalCamera, view.CockpitCamera])
+            {
+                if (camera == null) continue;
+                FollowerAR label = Add(_followerTemplate!, camera!.Transform);
+                label.Init(view);
+                label.Deactivate();
+                Followers.Add(label);
+            }
+        }
     }
 
     protected void InstantiateNicknames()
     {
         DestroyNicknames();
         foreach (Racer racer in RaceMode?.Racers ?? [])
-        {
-            if (racer == FullScreenRacer || racer.Actor is not { } car || car.Transform.FindChildRecursively(HOTSPOT_NAME, false) is not { } place) continue;
-            NicknameAR label = InstantiateNicknameTemplate(racer);
-            label.Transform.SetParent(place, keepWorldPlace: false);
-            label.SceneObject.SetActive(true);
-            label.Init(null, car, racer.Pilot);
-            label.Deactivate();
-            Nicknames.Add(label);
-        }
+            if (racer != FullScreenRacer) LabelCar(racer, Nicknames, () => InstantiateNicknameTemplate(racer));
     }
 
     protected void DestroyNicknames()
     {
-        foreach (NicknameAR label in Nicknames)
-            if (label != null) Destroy(label.SceneObject);
-        Nicknames.Clear();
+        DestroyAll(Nicknames);
         DisplayedNicknames.Clear();
     }
 
@@ -108,7 +118,13 @@ public class RaceARManager : Singleton<RaceARManager>
         base.OnDisable();
     }
 
-    protected override void OnFrame() => UpdateNickNames();
+    protected override void OnFrame()
+    {
+        UpdateNickNames();
+        if (_debugs.Count == 0) return;
+        if (DunvikDebugManager.Instance.DebugSettings.DebugAREnabled) Choose(_debugs, _displayedDebugs, MostDebugLabels);
+        else DestroyAll(_debugs);
+    }
 
     protected virtual void OnGameModeStarted(IGameMode mode)
     {
@@ -138,7 +154,54 @@ public class RaceARManager : Singleton<RaceARManager>
         FullScreenRacer = racer;
         RacerView.ViewTypeModified += OnViewTypeModified;
         InstantiateNicknames();
+        InstantiateDebugs();
         InstantiateFollowers();
+        InstantiateCheckpoints();
+    }
+
+    private static T Add<T>(T template, Transform parent) where T : Component
+    {
+        T label = Clone(template, parent);
+        label.SceneObject.SetActive(true);
+        return label;
+    }
+
+    private static void DestroyAll<T>(List<T> labels) where T : Component
+    {
+        foreach (T label in labels)
+            if (label != null) Destroy(label.SceneObject);
+        labels.Clear();
+    }
+
+    /// <summary>Over the car's back. Cars without a place for it have none.</summary>
+    private static void LabelCar(Racer racer, List<NicknameAR> labels, Func<NicknameAR> make)
+    {
+        if (racer.Actor is not { } car || car.Transform.FindChildRecursively(HOTSPOT_NAME, false) is not { } place) return;
+        NicknameAR label = make();
+        label.Transform.SetParent(place, keepWorldPlace: false);
+        label.SceneObject.SetActive(true);
+        label.Init(null, car, racer.Pilot);
+        label.Deactivate();
+        labels.Add(label);
+    }
+
+    private void InstantiateDebugs()
+    {
+        if (_debugTemplate == null || !DunvikDebugManager.Instance.DebugSettings.DebugAREnabled) return;
+        foreach (Racer racer in RaceMode?.Racers ?? [])
+            if (racer != RaceMode!.MainRacer) LabelCar(racer, _debugs, () => Clone(_debugTemplate!));
+    }
+
+    private void InstantiateCheckpoints()
+    {
+        if (_checkpointTemplate == null) return;
+        foreach (Racer racer in RaceMode?.Racers ?? [])
+        {
+            if (racer.View is not { } view) continue;
+            ARCheckpoint sign = Add(_checkpointTemplate!, racer.Transform);
+            sign.Init(view, hideTimes: IsLocalMultiplayer());
+            _checkpoints.Add(sign);
+        }
     }
 
     private void OnViewTypeModified(RacerView view, RacerViewType type)
@@ -151,6 +214,7 @@ public class RaceARManager : Singleton<RaceARManager>
     {
         AreNicknamesActive = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowGhostNames != false;
         if (AreNicknamesActive) ActivateNicknames();
+        ActivateDebugs();
         Followers.ForEach(static follower => follower.Activate());
     }
 
@@ -158,6 +222,7 @@ public class RaceARManager : Singleton<RaceARManager>
     {
         AreNicknamesActive = false;
         DeactivateNicknames();
+        DeactivateDebugs();
         DisplayedNicknames.Clear();
         DestroyFollowers();
     }
@@ -177,8 +242,11 @@ public class RaceARManager : Singleton<RaceARManager>
 
     private void DestroyLabels()
     {
+        DestroyAll(_checkpoints);
         DestroyFollowers();
         DestroyNicknames();
+        DestroyAll(_debugs);
+        _displayedDebugs.Clear();
         FullScreenRacer = null;
     }
 
@@ -190,17 +258,25 @@ public class RaceARManager : Singleton<RaceARManager>
     }
 
     /// <summary>Cars ahead, or behind while the player looks back; the nearest in the order first.</summary>
-    private void ChooseNicknames()
+    private void Choose(List<NicknameAR> labels, List<NicknameAR> shown, int most)
     {
-        DisplayedNicknames.Clear();
-        if (FullScreenRacer?.Actor is not { } player) return;
-        bool isRear = IsRearViewActive();
-        foreach (NicknameAR label in Nicknames)
+        shown.Clear();
+        if (FullScreenRacer?.Actor is { } player)
         {
-            bool isCandidate = isRear ? label.RaceRank > player.RaceRanking : label.RaceRank < player.RaceRanking;
-            if (isCandidate && CanBeShown(label)) DisplayedNicknames.Add(label);
+            bool isRear = IsRearViewActive();
+            foreach (NicknameAR label in labels)
+            {
+                bool isCandidate = isRear ? label.RaceRank > player.RaceRanking : label.RaceRank < player.RaceRanking;
+                if (isCandidate && (label is DebugAR ? label.IsInDisplayZone() : CanBeShown(label))) shown.Add(label);
+            }
+            shown.Sort(isRear ? _nearestBehindFirst : _nearestAheadFirst);
+            if (shown.Count > most) shown.RemoveRange(most, shown.Count - most);
         }
-        DisplayedNicknames.Sort(isRear ? _nearestBehindFirst : _nearestAheadFirst);
-        if (DisplayedNicknames.Count > _maxNicknames) DisplayedNicknames.RemoveRange(_maxNicknames, DisplayedNicknames.Count - _maxNicknames);
+        foreach (NicknameAR label in labels)
+        {
+            bool isShown = shown.Contains(label);
+            if (isShown && label.FadeState == IOpponentAR.State.Disabled) label.FadeIn(-1f);
+            else if (!isShown && label.FadeState == IOpponentAR.State.Enabled) label.FadeOut(-1f);
+        }
     }
 }

@@ -50,6 +50,7 @@ public sealed partial class Block
     /// <summary>Moves what older data holds to where it belongs now.</summary>
     public void Versionning()
     {
+        _locators.Versionning();
         foreach (BlockLandmark landmark in _landMarks) landmark.Versionning();
         if (_versionned) return;
         _versionned = true;
@@ -63,6 +64,7 @@ public sealed partial class Block
     /// <summary>Lets go of everything that only building the block needed, so that the engine can unload it.</summary>
     public void ClearReferences()
     {
+        _locators.ClearReferences();
         _models.Clear();
         _refModel.Versionning(null);
         _model = null;

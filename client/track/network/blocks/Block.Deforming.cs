@@ -72,7 +72,9 @@ public sealed partial class Block
         PrepareSceneObject(destroyChildren: true);
         CreateVerticesDeformers();
         BlockLandmark.CreateLandmarks(this, context);
+        Locators.PreDeform(context);
         _preDeformEvent?.Invoke(this, context);
+        Locators.Deform(context);
     }
 
     public void PreDeform(DeformContext context) => PrepareSceneObject(destroyChildren: false);
@@ -81,6 +83,7 @@ public sealed partial class Block
     public void PostDeform(DeformContext context)
     {
         if (TrackTools.EditorMode && !context.CalculateLightmaps) RemoveInvisibleInstances();
+        Locators.PostDeform(context);
         Track!.LightingManager?.PackBlock(this, context);
         CreateRenderers();
         if (!context.MergeBlock(Track!) && Track!.Settings.MergeMeshes) Track!.BlocksMerger.MergeBlocks([this], SceneObject!, context);

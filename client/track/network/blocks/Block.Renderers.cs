@@ -18,6 +18,7 @@ public sealed partial class Block
             made.Transform.SetLocalMatrix(handle.GetLocalMatrix().Inverse * data.LocalToWorld);
             if (context.LandmarkVisibility) made.AddComponent<MeshCollider>().Mesh = made.GetComponent<MeshFilter>()?.SharedMesh;
         }
+        if (TrackTools.EditorMode && context is { LandmarkVisibility: true, CalculateLightmaps: false }) Locators.UpdateVisibiltyFromLandmarks(context);
     }
 
     /// <summary>Gives an object to everything that isn't merged.</summary>

@@ -8,7 +8,9 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     /// <summary>A template with this in its name makes a roundabout.</summary>
     public const string RoundAboutName = "roundabout";
 
+    [DtdSerializeField] private readonly BlockLocators _locators = new();
     [DtdSerializeField] private readonly List<BlockLandmark> _landMarks = [];
+    [DtdSerializeField] private readonly BlockLightmapData _lightmapData = new();
     [DtdSerializeField] private BlockBounds _bounds;
     [DtdSerializeField] private readonly BlockModels _models = new();
     [DtdSerializeField] private readonly AssetRef<SceneObject> _refModel = new();
@@ -23,7 +25,18 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     private bool _isRoundAbout;
     private bool _enabled = true;
 
+    /// <summary>Where decor stands along the block.</summary>
+    public BlockLocators Locators
+    {
+        get
+        {
+            _locators.Block = this;
+            return _locators;
+        }
+    }
+
     public List<BlockLandmark> LandMarks => _landMarks;
+    public BlockLightmapData LightmapData => _lightmapData;
     public BlockBounds Bounds { get => _bounds; set => _bounds = value; }
 
     /// <summary>The templates of a block that is put together.</summary>
@@ -51,13 +64,14 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
 
     public Bounds RoadBounds => _subBlocks!.RoadBounds;
 
-    /// <summary>How long its models are before they are bent.</summary>
+    /// <summary>How long its models are before they are bent; without any, as long as its curve.</summary>
     public float LocalLength
     {
         get
         {
             float length = _subBlocks!.GetLocalBounds(DeformPart.Road, DeformLocation.LeftRight).Size.Z;
-            return length == 0f ? _subBlocks.BoundingBounds.Size.Z : length;
+            if (length == 0f) length = _subBlocks.BoundingBounds.Size.Z;
+            return length == 0f ? SplineArc.Length : length;
         }
     }
 
@@ -70,6 +84,7 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     public void GetAssetRefs(List<AssetRef> assetRefs)
     {
         assetRefs.Add(_refModel);
+        _locators.GetAssetRefs(assetRefs);
         _models.GetAssetRefs(assetRefs);
         foreach (BlockLandmark landmark in _landMarks) landmark.GetAssetRefs(assetRefs);
     }

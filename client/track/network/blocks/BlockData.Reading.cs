@@ -16,6 +16,8 @@ public partial class BlockData
         if (Name.EndsWith("_COL", StringComparison.Ordinal)) Collision = true;
         if (Has("INDEFORMABLE")) MakeRigid();
 
+        if (sceneObject.GetComponent<TrackAnimationTrigger>() is not null)
+            SetFlag(DeformFlags.NotMergeable | DeformFlags.NoChildren | DeformFlags.Animated);
         _renderer = sceneObject.GetComponent<Renderer>();
         if (_renderer is not null) SetRendererMaterials(deformers, _renderer.SharedMaterials);
         if (IsLocator && BlockLocators.GetBankName(Name, out string? bankName)) BankName = bankName;

@@ -131,11 +131,12 @@ public readonly struct BlockFactory(Track track)
     public void RemoveBlock(Block block)
     {
         BlockSplineNode source = block.SourceNode, target = block.TargetNode;
-        bool joins = !source.Anchor && !target.Anchor && block.Connections.Count < 3;
+        // The last block of a ring that was taken apart begins where it ends.
+        BlockSplineArc? arc = source.GetFirstArc(target);
+        bool joins = arc is not null && !source.Anchor && !target.Anchor && block.Connections.Count < 3;
         if (joins)
         {
-            BlockSplineArc arc = block.SplineArc;
-            SplineTransformer.SetNodeWorldTransform(arc, SplineTransformer.GetArcWorldTransform(arc));
+            SplineTransformer.SetNodeWorldTransform(arc!, SplineTransformer.GetArcWorldTransform(arc!));
         }
         new BlockGraphUpdater(block).RemoveBlock();
         if (joins && source.Graph is not null && target.Graph is not null) BlockSplineGraph.Weld(target, source, postWeld: true);

@@ -8,6 +8,9 @@ namespace Zorvik.Kivo.Circuits;
 public sealed class KivoTrack : Track
 {
     [DtdSerializeField] private readonly List<KivoBlock> _kivoBlocks = [];
+    [DtdSerializeField] private KivoTrackLayers? _layers;
+    [DtdSerializeField] private bool _mergeLocators = true;
+    [DtdSerializeField] private bool _newLightmaps;
 
     static KivoTrack()
     {
@@ -21,6 +24,15 @@ public sealed class KivoTrack : Track
     /// <summary>By the numbers of the blocks. Emptied once the track is built.</summary>
     public List<KivoBlock> KivoBlocks => _kivoBlocks;
 
+    /// <summary>Which layer each material is drawn on.</summary>
+    public KivoTrackLayers? Layers { get => _layers == null ? null : _layers; set => _layers = value; }
+
+    /// <summary>What stands in many places becomes one mesh for each trunk.</summary>
+    public bool MergeLocators { get => _mergeLocators; set => _mergeLocators = value; }
+
+    /// <summary>Light comes in one picture for each trunk and zone, with a place in it for each of their parts.</summary>
+    public bool NewLightmaps { get => _newLightmaps; set => _newLightmaps = value; }
+
     /// <summary>All of a circuit is seen from everywhere.</summary>
     public static void PreDeformTrack(Track track, DeformContext context)
     {
@@ -31,7 +43,9 @@ public sealed class KivoTrack : Track
 
     public static void PostDeformTrack(Track track, DeformContext context)
     {
-        if (track is KivoTrack circuit && TrackTools.IsPlaying) circuit._kivoBlocks.Clear();
+        if (track is not KivoTrack circuit) return;
+        circuit.CreateMeshCollidersToMaterials();
+        if (TrackTools.IsPlaying) circuit._kivoBlocks.Clear();
     }
 
     public static void PreDeformBlock(Block block, DeformContext context)
@@ -75,6 +89,101 @@ public sealed class KivoTrack : Track
         }
     }
 
+    /// <summary>Puts together what the scene keeps apart, and lights it.</summary>
+    public void Intialize()
+    {
+        if (GetComponent<KivoLightingManager>() is not { } light) return;
+        light.CreateLocators();
+        light.UpdateLightmapTileOffsets();
+        if (TrackTools.IsPlaying) light.MergeTrunks();
+        light.ApplyLightmaps();
+    }
+
+    public void CreateLocators() => GetComponent<KivoLightingManager>()?.CreateLocators();
+    public void UpdateLightmapTileOffsets() => GetComponent<KivoLightingManager>()?.UpdateLightmapTileOffsets();
+
+    /// <summary>The surfaces that cars touch.</summary>
+    public void CreateMeshCollidersToMaterials()
+    {
+        if (new KivoTrackTrunks(this).Root is not { } trunks) return;
+        TrackMeshColliderToMaterial surfaces =
+            SceneObject!.GetComponent<TrackMeshColliderToMaterial>() ?? SceneObject.AddComponent<TrackMeshColliderToMaterial>();
+        if (trunks.Transform.Parent?.Find("Trunks_Colliders") is not { } colliders)
+        {
+            Log.Warning("Trunks_Colliders not found");
+            return;
+        }
+        foreach (MeshCollider collider in colliders.GetComponentsInChildren<MeshCollider>())
+        {
+            if (collider.GetComponent<MeshRenderer>() is not { } look)
+            {
+                Log.Error($"Missing mesh renderer on {collider}", collider);
+                continue;
+            }
+            foreach (Material? material in look.SharedMaterials) surfaces.TryAddMaterial(collider, material);
+        }
+    }
+
+    /// <summary>What cars touch keeps its own.</summary>
+    public void ApplyLayers()
+    {
+        if (Layers is not { } layers)
+        {
+            Log.Error("Missing Track Layers");
+            return;
+        }
+        var trunks = new KivoTrackTrunks(this);
+        for (int i = 0; i < trunks.Count; i++)
+            foreach (MeshRenderer renderer in KivoTrackTrunks.GetRenderers(trunks[i]))
+                if (renderer.GetComponent<Collider>() == null) renderer.SceneObject.Layer = layers.Find(renderer.SharedMaterial);
+        layers.MaterialsToLayers = null;
+    }
+
+    protected override TrackProfile FindProfile()
+    {
+        var profile = new TrackProfile
+        {
+            CanMergeBlocks = true,
+            CanMergeMeshes = true,
+            HaveShadowProbes = true,
+            EnabledPools = true,
+            UndoRedoEnabled = true,
+            LandmarkVisibility = true,
+            CompressInEditor = true,
+        };
+        profile.AddDefaultComponents();
+        profile.AddComponent<KivoTrackRuntimeLighmapComponent>();
+        profile.AddComponent<KivoTrackVisibilty>();
+        if (_newLightmaps) profile.AddComponent<KivoEngineLightmapManager>();
+        else profile.AddComponent<KivoRuntimeLightmapManager>();
+        return profile;
+    }
+
+    /// <summary>The assets that the stored track named have found their places.</summary>
+    protected override void Wake()
+    {
+        base.Wake();
+        if (TrackTools.IsPlaying) Component?.DtdInstance?.ClearObjects();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Intialize();
+    }
+
+    protected override void Reload()
+    {
+        base.Reload();
+        Intialize();
+    }
+
+    protected override void Start()
+    {
+        base.Start();
+        if (TrackTools.IsPlaying) ApplyLayers();
+    }
+
     /// <summary>Tells how much is to come, so that there is room for it.</summary>
     private static void Announce(Block block, BillboardMeshContainer container, BillboardTrackManager manager)
     {
@@ -102,6 +211,7 @@ public sealed class KivoTrack : Track
 public sealed class KivoBlock
 {
     [DtdSerializeField] public readonly List<KivoBillboard> Billboards = [];
+    [DtdSerializeField] public readonly List<KivoInstance> Instances = [];
 }
 
 /// <summary>One place where the pictures of a template stand.</summary>
@@ -109,6 +219,23 @@ public sealed class KivoBillboard
 {
     [DtdSerializeField] public BillboardMeshContainer? Container;
     [DtdSerializeField] public Matrix4x4 LocalToWorld;
+}
+
+/// <summary>One place where a template stands.</summary>
+public sealed class KivoInstance
+{
+    [DtdSerializeField] public MeshRenderer? Renderer;
+    [DtdSerializeField] public Vector3 Position;
+
+    /// <summary>In degrees about each axis.</summary>
+    [DtdSerializeField] public Vector3 Rotation;
+    [DtdSerializeField] public Vector3 Scale = Vector3.One;
+    [DtdSerializeField] public Vector4 LightmapTileOffset = new(1f, 1f, 0f, 0f);
+
+    /// <summary>Which quarter of the trunk's light it takes.</summary>
+    [DtdSerializeField] public int LightmapChannel;
+
+    public Matrix4x4 LocalToWorld => Matrix4x4.Compose(Position, Quaternion.Euler(Rotation.X, Rotation.Y, Rotation.Z), Scale);
 }
 
 /// <summary>Holds a circuit's track in its scene.</summary>

@@ -81,6 +81,8 @@ public sealed partial class Climates
         if (GetSettings(track) is { } old && !IsReplaceable(old)) yield break;
         var assets = new List<EngineObject>();
         yield return TrackPlugin.Proxy.LoadAssetBundleForLevel(assetBundle, assets, track.SceneObject!);
+        // Whoever has left the circuit meanwhile needs no light for it.
+        if (track.SceneObject == null) yield break;
         bool isFound = false;
         foreach (EngineObject asset in assets)
             if (asset is SceneObject light) isFound |= TryInstantiateSettings(track, light) != null;
@@ -165,6 +167,7 @@ public sealed partial class Climates
 
     public static void ApplySunRotation(Track track, int elevationIndex, int azimuthIndex)
     {
+        if (track.SceneObject == null) return;
         Quaternion rotation = GetSunRotation(elevationIndex, azimuthIndex);
         TrackPlugin.Proxy.SetRenderSettingsSkydomeRotationY(GetSunAzimuth(azimuthIndex));
         CurrentShadowProbeIndex = GetShadowProbeIndex(elevationIndex, azimuthIndex);

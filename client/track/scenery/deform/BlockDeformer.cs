@@ -56,6 +56,18 @@ public abstract class BlockDeformer
         return Attach(model, data);
     }
 
+    /// <summary>An object for something that has to be more than a mesh, named after its model.</summary>
+    /// <param name="position">Relative to the block.</param>
+    protected BlockInstance CreateSceneObjectInstance(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        BlockInstance instance = CreateInstance(model);
+        instance.SceneObject = new SceneObject(model.Name);
+        Transform place = instance.SceneObject.Transform;
+        place.SetParent(Block.Transform, keepWorldPlace: false);
+        (place.LocalPosition, place.Rotation, place.LocalScale) = (position, rotation, scale);
+        return instance;
+    }
+
     protected BlockInstance Attach(BlockModel model, MeshRendererData data)
     {
         BlockInstance instance = CreateInstance(model);

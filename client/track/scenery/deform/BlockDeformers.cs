@@ -23,15 +23,23 @@ public sealed class BlockDeformers
         Context = context;
         Destroy();
         UpdateRoadMaterials();
-        Add<MeshCollidersDeformer>();
         if (track.MeshColliders.DebugMeshColliders)
         {
+            Add<MeshCollidersDeformer>();
             Add<MeshesRendererDeformer>();
             return;
         }
+        Add<ElectricalPolesDeformer>();
+        Add<BillboardPivotDeformer>();
+        Add<CollidersPivotDeformer>();
+        Add<MeshCollidersDeformer>();
+        Add<AnimationPivotDeformer>();
         Add<MeshesPivotDeformer>();
         Add<MeshesRendererDeformer>();
         Add<LodGroupPivotDeformer>();
+        if (TrackTools.EditorMode) Add<LightPivotDeformer>();
+        else Add<AudioDeformer>();
+        Add<LocatorDeformer>();
     }
 
     /// <summary>The track's second environment goes before the first.</summary>

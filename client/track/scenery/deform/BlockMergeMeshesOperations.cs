@@ -17,3 +17,25 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
         return merged;
     }
 }
+
+/// <summary>While racing, objects and meshes come from pools and go back there.</summary>
+public sealed class StreamingBlockMergeMeshesOperations : BlockMergeMeshesOperations
+{
+    private readonly SceneObjectPool _rendererPool;
+    private readonly MeshPool _meshPool;
+
+    public StreamingBlockMergeMeshesOperations(SceneObjectPool rendererPool, MeshPool meshPool)
+    {
+        (_rendererPool, _meshPool) = (rendererPool, meshPool);
+        (UploadMeshDataNoLongerReadable, UsePool) = (false, true);
+    }
+
+    protected override SceneObject CreateNewSceneObject()
+    {
+        SceneObject merged = _rendererPool.New();
+        merged.IsStatic = true;
+        return merged;
+    }
+
+    protected override Mesh CreateNewMesh() => _meshPool.New();
+}

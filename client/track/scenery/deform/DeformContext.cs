@@ -7,6 +7,8 @@ public sealed class DeformContext
 {
     public static readonly DeformContext Default = new();
 
+    public const int DefaultLightmapSize = 1024;
+
     private readonly Dictionary<Mesh, MeshData> _meshToData = new(ReferenceEqualityComparer.Instance);
 
     public bool CalculateLightmaps { get; set; }
@@ -34,10 +36,15 @@ public sealed class DeformContext
     {
         if (_meshToData.TryGetValue(mesh, out MeshData? data)) return data;
         data = new MeshData();
-        data.FromMesh(mesh, ignoreTangents: false);
+        data.FromMesh(mesh, IgnoreTangents());
         _meshToData.Add(mesh, data);
         return data;
     }
+
+    /// <summary>The side of a lightmap, in texels.</summary>
+    public int GetLightmapSize() => TrackPlugin.Proxy.RuntimeLightmapSettings?.LightmapSize ?? DefaultLightmapSize;
+
+    public static bool IgnoreTangents() => TrackPlugin.Proxy.IgnoreMeshTangents;
 
     /// <summary>Neighbouring blocks share their meshes.</summary>
     public bool MergeBlock(Track track) => track.BlocksMerger.MergeBlocksEnabled;

@@ -23,8 +23,20 @@ public abstract class PivotDeformer : BlockDeformer
             Vector3 forward = (forwards[i] - pivots[i]).Normalized, up = model.LockY ? Vector3.Up : (ups[i] - pivots[i]).Normalized;
             forward = Vector3.Cross(Vector3.Cross(up, forward).Normalized, up).Normalized;
             Matrix4x4 place = GetLocalToWorldMatrix(model);
+            if (model.LocWater && !TryFloat(ref pivots[i])) continue;
             Deform(model, pivots[i], Quaternion.LookRotation(forward, up) * place.GetRotation(), place.GetScale());
         }
+    }
+
+    /// <summary>False where there is no water below.</summary>
+    private bool TryFloat(ref Vector3 pivot)
+    {
+        const float height = 100f;
+        Vector3 origin = Block.Transform!.Position;
+        if (!Physics.RayCast(origin + pivot + Vector3.Up * height, Vector3.Down, float.MaxValue, out RayHit hit, TrackMeshColliders.WaterLayerMask))
+            return false;
+        pivot.Y = hit.Point.Y - origin.Y;
+        return true;
     }
 
     /// <param name="position">Relative to the block.</param>

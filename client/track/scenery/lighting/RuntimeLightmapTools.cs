@@ -1,9 +1,9 @@
 namespace Zorvik.TrackCommon;
 
 /// <summary>Small help for light that is drawn into textures.</summary>
-public static class RuntimeLightmapTools
+public static partial class RuntimeLightmapTools
 {
-    private const string LightmapKeyword = "RUNTIME_LIGHTMAP_ON";
+    public const string LightmapKeyword = "RUNTIME_LIGHTMAP_ON";
 
     /// <summary>On one renderer's materials, or on all where none is given.</summary>
     public static void EnableRuntimeLightmaps(bool enable, Renderer? renderer = null) => EnableKeyword(enable, LightmapKeyword, renderer);

@@ -25,6 +25,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     private readonly List<Renderer> _renderers = [];
     private readonly List<Material> _materials = new(20);
     private Renderer? _helmetRenderer;
+    private Reflection? _ghostCubeMap;
     private GhostRenderManager? _ghostRenderManager;
     private bool _annihilated;
     private float _transitionStartTime, _wantedGhostitude = 1f;
@@ -54,6 +55,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     public void Initialize(GhostRenderManager manager)
     {
         _ghostRenderManager = manager;
+        _ghostCubeMap = Ghost == null ? null : Ghost!.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true);
         UpdateRenderers();
     }
 
@@ -112,7 +114,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
 
     public void Clear()
     {
-        (Ghost, _helmetRenderer) = (null, null);
+        (Ghost, _helmetRenderer, _ghostCubeMap) = (null, null, null);
         _renderers.Clear();
         _materials.Clear();
     }
@@ -146,6 +148,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
             material.Queue = Manager.ComputeGhostRenderQueue(material.Shader, ghostPosition);
             if (material.HasProperty(_ghostitudeProperty)) material.SetFloat(_ghostitudeProperty, ghostitude);
         }
+        if (becomeGhost) RefreshReflection();
     }
 
     protected void BecomeOpaque()
@@ -155,6 +158,13 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
             if (Manager.GetOpaqueShaderFromGhostShader(material.Shader) is { } opaque) material.Shader = opaque;
             material.Queue = Manager.ComputeOpaqueRenderQueue(material.Shader);
         }
+        RefreshReflection();
+    }
+
+    /// <summary>Another shader may mirror what the one before didn't.</summary>
+    private void RefreshReflection()
+    {
+        if (_ghostCubeMap != null) _ghostCubeMap!.IsRefreshTexturesAsked = true;
     }
 
     /// <summary>What is switched off for another reason stays so.</summary>

@@ -1,0 +1,43 @@
+using Zorvik.Kivo.Circuits;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>A few plants of each kind, which stand along the whole road: turned, and larger or smaller. The game puts them there while it loads.</summary>
+internal sealed class PlantTemplates
+{
+    private const int Variants = 6;
+
+    private readonly Plants _plants;
+    private readonly Material _material;
+    private readonly SceneObject _models;
+    private readonly Dictionary<(Plant Kind, bool IsFar, int Variant), MeshRenderer> _templates = [];
+
+    /// <param name="circuit">Gets the templates, which are never seen themselves.</param>
+    public PlantTemplates(Landscape landscape, Material material, SceneObject circuit)
+    {
+        (_plants, _material) = (new Plants(landscape), material);
+        _models = circuit.Child("Plant models").Off();
+        // Out of the way of all who look at the circuit while it is made.
+        _models.Transform.LocalPosition = Vector3.Down * 1000f;
+    }
+
+    public IEnumerable<Mesh> Meshes => _templates.Values.Select(static plant => plant.GetComponent<MeshFilter>()!.SharedMesh!);
+
+    public KivoInstance Place(Plant kind, Vector3 foot, Random random, bool isFar)
+    {
+        var key = (kind, isFar, random.Next(Variants));
+        if (!_templates.TryGetValue(key, out MeshRenderer? template)) _templates.Add(key, template = Make(key));
+        float size = Plants.SizeOf(random), high = size * (0.9f + random.NextSingle() * 0.3f);
+        return new KivoInstance
+        {
+            Renderer = template, Position = foot, Rotation = new Vector3(0f, random.Next(360), 0f), Scale = new Vector3(size, high, size),
+        };
+    }
+
+    private MeshRenderer Make((Plant Kind, bool IsFar, int Variant) key)
+    {
+        var shape = new MeshBuilder();
+        _plants.AddShape(shape, key.Kind, Matrix4x4.Identity, new Random(key.Variant * 31 + (int)key.Kind), key.IsFar);
+        return _models.Child($"{key.Kind} {key.Variant}{(key.IsFar ? " far" : "")}").Shows(shape.Build($"{key.Kind}"), _material).GetComponent<MeshRenderer>()!;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>
+/// A quarter of a trunk's ground, from the land on the left to that on the right. Its light is kept in one colour of the trunk's picture: along
+/// the road from left to right, across it from bottom to top.
+/// </summary>
+/// <param name="From">The number of its first point on the road.</param>
+/// <param name="Half">How far it reaches from the middle of the road, in metres.</param>
+internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, float Half)
+{
+    public const int Count = 4;
+
+    /// <summary>Of the trunk's picture, in texels.</summary>
+    public const int Width = 32, Height = 64;
+
+    /// <summary>Texels at each border that no ground shows: what lies opposite would mix with it.</summary>
+    private const float Margin = 1.5f;
+
+    public static GroundPiece[] Cut(Road road, Roadside sides, int from, int to)
+    {
+        float half = Enumerable.Range(from, to - from + 1).Max(i =>
+            road[i].HalfWidth + MathF.Max(sides.Barrier(i, -1), sides.Barrier(i, 1)) + Roadside.BehindBarrier);
+        return [.. Enumerable.Range(0, Count).Select(quarter =>
+            new GroundPiece(road, quarter, from + (to - from) * quarter / Count, from + (to - from) * (quarter + 1) / Count, half))];
+    }
+
+    /// <summary>The second texture coordinates of a spot in a row across the road.</summary>
+    public Vector2 PlaceOf(int number, Vector3 at)
+    {
+        RoadPoint point = Road[number];
+        float aside = Vector3.Dot(at - point.Position, new Vector3(point.Right.X, 0f, point.Right.Z).Normalized);
+        return new Vector2(Quarter % 2 + Inset((number - From) / (float)(To - From), Width),
+            Quarter / 2 + Inset(aside / Half * 0.5f + 0.5f, Height));
+    }
+
+    /// <summary>What a texel shows: the number of a point, with the way to the next, and metres to the right.</summary>
+    public (float Number, float Aside) At(int x, int y)
+    {
+        float along = Outset(x, Width), across = Outset(y, Height);
+        return (From + along * (To - From), (across * 2f - 1f) * Half);
+    }
+
+    private static float Inset(float share, int size) => Maths.Lerp(Margin, size - Margin, Maths.Clamp01(share)) / size;
+    private static float Outset(int texel, int size) => Maths.Clamp01((texel + 0.5f - Margin) / (size - 2f * Margin));
+}

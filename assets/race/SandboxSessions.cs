@@ -1,0 +1,40 @@
+using Zorvik.Assets.Series;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.Sandbox;
+using Zorvik.Race.Sandbox;
+
+namespace Zorvik.Assets.Race;
+
+/// <summary>What a sandbox measures unless somebody wants something else: the rivals of single races on each circuit, at each difficulty.</summary>
+internal sealed class SandboxSessions : ContentPiece
+{
+    /// <summary>A usual player's car.</summary>
+    private const int PlayerPi = 750;
+
+    /// <summary>Seconds after which nobody waits for the last driver any more.</summary>
+    private const float LongestRace = 900f;
+
+    public override void Build(ContentOutput content)
+    {
+        var series = content.Data<KivoSandboxBackboneRules>("Series");
+        var benchmark = content.Data<KivoBenchmarkSingleRaceModeAi>("Rivals of single races", static benchmark => benchmark._playerSettings =
+            [.. Enum.GetValues<GameDifficulty>().Select(static value => new KivoBenchmarkSingleRaceModeAi.PlayerSettings { _pi = PlayerPi, _difficulty = value })]);
+        var drivers = content.Data<KivoSaveSandboxRacersData>("Drivers", static data => data._dataToSave =
+            SaveSandboxRacersData.DataToSave.BestLapTime | SaveSandboxRacersData.DataToSave.AiRatio | SaveSandboxRacersData.DataToSave.PI
+            | SaveSandboxRacersData.DataToSave.SessionStep);
+        var end = content.Data<WaitForAiToFinishSandboxRace>("All are home", static wait => wait._timeout = LongestRace);
+        var sessions = content.Data<KivoSandboxSessionsContainer>("Circuits", container =>
+        {
+            container._gameModePreStartListener = container._gameModeSequenceChangedListener = container._gameModeRetryListener = series;
+            container._gameModeQuitListener = container._vehiclesPlacer = container._mainRacerSelector = container._aiManagerCreator = series;
+            container._opponentsCountComputer = container._aiSetupComputer = benchmark;
+            (container._raceEndConditions, container._sessionEndConditions) = ([end], [benchmark]);
+            container._sessionStartListeners = container._raceEndListeners = container._sessionEndListeners = [benchmark, drivers];
+            container._sessions = [.. SeriesCircuits.All.Select(static circuit =>
+                new KivoSandboxSession { _raceId = SeriesIds.SingleRaces + circuit.Id, _segmentType = SegmentType.Qualifying })];
+        });
+        var sequence = content.Data<SandboxSequence>("Rivals", sequence => sequence._sessionsContainers = [sessions]);
+        content.Resource(SandboxStarter.UsualPlayer, content.Data<SandboxPlayer>("Player", player => player._sequences = [sequence]));
+    }
+}

@@ -1,0 +1,57 @@
+using Zorvik.Assets.Circuits;
+
+namespace Zorvik.Assets.Race;
+
+/// <summary>Where a lap is timed, posts stand beside the road. The start has its gantry, which belongs to the circuit.</summary>
+internal sealed class TimingPosts : ContentPiece
+{
+    public const string Collection = "Race/Timing posts";
+
+    private const string Path = "Race/Markers/Circuit";
+
+    // Metres. The edges that posts are placed at lie a metre inside of the road's.
+    private const float BesideEdge = 3.2f, Height = 2.6f, BoardWidth = 0.62f, BoardHeight = 1.5f;
+
+    public override void Build(ContentOutput content)
+    {
+        var posts = new SceneObject("Timing posts");
+        var sides = posts.Has<RaceMarkerMeshSides>();
+        (Mesh post, Material paint) = (MakePost(), MakePaint());
+        sides._left = MakeSide(-1f);
+        sides._right = MakeSide(1f);
+        content.Bundle(Path, content.Data<RaceMarkerGraphics>("Circuit", graphics => graphics._raceCheckpointTemplate = posts));
+        content.Resource(Collection, content.Data<RaceMarkerGraphicsCollection>("Timing posts", static all =>
+            all._graphicsAssetBundlePaths = [.. Enum.GetValues<RoadType>().Select(static road => road == RoadType.Circuit ? Path : "")]));
+
+        SceneObject MakeSide(float side)
+        {
+            SceneObject edge = posts.Child(side < 0f ? "Left" : "Right");
+            edge.Child("Post", new Vector3(side * BesideEdge, 0f, 0f)).Shows(post, paint);
+            return edge;
+        }
+    }
+
+    /// <summary>A board on a foot, in the three colours in which sectors are shown.</summary>
+    private static Mesh MakePost()
+    {
+        var mesh = new MeshBuilder { Color = Palette.Night };
+        mesh.Add(Shapes.Box(0.12f, Height + 0.6f, 0.12f, 0.02f), Matrix4x4.Translate(new Vector3(0f, (Height - 0.6f) * 0.5f, 0.08f)));
+        mesh.Add(Shapes.Box(BoardWidth + 0.1f, BoardHeight + 0.1f, 0.08f, 0.02f), Matrix4x4.Translate(new Vector3(0f, Height - BoardHeight * 0.5f, 0f)));
+        Color[] stripes = [Palette.Sun, Palette.Paper, Palette.Signal];
+        for (int i = 0; i < stripes.Length; i++)
+        {
+            mesh.Color = stripes[i];
+            mesh.Add(Shapes.Box(BoardWidth, BoardHeight / stripes.Length - 0.04f, 0.03f),
+                Matrix4x4.Translate(new Vector3(0f, Height - BoardHeight * (i + 0.5f) / stripes.Length, -0.045f)));
+        }
+        return mesh.Build("Timing post");
+    }
+
+    private static Material MakePaint()
+    {
+        var paint = new Material(BuiltInShaders.Surface) { Name = "Timing post" };
+        paint.SetFloat("_Gloss", 0.5f);
+        paint.SetFloat("_Shine", 0.2f);
+        return paint;
+    }
+}

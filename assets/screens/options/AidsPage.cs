@@ -1,0 +1,85 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The driving aids: a page of the settings, and a screen of its own for a race that waits.</summary>
+internal static class AidsPage
+{
+    private const float Steps = 4f;
+
+    /// <summary>Wakes when it is shown.</summary>
+    public static KivoUIAssistanceMenu MakeScreen()
+    {
+        var menu = UiKit.Root<KivoUIAssistanceMenu>("Driving aids");
+        var page = new PageFrame(menu, "OPTIONS_AIDS", menu.Hide);
+        Fill(menu, page.Left, page.Right);
+        page.BeginAt(menu._unifiedAssistSlider!.Slider);
+        menu.SceneObject.SetActive(false);
+        return menu;
+    }
+
+    public static void Fill(KivoUIAssistanceMenu menu, VerticalLayout left, VerticalLayout right)
+    {
+        VerticalLayout help = left.Card();
+        KivoUIAssistanceMenuSlider modes = menu._unifiedAssistSlider = AddSlider(help, "AIDS_MODE");
+        modes._sliderOverrideLabels = [.. ModeTexts("AIDS_MODE")];
+        modes._descriptionOverrideLabels = [.. ModeTexts("AIDS_ABOUT")];
+        modes._valueDescription = UiKit.Paragraph(help, UiStyle.Plain, UiStyle.Quiet).Sized(height: 66f);
+
+        VerticalLayout own = left.Card();
+        menu._customAssistsSlidersRoot = own.SceneObject;
+        menu._brakeAssistSlider = AddSlider(own, "AIDS_BRAKES");
+        menu._stabilityAssistSlider = AddSlider(own, "AIDS_STABILITY");
+        menu._steeringAssistSlider = AddSlider(own, "AIDS_STEERING");
+
+        VerticalLayout line = right.Card("OPTIONS_RACING_LINE");
+        HorizontalLayout row = UiKit.Row(line, 28f).Sized(height: 150f);
+        menu._racingLineIcon = UiKit.Shape(row, LineIcons.Colored3d, Color.White, "Line").Sized(240f, 140f);
+        menu._racingLineTypeButton = UiKit.Button(row, "").Sized(420f, UiStyle.ButtonHeight).Says("LINE_RISING");
+        menu._racingLineTypeName = menu._racingLineTypeButton.Localized();
+        menu._racingLine3DColored = Option("LINE_RISING", LineIcons.Colored3d);
+        menu._racingLine2DColored = Option("LINE_FLAT", LineIcons.Colored2d);
+        menu._racingLine2D = Option("LINE_PLAIN", LineIcons.SingleColor2d);
+        menu._racingLineNone = Option("COMMON_OPTION_OFF", LineIcons.None);
+        line.Note("LINE_ABOUT");
+
+        VerticalLayout others = right.Card();
+        menu._brakesAIAwareness = others.Switch("AIDS_HEED_CARS");
+        others.Note("AIDS_HEED_CARS_ABOUT");
+    }
+
+    private static IEnumerable<string> ModeTexts(string name)
+    {
+        foreach (AssistancesProfile.Mode mode in Enum.GetValues<AssistancesProfile.Mode>())
+        {
+            if (mode >= AssistancesProfile.Mode.Off) continue;
+            string text = $"{name}_{mode.ToString().ToUpperInvariant()}";
+            UiKit.SaidTexts.Add(text);
+            yield return text;
+        }
+    }
+
+    /// <summary>Its name and the names of its steps stand over it.</summary>
+    private static KivoUIAssistanceMenuSlider AddSlider(VerticalLayout rows, string name)
+    {
+        UiRect box = UiKit.Box(rows, name).Sized(height: 92f);
+        var slider = box.SceneObject.AddComponent<KivoUIAssistanceMenuSlider>();
+        UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, 0f, 290f, 40f).Says(name);
+        slider._valueFeedBack = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 500f, 40f);
+        slider._slider = UiKit.Slider(box, 0f);
+        slider._slider.UiRect.Pivot = new Vector2(0.5f, 0f);
+        slider._slider.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 48f));
+        (slider._slider.MaxValue, slider._slider.WholeNumbers) = (Steps, true);
+        foreach (string step in slider._sliderOverrideLabels) UiKit.SaidTexts.Add(step);
+        return slider;
+    }
+
+    private static OptionDisplayInfos Option(string text, Sprite icon)
+    {
+        UiKit.SaidTexts.Add(text);
+        return new OptionDisplayInfos { _label = new LocalizedString(text), _icon = icon };
+    }
+}

@@ -1,0 +1,59 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Inputs;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+// How the car is driven: keys and gamepads, or fingers for whoever uses those.
+internal sealed partial class SettingsPages
+{
+    private void AddControls(UiRect page)
+    {
+        UiRect keys = UiKit.Box(page, "Keys").Fill(), fingers = UiKit.Box(page, "Fingers").Fill();
+        var hands = page.SceneObject.AddComponent<TouchAvailableActivator>();
+        (hands._objectToActive, hands._objectToHide) = (fingers.SceneObject, keys.SceneObject);
+        fingers.SceneObject.SetActive(false);
+
+        var menu = keys.SceneObject.AddComponent<UIControlsMenu_desktop>();
+        menu._partOf = _panel;
+        (VerticalLayout left, VerticalLayout right) = Halves(keys);
+        ControlsMenu.AddTables(menu, left, right);
+        menu._hint = UiKit.Text(right, UiStyle.Plain, "", UiStyle.Gold).Sized(height: 40f).Says("CONTROLS_HINT").Localized();
+        UiKit.Button(UiKit.Row(right).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(menu.ResetAll).Says("CONTROLS_RESET");
+        AddFingers(fingers);
+    }
+
+    private void AddFingers(UiRect place)
+    {
+        var menu = place.SceneObject.AddComponent<KivoUIControlsMenu_mobile>();
+        menu._partOf = _panel;
+        VerticalLayout rows = UiKit.Column(place, UiStyle.Gap).Fill(top: UiStyle.Gap);
+        (menu._steeringSwitchButton, menu._steeringLabel) = AddChoice(rows, "TOUCH_STEERING", "TOUCH_TILT");
+        (menu._accelerationSwitchButton, menu._accelerationLabel) = AddChoice(rows, "TOUCH_THROTTLE", "TOUCH_AUTOMATIC");
+        (menu._forceGamepadEnabler, menu._gamepadLabel) = AddChoice(rows, "TOUCH_OTHER_DEVICES", "COMMON_OPTION_ON");
+        menu._steeringSwitchButton.Calls(menu.SwitchSteeringMode);
+        menu._accelerationSwitchButton.Calls(menu.SwitchAccelerationMode);
+        (menu._steeringGyro, menu._steeringArrows, menu._virtualSteering) = (Option("TOUCH_TILT"), Option("TOUCH_ARROWS"), Option("TOUCH_WHEEL"));
+        (menu._AccelerationAuto, menu._AccelerationManual) = (Option("TOUCH_AUTOMATIC"), Option("TOUCH_MANUAL"));
+        (menu._autoLeft, menu._autoRight) = (Option("TOUCH_AUTOMATIC_LEFT"), Option("TOUCH_AUTOMATIC_RIGHT"));
+        (menu._manualLeft, menu._manualRight) = (Option("TOUCH_MANUAL_LEFT"), Option("TOUCH_MANUAL_RIGHT"));
+        (menu._gamepadOnControls, menu._gamepadOffControls) = (Option("COMMON_OPTION_ON"), Option("COMMON_OPTION_OFF"));
+    }
+
+    private static (Button, LocalizedRichText) AddChoice(VerticalLayout rows, string name, string value)
+    {
+        HorizontalLayout row = rows.ListRow(96f);
+        UiKit.Text(row, UiStyle.Action, "").Sized(300f, 96f, flexible: 1f).Says(name);
+        ButtonClassic button = UiKit.Button(row, "").Sized(560f, UiStyle.ButtonHeight).Says(value);
+        button.TargetGraphic!.Color = UiStyle.Line;
+        return (button, button.Localized());
+    }
+
+    private static OptionDisplayInfos Option(string text, Sprite? icon = null)
+    {
+        UiKit.SaidTexts.Add(text);
+        return new OptionDisplayInfos { _label = new LocalizedString(text), _icon = icon };
+    }
+}

@@ -1,0 +1,89 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+// What is heard and seen.
+internal sealed partial class SettingsPages
+{
+    private const float VolumeSteps = 10f, AnswerWidth = 230f, AnswerHeight = 50f;
+
+    private void AddPreferences(UiRect page)
+    {
+        (VerticalLayout left, VerticalLayout right) = Halves(page);
+        _outside = left;
+        VerticalLayout sound = left.Card("OPTIONS_SOUND");
+        var audio = sound.SceneObject.AddComponent<KivoAudioPanel>();
+        audio._partOf = _panel;
+        (audio._musicSlider, audio._musicValueLabel) = AddVolume(sound, "OPTIONS_MUSIC");
+        (audio._soundSlider, audio._soundValueLabel) = AddVolume(sound, "OPTIONS_SOUNDS");
+        UiKit.Button(UiKit.Row(sound).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .Calls(audio.OnDefaultValueButton).Says("OPTIONS_DEFAULT_VOLUMES");
+
+        VerticalLayout view = right.Card("OPTIONS_VIEW");
+        HorizontalLayout units = view.ListRow();
+        UiKit.Text(units, UiStyle.Action, "").Sized(200f, UiStyle.RowHeight, flexible: 1f).Says("OPTIONS_SPEED_UNIT");
+        var race = view.SceneObject.AddComponent<RacePanel>();
+        race._category = UIOptionMenu.OptionCategory.Race;
+        var group = units.SceneObject.AddComponent<ToggleGroup>();
+        race._kmh = AddUnit("km/h", isOn: true);
+        race._mph = AddUnit("mph", isOn: false);
+        race._ghostName = view.Switch("OPTIONS_DRIVER_NAMES");
+        Toggle screen = view.Switch("OPTIONS_FULL_SCREEN");
+        var fullScreen = screen.SceneObject.AddComponent<FullScreenChoice>();
+        fullScreen._choice = screen;
+        screen.ValueChanged.Bind(fullScreen.OnChosen);
+        race._batterySaving = view.Switch("OPTIONS_BATTERY_SAVING");
+        page.SceneObject.AddComponent<OptionPanels>()._panels = [race];
+        AddPermissions(view);
+        AddAccounts(right);
+
+        ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
+    }
+
+    private static void AddPermissions(VerticalLayout rows)
+    {
+        var others = rows.SceneObject.AddComponent<KivoOtherSettingsPanel>();
+        (others._analyticsEnabler, others._analyticsEnablerValue) = AddAnswer(rows, "OPTIONS_ANALYTICS", "COMMON_OPTION_ON");
+        UiKit.SaidTexts.Add("COMMON_OPTION_OFF");
+    }
+
+    private static void AddAccounts(VerticalLayout place)
+    {
+        VerticalLayout card = place.Card("OPTIONS_ACCOUNTS");
+        var accounts = place.SceneObject.AddComponent<KivoSocialPanel>();
+        accounts._card = card.SceneObject;
+        accounts._facebookConnection = AddAccount("Facebook");
+        accounts._gameCenterConnection = AddAccount("Game Center");
+        accounts._googlePlayConnection = AddAccount("Google Play");
+        UiKit.SaidTexts.Add("MENUOPTIONS_SOCIAL_NOT_CONNECTED");
+
+        KivoSocialButton AddAccount(string name)
+        {
+            HorizontalLayout row = card.ListRow();
+            UiKit.Text(row, UiStyle.Action, name).Sized(200f, UiStyle.RowHeight, flexible: 1f);
+            ButtonClassic button = UiKit.Button(row, "").Sized(AnswerWidth, AnswerHeight);
+            button.TargetGraphic!.Color = UiStyle.Line;
+            return new KivoSocialButton { _button = button, _status = UiKit.Fit(button.Words()) };
+        }
+    }
+
+    private static (Button, LocalizedRichText) AddAnswer(VerticalLayout rows, string name, string answer)
+    {
+        HorizontalLayout row = rows.ListRow();
+        UiKit.Text(row, UiStyle.Action, "").Sized(200f, UiStyle.RowHeight, flexible: 1f).Says(name);
+        ButtonClassic button = UiKit.Button(row, "").Sized(AnswerWidth, AnswerHeight).Says(answer);
+        button.TargetGraphic!.Color = UiStyle.Line;
+        return (button, button.Localized());
+    }
+
+    private static (Slider, Label) AddVolume(VerticalLayout rows, string name)
+    {
+        HorizontalLayout row = rows.ListRow(84f);
+        UiKit.Text(row, UiStyle.Action, "").Sized(170f, 84f).Says(name);
+        Slider slider = UiKit.Slider(row, 1f).Sized(200f, 84f, flexible: 1f);
+        (slider.MaxValue, slider.WholeNumbers) = (VolumeSteps, true);
+        return (slider, UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(110f, 84f));
+    }
+}

@@ -1,0 +1,96 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The settings of the main menu: pages over the whole screen, their tabs beside the title.</summary>
+internal sealed partial class SettingsPages
+{
+    private const float TabsWidth = 1150f, TabHeight = 68f, LinkWidth = 280f, LongLinkWidth = 370f;
+
+    private readonly SettingsMenuPanel _panel;
+    private readonly UiRect _body;
+    private readonly HorizontalLayout _tabs;
+
+    /// <summary>Room for what lies outside of the game.</summary>
+    private VerticalLayout _outside = null!;
+
+    private SettingsPages(UIMainMenu menu)
+    {
+        _panel = UiKit.Root<SettingsMenuPanel>("Settings");
+        _panel._mainMenu = menu;
+        var page = new PageFrame(_panel, "PAUSE_PARAMETERS", _panel.OnBackButtonClicked);
+        page.Title.UiRect.SizeDelta = new Vector2(560f, page.Title.UiRect.SizeDelta.Y);
+        _body = page.Body;
+        _tabs = UiKit.Row(page.Title.Transform.Parent!, UiStyle.SmallGap).At(UiAnchor.TopRight, 0f, -70f, TabsWidth, TabHeight);
+        AddControls(AddPage("CONTROLS_TITLE", _panel.ShowControlPanel));
+        AddAids(AddPage("OPTIONS_AIDS", _panel.ShowAssistPanel));
+        AddPreferences(AddPage("OPTIONS_PREFERENCES", _panel.ShowPreferencesPanel));
+        AddLanguages(AddPage("OPTIONS_LANGUAGE", _panel.ShowLanguagePanel));
+        page.Action(_panel.ShowHelpShift).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_HELP");
+        page.Action(_panel.ShowTermsOfService).Sized(LongLinkWidth, UiStyle.ButtonHeight).Says("EULA_TITLE");
+        page.Action(_panel.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).Says("EULA_PRIVACY");
+        page.Action(_panel.ShowLegalCredits).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_CREDITS");
+        // Each page has rows of its own, so keys look for the nearest control.
+        foreach (Selectable control in _panel.GetComponentsInChildren<Selectable>(includeInactive: true))
+            control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
+        _panel.SceneObject.SetActive(false);
+    }
+
+    /// <summary>Out of sight until the player asks for it.</summary>
+    /// <param name="outside">Takes cards that lead out of the game.</param>
+    public static SettingsMenuPanel Make(UIMainMenu menu, out VerticalLayout outside)
+    {
+        var pages = new SettingsPages(menu);
+        outside = pages._outside;
+        return pages._panel;
+    }
+
+    private UiRect AddPage(string text, Action show)
+    {
+        ButtonClassic face = UiKit.Button(_tabs, "").Sized((TabsWidth - 3f * UiStyle.SmallGap) / 4f, TabHeight).Calls(show).Says(text);
+        UiRect page = UiKit.Box(_body, text).Fill();
+        page.SceneObject.SetActive(false);
+        _panel._panels = [.. _panel._panels, page.SceneObject];
+        _panel._buttons = [.. _panel._buttons, Chosen(face)];
+        return page;
+    }
+
+    /// <summary>Lit while it is chosen.</summary>
+    private static SwapableColorButton Chosen(ButtonClassic button)
+    {
+        var look = button.SceneObject.AddComponent<SwapableColorButton>();
+        (look._text, look._background) = (button.Words(), (Image)button.TargetGraphic!);
+        look._backgroundDefaultSprite = look._backgroundSelectedSprite = UiShapes.Round;
+        (look._backgroundDefaultColor, look._backgroundSelectedColor) = (UiStyle.Raised, UiStyle.Accent);
+        (look._textDefaultColor, look._textSelectedColor) = (UiStyle.Quiet, UiStyle.Text);
+        look.Selected(false);
+        return look;
+    }
+
+    private static (VerticalLayout Left, VerticalLayout Right) Halves(UiRect page)
+    {
+        const float gap = 40f;
+        VerticalLayout left = UiKit.Column(page), right = UiKit.Column(page);
+        left.UiRect.Set(Vector2.Zero, new Vector2(0.5f, 1f), new Vector2(-gap * 0.25f, 0f), new Vector2(-gap * 0.5f, 0f));
+        right.UiRect.Set(new Vector2(0.5f, 0f), Vector2.One, new Vector2(gap * 0.25f, 0f), new Vector2(-gap * 0.5f, 0f));
+        return (left, right);
+    }
+
+    private void AddAids(UiRect page)
+    {
+        var aids = page.SceneObject.AddComponent<KivoUIAssistanceMenu>();
+        aids._partOf = _panel;
+        (VerticalLayout left, VerticalLayout right) = Halves(page);
+        AidsPage.Fill(aids, left, right);
+    }
+
+    private void AddLanguages(UiRect page)
+    {
+        var languages = page.SceneObject.AddComponent<KivoLanguagesMenu>();
+        languages._root = UiKit.Column(page, UiStyle.Gap).Fill(top: UiStyle.Gap).UiRect;
+        languages._horizontalLayout = UiKit.Row(page).Sized(height: 110f).AsTemplate();
+        languages._templateButton = Chosen(UiKit.Button(page, "").Sized(420f, 110f)).AsTemplate();
+    }
+}

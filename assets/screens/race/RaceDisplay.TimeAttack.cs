@@ -1,0 +1,83 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
+
+namespace Zorvik.Assets.Screens;
+
+// For who drives against the clock: it runs in the middle, with the player's own times beside it.
+internal sealed partial class RaceDisplay
+{
+    private static SceneObject MakeTimeAttack(SceneObject holder, bool hasRivals)
+    {
+        SceneObject root = holder.Child("RaceDisplay");
+        Canvas screen = UiKit.Screen("Screen");
+        screen.Transform.SetParent(root.Transform, keepWorldPlace: false);
+        var frame = screen.SceneObject.AddComponent<IUIRaceHud>();
+        frame._defaultSelectable = Keys(screen);
+        UiRect clock = UiKit.Box(screen, "Clock").Fill();
+        clock.SceneObject.AddComponent<CanvasGroup>();
+        var hud = clock.SceneObject.AddComponent<UITimeAttackHud>();
+        (frame._specializedHud, hud._digitWidth) = (hud, 0.64f);
+
+        Image panel = clock.DisplayPanel(UiAnchor.TopCenter, 0f, -34f, 420f, 112f, "Time");
+        hud._lapTimeLabel = Digits(panel, 56f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 400f, 66f);
+        hud._lapCaption = UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopCenter, -38f, -10f, 110f, 30f)
+            .Says(DriveTexts.Lap).SceneObject;
+        hud._lapLabel = UiKit.Text(panel, UiStyle.Small, "").At(UiAnchor.TopCenter, 80f, -10f, 110f, 30f);
+        if (hasRivals)
+            hud._positionLabel = Digits(clock.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 200f, 84f, "Position"), 52f, UiAnchor.MiddleCenter).Fill();
+        Passing(clock);
+        OwnTimes(clock);
+        Hints(clock);
+        var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
+        (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)Dashboard(clock).Transform);
+        WheelDisplay(clock);
+        frame._map = Map(root);
+        Lights(clock, top: 164f);
+        Warning(clock);
+        Pedals(clock);
+        frame._pauseButton = PauseButton(clock, frame);
+        return root;
+    }
+
+    /// <summary>Below the clock, at each checkpoint: won or lost, and how fast.</summary>
+    private static void Passing(Component clock)
+    {
+        UiRect place = UiKit.Box(clock, "Checkpoint").At(UiAnchor.TopCenter, -12f, -156f, 420f, 60f);
+        var passing = place.SceneObject.AddComponent<UICheckpoint>();
+        passing._canvasGroup = place.SceneObject.AddComponent<CanvasGroup>();
+        passing._background = UiKit.Panel(place, UiStyle.Good, UiStyle.Slant, name: "Ground").Fill();
+        (passing._betterTimeColor, passing._worseTimeColor) = (UiStyle.Good, UiStyle.Accent);
+        passing._deltaTime = Digits(passing._background, 38f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 16f, 0f, 220f, 56f);
+        passing._speed = UiKit.Text(passing._background, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -16f, 0f, 170f, 56f);
+    }
+
+    /// <summary>On the left, between the clock and the map.</summary>
+    private static void Hints(Component clock)
+    {
+        const float Row = 34f, Width = 580f;
+        UiRect place = UiKit.Box(clock, "Hints").At(UiAnchor.TopLeft, Edge, -130f, Width, Row * DriveTexts.Controls.Length + 24f);
+        var hints = place.SceneObject.AddComponent<UIDriveHints>();
+        hints._group = place.SceneObject.AddComponent<CanvasGroup>();
+        Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
+        for (int i = 0; i < DriveTexts.Controls.Length; i++)
+        {
+            Label keys = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "")).At(UiAnchor.TopLeft, 52f, -12f - i * Row, 190f, Row);
+            var hint = keys.SceneObject.AddComponent<ControlHint>();
+            (hint._actions, hint._label) = (DriveTexts.Controls[i].Actions, keys);
+            UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 256f, -12f - i * Row, Width - 290f, Row)
+                .Says(DriveTexts.Controls[i].Meaning);
+        }
+    }
+
+    private static void OwnTimes(Component clock)
+    {
+        UiRect place = UiKit.Box(clock, "Own").Fill();
+        var times = place.SceneObject.AddComponent<UILapTimes>();
+        times._last = DriveScreens.Row(place, DriveTexts.Last, UiStyle.Text, 0);
+        times._best = DriveScreens.Row(place, DriveTexts.Best, UiStyle.Gold, 1);
+        times._gap = DriveScreens.Row(place, DriveTexts.Gap, UiStyle.Text, 2);
+        times._gapRow = times._gap.Transform.Parent!.SceneObject;
+        (times._won, times._lost) = (UiStyle.Good, UiStyle.Accent);
+    }
+}

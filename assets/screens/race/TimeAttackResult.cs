@@ -1,0 +1,45 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Race.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Beside the car that drives on by itself: the player's time, and what it is worth against his best one.</summary>
+internal static class TimeAttackResult
+{
+    private const float Left = 112f, LineWidth = 480f;
+
+    private static readonly GameText _difference =
+        new("", "Against your best", "Face à votre record", "Zur Bestzeit", "Frente a tu récord", "Sul tuo record");
+
+    /// <summary>A template: it sleeps until a race takes it.</summary>
+    public static SceneObject Make(SceneObject holder)
+    {
+        Canvas screen = UiKit.Screen("RaceEnd", order: 1);
+        screen.Transform.SetParent(holder.Transform, keepWorldPlace: false);
+        var display = screen.SceneObject.AddComponent<TimeAttackModeUI>();
+        UiRect result = UiKit.Box(screen, "Result").Fill();
+        display._screen = result.SceneObject;
+        Image side = UiKit.Shape(result, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -320f, 0f, 1100f, 1600f);
+        side.Slant = UiStyle.Slant;
+        UiKit.Text(result, UiStyle.Heading, "", UiStyle.Accent).At(UiAnchor.MiddleLeft, Left, 300f, LineWidth, 50f).Says(DriveTexts.Result);
+        display._time = UiKit.Text(result, new TypeStyle(UiStyle.Digits, 104f), "").At(UiAnchor.MiddleLeft, Left - 4f, 208f, 560f, 120f);
+        display._difference = Line(_difference, UiStyle.Text, 96f);
+        display._bestLap = Line(DriveTexts.BestLap, UiStyle.Gold, 36f);
+        (display._won, display._lost) = (UiStyle.Good, UiStyle.AccentBright);
+        Button again = UiKit.Button(result, "", isMain: true).At(UiAnchor.MiddleLeft, Left - 8f, -76f, LineWidth, UiStyle.ButtonHeight)
+            .Says(DriveTexts.RaceAgain).Calls(display.DriveAgain);
+        UiKit.Button(result, "").At(UiAnchor.MiddleLeft, Left - 8f, -76f - UiStyle.ButtonHeight - 18f, LineWidth, UiStyle.ButtonHeight).Says(DriveTexts.MainMenu)
+            .Calls(display.GoToMainMenu);
+        result.SceneObject.AddComponent<FocusKeeper>()._main = again;
+        return screen.SceneObject;
+
+        Label Line(GameText name, Color color, float y)
+        {
+            UiKit.Fit(UiKit.Text(result, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, Left, y, 230f, 40f).Says(name);
+            Label time = UiKit.Text(result, new TypeStyle(UiStyle.Digits, 36f), "", color, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, Left + 226f, y, 246f, 50f);
+            return time;
+        }
+    }
+}

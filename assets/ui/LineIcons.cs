@@ -1,0 +1,43 @@
+using SkiaSharp;
+
+namespace Zorvik.Assets.Ui;
+
+/// <summary>How the racing line may lie on the road before a bend: rising and coloured, flat and coloured, plain, or not at all.</summary>
+public static class LineIcons
+{
+    private const int Width = 192, Height = 112, Arrows = 4;
+
+    public static readonly Sprite Colored3d, Colored2d, SingleColor2d, None;
+
+    private static readonly Color[] _colors = [UiStyle.Good, UiStyle.Good, UiStyle.Gold, UiStyle.Accent];
+
+    static LineIcons()
+    {
+        Sprite[] made = new SpriteAtlas("LineIcons", 512)
+            .Add("Colored3d", Width, Height, static canvas => Draw(canvas, _colors, rise: 8f))
+            .Add("Colored2d", Width, Height, static canvas => Draw(canvas, _colors, rise: 0f))
+            .Add("SingleColor2d", Width, Height, static canvas => Draw(canvas, [.. Enumerable.Repeat(UiStyle.Sky, Arrows)], rise: 0f))
+            .Add("None", Width, Height, static canvas => Draw(canvas, [], rise: 0f))
+            .Build();
+        (Colored3d, Colored2d, SingleColor2d, None) = (made[0], made[1], made[2], made[3]);
+    }
+
+    /// <summary>The road runs away from the driver, and with it the arrows grow smaller.</summary>
+    private static void Draw(SKCanvas canvas, Color[] colors, float rise)
+    {
+        using SKPath road = SKPath.ParseSvgPathData("M18 108 L78 12 H114 L174 108 Z");
+        using SKPaint ground = Picture.Fill(UiStyle.Line);
+        canvas.DrawPath(road, ground);
+        for (int i = 0; i < colors.Length; i++)
+        {
+            float near = 1f - i / (float)Arrows, size = 7f + 15f * near, y = 22f + 70f * near * near - rise * i;
+            using var arrow = new SKPathBuilder();
+            arrow.MoveTo(96f - size, y + size * 0.5f);
+            arrow.LineTo(96f, y - size * 0.25f);
+            arrow.LineTo(96f + size, y + size * 0.5f);
+            using SKPath path = arrow.Detach();
+            using SKPaint pen = Picture.Stroke(colors[i], 3f + 6f * near);
+            canvas.DrawPath(path, pen);
+        }
+    }
+}

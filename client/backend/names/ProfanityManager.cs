@@ -1,0 +1,40 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+
+namespace Zorvik.Network;
+
+/// <summary>Asks a service of others whether a text holds bad words. Without one, none does.</summary>
+public static class ProfanityManager
+{
+    private const string Method = "webpurify.live.check", Languages = "en,es,it,fr", Answer = "rsp", Found = "found";
+
+    public static void CheckProfanity(string text, Action<bool>? callback)
+    {
+        OutsideServicesSettings settings = OutsideServicesSettings.Instance;
+        if (settings.HasProfanityFilter) RoutineManager.Start(Check(WriteAddress(settings, text), callback));
+        else callback.Alive?.Invoke(false);
+    }
+
+    internal static string WriteAddress(OutsideServicesSettings settings, string text) =>
+        $"{settings.ProfanityAddress}?method={Method}&api_key={settings.ProfanityKey}&lang={Languages}&text={Uri.EscapeDataString(text)}&format=json";
+
+    /// <summary>An answer that makes no sense has found nothing.</summary>
+    internal static bool IsProfane(string answer)
+    {
+        try
+        {
+            return JSONNode.Parse(Regex.Unescape(answer))?[Answer]?[Found].AsText == "1";
+        }
+        catch (RegexParseException)
+        {
+            return false;
+        }
+    }
+
+    private static IEnumerator Check(string address, Action<bool>? callback)
+    {
+        WebTransfer transfer = WebTransfer.Get(address, mostBytes: ReplySizes.Answer);
+        yield return transfer;
+        callback.Alive?.Invoke(transfer.Error.Length == 0 && IsProfane(transfer.Text));
+    }
+}

@@ -1,0 +1,67 @@
+using SeasonalContent;
+
+namespace Zorvik.Notifications;
+
+/// <summary>A desktop tells nothing while the game is closed: the notifications are a list in a file, and go when their time has come.</summary>
+internal sealed class DesktopNotificationManager : IPlatformNotificationManager
+{
+    private const string Folder = "Notifications", HistoryFile = "history.nf", LocalToken = "LOCALTOKEN";
+
+    private readonly List<NotificationHistoryItem> _history;
+
+    public DesktopNotificationManager() => _history = Load();
+
+    public string Token { get; private set; } = "";
+
+    private static string FilePath => Path.Combine(Device.PersistentFolder, Folder, HistoryFile);
+
+    public void GenerateNotificationToken(Action<bool, string> callback) => callback(true, Token = LocalToken);
+
+    public void PushNotification(Notification notification)
+    {
+        notification.AlertId = _history.Select(static item => item._alertId).Append(0).Max() + 1;
+        _history.Add(new NotificationHistoryItem(notification));
+        ForgetPast();
+    }
+
+    public List<Notification> GetScheduledLocalNotifications()
+    {
+        ForgetPast();
+        return _history.ConvertAll(static item => item.ToNotification());
+    }
+
+    public void CancelScheduledLocalNotification(Notification notification)
+    {
+        if (_history.RemoveAll(item => item._alertId == notification.AlertId) == 0)
+            Logger.LogError(nameof(NotificationManager), "You are trying to cancel a notification that does not exist.");
+        ForgetPast();
+    }
+
+    private static List<NotificationHistoryItem> Load()
+    {
+        try
+        {
+            return File.Exists(FilePath) ? DtdTools.Deserialize<List<NotificationHistoryItem>>(File.ReadAllBytes(FilePath)) ?? [] : [];
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Logger.LogError(nameof(NotificationManager), $"The scheduled notifications can't be read: {error.Message}");
+            return [];
+        }
+    }
+
+    private void ForgetPast()
+    {
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        _history.RemoveAll(item => item.FireDate < now);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);
+            SafeFile.Write(FilePath, DtdTools.Serialize(_history));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogError(nameof(NotificationManager), $"The scheduled notifications can't be kept: {error.Message}");
+        }
+    }
+}

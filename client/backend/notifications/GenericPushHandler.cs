@@ -1,0 +1,47 @@
+namespace Zorvik.Notifications;
+
+/// <summary>Reminds players who stay away. Each start of the game begins the time anew.</summary>
+public sealed class GenericPushHandler : Component
+{
+    private const string ReminderContent = "CONNECTIONREMINDER", ReminderKey = "Reminder", PlayerName = "%%playerNickname%%";
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameStarted += OnGameStarted;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameStarted -= OnGameStarted;
+        if (PushManager.TryGetInstance is { } pushes) pushes.TokenGeneratedEvent -= OnPushTokenGenerated;
+    }
+
+    private void OnGameStarted()
+    {
+        if (PushManager.TryGetInstance is not { } pushes) return;
+        if (pushes.IsTokenGenerated) HandleGenericPushes(pushes);
+        else pushes.TokenGeneratedEvent += OnPushTokenGenerated;
+    }
+
+    private void OnPushTokenGenerated(bool success)
+    {
+        PushManager pushes = PushManager.Instance;
+        pushes.TokenGeneratedEvent -= OnPushTokenGenerated;
+        if (success) HandleGenericPushes(pushes);
+    }
+
+    private static void HandleGenericPushes(PushManager pushes)
+    {
+        var name = new PushReplacementStringContainer(PlayerName, NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "");
+        (string Level, float Hours)[] reminders =
+        [
+            ("Short", pushes.Settings.ShortConnectionReminder), ("Medium", pushes.Settings.MediumConnectionReminder),
+            ("Long", pushes.Settings.LongConnectionReminder),
+        ];
+        foreach ((string level, float hours) in reminders)
+        {
+            pushes.CancelPush(ReminderKey, level);
+            pushes.Push(ReminderContent, (int)TimeSpan.FromHours(hours).TotalSeconds, ReminderKey, level, name);
+        }
+    }
+}

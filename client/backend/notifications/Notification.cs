@@ -1,0 +1,59 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Notifications;
+
+/// <summary>Something that the device tells the player at its time, whether he plays or not.</summary>
+/// <param name="utcFireDate">Universal time.</param>
+public sealed class Notification(DateTime utcFireDate, string alertBody, string alertSubText = "")
+{
+    private readonly Dictionary<string, string> _userInfo = [];
+
+    /// <summary>Given by the device.</summary>
+    public int AlertId { get; set; }
+    public string AlertBody { get; set; } = alertBody;
+    public string AlertSubText => alertSubText;
+    public DateTime UTCFireDate => utcFireDate;
+
+    /// <summary>By which whoever has asked for it finds it again.</summary>
+    public IReadOnlyDictionary<string, string> UserInfo => _userInfo;
+
+    public bool HasUserInfo(string key, string value) => _userInfo.TryGetValue(key, out string? known) && known == value;
+
+    public Notification SetUserInfo(string key, string value)
+    {
+        _userInfo[key] = value;
+        return this;
+    }
+
+    public override string ToString() => $" Notification : {utcFireDate:T} - {AlertId} - {alertSubText} - {AlertBody}";
+}
+
+/// <summary>A notification as it is stored.</summary>
+public sealed class NotificationHistoryItem : StoredRecord
+{
+    [DtdSerializeField] internal string _alertBody = "";
+    [DtdSerializeField] internal int _alertId;
+
+    /// <summary>Days since the end of 1899.</summary>
+    [DtdSerializeField] internal double _oaDate;
+    [DtdSerializeField] internal Dictionary<string, string> _userInfo = [];
+
+    public NotificationHistoryItem()
+    {
+    }
+
+    public NotificationHistoryItem(Notification notification) => (_alertBody, _alertId, _oaDate, _userInfo) =
+        (notification.AlertBody, notification.AlertId, notification.UTCFireDate.ToOADate(), notification.UserInfo.ToDictionary());
+
+    public DateTime FireDate => DateTime.SpecifyKind(DateTime.FromOADate(_oaDate), DateTimeKind.Utc);
+
+    public Notification ToNotification()
+    {
+        var notification = new Notification(FireDate, _alertBody) { AlertId = _alertId };
+        foreach ((string key, string value) in _userInfo) notification.SetUserInfo(key, value);
+        return notification;
+    }
+
+    public bool ContainsData(string key, string data) => _userInfo.TryGetValue(key, out string? known) && known == data;
+}

@@ -1,0 +1,100 @@
+using Social;
+using SocialGameplay;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Player.Social;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Links the player's account to one of a social network, or asks whether another player has it.</summary>
+public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnectRequest.SwitchMode switchMode, Action<bool, QuorSocialStatus?>? callback)
+    : IGSRequest
+{
+    private KivoSocialStatus? _status;
+
+    public enum SwitchMode
+    {
+        /// <summary>Only asks.</summary>
+        NoSwitch = 0,
+
+        /// <summary>Goes on with the player who has the social account.</summary>
+        SwitchToOld = 1,
+
+        /// <summary>Takes the social account away from that player.</summary>
+        SwitchToNew = 2,
+    }
+
+    public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+    public override bool HandleError()
+    {
+        GSSocialTools.Name(RaiseError(NetworkError.NetworkErrorType.SocialConnectError), socialType);
+        return true;
+    }
+
+    /// <summary>The network may take a while to say who the player is.</summary>
+    protected override void SendRequest()
+    {
+        string network = GSSocialTools.GetBackendExternalIdentifier(socialType);
+        if (SocialGameplayManager.TryGetInstance?.GetSocialAPI(socialType) is not { } way)
+        {
+            Fail(null);
+            return;
+        }
+        int tryNumber = TryNumber;
+        way.ProveIdentity(proof =>
+        {
+            if (!IsAwaited(tryNumber)) return;
+            if (proof is null)
+            {
+                Fail(null);
+                return;
+            }
+            proof[Keys.Socials.SocialType.Value] = network;
+            proof[Keys.Socials.SwitchMode.Value] = (int)switchMode;
+            SendEvent(Keys.Socials.SocialConnectEventKey.Value, proof);
+        });
+    }
+
+    protected override bool Read(JSONNode data)
+    {
+        _status = new KivoSocialStatus(data[Keys.JsonKey.Value]);
+        bool isOther = switchMode == SwitchMode.NoSwitch && _status.ServerUID != GameManager.TryGetInstance?.PlayerProfile?.ServerUID;
+        _status.Type = isOther ? QuorSocialStatusType.UserIdTaken : QuorSocialStatusType.Free;
+        return true;
+    }
+
+    protected override void OnSuccess(JSONNode response)
+    {
+        if (switchMode == SwitchMode.SwitchToOld)
+        {
+            GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>()
+                ?.MigratePlayerAccount(response[BackendProtocol.ScriptData]?[Keys.Socials.AuthLoginToUse.Value].AsText ?? "");
+        }
+        callback.Alive?.Invoke(true, _status!.Type == QuorSocialStatusType.UserIdTaken ? _status.GetUserIdTaken() : _status);
+    }
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
+}
+
+/// <summary>Ends the link between the player's account and one of a social network.</summary>
+public sealed class GSSocialDisconnectRequest(SocialType socialType, Action<bool>? callback) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+    public override bool HandleError()
+    {
+        GSSocialTools.Name(RaiseError(NetworkError.NetworkErrorType.SocialDisonnectError), socialType);
+        return false;
+    }
+
+    protected override void SendRequest() => CustomSend(new JSONClass
+    {
+        [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection,
+        [BackendProtocol.SystemId] = GSSocialTools.GetBackendExternalIdentifier(socialType),
+    }, OnResponse);
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+}

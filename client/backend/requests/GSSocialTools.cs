@@ -1,0 +1,29 @@
+using System.Text.RegularExpressions;
+using MessageBoard;
+using Social;
+
+namespace Zorvik.Network;
+
+/// <summary>How the backend, and its errors, call the networks to which it can link an account.</summary>
+public static partial class GSSocialTools
+{
+    private const string SocialNetwork = "%%socialNetwork%%";
+
+    public static string GetBackendExternalIdentifier(SocialType socialType) => socialType switch
+    {
+        SocialType.Facebook => "FB",
+        SocialType.GameCenter => "GC",
+        SocialType.GooglePlay => "GY",
+        _ => throw new NotImplementedException($"[{nameof(GSSocialTools)}] Provided social type ({socialType}) is not handled."),
+    };
+
+    /// <summary>Names the network in the texts of an error.</summary>
+    internal static void Name(ConfirmDialogData? dialog, SocialType socialType)
+    {
+        string name = WordInside().Replace(socialType.ToString(), " $1");
+        dialog?.AddReplacementString([DialogTextPart.Title, DialogTextPart.Body], [SocialNetwork, SocialNetwork], [name, name]);
+    }
+
+    [GeneratedRegex(@"(\B[A-Z])")]
+    private static partial Regex WordInside();
+}

@@ -1,0 +1,56 @@
+using Purchase;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+// What most answers bring: parts of the player, and rewards.
+public abstract partial class IGSRequest
+{
+    /// <summary>Lets a part of the profile find itself in the player that the answer holds.</summary>
+    protected bool Read(JSONNode data, string name, Func<JSONNode?, bool> part)
+    {
+        if (part(data[Keys.JsonKey.Value])) return true;
+        Logger.LogError(GetType().Name, $"Failed to parse received {name} JSON");
+        return false;
+    }
+
+    /// <summary>The parts that the player was given, by their numbers in the catalog.</summary>
+    protected bool ReadParts(JSONNode data, out int[] partsDescsUIDs)
+    {
+        partsDescsUIDs = [];
+        if (data[Keys.JsonKey.Value]?[Keys.RnD.PerfsPartsDescsUIDs.Value] is not { } told)
+        {
+            Logger.LogError(GetType().Name, "Failed to parse received PerfsPartsDescsUIDs from JSON");
+            return false;
+        }
+        if (told.AsArray.Any(static part => !int.TryParse(part.AsText, out _)))
+        {
+            Logger.LogError(GetType().Name, "Failed to parse received a part UID from JSON");
+            return false;
+        }
+        partsDescsUIDs = [.. told.AsArray.Select(static part => part.AsInt)];
+        return true;
+    }
+
+    /// <summary>A list that makes no sense is left out.</summary>
+    /// <param name="owner">Holds the lists.</param>
+    /// <param name="totals">All that they bring, by currency.</param>
+    /// <returns>Null when there are no lists.</returns>
+    protected List<RewardList>? ReadRewards(JSONNode? owner, out ConsumablesDictionary totals)
+    {
+        totals = [];
+        if (owner?[Keys.Rewards.Value] is not JSONArray told) return null;
+        var rewards = new List<RewardList>(told.Count);
+        foreach (JSONNode? entry in told)
+        {
+            if (entry is null || RewardListFactory.InstantiateFromJson(entry) is not { } list || !list.SetFromJSON(entry))
+            {
+                Logger.LogWarning(GetType().Name, "Warning, unable to get a RewardList from the response JSON");
+                continue;
+            }
+            rewards.Add(list);
+            totals.BankConsumables(list.Rewards);
+        }
+        return rewards;
+    }
+}

@@ -1,0 +1,47 @@
+using Zorvik.Kivo.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Lets developers watch adverts again at once. Other players' backends don't know it.</summary>
+public sealed class GSResetAdsProfileRequest_dgb(KivoPlayerProfile playerProfile, Action<bool>? callback) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    protected override void SendRequest() => SendEvent(Keys.Debug.ResetAdsProfileEventKey.Value);
+
+    protected override bool Read(JSONNode data) => Read(data, "ads profile", playerProfile.AdsProfile.SetFromJSON);
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+}
+
+/// <summary>Gives developers everything that there is. Other players' backends don't know it.</summary>
+public sealed class GSUnlockEverythingRequest_dbg(KivoPlayerProfile playerProfile, Action<bool>? callback) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Long;
+
+    public override bool HandleError()
+    {
+        RaiseError(NetworkError.NetworkErrorType.HeavyServerError);
+        return false;
+    }
+
+    protected override void SendRequest() => SendEvent(Keys.Debug.UnlockEverythingEventKey.Value);
+
+    protected override bool Read(JSONNode data) => Read(data, "player profile", playerProfile.SetFromJSON);
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+}
+
+/// <summary>Moves the season's clock for developers. Other players' backends don't know it.</summary>
+public sealed class GSSetPlayerDateOffsetMS_dbg(long offset) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    protected override void SendRequest() =>
+        SendEvent(Keys.Debug.SetPlayerDateOffsetMSEventKey.Value, new JSONClass { [Keys.Offset.Value] = offset });
+}

@@ -1,0 +1,53 @@
+using SeasonalContent;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Takes what a season has brought (event -1), a grand prix (series -1), or a part of one.</summary>
+/// <param name="callback">Hears of the progress and the tier that was reached, -1 for none.</param>
+public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<bool, IKivoEventProfile?, int>? callback, int serieId)
+    : IGSGPEventRequest(seasonUID, eventID, null)
+{
+    protected override string EventKey => Keys.GPEvents.GetRewardsEventKey.Value;
+
+    public override bool HandleError()
+    {
+        RaiseError(NetworkError.NetworkErrorType.HeavyServerError);
+        return false;
+    }
+
+    protected override JSONClass CreateAttributes()
+    {
+        JSONClass attributes = base.CreateAttributes();
+        if (serieId >= 0) attributes[Keys.GPEvents.SerieId.Value] = serieId;
+        return attributes;
+    }
+
+    protected override void OnSuccess(JSONNode response)
+    {
+        JSONNode data = response[BackendProtocol.ScriptData]!;
+        IKivoEventProfile? profile = EventUID >= 0 && serieId >= 0 ? GPEventManager.Instance.GetCurrentGPEventProfile(EventUID)
+            : EventUID >= 0 ? Find<GPEventProfile>(EventUID) : Find<GPEventSeasonProfile>(SeasonUID);
+        if (serieId < 0) profile?.SetRewardsFromJSON(data);
+        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player)
+            Logger.LogError(GetType().Name, "Either the player profile or his R&D profile is null.");
+        else if (!player.RndProfile.SetFromJSON(data[Keys.JsonKey.Value])) Logger.LogError(GetType().Name, "Failed to parse player R&D profile.");
+        callback.Alive?.Invoke(true, profile, data[Keys.GPEvents.Tier.Value] is { } tier ? tier.AsInt : -1);
+    }
+
+    protected override void OnFailure(JSONNode? response)
+    {
+        base.OnFailure(response);
+        callback.Alive?.Invoke(false, null, -1);
+    }
+
+    private T? Find<T>(int descriptionUID) where T : IKivoEventProfile
+    {
+        T? found = (GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? Enumerable.Empty<ISeasonalContentProfile>())
+            .Concat(GPEventManager.Instance.SeasonalContentProfiles).OfType<T>().LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
+        if (found is null) Logger.LogError(GetType().Name, "No profile for event EventUID");
+        return found;
+    }
+}

@@ -1,0 +1,62 @@
+using Zorvik.Kivo.Event;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+
+namespace Zorvik.Network;
+
+/// <summary>Asks something about a grand prix. What the answer says of the player's progress is kept by the manager of grands prix.</summary>
+public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool, GPEventProfile?>? callback) : IGSRequest
+{
+    private const int None = -1;
+
+    public int SeasonUID => seasonUID;
+    public int EventUID => eventUID;
+    public override HttpTimeOut Timeout => HttpTimeOut.Long;
+
+    protected abstract string EventKey { get; }
+
+    protected override void SendRequest() => SendEvent(EventKey, CreateAttributes());
+
+    protected virtual JSONClass CreateAttributes()
+    {
+        var attributes = new JSONClass();
+        if (eventUID != None) attributes[Keys.EventUID.Value] = JSONNode.Text(eventUID);
+        attributes[Keys.SeasonUID.Value] = JSONNode.Text(seasonUID);
+        return attributes;
+    }
+
+    /// <summary>Whether what comes is the progress in another try.</summary>
+    protected virtual bool MustCreateNewProfile(GPEventProfile? profile) => profile is null;
+
+    protected override void OnSuccess(JSONNode response)
+    {
+        GPEventProfile? profile = Apply(response[BackendProtocol.ScriptData]);
+        callback.Alive?.Invoke(true, profile);
+    }
+
+    protected override void OnFailure(JSONNode? response)
+    {
+        Logger.LogError(GetType().Name,
+            $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}");
+        callback.Alive?.Invoke(false, null);
+    }
+
+    /// <summary>Answers the player's progress in the grand prix, if there is any.</summary>
+    protected GPEventProfile? Apply(JSONNode? data)
+    {
+        GPEventManager events = GPEventManager.Instance;
+        GPEventProfile? profile = events.GetCurrentGPEventProfile(eventUID);
+        if (data?[Keys.GPEventProfile.Value] is { } progress)
+        {
+            if (MustCreateNewProfile(profile)) events.AddSeasonalContentProfile(profile = new GPEventProfile());
+            profile!.SetFromJSON(progress);
+        }
+        if (data?[Keys.GPSeasonProfile.Value] is { } season)
+        {
+            GPEventSeasonProfile? known = events.GetEventSeasonProfile(seasonUID);
+            if (known is null) events.AddSeasonalContentProfile(known = new GPEventSeasonProfile());
+            known.SetFromJSON(season);
+        }
+        events.SetGPEventTiersDescFromJSON(eventUID, data);
+        return profile;
+    }
+}

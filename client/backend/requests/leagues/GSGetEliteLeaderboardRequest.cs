@@ -1,0 +1,32 @@
+using Zorvik.Kivo.Leaderboards;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Asks who is ahead in a tier of the best league: the best players, and those about as good as this one.</summary>
+public sealed class GSGetEliteLeaderboardRequest(
+    string eliteSeasonPartitionCode, Action<bool, List<KivoLeaderboardElite>?>? leaderboardsCallback, int eliteLeagueTier) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Long;
+
+    protected override void SendRequest() => SendEvent(Keys.Ranking.GetEliteLeaderboardEventKey.Value, new JSONClass
+    {
+        [Keys.Ranking.EliteSeasonPartitionCode.Value] = eliteSeasonPartitionCode,
+        [Keys.Ranking.EliteLeagueTier.Value] = JSONNode.Text(eliteLeagueTier),
+    });
+
+    /// <summary>Boards that make no sense are left out.</summary>
+    protected override void OnSuccess(JSONNode response)
+    {
+        var boards = new List<KivoLeaderboardElite>();
+        foreach (JSONNode? entry in response[BackendProtocol.ScriptData]?[Keys.Leaderboards.Value].AsArray ?? [])
+        {
+            var board = new KivoLeaderboardElite();
+            if (board.SetFromJSON(entry)) boards.Add(board);
+            else Logger.LogError(GetType().Name, $"Invalid JSON : {entry}");
+        }
+        leaderboardsCallback.Alive?.Invoke(true, boards);
+    }
+
+    protected override void OnFailure(JSONNode? response) => leaderboardsCallback.Alive?.Invoke(false, null);
+}

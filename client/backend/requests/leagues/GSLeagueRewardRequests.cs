@@ -1,0 +1,58 @@
+using Purchase;
+using Zorvik.Kivo.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Takes something that the player's standing in the leagues has brought.</summary>
+public abstract class GSLeagueRewardRequest(KivoPlayerProfile player, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
+{
+    private ConsumablesDictionary? _totals;
+    private List<RewardList>? _rewards;
+
+    public override HttpTimeOut Timeout => HttpTimeOut.Long;
+
+    protected KivoPlayerProfile Player => player;
+
+    public override bool HandleError()
+    {
+        RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError, replaceIfAny: true);
+        return true;
+    }
+
+    protected override bool Read(JSONNode data)
+    {
+        _rewards = ReadRewards(data[Keys.JsonKey.Value], out _totals);
+        return Read(data, "ranking profile", player.Ranking.SetFromJSON) && Read(data, "R&D profile", player.RndProfile.SetFromJSON);
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _totals, _rewards);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null, null);
+}
+
+/// <summary>For cups that were reached.</summary>
+/// <param name="rewardIndex">Its place in the catalog's list.</param>
+public sealed class GSConsumeLeagueProgressionRewardsRequest(
+    KivoPlayerProfile player, int rewardIndex, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : GSLeagueRewardRequest(player, callback)
+{
+    protected override void SendRequest() =>
+        SendEvent(Keys.Ranking.ConsumeLeagueProgressionRewardsEventKey.Value, new JSONClass { [Keys.Index.Value] = rewardIndex });
+
+    protected override void OnSuccess(JSONNode response)
+    {
+        Player.Ranking.TriggerLeagueProgressionRewardCollectedEvent();
+        base.OnSuccess(response);
+    }
+}
+
+/// <summary>For a season in the best league.</summary>
+/// <param name="pendingRewardEliteSeasonPartitionCode">The season's name.</param>
+public sealed class GSConsumeEliteSeasonRewardRequest(KivoPlayerProfile player, string pendingRewardEliteSeasonPartitionCode,
+    Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : GSLeagueRewardRequest(player, callback)
+{
+    protected override void SendRequest() => SendEvent(Keys.Ranking.ConsumeEliteSeasonRewardEventKey.Value, new JSONClass
+    {
+        [Keys.Ranking.EliteSeasonPartitionCode.Value] = pendingRewardEliteSeasonPartitionCode,
+    });
+}

@@ -1,0 +1,44 @@
+using Purchase;
+using Zorvik.Kivo.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Opens a day of the holidays.</summary>
+/// <param name="dayKey">The date, such as "2020-12-24".</param>
+public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfile playerProfile, Action<bool>? callback) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+    protected override void SendRequest() => SendEvent(Keys.ChristmasPass.OpenDayEventKey.Value, new JSONClass { [Keys.UID.Value] = dayKey });
+
+    protected override bool Read(JSONNode data) => Read(data, "christmas profile", playerProfile.ChristmasPassProfile.SetFromJSON);
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+}
+
+/// <summary>Takes the gift of an open day. It belongs to whoever has the pass.</summary>
+/// <inheritdoc cref="GSOpenChristmasPassDayRequest"/>
+public sealed class GSClaimChristmasPassGiftRequest(
+    string dayKey, KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
+{
+    private ConsumablesDictionary? _totals;
+    private List<RewardList>? _rewards;
+
+    public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+    protected override void SendRequest() => SendEvent(Keys.ChristmasPass.ClaimDayGiftEventKey.Value, new JSONClass { [Keys.UID.Value] = dayKey });
+
+    protected override bool Read(JSONNode data)
+    {
+        _rewards = ReadRewards(data[Keys.JsonKey.Value], out _totals);
+        return Read(data, "christmas profile", playerProfile.ChristmasPassProfile.SetFromJSON)
+            && Read(data, "RnD profile", playerProfile.RndProfile.SetFromJSON) && Read(data, "wallet profile", playerProfile.WalletProfile.SetFromJSON);
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _totals, _rewards);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null, null);
+}

@@ -1,0 +1,55 @@
+using Purchase;
+using Zorvik.Kivo.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Ends the mission that leads to the e-sport events, one way or another.</summary>
+public abstract class GSEndESportMissionRequest(
+    KivoPlayerProfile playerProfile, string eventKey, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
+{
+    private ConsumablesDictionary? _totals;
+    private List<RewardList>? _rewards;
+
+    public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+    protected override void SendRequest() => SendEvent(eventKey, new JSONClass { [Keys.UID.Value] = playerProfile.ESportProfile.CurrentMissionUID });
+
+    protected override bool Read(JSONNode data)
+    {
+        _rewards = ReadRewards(data[Keys.JsonKey.Value], out _totals);
+        return Read(data, "e-sport profile", playerProfile.ESportProfile.SetFromJSON);
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _totals, _rewards);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null, null);
+}
+
+/// <summary>The player has done what the mission asked.</summary>
+public sealed class GSCompleteESportMissionRequest(KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback)
+    : GSEndESportMissionRequest(playerProfile, Keys.ESport.CompleteMissionEventKey.Value, callback);
+
+/// <summary>The player pays to be rid of it.</summary>
+public sealed class GSSkipESportMissionRequest(KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback)
+    : GSEndESportMissionRequest(playerProfile, Keys.ESport.SkipMissionEventKey.Value, callback)
+{
+    private readonly KivoPlayerProfile _player = playerProfile;
+
+    protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", _player.WalletProfile.SetFromJSON);
+}
+
+/// <summary>Stores how far the player has come in it.</summary>
+public sealed class GSUpdateESportMissionsProgressionRequest(KivoPlayerProfile playerProfile, string missionProgressionJSON, Action<bool>? callback) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+    protected override void SendRequest() => SendEvent(Keys.ESport.UpdateMissionsProgressionEventKey.Value,
+        new JSONClass { [Keys.ESport.MissionsProgressionJSON.Value] = JSONNode.Parse(missionProgressionJSON) });
+
+    protected override bool Read(JSONNode data) => Read(data, "e-sport profile", playerProfile.ESportProfile.SetFromJSON);
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+}

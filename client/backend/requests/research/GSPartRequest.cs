@@ -1,0 +1,52 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Changes one of the player's parts for money.</summary>
+public abstract class GSPartRequest(
+    KivoPlayerProfile playerProfile, int performancePartUID, string change, Action<bool, PerformancePart?, WalletProfile?>? callback)
+    : GSResearchRequest(playerProfile)
+{
+    protected const string MAX_LEVEL_REACHED_MESSAGE = "maxLevelReached", NOT_ENOUGH_PARTS_MESSAGE = "notEnoughParts",
+        NOT_ENOUGH_MONEY_MESSAGE = "INSUFFICIENT_FUNDS";
+
+    protected abstract string EventKey { get; }
+
+    private PerformancePart? Part => RnDProfile.FindPart(Player.RndProfile.GenerateOwnedPartsList(), performancePartUID);
+
+    protected override void SendRequest() => SendEvent(EventKey, new JSONClass { [Keys.UID.Value] = performancePartUID });
+
+    protected override bool Read(JSONNode data)
+    {
+        if (Part is { } part && part.SetFromJSON(data[Keys.JsonKey.Value]?[Keys.RnD.PerformancePart.Value]))
+        {
+            Player.RndProfile.UpdateCards(part);
+            return Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
+        }
+        Logger.LogError(GetType().Name, $"Failed to parse {change} part from JSON");
+        return false;
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Part, Player.WalletProfile);
+
+    protected override void OnFailure(JSONNode? response) =>
+        callback.Alive?.Invoke(false, IsRefused ? Part : null, IsRefused ? Player.WalletProfile : null);
+}
+
+/// <summary>Makes a part better.</summary>
+public sealed class GSUpgradePartRequest(KivoPlayerProfile playerProfile, int performancePartUID, Action<bool, PerformancePart?, WalletProfile?>? callback)
+    : GSPartRequest(playerProfile, performancePartUID, "upgraded", callback)
+{
+    protected override string EventKey => Keys.RnD.UpgradePartEventKey.Value;
+    protected override IReadOnlyCollection<string> Refusals => [NOT_ENOUGH_MONEY_MESSAGE, NOT_ENOUGH_PARTS_MESSAGE, MAX_LEVEL_REACHED_MESSAGE];
+}
+
+/// <summary>Gives all further copies of a part away.</summary>
+public sealed class GSRecyclePartRequest(KivoPlayerProfile playerProfile, int performancePartUID, Action<bool, PerformancePart?, WalletProfile?>? callback)
+    : GSPartRequest(playerProfile, performancePartUID, "recycled", callback)
+{
+    protected override string EventKey => Keys.RnD.RecyclePartEventKey.Value;
+    protected override IReadOnlyCollection<string> Refusals => [NOT_ENOUGH_MONEY_MESSAGE, NOT_ENOUGH_PARTS_MESSAGE, Forbidden];
+}

@@ -1,0 +1,108 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Changes what the player has researched. What waits behind it may build on it, and is lost with it.</summary>
+public abstract class GSResearchRequest(KivoPlayerProfile playerProfile) : IGSRequest
+{
+    protected const string Forbidden = "forbidden";
+
+    public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+    protected KivoPlayerProfile Player => playerProfile;
+
+    public override bool HandleError()
+    {
+        RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError);
+        return true;
+    }
+
+    protected override bool Read(JSONNode data) => Read(data, "R&D profile", playerProfile.RndProfile.SetFromJSON);
+}
+
+/// <summary>Begins to make parts of a blueprint.</summary>
+public sealed class GSStartResearchRequest(KivoPlayerProfile playerProfile, int researchSlotUID, Action<bool, RnDProfile?>? callback)
+    : GSResearchRequest(playerProfile)
+{
+    protected override IReadOnlyCollection<string> Refusals => [Forbidden];
+
+    protected override void SendRequest() =>
+        SendEvent(Keys.RnD.StartResearchEventKey.Value, new JSONClass { [Keys.UID.Value] = researchSlotUID });
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Player.RndProfile);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, IsRefused ? Player.RndProfile : null);
+}
+
+/// <summary>Takes the parts. Who can't wait for them pays.</summary>
+public sealed class GSCompleteResearchRequest(
+    KivoPlayerProfile playerProfile, int researchSlotUID, Action<bool, RnDProfile?, WalletProfile?, int[]?>? callback) : GSResearchRequest(playerProfile)
+{
+    private int[] _partsDescsUIDs = [];
+
+    protected override void SendRequest() =>
+        SendEvent(Keys.RnD.CompleteResearchEventKey.Value, new JSONClass { [Keys.UID.Value] = researchSlotUID });
+
+    protected override bool Read(JSONNode data) =>
+        base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON) && ReadParts(data, out _partsDescsUIDs);
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Player.RndProfile, Player.WalletProfile, _partsDescsUIDs);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null, null, null);
+}
+
+/// <summary>Stores which parts are in which deck, and which the player has looked at.</summary>
+public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action<bool, RnDProfile?>? callback) : GSResearchRequest(playerProfile)
+{
+    private const int None = -1;
+
+    public override HttpTimeOut Timeout => HttpTimeOut.Long;
+
+    /// <summary>As they are at each try.</summary>
+    protected override void SendRequest()
+    {
+        var decks = new JSONArray(Player.RndProfile.Decks.Select(static deck => new JSONArray(deck.Select(static slot => new JSONClass
+        {
+            [Keys.UID.Value] = JSONNode.Text(slot.UniqueID),
+            [Keys.RnD.PerformanceSlotPart.Value] = JSONNode.Text(slot.Part?.UniqueID ?? None),
+        }))));
+        SendEvent(Keys.RnD.UpdateDecksEventKey.Value, new JSONClass
+        {
+            [Keys.RnD.Decks.Value] = decks.ToString(),
+            [Keys.RnD.PartsNoLongerNew.Value] = new JSONArray(RnDHelpers.GetNoLongerNewPartUIDs(Player.RndProfile).Select(static part => (JSONNode)part)),
+        });
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Player.RndProfile);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
+}
+
+/// <summary>Takes one of the parts that a paying player may choose from.</summary>
+public sealed class GSChoosePartRequest(KivoPlayerProfile playerProfile, int choiceIndex, int performancePartDescUID, Action<bool, int>? callback)
+    : GSResearchRequest(playerProfile)
+{
+    private int _chosen;
+
+    protected override void SendRequest() => SendEvent(Keys.RnD.ChoosePartEventKey.Value, new JSONClass
+    {
+        [Keys.RnD.ChoiceIndex.Value] = choiceIndex, [Keys.RnD.PerformancePartDescUID.Value] = JSONNode.Text(performancePartDescUID),
+    });
+
+    protected override bool Read(JSONNode data)
+    {
+        if (data[Keys.JsonKey.Value]?[Keys.RnD.PerformancePartDescUID.Value] is { } chosen)
+        {
+            _chosen = chosen.AsInt;
+            return base.Read(data);
+        }
+        Logger.LogError(GetType().Name, "Failed to read performance part description UID from response JSON");
+        return false;
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _chosen);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, -1);
+}

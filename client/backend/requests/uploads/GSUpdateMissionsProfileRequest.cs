@@ -1,0 +1,56 @@
+using System.Globalization;
+using Zorvik.Kivo.Missions;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Stores the player's missions, and takes the reward of the one that he has done.</summary>
+/// <param name="rewardUID">What the game expects. The backend knows itself what a mission is worth.</param>
+public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsProfile, string rewardUID, Action<bool, List<RewardList>?>? callback)
+    : IGSRequest
+{
+    private readonly int _collectedMissionUID = missionsProfile.CollectedMissionUID;
+    private List<RewardList>? _rewards;
+
+    public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+    public override bool HandleError()
+    {
+        RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError);
+        return true;
+    }
+
+    protected override void SendRequest() => SendEvent(Keys.Player.UpdateMissionsProfileEventKey.Value, new JSONClass
+    {
+        [Keys.Player.MissionsProfile.Value] = new JSONClass
+        {
+            [Keys.Missions.CompletedOneTimeMissions.Value] = Write(missionsProfile.CompletedOneTimeMissionsIds),
+            [Keys.Missions.CurrentMissionsIds.Value] = Write(missionsProfile.CurrentMissionIds),
+            [Keys.Missions.DailyMissionsIds.Value] = Write(missionsProfile.DailyMissionIds),
+            [Keys.Missions.DailyMissionsCooldown.Value] = new JSONArray(missionsProfile.DailyMissionsCooldown.Select(static cooldown => new JSONClass
+            {
+                [Keys.Missions.DailyMissionsCooldownDate.Value] = cooldown.LastDate.ToString("O", CultureInfo.InvariantCulture),
+                [Keys.Missions.DailyMissionsCooldownTicks.Value] = cooldown.Ticks,
+            })),
+            [Keys.Missions.DailyMissionsPoolLeague.Value] = missionsProfile.DailyMissionsPoolLeague,
+            [Keys.Missions.DailyMissionsPoolMissionIndex.Value] = missionsProfile.DailyMissionsPoolMissionIndex,
+        },
+        [Keys.Missions.CollectedMissionId.Value] = _collectedMissionUID,
+        [Keys.Reward.Value] = rewardUID,
+    });
+
+    /// <summary>Whatever the answer holds, the reward is the player's.</summary>
+    protected override bool Read(JSONNode data)
+    {
+        if (!missionsProfile.SetFromJSON(data)) Logger.LogError(GetType().Name, "Failed to parse player missions profile");
+        _rewards = ReadRewards(data, out _);
+        if (_rewards is null) Logger.LogWarning(GetType().Name, $"No rewards JSON contained in response JSON :\n{data}");
+        return true;
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _rewards);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
+
+    private static JSONArray Write(IEnumerable<int> ids) => new(ids.Select(static id => (JSONNode)id));
+}

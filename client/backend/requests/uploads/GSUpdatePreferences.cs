@@ -1,0 +1,27 @@
+using Zorvik.Kivo.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Stores whether the player lets the game tell how it is played.</summary>
+public sealed class GSUpdatePreferences(KivoPlayerProfile player, bool analyticsDenied, Action<bool>? callback) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    protected override void SendRequest() => SendEvent(Keys.Player.UpdatePreferencesEventKey.Value, new JSONClass
+    {
+        [Keys.PlayerStats.AnalyticsDenied.Value] = JSONNode.Text(analyticsDenied),
+    });
+
+    protected override bool Read(JSONNode data)
+    {
+        if (data[Keys.PlayerStats.AnalyticsEnabled.Value] is { } enabled) player.AnalyticsEnabled = enabled.AsBool;
+        if (data[Keys.PlayerStats.AnalyticsDenied.Value] is { } denied) player.AnalyticsDenied = denied.AsBool;
+        Logger.Log(GetType().Name, $"AnalyticsEnabled : {player.AnalyticsEnabled}, AnalyticsDenied : {player.AnalyticsDenied}");
+        return true;
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+}

@@ -1,0 +1,32 @@
+using Zorvik.Kivo.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>The player has learnt to race, or goes on learning.</summary>
+public sealed class GSUpdateTutorialProgressionRequest(bool endOnBoarding, Action<bool>? callback) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    public override bool HandleError()
+    {
+        RaiseError(NetworkError.NetworkErrorType.TutorialProgressionUpdateError);
+        return true;
+    }
+
+    protected override void SendRequest() => SendEvent(Keys.Player.UpdateTutorialProgressionEventKey.Value, new JSONClass
+    {
+        [Keys.Player.EndOnBoarding.Value] = endOnBoarding ? "true" : "false",
+    });
+
+    protected override bool Read(JSONNode data)
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player && player.SetFromJSON(data[Keys.JsonKey.Value])) return true;
+        Logger.LogError(GetType().Name, "Either player profile is null or failed to set from JSON");
+        return false;
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+}

@@ -1,0 +1,109 @@
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Shop;
+
+/// <summary>A part that the shop has today.</summary>
+public sealed class ShopDailySlot
+{
+    public string ItemId { get; set; } = "";
+
+    /// <summary>So many were bought today.</summary>
+    public int Index { get; private set; }
+    public PartRarity Rarity { get; private set; } = PartRarity.None;
+
+    public bool SetFromJSON(JSONNode? json)
+    {
+        if (json?[Keys.Purchase.Item.Value] is not { } item || json[Keys.Index.Value] is not { } index || json[Keys.RnD.Rarity.Value] is not { } rarity)
+            return false;
+        (ItemId, Index) = (item.AsText, index.AsInt);
+        bool isKnown = Enum.TryParse(rarity.AsText, out PartRarity known) && Enum.IsDefined(known);
+        Rarity = isKnown ? known : PartRarity.None;
+        return isKnown;
+    }
+}
+
+/// <summary>What the shop has for this player today. The backend decides it.</summary>
+public sealed class KivoShopProfile
+{
+    private const int DAILY_SLOTS_COUNT = 2;
+
+    private static readonly string[] _needed =
+    [
+        Keys.DailyPack.NextUpdate.Value, Keys.Purchase.LatestDailyGiftVIPDate.Value, Keys.League.LeaguePromoEndDate.Value,
+        Keys.DailyPack.DailyPartSlots.Value, Keys.DailyPack.FreeDailySlot.Value,
+    ];
+
+    private ShopDailySlot[]? _dailyPartSlots;
+    private Listeners<Action> _freePackOpenedEvent;
+
+    public event Action FreePackOpenedEvent { add => _freePackOpenedEvent.Add(value); remove => _freePackOpenedEvent.Remove(value); }
+
+    /// <summary>"-1" once it was taken.</summary>
+    public string FreePackUID { get; set; } = "";
+
+    /// <summary>From the next day on.</summary>
+    public string NextFreePackUID { get; set; } = "";
+    public ShopDailySlot? FirstShopDailySlot => _dailyPartSlots?[0];
+    public ShopDailySlot? SecondShopDailySlot => _dailyPartSlots?[1];
+    public ShopDailySlot? FreeShopDailySlot { get; private set; }
+
+    // Universal time.
+    public DateTime NextUtcUpdate { get; private set; } = DateTime.MinValue;
+    public DateTime LatestDailyGiftVIPDate { get; private set; } = DateTime.MinValue;
+    public DateTime LeaguePromoEndDate { get; private set; } = DateTime.MinValue;
+
+    /// <summary>One for each day.</summary>
+    public bool IsDailyGiftVIPAvailable
+    {
+        get
+        {
+            if (ZorvikTime.TryGetInstance is { IsTimeValid: true }) return ZorvikTime.UtcNow >= NextDay(LatestDailyGiftVIPDate);
+            Logger.LogError(nameof(KivoShopProfile), "Can not check daily VIP gift availability : ZorvikTime is not valid.");
+            return false;
+        }
+    }
+
+    public void UpdateDailyPartSlot(int slotIndex, ShopDailySlot dailySlot) => _dailyPartSlots![slotIndex] = dailySlot;
+
+    public void OnFreePackOpened() => _freePackOpenedEvent.Alive?.Invoke();
+
+    public void Clear()
+    {
+        (FreePackUID, NextFreePackUID, _dailyPartSlots, FreeShopDailySlot) = ("", "", null, null);
+        NextUtcUpdate = LatestDailyGiftVIPDate = LeaguePromoEndDate = DateTime.MinValue;
+    }
+
+    /// <summary>A shop that isn't whole is empty.</summary>
+    public bool SetFromJSON(JSONNode? playerJSON)
+    {
+        if (playerJSON?[Keys.Player.ShopProfile.Value] is not { } shop) return false;
+        Clear();
+        if (!Array.TrueForAll(_needed, shop.HasKey)) return false;
+        ReadDailyParts(shop[Keys.DailyPack.DailyPartSlots.Value]);
+        FreeShopDailySlot = new ShopDailySlot();
+        if (FreeShopDailySlot.SetFromJSON(shop[Keys.DailyPack.FreeDailySlot.Value])) FreePackUID = FreeShopDailySlot.ItemId;
+        else Logger.LogError(nameof(KivoShopProfile), $"Wrong free daily pack slot JSON content:\n{shop[Keys.DailyPack.FreeDailySlot.Value]}");
+        NextUtcUpdate = GSExtensions.GetDate(shop, Keys.DailyPack.NextUpdate.Value);
+        LatestDailyGiftVIPDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestDailyGiftVIPDate.Value);
+        LeaguePromoEndDate = GSExtensions.GetDate(shop, Keys.League.LeaguePromoEndDate.Value);
+        return true;
+    }
+
+    private static DateTime NextDay(DateTime date) => date.Date.AddDays(1);
+
+    private void ReadDailyParts(JSONNode? told)
+    {
+        if (told is not JSONArray { Count: DAILY_SLOTS_COUNT } slots)
+        {
+            Logger.LogError(nameof(KivoShopProfile), $"Wrong daily part slots JSON content:\n{told}");
+            return;
+        }
+        _dailyPartSlots = [.. slots.Select(static json =>
+        {
+            var slot = new ShopDailySlot();
+            if (!slot.SetFromJSON(json)) Logger.LogError(nameof(KivoShopProfile), $"Wrong daily part slots JSON content:\n{json}");
+            return slot;
+        })];
+    }
+}

@@ -1,0 +1,17 @@
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.VIP;
+
+/// <summary>Parts of which a paying player may take one.</summary>
+public sealed class VIPPartsChoice : IUnique
+{
+    public int UniqueID { get; private set; }
+    public int[] PerformancePartsDescsUIDs { get; private set; } = [];
+
+    public bool SetFromJSON(JSONNode? json)
+    {
+        if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.PerfsPartsDescsUIDs.Value] is not { } parts) return false;
+        (UniqueID, PerformancePartsDescsUIDs) = (id.AsInt, [.. parts.AsArray.Select(static part => part.AsInt)]);
+        return true;
+    }
+}

@@ -1,0 +1,43 @@
+using QuorProfile;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>One of those who have won an event.</summary>
+public sealed class EventWinner
+{
+    private static readonly string[] _requiredKeys =
+    [
+        Keys.Rank.Value, Keys.PlayerNickname.Value, Keys.LogAuthLogin.Value, Keys.Image.Value, Keys.FlagCountryCode.Value, Keys.Points.Value,
+    ];
+
+    /// <summary>-1 without a rank.</summary>
+    public int Rank { get; private set; } = -1;
+    public string Nickname { get; private set; } = "";
+
+    /// <summary>His public id, never what opens his account.</summary>
+    public string Login { get; private set; } = "";
+    public bool HasPortrait { get; private set; }
+    public string FlagCountryCode { get; private set; } = "";
+    public double DeltaLeaguePoints { get; private set; }
+
+    /// <summary>None when nobody knows what he drove.</summary>
+    public QuorVehicleProfile? VehicleProfile { get; private set; }
+
+    /// <summary>False when something is missing: nothing changes then.</summary>
+    public bool SetFromJSON(JSONNode? profileJSON)
+    {
+        if (profileJSON is not { } json || !Array.TrueForAll(_requiredKeys, json.HasKey)) return false;
+        Rank = json[Keys.Rank.Value].AsInt;
+        (Nickname, Login) = (json[Keys.PlayerNickname.Value].AsText, json[Keys.LogAuthLogin.Value].AsText);
+        HasPortrait = json[Keys.Image.Value].AsBool;
+        FlagCountryCode = json[Keys.FlagCountryCode.Value].AsText;
+        DeltaLeaguePoints = json[Keys.Points.Value].AsDouble;
+        if (json.HasKey(Keys.Vehicle.Value))
+        {
+            VehicleProfile = new QuorVehicleProfile();
+            VehicleProfile.SetFromJSON(json[Keys.Vehicle.Value]);
+        }
+        return true;
+    }
+
+    public override string ToString() => $"[{Rank}] {Login} : {Nickname}";
+}

@@ -1,0 +1,19 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Brenik.Catalogs.MapElement;
+
+/// <summary>A named group of races on the world map. A slide of three layers shows what it is about.</summary>
+public class Event : Element
+{
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal int _diapoBackground;
+    [DtdSerializeField] internal int _diapoBlazon;
+    [DtdSerializeField] internal int _diapoCars;
+
+    public string Name { get => _name; set => _name = value; }
+
+    // Each is a number in the names of slide pictures.
+    public int DiapoBackground { get => _diapoBackground; set => _diapoBackground = value; }
+    public int DiapoBlazon { get => _diapoBlazon; set => _diapoBlazon = value; }
+    public int DiapoCars { get => _diapoCars; set => _diapoCars = value; }
+}

@@ -1,0 +1,195 @@
+using System.Collections;
+using Zorvik.Common;
+using Zorvik.Inputs;
+
+namespace DeduzazovudIrad;
+
+// A finger or the mouse drags it around; two fingers, the wheel and a gamepad's triggers bring it nearer, and a stick turns it.
+public sealed partial class CameraCloseUp
+{
+    private const float ZoomSeconds = 0.5f, ShortestZoom = 0.0001f;
+
+    /// <summary>What a notch of the wheel brings nearer, as seconds of a gamepad's zoom.</summary>
+    private const float SecondsPerNotch = 0.1f;
+
+    /// <summary>For two fingers that part by the width of the screen.</summary>
+    [Authored] internal float _distancePerPinchRatio = 20f;
+
+    /// <summary>Turned by a drag over the width of the screen: from close by less, so that parts are easier to find.</summary>
+    [Authored] internal float _touchSensitivityMinDistance = 100f, _touchSensitivityMaxDistance = 300f;
+
+    /// <summary>In seconds: until it rests, and until it has the finger's speed.</summary>
+    [Authored] internal float _inertiaDuration = 0.2f, _inertiaBuildDuration = 0.05f;
+
+    /// <summary>A second, for a stick that is pushed all the way.</summary>
+    [Authored] internal float _stickAppliedVelocity = 100f, _gamepadZoomVelocity = 5f;
+    [Authored] internal float _stickDeadZone = 0.2f;
+
+    /// <summary>For the touch surface of a television's remote.</summary>
+    [Authored] internal float _remoteAppliedVelocity = 0.475f;
+
+    private readonly Vector3MeanBuffer _stickInputBuffer = new(3);
+
+    // Around the target and down: pixels since the last frame, then degrees a second.
+    private Vector2 _touchMotion, _currentVelocity, _currentInertiaVelocity;
+    private float _timeStatic;
+    private bool _touching, _inertia, _force;
+    private RoutineEx? _zoomRoutine;
+    private Listeners<Action<Vector2>> _slideEvent;
+
+    /// <summary>Each movement of a finger, also while the camera is held. Parts that can be opened follow it.</summary>
+    public event Action<Vector2> Slide { add => _slideEvent.Add(value); remove => _slideEvent.Remove(value); }
+
+    private float CurrentSensitivity => Maths.Lerp(_touchSensitivityMinDistance, _touchSensitivityMaxDistance, _currentDistanceRatio);
+
+    /// <param name="keepInertia">It runs on.</param>
+    public void StopMove(bool keepInertia)
+    {
+        (_inertia, _touching) = (keepInertia, false);
+        (_touchMotion, _currentInertiaVelocity) = (default, default);
+        if (!keepInertia) _currentVelocity = default;
+    }
+
+    public void StopZoom()
+    {
+        RoutineManager.Stop(_zoomRoutine);
+        _zoomRoutine = null;
+    }
+
+    public void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
+    {
+        if (phase == TouchPhase.Began && CanMove)
+        {
+            StopZoom();
+            (_touching, _inertia) = (true, false);
+        }
+        else if (phase is TouchPhase.Ended or TouchPhase.Canceled) StopMove(keepInertia: true);
+        else
+        {
+            _touchMotion += motion;
+            if (motion != Vector2.Zero) _slideEvent.Alive?.Invoke(motion);
+        }
+    }
+
+    public void OnRemoteTouch(Vector2 position, Vector2 motion, TouchPhase phase) =>
+        OnTouch(position, new Vector2(motion.X, -motion.Y) * _remoteAppliedVelocity, phase);
+
+    public void OnPinch(TouchDeviceInput.Pinch pinch)
+    {
+        StopZoom();
+        // The finger that is left drags on.
+        if (pinch.phase == PinchPhase.Ended && Touches.Count != 1) StopMove(keepInertia: true);
+        if (!CanMove) return;
+        if (pinch.phase == PinchPhase.Began) (_touching, _inertia) = (true, false);
+        if (pinch.phase != PinchPhase.Hold) return;
+        _wantedDistance -= _distancePerPinchRatio * pinch.deltaMagnitude / Screen.Width;
+        _touchMotion += pinch.deltaPosition;
+    }
+
+    public void OnGamepadRequestMove(AxisEventData data)
+    {
+        Vector2 stick = Utility.ApplyCircularDeadZone(data.Vector, _stickDeadZone, 1f);
+        Vector3 mean = _stickInputBuffer.Add(new Vector3(stick.X, stick.Y, 0f));
+        OnGamePadMove(new Vector2(mean.X, mean.Y));
+    }
+
+    public void OnGamePadMove(Vector2 stick)
+    {
+        if (!CanMove) return;
+        if (stick != Vector2.Zero) _currentVelocity = stick * -_stickAppliedVelocity;
+        _inertia = true;
+    }
+
+    public void OnGamepadRequestZoom(AxisEventData data)
+    {
+        if (data.Direction == MoveDirection.Up) ZoomBy(Clock.FrameTime);
+        else if (data.Direction == MoveDirection.Down) ZoomBy(-Clock.FrameTime);
+    }
+
+    /// <summary>All the way in, or out again.</summary>
+    public void OnGamepadRequestChangeZoom()
+    {
+        if (_zoomRoutine is { IsDone: false }) return;
+        bool isFar = _wantedDistance - _currentMinDistance > (_currentMaxDistance - _currentMinDistance) * 0.5f;
+        _zoomRoutine = RoutineManager.Start(Zoom(isFar ? _currentMinDistance : _currentMaxDistance, ZoomSeconds));
+    }
+
+    /// <param name="distanceRatio">0 is as near as it gets.</param>
+    public void ApproachTo(float distanceRatio, float duration)
+    {
+        StopZoom();
+        _zoomRoutine = RoutineManager.Start(Zoom(Maths.Lerp(_currentMinDistance, _currentMaxDistance, distanceRatio), duration));
+    }
+
+    /// <param name="duration">In seconds.</param>
+    public IEnumerator Zoom(float wantedDistance, float duration)
+    {
+        StopMove(keepInertia: false);
+        float start = _currentDistance, ratio = 0f;
+        duration = MathF.Max(ShortestZoom, duration);
+        while (ratio < 1f)
+        {
+            if (!_paused)
+            {
+                ratio = Maths.Clamp01(ratio + Clock.FrameTime / duration);
+                _wantedDistance = Maths.Lerp(start, wantedDistance, Easing.EaseInOut(ratio, EasingType.Cubic));
+            }
+            yield return null;
+        }
+    }
+
+    private void HearFingers()
+    {
+        TouchDeviceInputManager.Touch += OnTouch;
+        TouchDeviceInputManager.Pinched += OnPinch;
+    }
+
+    private void IgnoreFingers()
+    {
+        TouchDeviceInputManager.Touch -= OnTouch;
+        TouchDeviceInputManager.Pinched -= OnPinch;
+    }
+
+    private void ReadWheel()
+    {
+        if (Mouse.Scroll.Y == 0f || !CanMove) return;
+        StopZoom();
+        ZoomBy(Mouse.Scroll.Y * SecondsPerNotch);
+    }
+
+    private void ZoomBy(float seconds) =>
+        _wantedDistance = Maths.Clamp(_wantedDistance - _gamepadZoomVelocity * seconds, _currentMinDistance, _currentMaxDistance);
+
+    /// <summary>How far it turns in this frame.</summary>
+    private Vector2 TakeMotion()
+    {
+        float time = Clock.FrameTime;
+        if (_touching && _touchMotion != Vector2.Zero)
+        {
+            Vector2 turn = _touchMotion * (CurrentSensitivity / Screen.Width);
+            (_timeStatic, _touchMotion) = (0f, default);
+            // A frame without time tells no speed.
+            if (time > 0f) _currentVelocity = Damp(turn / time, _inertiaBuildDuration, time);
+            return turn;
+        }
+        if (_touching)
+        {
+            _timeStatic += time;
+            _currentVelocity = Vector2.Lerp(_currentVelocity, Vector2.Zero, _inertiaDuration > 0f ? Maths.Clamp01(_timeStatic / _inertiaDuration) : 1f);
+            return Vector2.Zero;
+        }
+        if (_force)
+        {
+            _currentVelocity.Y = 0f;
+            return _currentVelocity * time;
+        }
+        if (!_inertia || time <= 0f) return Vector2.Zero;
+        _currentVelocity = Damp(Vector2.Zero, _inertiaDuration, time);
+        _inertia = _currentVelocity != Vector2.Zero;
+        return _inertia ? _currentVelocity * time : Vector2.Zero;
+    }
+
+    private Vector2 Damp(Vector2 towards, float duration, float time) => new(
+        Maths.SmoothDamp(_currentVelocity.X, towards.X, ref _currentInertiaVelocity.X, duration, float.PositiveInfinity, time),
+        Maths.SmoothDamp(_currentVelocity.Y, towards.Y, ref _currentInertiaVelocity.Y, duration, float.PositiveInfinity, time));
+}

@@ -1,0 +1,220 @@
+using Zorvik.Common;
+using Zorvik.Graphics;
+
+namespace DeduzazovudIrad;
+
+/// <summary>
+/// Shows a car, or a place, from close by. The player turns around it, which runs on for a while, and comes nearer, but never into it.
+/// Angles are in degrees, distances in metres.
+/// </summary>
+public sealed partial class CameraCloseUp : Component, IPausable
+{
+    private const float FarAway = 100f, FarthestRatio = 0.99f;
+
+    /// <summary>The farthest without a shape around it, and the most that the way out of a car's clearance can ask for.</summary>
+    [Authored] internal float _maxDistanceToCollider = 4f;
+    [Authored] internal float _minDistance = 0.1f;
+
+    /// <summary>Looks for solids of the layer for clearances, from so far behind the camera, and stays so far off them.</summary>
+    [Authored] internal bool _enableCollisionTest = true;
+    [Authored] internal float _rayOriginBackDistance = 5f, _collisionOffsetDistance = 0.5f;
+
+    /// <summary>How steeply it looks down.</summary>
+    [Authored] internal float _minPitch = 20f, _maxPitch = 35f;
+
+    /// <summary>Where a new view begins between the two.</summary>
+    [Authored] internal float _startingPitchRatio = 0.5f;
+
+    /// <summary>What it looks at lies so much above the target.</summary>
+    [Authored] internal float _YOffset = 0.5f;
+    [Authored] internal float _worldMinAltitude;
+
+    private readonly Preventer<object> _movePreventers = new();
+    private Transform? _targetTransform;
+    private Vector3 _targetPosition;
+    private OrbitalCamLimitsExtern? _camLimitsExtern;
+    private OrbitalCamLimitsIntern? _camLimitsIntern;
+    private float _currentDistance, _wantedDistance, _currentMinDistance, _currentMaxDistance, _currentDistanceRatio = 1f, _currentPitch;
+    private bool _paused;
+
+    public Transform? TargetTransform => _targetTransform != null ? _targetTransform : null;
+    public Vector3 TargetPosition => _targetPosition;
+    public bool CanMove => _movePreventers.IsEmpty();
+    public float CurrentDistance => _currentDistance;
+    public float CurrentMinDistance => _currentMinDistance;
+
+    /// <summary>From the nearest, 0, to the farthest.</summary>
+    public float CurrentDistanceRatio => _currentDistanceRatio;
+    public bool IsAtMaxDistance => _currentDistanceRatio >= FarthestRatio;
+
+    public float MinPitch { get => _minPitch; set => (_minPitch, _maxPitch) = (value, MathF.Max(_maxPitch, value)); }
+    public float MaxPitch { get => _maxPitch; set => (_minPitch, _maxPitch) = (MathF.Min(_minPitch, value), value); }
+
+    /// <summary>Follows the target.</summary>
+    /// <param name="wantedAt">Where it looks; only the bearing counts.</param>
+    /// <param name="distanceRatio">0 is as near as it gets.</param>
+    public void LookAtTarget(Transform target, Vector3 wantedAt, float distanceRatio)
+    {
+        _targetTransform = target;
+        LookAt(OffsetPosition(target.Position), wantedAt, distanceRatio);
+    }
+
+    /// <inheritdoc cref="LookAtTarget"/>
+    public void LookAtWorldPosition(Vector3 position, Vector3 wantedAt, float distanceRatio)
+    {
+        _targetTransform = null;
+        StopZoom();
+        LookAt(OffsetPosition(position), wantedAt, distanceRatio);
+    }
+
+    public void LookAt(Vector3 targetPosition, Vector3 wantedAt, float distanceRatio)
+    {
+        _targetPosition = targetPosition;
+        _currentPitch = Maths.Lerp(_minPitch, _maxPitch, _startingPitchRatio);
+        Place(targetPosition - Quaternion.LookRotation((wantedAt with { Y = 0f }).Normalized) * Quaternion.Euler(_currentPitch, 0f, 0f) * Vector3.Forward);
+        ComputeMinMaxDistance();
+        _wantedDistance = Maths.Lerp(_currentMinDistance, _currentMaxDistance, Maths.Clamp01(distanceRatio));
+        ChangeDistance(_wantedDistance);
+    }
+
+    /// <summary>Keeps it there, turning slowly on.</summary>
+    public void ForcePosition(Vector3 localPosition)
+    {
+        _force = true;
+        Transform.LocalPosition = localPosition;
+        Transform.LookAt(_targetPosition);
+    }
+
+    public void SetCamLimitsExtern(OrbitalCamLimitsExtern? limits)
+    {
+        _camLimitsExtern = limits;
+        limits?.Init();
+    }
+
+    public void SetCamLimitsIntern(OrbitalCamLimitsIntern? limits)
+    {
+        _camLimitsIntern = limits;
+        limits?.Init();
+    }
+
+    public void RemoveCamLimitsExtern() => _camLimitsExtern = null;
+
+    public void AddMovePreventer(object preventer)
+    {
+        _movePreventers.Add(preventer);
+        if (_touching) StopMove(keepInertia: false);
+    }
+
+    public void RemoveMovePreventer(object preventer) => _movePreventers.Remove(preventer);
+
+    public Vector3 OffsetPosition(Vector3 position) => position + Vector3.Up * _YOffset;
+
+    public void ChangeDistance(float distance)
+    {
+        _currentDistance = distance;
+        Transform.Position = _targetPosition + (Transform.Position - _targetPosition).Normalized * distance;
+        _currentDistanceRatio = Maths.InverseLerp(_currentMinDistance, _currentMaxDistance, distance);
+    }
+
+    /// <summary>The shapes, and what stands in the way, say how near and how far it goes from here.</summary>
+    public void ComputeMinMaxDistance()
+    {
+        (_currentMinDistance, _currentMaxDistance) = (_minDistance, _maxDistanceToCollider);
+        Vector3 sight = (_targetPosition - Transform.Position).Normalized, far = _targetPosition - sight * FarAway;
+        if (_camLimitsExtern != null) _currentMaxDistance = _camLimitsExtern!.GetLimitedMaxDistance(_targetPosition, far);
+        if (_camLimitsIntern != null) _currentMinDistance = _camLimitsIntern!.GetLimitedMinDistance(_targetPosition, far, _currentPitch);
+        if (_enableCollisionTest) _currentMinDistance = MathF.Max(_currentMinDistance, GetMinColisionDistance(sight));
+        _currentMaxDistance = MathF.Max(_currentMaxDistance, _currentMinDistance);
+        _wantedDistance = Maths.Clamp(_wantedDistance, _currentMinDistance, _currentMaxDistance);
+    }
+
+    /// <param name="sight">From the camera to what it looks at.</param>
+    public float GetMinColisionDistance(Vector3 sight)
+    {
+        Vector3 origin = Transform.Position - sight * _rayOriginBackDistance;
+        float length = Vector3.Distance(origin, _targetPosition);
+        float free = Physics.RayCast(origin, sight, length, out RayHit hit, 1 << SceneLayers.Clearance) ? Maths.Clamp(hit.Distance, 0f, length) : length;
+        return Maths.Clamp(length - free + _collisionOffsetDistance, 0f, _maxDistanceToCollider);
+    }
+
+    /// <summary>The lowest that keeps it above the floor.</summary>
+    public float ComputeConstrainedMinPitch()
+    {
+        float floor = MathF.Asin((_worldMinAltitude - _targetPosition.Y) / Vector3.Distance(Transform.Position, _targetPosition)) * Maths.ToDegrees;
+        return floor > _minPitch ? floor : _minPitch;
+    }
+
+    public void OnGamePaused()
+    {
+        IgnoreFingers();
+        _paused = true;
+        StopMove(keepInertia: false);
+    }
+
+    public void OnGameResumed()
+    {
+        HearFingers();
+        _paused = false;
+    }
+
+    protected override void OnEnable()
+    {
+        HearFingers();
+        ComputeMinMaxDistance();
+        if (GameManager.TryGetInstance?.IsPaused() == true) OnGamePaused();
+        PauseManager.Instance.RegisterPausable(this);
+    }
+
+    protected override void OnDisable()
+    {
+        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        _paused = false;
+        IgnoreFingers();
+        StopZoom();
+        StopMove(keepInertia: false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_paused) return;
+        ReadWheel();
+        Vector2 turn = TakeMotion();
+        ComputeMinMaxDistance();
+        bool isNearer = _wantedDistance != _currentDistance;
+        if (isNearer) ChangeDistance(_wantedDistance);
+        if (isNearer || turn != Vector2.Zero) Turn(turn);
+        if (Keyboard.WentDown(Key.F)) _force = !_force;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_paused || TargetTransform is not { } target) return;
+        Vector3 position = OffsetPosition(target.Position);
+        if (position == _targetPosition) return;
+        Transform.Position += position - _targetPosition;
+        _targetPosition = position;
+    }
+
+    protected override void OnDestroy()
+    {
+        (_targetTransform, _camLimitsExtern, _camLimitsIntern, _slideEvent) = (null, null, null, default);
+        _movePreventers.Delete();
+    }
+
+    /// <param name="turn">Around the target, and down.</param>
+    private void Turn(Vector2 turn)
+    {
+        // The lowest may lie above the highest: then the floor gives way.
+        float pitch = Maths.Clamp(_currentPitch - turn.Y, ComputeConstrainedMinPitch(), _maxPitch);
+        Vector3 old = Transform.Position, position = old.OrbitAround(_targetPosition, Transform.Right, pitch - _currentPitch)
+            .OrbitAround(_targetPosition, Vector3.Up, turn.X);
+        _currentPitch = pitch;
+        Place(_camLimitsExtern is { UseYawLimits: true } limits && limits != null ? limits.ClampYaw(_targetPosition, old, position) : position);
+    }
+
+    private void Place(Vector3 position)
+    {
+        Transform.Position = position;
+        Transform.LookAt(_targetPosition);
+    }
+}

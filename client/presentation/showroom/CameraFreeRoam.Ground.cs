@@ -1,0 +1,194 @@
+using Zorvik.Common;
+using Zorvik.Inputs;
+using Zorvik.TrackNetwork;
+
+namespace DeduzazovudIrad;
+
+public enum AimingPolicy
+{
+    DontAim = 0,
+    ForceAim = 1,
+    AimIfOutOfNewBounds = 2,
+}
+
+// The ground that the camera looks at, and how far over it the camera may go.
+public sealed partial class CameraFreeRoam
+{
+    /// <summary>The camera may be below the ground that it looks for.</summary>
+    private const float SafeDistance = -100f, RayLength = 1000f;
+
+    private const int FramingSteps = 7;
+
+    [Authored] internal MeshCollider _aimCollider = null!;
+
+    /// <summary>What fingers hold; without one the ground itself.</summary>
+    [Authored(Optional = true)] internal MeshCollider? _gripCollider;
+
+    /// <summary>How far it may go from near and from far away, in place of the ground's own box.</summary>
+    [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _cameraLimitsNear, _cameraLimitsFar;
+
+    /// <summary>Added to the box's lower end and to its upper one.</summary>
+    [Authored] internal Vector2 _boundariesMarginXAtMinDistance, _boundariesMarginZAtMinDistance, _boundariesMarginXAtMaxDistance, _boundariesMarginZAtMaxDistance;
+
+    /// <summary>Where in the box it looks first.</summary>
+    [Authored] internal Vector3 _startingAimPositionRatio = new(0.5f, 0f, 0.5f);
+    [Authored] internal bool _useAimColliderBounds = true;
+
+    private Bounds _xzBounds = new(Vector3.Zero, Vector3.One * RayLength), _currentXZAimedBounds = new(Vector3.Zero, Vector3.One * RayLength);
+    private Plane _aimColliderFloorPlane;
+    private float _aimColliderHeight;
+
+    private MeshCollider Grip => _gripCollider != null ? _gripCollider! : _aimCollider;
+
+    public void SetBounds(Vector3 min, Vector3 max, AimingPolicy aiming, float travelDuration, bool initDistance)
+    {
+        if (min.X >= max.X || min.Z >= max.Z)
+        {
+            Logger.LogWarning(nameof(CameraFreeRoam), "Setting a camera boundaries with inconsistant values !");
+            return;
+        }
+        _useAimColliderBounds = true;
+        SetXZBounds(min, max);
+        if (initDistance) _currentDistance = _wantedDistance = GetDistanceFromRatio(_startingDistanceRatio);
+        if (aiming == AimingPolicy.ForceAim || (aiming == AimingPolicy.AimIfOutOfNewBounds && !IsPointInBounds(GetCurrentlyAimedPoint()))) ResetAim(travelDuration);
+    }
+
+    public void SetXZBounds(Vector3 min, Vector3 max)
+    {
+        _xzBounds = Bounds.FromMinMax(min, max);
+        _xzBounds.Size = _xzBounds.Size with { Y = _aimColliderHeight };
+        _currentXZAimedBounds = ComputeTargetBounds(_currentDistance);
+    }
+
+    public bool IsPointInBounds(Vector3 point) => _xzBounds.Contains(point);
+
+    /// <summary>Fingers cover the edges, so they have margins there.</summary>
+    public Bounds ComputeTargetBounds(float distance)
+    {
+        if (!InputManager.IsTouchActive) return _xzBounds;
+        float ratio = GetRatioFromDistance(distance);
+        Vector2 x = Vector2.Lerp(_boundariesMarginXAtMinDistance, _boundariesMarginXAtMaxDistance, ratio),
+            z = Vector2.Lerp(_boundariesMarginZAtMinDistance, _boundariesMarginZAtMaxDistance, ratio);
+        return Bounds.FromMinMax(_xzBounds.Min + new Vector3(x.X, 0f, z.X), _xzBounds.Max + new Vector3(x.Y, 0f, z.Y));
+    }
+
+    public void ResetAim(float travelDuration) =>
+        AimAt(PutOnAimCollider(_currentXZAimedBounds.Min + Vector3.Scale(_currentXZAimedBounds.Size, _startingAimPositionRatio)), travelDuration);
+
+    public Vector3 PutOnAimCollider(Vector3 point)
+    {
+        Vector3 inside = _aimCollider.Bounds.ClosestPoint(point);
+        return CastDown(inside, out RayHit hit) ? hit.Point : inside with { Y = _aimCollider.Mesh!.FindClosestVertice(_aimCollider.Transform, point).Y };
+    }
+
+    public Vector3 GetAimColliderNormal(Vector3 point) =>
+        CastDown(point, out RayHit hit) ? hit.Normal : _aimCollider.Mesh!.FindClosestVerticeNormal(_aimCollider.Transform, point);
+
+    /// <summary>Where the sight meets the ground, as far as it may go.</summary>
+    public Vector3 GetConstrainedAimTarget(Vector3 position, Vector3 direction, Bounds bounds)
+    {
+        Vector3 met = RaycastAgainstCollider(new Ray(position, direction), _aimCollider, out RayHit hit, SafeDistance) ? hit.Point : position;
+        return PutOnAimCollider(ConstraintXZInBoundaries(met, bounds));
+    }
+
+    public Vector3 ConstraintXZInBoundaries(Vector3 point, Bounds bounds)
+    {
+        OrbitalCamLimitsExtern? near = _cameraLimitsNear != null ? _cameraLimitsNear : _cameraLimitsFar, far = _cameraLimitsFar != null ? _cameraLimitsFar : near;
+        if (near == null) return bounds.ClosestPoint(point);
+        float ratio = GetRatioFromDistance(_currentDistance);
+        return OrbitalCamLimitsExtern.GetLimitedPosition(point, Maths.Lerp(near!.GetMaxDistance(point), far!.GetMaxDistance(point), ratio),
+            Vector3.Lerp(near.Transform.Position, far.Transform.Position, ratio));
+    }
+
+    public bool RaycastAgainstCollider(Ray ray, MeshCollider collider, out RayHit hit, float safeDistance) =>
+        collider.RayCast(new Ray(ray.GetPoint(safeDistance), ray.Direction), _currentDistance + RayLength, out hit);
+
+    public Vector3 GetScreenPointToAimPoint(Vector2 screenPoint)
+    {
+        Ray ray = Camera.ScreenPointToRay(screenPoint);
+        if (RaycastAgainstCollider(ray, _aimCollider, out RayHit hit, SafeDistance)) return hit.Point;
+        Logger.LogError(nameof(CameraFreeRoam), $"No aim collider was found when casting {ray}Please make sure that the camera aimed point is rightfully constrained in the aim collider.");
+        return MeetFloor(ray);
+    }
+
+    /// <summary>Beside the ground there is a floor, without triangles.</summary>
+    public RayHit GetScreenPointToGripHit(Vector2 screenPoint)
+    {
+        Ray ray = Camera.ScreenPointToRay(screenPoint);
+        return RaycastAgainstCollider(ray, Grip, out RayHit hit, 0f) ? hit
+            : new RayHit { Point = MeetFloor(ray), Normal = _aimColliderFloorPlane.Normal, Triangle = -1 };
+    }
+
+    public Vector3 GetScreenPointToTrianglePoint(Vector2 screenPoint, RayHit hit) =>
+        Camera.ScreenPointToPlanePoint(screenPoint, new Plane(hit.Normal, hit.Point), out Vector3 met) ? met : hit.Point;
+
+    /// <summary>Where the camera will look, and how it will be turned. It keeps its bearing.</summary>
+    public Vector3 ComputeTargetPosition(Vector3 wanted, ref float distance, out Quaternion rotation)
+    {
+        distance = Maths.Clamp(distance, _minDistance, _maxDistance);
+        Vector3 right = Transform.Right, forward = Vector3.Cross(right, Vector3.Up).Rotate(right, GetPitchForDistance(distance));
+        rotation = Quaternion.LookRotation(forward);
+        return GetConstrainedAimTarget(wanted, forward, ComputeTargetBounds(distance));
+    }
+
+    /// <summary>Answers whether the target was out of the middle of the screen.</summary>
+    /// <param name="distanceAfterComfort">0 keeps the distance.</param>
+    public bool PutInComfortZone(Vector3 target, CameraComfortZone zone, float travelDuration, float distanceAfterComfort)
+    {
+        if (!CanMove) return false;
+        float distance = distanceAfterComfort > 0f ? distanceAfterComfort : _currentDistance;
+        if (zone.PutInComfortZone(Camera, target, out Vector3 screen))
+        {
+            AimAt(target + GetCurrentlyAimedPoint() - GetScreenPointToAimPoint(new Vector2(screen.X, screen.Y)), distance, travelDuration);
+            return true;
+        }
+        if (distance != _currentDistance) AimAt(GetCurrentlyAimedPoint(), distance, travelDuration);
+        return false;
+    }
+
+    /// <summary>Where to look for the target to be in the middle of the screen.</summary>
+    public Vector3 ComputeIdealAimTarget(Vector3 target, CameraComfortZone zone)
+    {
+        if (!zone.PutInComfortZone(Camera, target, out Vector3 screen)) return GetCurrentlyAimedPoint();
+        float distance = _currentDistance;
+        return ComputeTargetPosition(target + GetCurrentlyAimedPoint() - GetScreenPointToGripHit(new Vector2(screen.X, screen.Y)).Point, ref distance, out _);
+    }
+
+    /// <summary>From where a size fills the picture.</summary>
+    /// <param name="sizeMin">In metres, wanted from the smallest distance.</param>
+    /// <param name="ratio">Of the picture's side to its height.</param>
+    /// <param name="usePitch">The size lies on the ground, along the sight.</param>
+    public float GetDistanceForTargetSize(float sizeMin, float sizeMax, float ratio, bool usePitch)
+    {
+        float wanted = Maths.Lerp(sizeMin, sizeMax, CurrentDistanceRatio), low = 0f, high = 1f, distance = _minDistance;
+        for (int i = 0; i < FramingSteps; i++)
+        {
+            float middle = (low + high) * 0.5f;
+            distance = GetDistanceFromRatio(middle);
+            float view = FovAt(distance) * ratio * Maths.ToRadians, pitch = GetPitchForDistance(distance) * Maths.ToRadians;
+            float covered = usePitch ? distance * MathF.Cos(view * 0.5f + pitch) * (MathF.Tan(view + pitch) - MathF.Tan(pitch)) : 2f * distance * MathF.Tan(view * 0.5f);
+            if (covered == wanted) break;
+            if (covered < wanted) low = middle;
+            else high = middle;
+        }
+        return distance;
+    }
+
+    public float GetMinDistanceForTargetSize(float xSizeMin, float xSizeMax, float ySizeMin, float ySizeMax) => MathF.Max(
+        GetDistanceForTargetSize(ySizeMin, ySizeMax, 1f, usePitch: true),
+        GetDistanceForTargetSize(xSizeMin, xSizeMax, (float)Screen.Width / Screen.Height, usePitch: false));
+
+    private void InitializeFromCollider()
+    {
+        Bounds box = _aimCollider.Bounds;
+        _aimColliderHeight = box.Size.Y;
+        if (_useAimColliderBounds) SetXZBounds(box.Min, box.Max);
+        _aimColliderFloorPlane = new Plane(Vector3.Up, box.Min);
+    }
+
+    private bool CastDown(Vector3 point, out RayHit hit) =>
+        _aimCollider.RayCast(new Ray(point + Vector3.Up * (_aimColliderHeight + 1f), Vector3.Down), _aimColliderHeight * 2f + 2f, out hit);
+
+    private Vector3 MeetFloor(Ray ray) =>
+        _aimColliderFloorPlane.RayCast(ray, out float distance) ? ray.GetPoint(distance) : _aimColliderFloorPlane.ClosestPoint(Vector3.Zero);
+}

@@ -1,0 +1,150 @@
+using Zorvik.Common;
+using Zorvik.Inputs;
+
+namespace DeduzazovudIrad;
+
+// A finger or the mouse holds the ground and drags it along, two fingers or the wheel bring it nearer, and a stick leads over it.
+public sealed partial class CameraFreeRoam
+{
+    private const float ZoomToggleSeconds = 0.5f;
+
+    /// <summary>What a notch of the wheel brings nearer, as a share of the way.</summary>
+    private const float WheelShare = 0.08f;
+
+    [Authored] internal bool _useAttenuation;
+    [Authored] internal CameraFreeRoamIntentAttenuation _attenuation = new();
+
+    /// <summary>For two fingers that part by the width of the screen.</summary>
+    [Authored] internal float _distancePerPinchRatio = 20f;
+
+    /// <summary>Metres a second, for a stick that is pushed all the way.</summary>
+    [Authored] internal float _stickAppliedVelocity = 30f;
+    [Authored] internal float _stickDeadZone = 0.2f, _stickNormalDampDuration = 0.1f, _stickIntentDampDuration = 0.1f;
+
+    /// <summary>A gamepad's zoom gathers speed up to a limit, which the curves shape by the distance.</summary>
+    [Authored] internal float _gamepadZoomAcceleration = 100f, _gamepadZoomMaxSpeedByDistance = 50f;
+    [Authored] internal AnimationCurve _gamepadZoomMaxSpeedByDistanceToMinCurve = new(), _gamepadZoomMaxSpeedByDistanceToMaxCurve = new();
+    [Authored] internal bool _allowRemoteZoom = true;
+
+    private Vector2 _lastTouchPosition;
+    private float _gamepadZoomVelocity;
+    private Vector3 _stickAimedNormalDamped, _stickAimedNormalDampVelocity, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity;
+
+    public bool IsPlaneGripped => _currentControl is ControlType.TouchGrip or ControlType.PinchGrip;
+
+    public void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
+    {
+        if (!CanMove) return;
+        bool isOver = phase is TouchPhase.Ended or TouchPhase.Canceled;
+        if (_currentControl == ControlType.None && !isOver) GripStarted(position, ControlType.TouchGrip);
+        else if (_currentControl == ControlType.TouchGrip)
+        {
+            UpdateRoamingIntentVelocity(position);
+            if (isOver) GripEnded();
+        }
+    }
+
+    public void OnPinch(TouchDeviceInput.Pinch pinch)
+    {
+        if (_currentControl != ControlType.PinchGrip)
+        {
+            if (pinch.phase is PinchPhase.Began or PinchPhase.Hold && (CanMove || CanZoom)) GripStarted(pinch.position, ControlType.PinchGrip);
+            return;
+        }
+        if (CanMove) UpdateRoamingIntentVelocity(pinch.position);
+        if (pinch.phase != PinchPhase.Ended)
+        {
+            if (CanZoom) WantDistance(_wantedDistance - _distancePerPinchRatio * pinch.deltaMagnitude / Screen.Width);
+        }
+        else if (CanMove && Touches.Count == 1 && Touches.Get(0) is { Phase: not (TouchPhase.Ended or TouchPhase.Canceled) } left)
+            GripChanged(left.Position, ControlType.TouchGrip);
+        else GripEnded();
+    }
+
+    public void GripStarted(Vector2 screenPosition, ControlType controlType)
+    {
+        // A second finger takes over from the first.
+        if (_currentControl != ControlType.None) GripEnded();
+        GripChanged(screenPosition, controlType);
+        CancelInertia();
+    }
+
+    public void GripChanged(Vector2 screenPosition, ControlType controlType) => (_lastTouchPosition, _currentControl) = (screenPosition, controlType);
+
+    /// <summary>It runs on.</summary>
+    public void GripEnded() => (_currentControl, _inertia, _inertiaSmoothVelocity) = (ControlType.None, true, _currentInertiaVelocity);
+
+    /// <summary>The ground stays under the finger.</summary>
+    public void UpdateRoamingIntentVelocity(Vector2 screenPosition)
+    {
+        RayHit before = GetScreenPointToGripHit(_lastTouchPosition), now = GetScreenPointToGripHit(screenPosition);
+        // Over the edge of a triangle the finger moves on as on the one before.
+        Vector3 held = before.Triangle == now.Triangle ? now.Point : GetScreenPointToTrianglePoint(screenPosition, before);
+        _lastTouchPosition = screenPosition;
+        // A frame without time tells no speed.
+        _roamingIntentVelocity = Clock.FrameTime > 0f ? (before.Point - held) / Clock.FrameTime : Vector3.Zero;
+        if (_useAttenuation) _roamingIntentVelocity = _attenuation.Attenuate(_roamingIntentVelocity, Vector3.Distance(Transform.Position, held));
+    }
+
+    public void OnGamepadRequestMove(Vector2 stick) => OnGamepadFreeMoveChange(stick);
+
+    /// <summary>Up leads away from the player, along the slope of the ground.</summary>
+    public void OnGamepadFreeMoveChange(Vector2 stick)
+    {
+        if (!CanMove) return;
+        stick = Utility.ApplyCircularDeadZone(stick, _stickDeadZone, 1f);
+        if (stick == Vector2.Zero)
+        {
+            if (_currentControl == ControlType.Stick) GripEnded();
+            return;
+        }
+        Vector3 normal = GetAimColliderNormal(GetCurrentlyAimedPoint());
+        bool isNew = _currentControl == ControlType.None;
+        if (isNew) (_stickAimedNormalDamped, _stickAimedNormalDampVelocity) = (normal, Vector3.Zero);
+        float time = Clock.FrameTime;
+        _stickAimedNormalDamped = Maths.SmoothDamp(_stickAimedNormalDamped, normal, ref _stickAimedNormalDampVelocity, _stickNormalDampDuration, time);
+        Vector3 way = (Camera.ScreenToWorldVector(stick) with { Y = 0f }).Normalized.ProjectOnPlane(_stickAimedNormalDamped).Normalized;
+        Vector3 wanted = way * (stick.Length * _stickAppliedVelocity);
+        if (isNew) (_currentControl, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity) = (ControlType.Stick, wanted, Vector3.Zero);
+        _stickRoamingIntentVelocityDamped = Maths.SmoothDamp(_stickRoamingIntentVelocityDamped, wanted, ref _stickRoamingIntentVelocityDampVelocity, _stickIntentDampDuration, time);
+        _roamingIntentVelocity = _stickRoamingIntentVelocityDamped;
+    }
+
+    /// <summary>All the way in, or back to where it began.</summary>
+    public void OnGamepadRequestChangeZoom()
+    {
+        if (_currentControl == ControlType.Travel) return;
+        float start = GetDistanceFromRatio(_startingDistanceRatio);
+        bool isFar = _wantedDistance - _minDistance > (start - _minDistance) * 0.5f;
+        AimAt(GetCurrentlyAimedPoint(), isFar ? _minDistance : start, ZoomToggleSeconds);
+    }
+
+    public void OnGamepadRequestZoom(AxisEventData data)
+    {
+        if (!_allowRemoteZoom) return;
+        if (data.Direction == MoveDirection.Up) OnGamepadRequestZoomIn();
+        else if (data.Direction == MoveDirection.Down) OnGamepadRequestZoomOut();
+        else _gamepadZoomVelocity = 0f;
+    }
+
+    public void OnGamepadRequestZoomIn() => ApplyGamepadZoom(_gamepadZoomMaxSpeedByDistanceToMinCurve, -1f);
+    public void OnGamepadRequestZoomOut() => ApplyGamepadZoom(_gamepadZoomMaxSpeedByDistanceToMaxCurve, 1f);
+
+    /// <param name="way">-1 brings it nearer.</param>
+    public void ApplyGamepadZoom(AnimationCurve speedLimit, float way)
+    {
+        if (!CanZoom) return;
+        float fastest = speedLimit.Evaluate(GetRatioFromDistance(_wantedDistance)) * _gamepadZoomMaxSpeedByDistance;
+        _gamepadZoomVelocity = Maths.Clamp(_gamepadZoomVelocity + _gamepadZoomAcceleration * Clock.FrameTime, 0f, fastest);
+        float step = way * _gamepadZoomVelocity * Clock.FrameTime;
+        WantDistance(_wantedDistance + step);
+        if (step != 0f) _zoomAppliedEvent.Alive?.Invoke();
+    }
+
+    private void ReadWheel()
+    {
+        if (Mouse.Scroll.Y != 0f && CanZoom) WantDistance(_wantedDistance - (_maxDistance - _minDistance) * WheelShare * Mouse.Scroll.Y);
+    }
+
+    private void WantDistance(float distance) => _wantedDistance = Maths.Clamp(distance, _minDistance, _maxDistance);
+}

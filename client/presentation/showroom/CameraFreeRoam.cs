@@ -1,0 +1,224 @@
+using Zorvik.Common;
+using Zorvik.Inputs;
+
+namespace DeduzazovudIrad;
+
+/// <summary>
+/// Hovers over a ground and looks at a point of it. The player drags the ground along, or steers over it with a stick. How steeply it looks
+/// down and how wide follows from how far away it is. Angles are in degrees, distances in metres.
+/// </summary>
+public sealed partial class CameraFreeRoam : Engine.Component, IPausable
+{
+    public enum ControlType
+    {
+        None = 0,
+        TouchGrip = 1,
+        PinchGrip = 2,
+        Stick = 3,
+        Travel = 4,
+    }
+
+    [Flags]
+    public enum PreventedMotion
+    {
+        Move = 1,
+        Zoom = 2,
+        Any = int.MaxValue,
+    }
+
+    /// <summary>How what the player wants follows the ground.</summary>
+    public enum RefiningAlgorithm
+    {
+        WorldSpace = 0,
+
+        /// <summary>As fast uphill as on the flat.</summary>
+        NormalProject = 1,
+        ProjectionMatrix = 2,
+    }
+
+    private const float FarthestTolerance = 0.1f;
+
+    [Authored] internal float _minDistance = 5f, _maxDistance = 10f;
+
+    /// <summary>Between the two.</summary>
+    [Authored] internal float _startingDistanceRatio = 0.5f;
+    [Authored] internal float _fovAtMinDistance = 50f, _fovAtMaxDistance = 50f;
+    [Authored] internal float _pitchAtMinDistance = 45f, _pitchAtMaxDistance = 45f;
+    [Authored] internal RefiningAlgorithm _roamingIntentRefining;
+
+    /// <summary>In seconds: until it has the player's speed, and until it rests again.</summary>
+    [Authored] internal float _inertiaBuildDuration = 0.1f, _inertiaDurationOnRelease = 0.3f;
+
+    /// <summary>The square of the speed at which it rests.</summary>
+    [Authored] internal float _inertiaSqrMagnitudeMinThreshold = 0.1f;
+
+    private readonly Preventer<object> _movePreventers = new(), _zoomPreventers = new();
+    private Camera? _selfCamera;
+    private bool _paused, _alreadyAimed, _inertia;
+    private ControlType _currentControl;
+    private float _currentDistance, _wantedDistance;
+
+    /// <summary>Metres a second in which the point that it looks at should move.</summary>
+    private Vector3 _roamingIntentVelocity;
+    private Vector3 _currentInertiaVelocity, _inertiaSmoothVelocity;
+    private Listeners<Action> _cameraViewUpdatedEvent, _travelEndedEvent, _zoomAppliedEvent;
+    private Listeners<Action<bool>> _canMoveChangeEvent;
+
+    public event Action ViewUpdated { add => _cameraViewUpdatedEvent.Add(value); remove => _cameraViewUpdatedEvent.Remove(value); }
+
+    /// <summary>It has arrived. A travel that was stopped doesn't tell.</summary>
+    public event Action TravelEnded { add => _travelEndedEvent.Add(value); remove => _travelEndedEvent.Remove(value); }
+    public event Action<bool> CanMoveChangeEvent { add => _canMoveChangeEvent.Add(value); remove => _canMoveChangeEvent.Remove(value); }
+
+    /// <summary>A gamepad has brought it nearer or farther.</summary>
+    public event Action ZoomAppliedEvent { add => _zoomAppliedEvent.Add(value); remove => _zoomAppliedEvent.Remove(value); }
+
+    public Camera Camera => _selfCamera ??= GetComponent<Camera>()!;
+    public bool CanMove => _movePreventers.IsEmpty();
+    public bool CanZoom => _zoomPreventers.IsEmpty();
+    public ControlType CurrentControl => _currentControl;
+
+    /// <summary>It runs on by itself.</summary>
+    public bool Inertia => _inertia;
+    public float CurrentDistance => _currentDistance;
+    public float CurrentDistanceRatio => GetRatioFromDistance(_currentDistance);
+    public bool IsAtMaxDistance => _currentDistance >= _maxDistance - FarthestTolerance;
+
+    public float GetRatioFromDistance(float distance) => Maths.InverseLerp(_minDistance, _maxDistance, distance);
+    public float GetDistanceFromRatio(float ratio) => Maths.Lerp(_minDistance, _maxDistance, Maths.Clamp01(ratio));
+    public float GetPitchForDistance(float distance) => Maths.Lerp(_pitchAtMinDistance, _pitchAtMaxDistance, GetRatioFromDistance(distance));
+    public Vector3 GetCurrentlyAimedPoint() => Transform.Position + Transform.Forward * _currentDistance;
+
+    public bool CanMoveAppartFrom(object preventer) => CanMove || (_movePreventers.Count() == 1 && _movePreventers.Contains(preventer));
+
+    /// <summary>Whoever holds it back drops what the player has in his hand.</summary>
+    public void AddMotionPreventer(object preventer, PreventedMotion motions)
+    {
+        bool could = CanMove;
+        if ((motions & PreventedMotion.Move) != 0) _movePreventers.Add(preventer);
+        if ((motions & PreventedMotion.Zoom) != 0) _zoomPreventers.Add(preventer);
+        if (!CanMove && _currentControl != ControlType.None)
+        {
+            _currentControl = ControlType.None;
+            CancelInertia();
+        }
+        TellIfCanMoveChanged(could);
+    }
+
+    public void RemoveMotionPreventer(object preventer, PreventedMotion motions)
+    {
+        bool could = CanMove;
+        if ((motions & PreventedMotion.Move) != 0) _movePreventers.Remove(preventer);
+        if ((motions & PreventedMotion.Zoom) != 0) _zoomPreventers.Remove(preventer);
+        TellIfCanMoveChanged(could);
+    }
+
+    public void CancelInertia()
+    {
+        _inertia = false;
+        _currentInertiaVelocity = _inertiaSmoothVelocity = Vector3.Zero;
+    }
+
+    public Vector3 RefineRoamingIntent(Vector3 intent, RefiningAlgorithm algorithm) => algorithm == RefiningAlgorithm.WorldSpace ? intent
+        : intent.ProjectOnPlane(GetAimColliderNormal(GetCurrentlyAimedPoint())).Normalized * intent.Length;
+
+    public void OnGamePaused()
+    {
+        if (_paused) return;
+        _paused = true;
+        AddMotionPreventer(this, PreventedMotion.Any);
+    }
+
+    public void OnGameResumed()
+    {
+        if (!_paused) return;
+        _paused = false;
+        RemoveMotionPreventer(this, PreventedMotion.Any);
+    }
+
+    protected override void OnWake() => InitializeFromCollider();
+
+    protected override void OnEnable()
+    {
+        TouchDeviceInputManager.Touch += OnTouch;
+        TouchDeviceInputManager.Pinched += OnPinch;
+        _wantedDistance = _currentDistance;
+        if (GameManager.TryGetInstance?.IsPaused() == true) OnGamePaused();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (!_alreadyAimed)
+        {
+            _wantedDistance = _currentDistance = GetDistanceFromRatio(_startingDistanceRatio);
+            ResetAim(0f);
+        }
+        PauseManager.Instance.RegisterPausable(this);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_paused || _currentControl == ControlType.Travel) return;
+        ReadWheel();
+        Vector3 aimed = GetCurrentlyAimedPoint();
+        bool isMoved = _wantedDistance != _currentDistance;
+        if (isMoved) TakeDistance(_wantedDistance);
+        UpdateIntent(Clock.FrameTime);
+        if (!isMoved && _roamingIntentVelocity == Vector3.Zero) return;
+        aimed += RefineRoamingIntent(_roamingIntentVelocity, _roamingIntentRefining) * Clock.FrameTime;
+        LookAt(GetConstrainedAimTarget(aimed, Transform.Forward, _currentXZAimedBounds));
+    }
+
+    protected override void OnDisable()
+    {
+        OnGameResumed();
+        TouchDeviceInputManager.Touch -= OnTouch;
+        TouchDeviceInputManager.Pinched -= OnPinch;
+        StopTravel();
+        _currentControl = ControlType.None;
+        CancelInertia();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        _movePreventers.Delete();
+        _zoomPreventers.Delete();
+        (_cameraViewUpdatedEvent, _travelEndedEvent, _zoomAppliedEvent, _canMoveChangeEvent) = (default, default, default, default);
+    }
+
+    /// <summary>While the player holds it he says where it goes; after that it runs on.</summary>
+    private void UpdateIntent(float time)
+    {
+        if (_currentControl != ControlType.None)
+            _currentInertiaVelocity = Maths.SmoothDamp(_currentInertiaVelocity, _roamingIntentVelocity, ref _inertiaSmoothVelocity, _inertiaBuildDuration, time);
+        else if (_inertia)
+        {
+            _roamingIntentVelocity = _currentInertiaVelocity;
+            _currentInertiaVelocity = Maths.SmoothDamp(_currentInertiaVelocity, Vector3.Zero, ref _inertiaSmoothVelocity, _inertiaDurationOnRelease, time);
+            if (_currentInertiaVelocity.SquareLength <= _inertiaSqrMagnitudeMinThreshold) CancelInertia();
+        }
+        else _roamingIntentVelocity = Vector3.Zero;
+    }
+
+    private void TakeDistance(float distance)
+    {
+        _currentDistance = distance;
+        _currentXZAimedBounds = ComputeTargetBounds(distance);
+        Transform.EulerAngles = Transform.EulerAngles with { X = GetPitchForDistance(distance) };
+        Camera.FieldOfView = FovAt(distance);
+    }
+
+    private void LookAt(Vector3 aimed)
+    {
+        Transform.Position = aimed - Transform.Forward * _currentDistance;
+        _cameraViewUpdatedEvent.Alive?.Invoke();
+    }
+
+    private float FovAt(float distance) => Maths.Lerp(_fovAtMinDistance, _fovAtMaxDistance, GetRatioFromDistance(distance));
+
+    private void TellIfCanMoveChanged(bool could)
+    {
+        if (could != CanMove) _canMoveChangeEvent.Alive?.Invoke(CanMove);
+    }
+}

@@ -1,0 +1,29 @@
+namespace DeduzazovudIrad;
+
+/// <summary>Finds places for a camera that hovers over a ground.</summary>
+public static class CameraFreeRoamHelpers
+{
+    /// <summary>From where two spheres are seen whole, as near as that can be. The camera stays where it is.</summary>
+    public static bool GetIdealPositionForTwoSpheresInFrustum(CameraFreeRoam camera, Vector3 sphere1, Vector3 sphere2, float radius1, float radius2,
+        float minimumDistance, out Vector3 target, out float distance, int iterationCount)
+    {
+        (Vector3 aimed, float before) = (camera.GetCurrentlyAimedPoint(), camera.CurrentDistance);
+        Vector3 way = (sphere2 - sphere1).Normalized;
+        target = way == Vector3.Zero ? sphere1 : (sphere1 - way * radius1 + sphere2 + way * radius2) * 0.5f;
+        float low = MathF.Max(camera._minDistance, minimumDistance), high = camera._maxDistance, probe = low, best = -1f;
+        for (int i = 0; i < iterationCount; i++)
+        {
+            camera.AimAt(target, probe, travelDuration: 0f);
+            bool isSeen = IsSeen(sphere1, radius1) && IsSeen(sphere2, radius2);
+            if (isSeen) best = high = probe;
+            else low = probe;
+            probe = (low + high) * 0.5f;
+            if (high == low) break;
+        }
+        camera.AimAt(aimed, before, travelDuration: 0f);
+        distance = best >= 0f ? best : probe;
+        return best >= 0f;
+
+        bool IsSeen(Vector3 center, float radius) => camera.Camera.IsSphereInFrustum(center, radius, forceUpdate: true) == CameraExtensions.FrustumState.Inside;
+    }
+}

@@ -1,0 +1,33 @@
+namespace DeduzazovudIrad;
+
+/// <summary>What is far away follows the finger more slowly, so that the horizon doesn't rush by.</summary>
+[Storable]
+public sealed class CameraFreeRoamIntentAttenuation
+{
+    public enum AttenuationFormula
+    {
+        Pow = 0,
+        Linear = 1,
+    }
+
+    private const float NearestStart = 0.01f;
+
+    /// <summary>In metres.</summary>
+    [Authored] internal float _attenuationStartingDistance = 10f;
+    [Authored] internal AttenuationFormula _attenuationFormula;
+
+    /// <summary>What is left of each further metre: its power, or its share.</summary>
+    [Authored] internal float _formulaParameter = 0.4f;
+
+    public float AttenuationStartingDistance { get => _attenuationStartingDistance; set => _attenuationStartingDistance = MathF.Max(value, NearestStart); }
+    public AttenuationFormula Formula { get => _attenuationFormula; set => _attenuationFormula = value; }
+    public float FormulaParameter { get => _formulaParameter; set => _formulaParameter = value; }
+
+    public Vector3 Attenuate(Vector3 velocity, float distance)
+    {
+        float further = distance - _attenuationStartingDistance;
+        if (further <= 0f) return velocity;
+        further = _attenuationFormula == AttenuationFormula.Pow ? MathF.Pow(further, _formulaParameter) : further * _formulaParameter;
+        return velocity * Maths.Clamp01((_attenuationStartingDistance + further) / distance);
+    }
+}

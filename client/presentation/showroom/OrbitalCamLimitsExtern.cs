@@ -1,0 +1,58 @@
+/// <summary>How far a camera may go away, and between which bearings it stays.</summary>
+public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
+{
+    /// <summary>In metres, beyond every shape.</summary>
+    private const float FarAway = 1000f;
+
+    /// <summary>In radians. A limit further away says nothing, and one this near has been reached.</summary>
+    private const float OutOfSight = 1.5f, Reached = 0.05f;
+
+    /// <summary>In degrees from the shape's x axis towards its z axis.</summary>
+    [Authored] internal bool _useYawLimits;
+    [Authored] internal float _yawLimitMin, _yawLimitMax;
+
+    public override LimitMode UsedLimitMode => LimitMode.Extern;
+    public bool UseYawLimits { get => _useYawLimits; set => _useYawLimits = value; }
+    public float YawLimitMin { get => _yawLimitMin; set => _yawLimitMin = value; }
+    public float YawLimitMax { get => _yawLimitMax; set => _yawLimitMax = value; }
+
+    /// <summary>Back to the distance, at the height that was wanted.</summary>
+    public static Vector3 GetLimitedPosition(Vector3 wanted, float maxDistance, Vector3 center)
+    {
+        Vector3 way = (wanted - center) with { Y = 0f };
+        float distance = way.Length;
+        return distance == 0f || distance < maxDistance ? wanted : (center + way * (maxDistance / distance)) with { Y = wanted.Y };
+    }
+
+    /// <summary>From the target towards the end. A shape without sides limits nothing.</summary>
+    public float GetLimitedMaxDistance(Vector3 target, Vector3 end) => _vertexList.Count < 2 ? float.MaxValue : FindDistance(target, end) ?? 0f;
+
+    /// <summary>From the shape's own place.</summary>
+    public float GetMaxDistance(Vector3 wanted)
+    {
+        Vector3 from = Transform.Position with { Y = 0f };
+        return GetLimitedMaxDistance(from, from + ((wanted with { Y = 0f }) - from).Normalized * FarAway);
+    }
+
+    /// <summary>A camera that would cross a limit stops there.</summary>
+    public Vector3 ClampYaw(Vector3 target, Vector3 oldPosition, Vector3 newPosition)
+    {
+        Vector3 fromMin = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMin, out _, isMin: true),
+            fromMax = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMax, out _, isMin: false);
+        if (fromMin == newPosition) return fromMax;
+        if (fromMax == newPosition) return fromMin;
+        Log.Info("Ambiguity");
+        return oldPosition;
+    }
+
+    /// <param name="currentAngle">From the new bearing to the limit, in radians.</param>
+    public Vector3 ClampYawForAngle(Vector3 target, Vector3 newPosition, Vector3 oldPosition, float limitAngle, out float currentAngle, bool isMin)
+    {
+        Vector3 limit = GetRelativeTransform().TransformDirection(Quaternion.AngleAxis(-limitAngle, Vector3.Up) * Vector3.Right);
+        currentAngle = SignedAngle(Get2DVec(newPosition - target).Normalized, Get2DVec(limit));
+        float oldAngle = SignedAngle(Get2DVec(oldPosition - target).Normalized, Get2DVec(limit)), side = isMin ? 1f : -1f;
+        if (MathF.Abs(currentAngle) > OutOfSight || MathF.Abs(oldAngle) > OutOfSight || currentAngle * side < 0f
+            || (oldAngle * side > 0f && MathF.Abs(oldAngle) >= Reached)) return newPosition;
+        return (target + (limit with { Y = 0f }).Normalized * Get2DVec(newPosition - target).Length) with { Y = newPosition.Y };
+    }
+}

@@ -1,0 +1,20 @@
+/// <summary>How near a camera may come. From above it may come to another distance than from the side.</summary>
+public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
+{
+    private const float FromAbove = 90f;
+
+    // In metres.
+    [Authored] internal float _minDist = 0.5f;
+    [Authored] internal float _nearMinHeight = 2f;
+
+    public override LimitMode UsedLimitMode => LimitMode.Intern;
+    public float MinDist { get => _minDist; set => _minDist = MathF.Abs(value); }
+    public float NearMinHeight { get => _nearMinHeight; set => _nearMinHeight = MathF.Abs(value); }
+
+    /// <param name="currentPitch">How steeply the camera looks down, in degrees.</param>
+    public float GetLimitedMinDistance(Vector3 target, Vector3 end, float currentPitch) =>
+        _vertexList.Count >= 2 && FindDistance(target, end) is { } distance ? MathF.Max(ClampMinDistToMinHeight(distance, currentPitch), _minDist) : 0f;
+
+    public float ClampMinDistToMinHeight(float minDist, float currentPitch) =>
+        Maths.Lerp(minDist, _nearMinHeight, Maths.Clamp01(currentPitch / FromAbove));
+}

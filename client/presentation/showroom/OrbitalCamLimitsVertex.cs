@@ -1,0 +1,15 @@
+/// <summary>A corner of a shape that limits a camera. Tangents of zero are chosen by the shape.</summary>
+[Storable]
+public sealed class OrbitalCamLimitsVertex
+{
+    [Authored] internal Vector3 _pos;
+
+    /// <summary>How the curves leave the corner and come to it, in shapes around the target and in those around the camera.</summary>
+    [Authored] internal Vector3 _tangentIntFirst, _tangentExtFirst, _tangentIntSecond, _tangentExtSecond;
+
+    public Vector3 Pos { get => _pos; set => _pos = value; }
+    public Vector3 TangentIntFirst { get => _tangentIntFirst; set => _tangentIntFirst = value; }
+    public Vector3 TangentExtFirst { get => _tangentExtFirst; set => _tangentExtFirst = value; }
+    public Vector3 TangentIntSecond { get => _tangentIntSecond; set => _tangentIntSecond = value; }
+    public Vector3 TangentExtSecond { get => _tangentExtSecond; set => _tangentExtSecond = value; }
+}

@@ -1,0 +1,146 @@
+using System.Globalization;
+using Purchase;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Tools;
+using Zorvik.Localization;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.PendingReward;
+
+/// <summary>Where the player chooses the gifts of a pass.</summary>
+public interface IPassGiftShop
+{
+    /// <summary>Shows all cars and nothing else, under this title.</summary>
+    void ChooseCar(string title);
+
+    void ChooseHelmet();
+
+    /// <summary>The menu is as always again.</summary>
+    void Leave();
+}
+
+/// <summary>Lets the player choose a car and then a helmet, which come with the pass of a season. Who has them all isn't asked.</summary>
+public static class PendingRewardHelper
+{
+    private const string ALREADY_POSSESSES_ALL_ITEM_KEY = "0", SEASONPASS_CHOOSE_CAR_TITLE = "SEASONPASS_CHOOSE_CAR_TITLE", NoPass = "NONE";
+    private const int SEASON_PASS_GIFT_AVAILABLE = -1;
+
+    private static Action? _carGiftClaimedCallback, _helmetGiftClaimedCallback;
+    private static bool _isChoosing;
+
+    static PendingRewardHelper() => GameLoop.Ended += static () =>
+        (_carGiftClaimedCallback, _helmetGiftClaimedCallback, _isChoosing, Shop) = (null, null, false, null);
+
+    /// <summary>None while the game has no shop: then the gifts wait.</summary>
+    public static IPassGiftShop? Shop { get; set; }
+
+    private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+
+    public static bool DoPlayerHavePendingReward(string pendingRewardUID) => Player?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;
+
+    /// <summary>Also when there is none to receive.</summary>
+    public static bool HasPlayerReceivedCar(string pendingRewardUID) =>
+        FindPass(pendingRewardUID) is not { CarModelDescriptionUID: SEASON_PASS_GIFT_AVAILABLE };
+
+    /// <inheritdoc cref="HasPlayerReceivedCar"/>
+    public static bool HasPlayerReceivedHelmet(string pendingRewardUID) => FindPass(pendingRewardUID) is not { HelmetUID: SEASON_PASS_GIFT_AVAILABLE };
+
+    /// <summary>Whether the season's pass is still sold.</summary>
+    public static bool IsPendingRewardAvailable(string pendingRewardUID)
+    {
+        if (pendingRewardUID == NoPass) return false;
+        if (!int.TryParse(pendingRewardUID, CultureInfo.InvariantCulture, out int year))
+            return Refuse($"pendingRewardUID ({pendingRewardUID}) parsing to integer failed");
+        return DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.StoreDescriptions
+            .Any(offer => offer.HasTag(ServerTag.SeasonPass) && Enum.TryParse($"Year{year}", out ServerTag tag) && offer.HasTag(tag)) == true
+            || Refuse($"no offer with tags SeasonPass and {pendingRewardUID}");
+
+        static bool Refuse(string reason)
+        {
+            Logger.Log(nameof(PendingRewardHelper), $"Can't retrieve season pass availability: {reason}");
+            return false;
+        }
+    }
+
+    public static void SetPendingRewardBought(string pendingRewardUID) => PrepareStepAfterPassBought(pendingRewardUID);
+
+    public static void PrepareStepAfterPassBought(string pendingRewardUID)
+    {
+        if (!HasPlayerReceivedCar(pendingRewardUID))
+        {
+            if (!PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle))
+            {
+                _isChoosing = true;
+                Shop?.ChooseCar(LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE));
+                return;
+            }
+            Claim(pendingRewardUID, ALREADY_POSSESSES_ALL_ITEM_KEY, "", null);
+        }
+        PrepareStepAfterCar(pendingRewardUID);
+    }
+
+    public static void PrepareStepAfterCar(string pendingRewardUID)
+    {
+        if (HasPlayerReceivedHelmet(pendingRewardUID)) return;
+        if (!PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.OfficialHelmet))
+        {
+            _isChoosing = true;
+            Shop?.ChooseHelmet();
+            return;
+        }
+        Claim(pendingRewardUID, "", ALREADY_POSSESSES_ALL_ITEM_KEY, null);
+        FinishPendingRewardSequence();
+    }
+
+    public static void SetCarRewardReceived(string pendingRewardUID, string carShortCode, Action? callback)
+    {
+        _carGiftClaimedCallback = callback;
+        Claim(pendingRewardUID, carShortCode, "", success =>
+        {
+            if (success)
+            {
+                Tell(ref _carGiftClaimedCallback);
+                PrepareStepAfterCar(pendingRewardUID);
+                return;
+            }
+            Logger.LogError(nameof(PendingRewardHelper), "Couldn't claim Season Pass Gift Car");
+            FinishPendingRewardSequence();
+        });
+    }
+
+    /// <summary>The menu doesn't wait for the answer.</summary>
+    public static void SetHelmetRewardReceived(string pendingRewardUID, string helmetShortCode, Action? callback)
+    {
+        _helmetGiftClaimedCallback = callback;
+        Claim(pendingRewardUID, "", helmetShortCode, static success =>
+        {
+            if (success) Tell(ref _helmetGiftClaimedCallback);
+            else Logger.LogError(nameof(PendingRewardHelper), "Couldn't claim Season Pass Gift Helmet");
+            _helmetGiftClaimedCallback = null;
+        });
+        FinishPendingRewardSequence();
+    }
+
+    /// <summary>Once: the player may be on another page long since.</summary>
+    public static void FinishPendingRewardSequence()
+    {
+        if (_isChoosing) Shop?.Leave();
+        _isChoosing = false;
+    }
+
+    private static SeasonPassData? FindPass(string pendingRewardUID) =>
+        Player?.SeasonPassesData.GetValueOrDefault(pendingRewardUID) as SeasonPassData;
+
+    private static void Claim(string pass, string car, string helmet, Action<bool>? callback)
+    {
+        if (Player is { } player) GSManager.TryGetInstance?.AddRequest(new GSClaimPassGiftRequest(player, pass, car, helmet, (success, _) => callback?.Invoke(success)));
+    }
+
+    private static void Tell(ref Action? callback)
+    {
+        Action? told = callback;
+        callback = null;
+        told?.Invoke();
+    }
+}

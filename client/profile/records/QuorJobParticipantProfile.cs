@@ -1,0 +1,61 @@
+using Jobs;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace QuorProfile;
+
+/// <summary>Somebody who takes part in a job that several can do.</summary>
+public sealed class QuorJobParticipantProfile : IProfile
+{
+    private const int None = int.MaxValue;
+
+    public QuorJobParticipantProfile()
+    {
+    }
+
+    public QuorJobParticipantProfile(
+        int jobParticipantUID, float startingTime, float participationDuration, int participantBulk, JobParticipantType participantType, float workSpeed) =>
+        (ParticipantUID, StartingTime, ParticipationDuration, ParticipantBulk, ParticipantType, WorkSpeed) =
+            (jobParticipantUID, startingTime, participationDuration, participantBulk, participantType, workSpeed);
+
+    public int ParticipantUID { get; private set; } = None;
+    public float StartingTime { get; private set; }
+    public float WorkSpeed { get; private set; } = 1f;
+
+    /// <summary>Without an end, unless somebody says so.</summary>
+    public float ParticipationDuration { get; private set; } = float.PositiveInfinity;
+
+    /// <summary>For how many he counts.</summary>
+    public int ParticipantBulk { get; private set; } = 1;
+    public JobParticipantType ParticipantType { get; private set; }
+
+    /// <summary>The kind stays.</summary>
+    public void Clear()
+    {
+        (ParticipantUID, StartingTime, WorkSpeed, ParticipationDuration, ParticipantBulk) = (None, 0f, 1f, float.PositiveInfinity, 1);
+        _CleanDirty();
+    }
+
+    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
+    {
+        [Keys.JobParticipantUID.Value] = JSONNode.Text(ParticipantUID),
+        [Keys.JobParticipantStartingTime.Value] = JSONNode.Text(StartingTime),
+        [Keys.WorkSpeed.Value] = JSONNode.Text(WorkSpeed),
+        [Keys.JobParticipationDuration.Value] = JSONNode.Text(ParticipationDuration),
+        [Keys.JobParticipantBulk.Value] = JSONNode.Text(ParticipantBulk),
+        [Keys.JobParticipantType.Value] = JSONNode.Text((int)ParticipantType),
+    };
+
+    public override bool SetFromJSON(JSONNode? profileJSON)
+    {
+        Clear();
+        if (profileJSON?[Keys.JobParticipantUID.Value] is not { } id || profileJSON[Keys.JobParticipantStartingTime.Value] is not { } start
+            || profileJSON[Keys.WorkSpeed.Value] is not { } speed || profileJSON[Keys.JobParticipationDuration.Value] is not { } duration
+            || profileJSON[Keys.JobParticipantType.Value] is not { } type) return false;
+        (ParticipantUID, StartingTime, WorkSpeed, ParticipationDuration) = (id.AsInt, start.AsFloat, speed.AsFloat, duration.AsFloat);
+        ParticipantType = (JobParticipantType)type.AsInt;
+        if (profileJSON[Keys.JobParticipantBulk.Value] is { } bulk) ParticipantBulk = bulk.AsInt;
+        return true;
+    }
+
+    public override string ToString() => $"[Job Participant {ParticipantUID}] Added at {StartingTime} for {ParticipationDuration}";
+}

@@ -1,0 +1,90 @@
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Social;
+
+/// <summary>What the services say about linking a social account to the player's.</summary>
+public enum QuorSocialStatusType
+{
+    /// <summary>Nobody else has it.</summary>
+    Free = 0,
+    UserIdTaken = 1,
+
+    /// <summary>The player had another one before.</summary>
+    PreviousUserIdDifferent = 2,
+
+    /// <summary>Whoever has it is banned.</summary>
+    UserBanned = 3,
+
+    /// <summary>None.</summary>
+    Count = 4,
+}
+
+/// <summary>One answer to that question.</summary>
+public class QuorSocialStatus
+{
+    public QuorSocialStatusType Type { get; set; }
+    public SocialType SocialType { get; set; }
+
+    /// <summary>The network's own.</summary>
+    public string SocialUserId { get; set; } = "";
+
+    public static QuorSocialStatusType GetSocialStatusType(JSONNode? json) =>
+        Enum.TryParse(json?[Keys.State.Value].AsText, ignoreCase: true, out QuorSocialStatusType type) && Enum.IsDefined(type)
+            ? type : QuorSocialStatusType.Count;
+
+    public virtual bool SetFromJSON(JSONNode? data)
+    {
+        if (GetSocialStatusType(data) is var type && type == QuorSocialStatusType.Count
+            || !Enum.TryParse(data![Keys.SocialApi.Value].AsText, ignoreCase: true, out SocialType network)
+            || data[Keys.UserId.Value] is not { } user) return false;
+        (Type, SocialType, SocialUserId) = (type, network, user.AsText);
+        return true;
+    }
+
+    public override string ToString() => $"Type : {Type}\nSocial API : {SocialType}\nUserId : {SocialUserId}";
+}
+
+public sealed class QuorSocialStatusFree : QuorSocialStatus;
+
+public sealed class QuorSocialStatusPreviousUserIdDifferent : QuorSocialStatus;
+
+public sealed class QuorSocialStatusUserBanned : QuorSocialStatus
+{
+    /// <summary>It is that player's password too: logs don't hold it.</summary>
+    public string OtherQuorLogin { get; set; } = "";
+
+    public override bool SetFromJSON(JSONNode? data)
+    {
+        if (!base.SetFromJSON(data) || data![Keys.LogAuthLogin.Value] is not { } login) return false;
+        OtherQuorLogin = login.AsText;
+        return true;
+    }
+}
+
+/// <summary>Finds the kind of status that a text holds.</summary>
+public static class QuorSocialStatusFactory
+{
+    public static QuorSocialStatus? InstantiateFromType(QuorSocialStatusType type) => Make(type) ?? Refuse(type.ToString());
+
+    public static QuorSocialStatus? InstantiateFromJson(JSONNode? json) =>
+        Make(QuorSocialStatus.GetSocialStatusType(json)) ?? Refuse(LogSecrets.Mask(json?.ToString() ?? ""));
+
+    /// <param name="socialStatus">Also when only a part of it could be read.</param>
+    public static bool TryReadStatus(JSONNode? data, out QuorSocialStatus? socialStatus) =>
+        (socialStatus = InstantiateFromJson(data))?.SetFromJSON(data) == true;
+
+    private static QuorSocialStatus? Make(QuorSocialStatusType type) => type switch
+    {
+        QuorSocialStatusType.Free => new QuorSocialStatusFree(),
+        QuorSocialStatusType.UserIdTaken => new QuorSocialStatusUserIdTaken(),
+        QuorSocialStatusType.PreviousUserIdDifferent => new QuorSocialStatusPreviousUserIdDifferent(),
+        QuorSocialStatusType.UserBanned => new QuorSocialStatusUserBanned(),
+        _ => null,
+    };
+
+    private static QuorSocialStatus? Refuse(string status)
+    {
+        Logger.LogError(nameof(QuorSocialStatus), $"Cannot find an adequate QuorSocialStatus to parse the status : {status}");
+        return null;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Zorvik.Race.Sandbox;
+
+/// <summary>Begins to measure as soon as the main menu is there.</summary>
+public sealed class SandboxStarter : Component
+{
+    /// <summary>The sessions that ship with the game.</summary>
+    public const string UsualPlayer = "Sandbox/Player";
+
+    public static void Prepare()
+    {
+        var starter = new SceneObject(nameof(SandboxStarter));
+        KeepAcrossScenes(starter);
+        starter.AddComponent<SandboxStarter>();
+    }
+
+    protected override void OnFrame()
+    {
+        if (GameManager.TryGetInstance is not { CurrentGameModeType: GameManager.DunvikGameModes.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running })
+            return;
+        Destroy(SceneObject);
+        if (Resources.Load<SandboxPlayer>(UsualPlayer) is { } player && player != null) player.StartSandboxRaceMode();
+        else Logger.LogError(nameof(SandboxStarter), $"There are no sessions at {UsualPlayer}");
+    }
+}

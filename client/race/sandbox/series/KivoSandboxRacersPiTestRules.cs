@@ -1,0 +1,66 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Race.Sandbox;
+
+namespace Zorvik.Kivo.Race.Sandbox;
+
+/// <summary>Gives the rivals a ladder of performance indices, a step apart, so that one race compares many.</summary>
+public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsCountComputer, ISandboxAiSetupComputer, ISandboxSessionStartListener,
+    ISandboxNewSessionStepListener, ISandboxSessionEndCondition
+{
+    public enum PiRangeMode
+    {
+        Custom = 0,
+        Duels = 1,
+        GPEvents = 2,
+        Single = 3,
+    }
+
+    private const int UsualOpponentCount = 20;
+
+    /// <summary>Only the custom one is known.</summary>
+    [Authored] internal PiRangeMode _piRangeMode;
+    [Authored] internal int _maxRacers = 20;
+
+    /// <summary>The next race begins at the bottom when this one has reached the top.</summary>
+    [Authored] internal bool _resetPIOnNewStepWithNoAI = true;
+    [Authored] internal int _piOffset = 100;
+    [Authored] internal int _lowestPi, _highestPi = 1500;
+
+    /// <summary>How well who drives such a car drives.</summary>
+    [Authored] internal AnimationCurve _aiRatioCurve = new();
+
+    private int _nextPiToTest = int.MinValue;
+
+    public void OnSessionStarted(SandboxRaceMode raceMode) => _nextPiToTest = _lowestPi;
+
+    public void OnNewSessionStepRequested(int sessionStep)
+    {
+        if (_resetPIOnNewStepWithNoAI && _nextPiToTest >= _highestPi) _nextPiToTest = _lowestPi;
+    }
+
+    public int GetOpponentsCount(SandboxRaceMode raceMode, int sessionStep)
+    {
+        if (_piRangeMode == PiRangeMode.Custom)
+            return Math.Clamp((int)MathF.Ceiling((_highestPi - _nextPiToTest) / (float)_piOffset) + 1, 0, _maxRacers);
+        Logger.LogError(nameof(KivoSandboxRacersPiTestRules), "PI mode not implemented ! Using default number of opponents");
+        return UsualOpponentCount;
+    }
+
+    public void SetupAiRacers(SandboxRaceMode raceMode, int sessionStep)
+    {
+        if (_piRangeMode != PiRangeMode.Custom)
+        {
+            Logger.LogError(nameof(KivoSandboxRacersPiTestRules), "PI mode not implemented ! No specific setup for the AI");
+            return;
+        }
+        foreach (Racer racer in SandboxRulesHelpers.GetAiRacers(raceMode))
+        {
+            int pi = Math.Min(_nextPiToTest, _highestPi);
+            racer.Actor!.Dynamics.ApplyDynamicSettings(RnDHelpers.GenerateDynamicSettings(RuntimePerformanceStats.FromPI(pi)));
+            racer.Actor.Controller!.ApplyAiRatio(_aiRatioCurve.Evaluate(pi));
+            _nextPiToTest = pi + _piOffset;
+        }
+    }
+
+    public bool CanEndSession(SandboxRaceMode raceMode, SandboxSession session, int sessionStep) => true;
+}

@@ -1,0 +1,34 @@
+using RaceData;
+using Zorvik.Catalogs;
+using Zorvik.Race.Sandbox;
+
+namespace Zorvik.Kivo.Race.Sandbox;
+
+/// <summary>One race of the series, begun as its segment says.</summary>
+[Storable]
+public sealed class KivoSandboxSession : SandboxSession
+{
+    [Authored] internal SegmentType _segmentType;
+
+    public SegmentType SegmentType => _segmentType;
+
+    public override SandboxRaceData BuildRaceModeData(
+        IRaceEvent? raceEvent, IRace race, RaceModeModifier raceModifier, SandboxPlayer player, SandboxSequence sequence,
+        ISandboxSessionsContainer sessionContainer, SandboxSession session, int sessionStep, RaceModeDataParameters parameters,
+        params PlayerVehicleData[] playerVehicles) =>
+        new KivoSandboxRaceData(raceEvent, race, raceModifier, player, sequence, sessionContainer, session, sessionStep, parameters, _segmentType,
+            playerVehicles);
+}
+
+public sealed class KivoSandboxSessionsContainer : BaseSandboxSessionsContainer<KivoSandboxSession>;
+
+/// <summary>Knows the segment, too.</summary>
+public sealed class KivoSandboxRaceData : SandboxRaceData
+{
+    public KivoSandboxRaceData(
+        IRaceEvent? raceEvent, IRace race, RaceModeModifier raceModifier, SandboxPlayer player, SandboxSequence sequence,
+        ISandboxSessionsContainer sessionContainer, SandboxSession session, int sessionStep, RaceModeDataParameters parameters,
+        SegmentType segmentType, params PlayerVehicleData[] playerVehicles)
+        : base(raceEvent, race, raceModifier, player, sequence, sessionContainer, session, sessionStep, parameters, playerVehicles) =>
+        SegmentType = segmentType;
+}

@@ -1,0 +1,95 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Race.Sandbox;
+
+namespace Zorvik.Kivo.Race.Sandbox;
+
+/// <summary>Races decks of parts against each other, to see what each kind of part is worth.</summary>
+public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
+{
+    [Storable]
+    public struct RnDDeckStats
+    {
+        [Authored] internal int _power, _aero, _lightweight, _brakes, _handling;
+
+        public readonly int PI => _power + _aero + _lightweight + _brakes + _handling;
+
+        internal readonly bool IsBelow(int maxStatPi) => Math.Max(Math.Max(Math.Max(_power, _aero), Math.Max(_lightweight, _brakes)), _handling) < maxStatPi;
+
+        internal readonly RnDDeckStats With(Func<int, int, int> change, RnDDeckStats other) => new()
+        {
+            _power = change(_power, other._power), _aero = change(_aero, other._aero), _lightweight = change(_lightweight, other._lightweight),
+            _brakes = change(_brakes, other._brakes), _handling = change(_handling, other._handling),
+        };
+    }
+
+    /// <summary>A deck, and the step from each deck after it to the next.</summary>
+    [Storable]
+    public struct RnDDeckGenerator
+    {
+        [Authored] internal RnDDeckStats _baseDeck, _statsOffsets;
+    }
+
+    public sealed class RnDDynamicsSettingsData(RnDDeckStats rndDeckStats) : DynamicSettingsData(RnDHelpers.GenerateDynamicSettings(
+        new RuntimePerformanceStats(rndDeckStats._power, rndDeckStats._aero, rndDeckStats._lightweight, rndDeckStats._brakes, rndDeckStats._handling, 0)))
+    {
+        public RnDDeckStats RndDeckStats => rndDeckStats;
+    }
+
+    [Authored] internal int _maxTotalPi = 1618, _maxStatPi = 700;
+    [Authored] internal RnDDeckGenerator[] _deckGenerators = [];
+
+    /// <summary>The base first, then one step after the other until a deck is too strong; that one is cut down to what is allowed.</summary>
+    internal IEnumerable<RnDDeckStats> GenerateDecks(RnDDeckGenerator generator)
+    {
+        yield return generator._baseDeck;
+        RnDDeckStats step = generator._statsOffsets;
+        // Decks that never grow would never end.
+        bool grows = step._power > 0 || step._aero > 0 || step._lightweight > 0 || step._brakes > 0 || step._handling > 0;
+        if (!grows || !IsValid(generator._baseDeck)) yield break;
+        for (int k = 1; ; k++)
+        {
+            RnDDeckStats deck = default(RnDDeckStats).With((_, offset) => offset * k, step);
+            if (!IsValid(deck))
+            {
+                yield return Clamp(step, k);
+                yield break;
+            }
+            yield return deck;
+        }
+    }
+
+    protected override void ComputeDynamicSettingsToTest()
+    {
+        foreach (RnDDeckGenerator generator in _deckGenerators)
+            foreach (RnDDeckStats deck in GenerateDecks(generator)) AddDynamicSettingsData(new RnDDynamicsSettingsData(deck));
+    }
+
+    protected override void WriteOuputFile(SandboxRaceMode raceMode)
+    {
+        CsvExporter.Initialize();
+        foreach (string name in (ReadOnlySpan<string>)["Power", "Aero", "Lightweight", "Brakes", "Handling", "Pi"]) CsvExporter.AddCellToLine(name);
+        for (int i = 1; i <= RacesPerSettings; i++) CsvExporter.AddCellToLine($"Time {i}");
+        CsvExporter.AddCellToLine("Average Time").CompleteLine();
+        for (int i = 0; i < DynamicSettingsDataContainer.Count; i++)
+        {
+            RnDDeckStats deck = ((RnDDynamicsSettingsData)DynamicSettingsDataContainer[i]).RndDeckStats;
+            foreach (int stat in (ReadOnlySpan<int>)[deck._power, deck._aero, deck._lightweight, deck._brakes, deck._handling, deck.PI])
+                CsvExporter.AddCellToLine(stat);
+            // Whoever drove no lap leaves his cell out.
+            List<float> times = [.. RaceResults[i].RaceTimes.Take(RacesPerSettings)];
+            foreach (float time in times) CsvExporter.AddCellToLine(time);
+            CsvExporter.AddCellToLine(times.Count > 0 ? times.Average() : 0f).CompleteLine();
+        }
+        string track = KivoSandboxRulesHelpers.FindTrack(raceMode)?.Name ?? "";
+        Log.Info($"Data Saved at: {CsvExporter.WriteFile($"{track} dynamicSettingsTest.csv")}");
+    }
+
+    private bool IsValid(RnDDeckStats deck) => deck.IsBelow(_maxStatPi) && deck.PI <= _maxTotalPi;
+
+    private RnDDeckStats Clamp(RnDDeckStats step, int k)
+    {
+        float share = _maxTotalPi / (float)step.PI;
+        return default(RnDDeckStats).With((_, offset) => offset * (k - 1), step)
+            .With((stat, offset) => stat + Math.Min(_maxStatPi - stat, (int)MathF.Floor(share * offset)), step);
+    }
+}

@@ -1,0 +1,68 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Race;
+
+/// <summary>Remembers when a car was where on its best lap, and so tells anywhere on a lap what it has won or lost.</summary>
+public sealed class LapPace
+{
+    /// <summary>In metres: a time is kept for each.</summary>
+    private const float Piece = 10f;
+
+    private readonly Dynamics _car;
+
+    /// <summary>Seconds since the lap began, piece by piece.</summary>
+    private float[] _times = [], _bestTimes = [];
+    private int _count;
+    private float _start = -1f, _bestTime = float.MaxValue;
+
+    public LapPace(Dynamics car) => _car = car;
+
+    /// <summary>Follows laps that are counted already.</summary>
+    public LapPace(Dynamics car, Driving.LapTimes laps) : this(car)
+    {
+        laps.LapFinished += Finish;
+        laps.LapChanged += () =>
+        {
+            if (laps.Lap > 0) Begin();
+            else Stop();
+        };
+    }
+
+    /// <summary>Seconds lost on the best lap up to here, below 0 when won; none without one.</summary>
+    public float? Lost { get; private set; }
+
+    /// <summary>The car begins a lap right now.</summary>
+    public void Begin()
+    {
+        (_count, Lost) = (0, null);
+        if (_times.Length > 0) return;
+        _start = _car.RacingLineDistance;
+        _times = new float[(int)(_car.RaceLapLength / Piece) + 2];
+    }
+
+    /// <summary>Nobody is on a lap any more. The best one stays.</summary>
+    public void Stop() => (_count, Lost) = (-1, null);
+
+    /// <summary>Once a frame, with the time of the running lap.</summary>
+    public void Update(float time)
+    {
+        Lost = null;
+        if (_times.Length == 0 || _count < 0) return;
+        float lap = _car.RaceLapLength, way = Maths.Repeat(_car.RacingLineDistance - _start, lap);
+        // The frame that begins a lap may still stand a little before the line.
+        if (_count == 0 && way > lap * 0.5f) way = 0f;
+        int piece = Math.Min((int)(way / Piece), _times.Length - 2);
+        float speed = MathF.Max(_car.Velocity.Length, 1f);
+        for (; _count <= piece; _count++) _times[_count] = MathF.Max(0f, time - (way - _count * Piece) / speed);
+        if (_bestTimes.Length > 0) Lost = time - Maths.Lerp(_bestTimes[piece], _bestTimes[piece + 1], way / Piece - piece);
+    }
+
+    /// <summary>The lap counts if no other was faster.</summary>
+    public void Finish(float lapTime)
+    {
+        if (lapTime >= _bestTime || _times.Length == 0 || _count < 0) return;
+        _bestTime = lapTime;
+        _times.AsSpan(_count).Fill(lapTime);
+        (_times, _bestTimes) = (_bestTimes.Length > 0 ? _bestTimes : new float[_times.Length], _times);
+    }
+}

@@ -1,0 +1,113 @@
+using Analytics;
+using RaceData;
+using Vehicle;
+using Zorvik.Ai;
+using Zorvik.Brenik.Race;
+using Zorvik.Kivo.Ai;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Race;
+
+/// <summary>The player alone on a circuit, against the clock and his own best run.</summary>
+public sealed class TimeAttackMode : IRaceMode
+{
+    /// <summary>Without one the player sees no ghost of his best run.</summary>
+    [Authored(Optional = true)] internal Actor? _ghostTemplate;
+
+    private BestRun? _bestRun;
+    private bool _areRecordsKept;
+
+    public override RaceModeType RaceType => RaceModeType.TimeAttack;
+    public override RaceSegment Mission => RaceSegment.Qualifying;
+    public override OpponentsMode Opponents => OpponentsMode.Ghosts;
+
+    /// <summary>A car is tried on any race, and most belong to no event.</summary>
+    protected override bool HasEvents => false;
+
+    public override bool AllowEndAsStart() => true;
+    public override IRacePermissions? GetPermissions() => RacePermissions.AllForFree();
+
+    public override void BeginRace()
+    {
+        base.BeginRace();
+        _areRecordsKept = false;
+        _bestRun?.Begin(IsRewindAllowed());
+        foreach (Racer racer in Racers)
+            if (racer.Actor is { HasDynamics: true } car) racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
+    }
+
+    /// <summary>The run becomes the one to beat if it was the best. The car goes on by itself while its driver reads how it went.</summary>
+    public override void FinishRace(FinishState state)
+    {
+        KeepRecords();
+        VehicleManager vehicles = VehicleManager.Instance;
+        bool isComplete = state == FinishState.RaceComplete && vehicles.TryComputeFinalRaceRanking();
+        base.FinishRace(state);
+        if (!isComplete) return;
+        BestRun.Keep();
+        if (MainRacer?.Actor is { } player) player.IsAutomatic = true;
+    }
+
+    public override void OnRetry()
+    {
+        base.OnRetry();
+        KeepRecords();
+        if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
+        if (_bestRun is { } best) StartRoutine(best.LoadRoutine());
+        Retry();
+    }
+
+    public override void OnQuit()
+    {
+        base.OnQuit();
+        KeepRecords();
+        ReturnToMainMenu();
+    }
+
+    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    {
+        CreateAiManager();
+        base.OnGameModePreStart(gameModeRequiredOperations);
+        if (_ghostTemplate == null) return;
+        _bestRun = new BestRun(this, _ghostTemplate!);
+        gameModeRequiredOperations.AddOperation(new IAsyncOperation { Name = "LoadBestRun", Enumerator = _bestRun.LoadRoutine() });
+    }
+
+    protected override void CreateAiManager()
+    {
+        AiManager = new KivoAiManager();
+        AiManager.Initialize();
+    }
+
+    protected override void PlaceVehiclesOnGrid(int seed) =>
+        StartVehiclePlacement(RoutineManager.Start(StartingPlacer!.SpawnRacersInStaggeredRowsRoutine()));
+
+    protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
+    {
+        base.OnSequenceChanged(sequence, eventType);
+        if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Started) BeginRace();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IsRaceStarted) _bestRun?.Update();
+    }
+
+    protected override void OnGameModeStop()
+    {
+        base.OnGameModeStop();
+        VehicleManager.Instance.Clear();
+    }
+
+    /// <summary>Menus show them. Once for each run.</summary>
+    private void KeepRecords()
+    {
+        if (_areRecordsKept || GetRace() is not { } race || !GameManager.HasInstance
+            || MainRacer is not { Actor: { HasDynamics: true } car, Progression: { } progression }) return;
+        _areRecordsKept = true;
+        float best = progression.BestLapTime;
+        KivoPlayerStats.UpdateTrackRecords(race.TrackUID, best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0, progression.TopSpeed,
+            (long)MathF.Ceiling(car.Dynamics.Distance));
+    }
+}

@@ -1,0 +1,40 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Rendering;
+
+/// <summary>Lets the picture's edges fade into what is behind it.</summary>
+public sealed class FadePostProcess : PostProcessEffect
+{
+    private const float Narrowest = 0.01f, Widest = 0.99f;
+
+    [Authored] internal float _horizontalFadeSize = 0.1f;
+    [Authored] internal float _verticalFadeSize = 0.1f;
+
+    public static class Uniforms
+    {
+        public static readonly PropertyId FadeParametersProperty = "_FadeParameters", MainTexProperty = "_MaintTex";
+    }
+
+    // Shares of the picture.
+    public float HorizontalFadeSize { get => _horizontalFadeSize; set => _horizontalFadeSize = value; }
+    public float VerticalFadeSize { get => _verticalFadeSize; set => _verticalFadeSize = value; }
+
+    public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Global;
+
+    public override void Initialize(ZorvikCamera zorvikCamera, Camera camera)
+    {
+        base.Initialize(zorvikCamera, camera);
+        if (!_enabled) return;
+        CreateMaterial();
+        Material?.SetVector(Uniforms.FadeParametersProperty,
+            new Vector4(Math.Clamp(_horizontalFadeSize, Narrowest, Widest), Math.Clamp(_verticalFadeSize, Narrowest, Widest), 0f, 0f));
+    }
+
+    public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
+    {
+        if (!_enabled || Material is not { } material) return PostEffectResult.Nothing;
+        Rework(sourceEffectTexture, material, 0, RenderTextureFormat.Rgba8, Color.Clear);
+        ActivateEffectOnCompositer(ZorvikCamera.AlphaOnKeyword);
+        return new PostEffectResult(Uniforms.MainTexProperty, sourceEffectTexture, false);
+    }
+}

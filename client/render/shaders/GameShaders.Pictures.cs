@@ -1,0 +1,67 @@
+namespace Zorvik.Graphics;
+
+// What is done to whole pictures.
+internal static partial class GameShaders
+{
+    public const string Fade = "Zorvik/Legacy/FX/Fade", RadialBlur = "Zorvik/Legacy/FX/RadialBlur", Bloom = "Zorvik/Legacy/FX/Bloom",
+        LightShaft = "Zorvik/Legacy/FX/LightShaft", DepthOfField = "Zorvik/Legacy/FX/DepthOfField", FXAA = "Zorvik/Legacy/FX/FXAA III",
+        ColorGrading = "Zorvik/Legacy/FX/ColorGrading", LensFlares = "Zorvik/Legacy/FX/LensFlare/Flares",
+        LensFlareOccluder = "Zorvik/Legacy/FX/LensFlare/Occluder", Compositer = "Zorvik/Legacy/FX/Compositer";
+
+    private static readonly ShaderKeyword _hdr = ShaderKeyword.Branch("_HDR_ON");
+
+    private static void DefinePictureEffects()
+    {
+        Shader.Define(new ShaderSheet(Compositer, "compositer.glsl")
+        {
+            Properties =
+            [
+                ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("_DepthOfFieldTex"), ShaderProperty.Texture("_BloomTex"),
+                ShaderProperty.Texture("_LightShaftTex"), ShaderProperty.Texture("_LensFlareTex"), ShaderProperty.Texture("_VignetteTex"),
+                ShaderProperty.Float("_Exposure", 1f),
+            ],
+            Keywords =
+            [
+                _hdr, ShaderKeyword.Branch("_ALPHA_ON"), ShaderKeyword.Branch("DEPTH_OF_FIELD_ON"), ShaderKeyword.Branch("BLOOM_ON"),
+                ShaderKeyword.Branch("LIGHTSHAFT_ON"), ShaderKeyword.Branch("LENSFLARE_ON"), ShaderKeyword.Branch("VIGNETTING_ON"),
+                ShaderKeyword.Branch("FILMGRAIN_ON"), ShaderKeyword.Branch("TONEMAP_REINHARD"), ShaderKeyword.Branch("TONEMAP_UNCHARTED"),
+                ShaderKeyword.Branch("TONEMAP_ACES_FITTED"),
+            ],
+            Passes =
+            [
+                // Only pictures with faded edges let anything through.
+                new("Composite")
+                {
+                    State = RenderState.FullScreen with
+                    {
+                        SourceBlend = BlendFactor.SourceAlpha, DestinationBlend = BlendFactor.OneMinusSourceAlpha, SourceAlphaBlend = BlendFactor.One,
+                        DestinationAlphaBlend = BlendFactor.OneMinusSourceAlpha,
+                    },
+                },
+                Whole("Copy", "COPY"),
+            ],
+        });
+        Define(Fade, "fade.glsl", Whole("Main"));
+        Define(RadialBlur, "radial-blur.glsl", Whole("Main"));
+        Define(Bloom, "bloom.glsl", Whole("Threshold", "THRESHOLD"), Whole("Blur", "BLUR"),
+            Whole("Combine") with { State = RenderState.FullScreen with { DestinationBlend = BlendFactor.One } }, Whole("Downscale"));
+        Define(LightShaft, "light-shaft.glsl", Whole("Shafts"), Whole("Blur", "BLUR"));
+        Define(DepthOfField, "depth-of-field.glsl", Whole("Focus", "FOCUS"), Whole("Sharp", "SHARP"), Whole("Small", "SMALL"), Whole("Medium", "MEDIUM"),
+            Whole("Large", "LARGE"), Whole("Very large", "VERY_LARGE"), Whole("Smooth", "SMOOTH"));
+        Define(FXAA, "fxaa.glsl", Whole("Low"), Whole("High", "HIGH"));
+        Define(ColorGrading, "color-grading.glsl", Whole("Main"));
+        Define(LensFlares, "lens-flare.glsl", new ShaderPass("Main") { State = RenderState.FullScreen with { DestinationBlend = BlendFactor.One } });
+        // It leaves a mark in the picture's alpha and nothing to see.
+        Define(LensFlareOccluder, "lens-flare.glsl", new ShaderPass("Main")
+        {
+            State = new RenderState { DepthWrite = 0, Cull = CullMode.Off, ColorMask = ColorMask.Alpha }, Defines = ["OCCLUDER"],
+        });
+
+        static void Define(string name, string source, params ShaderPass[] passes) => Shader.Define(new ShaderSheet(name, source)
+        {
+            Properties = [ShaderProperty.Texture("_MainTex")], Keywords = [_hdr], Passes = passes,
+        });
+
+        static ShaderPass Whole(string name, params string[] defines) => new(name) { State = RenderState.FullScreen, Defines = defines };
+    }
+}

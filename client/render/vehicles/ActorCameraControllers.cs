@@ -1,0 +1,160 @@
+using Vehicle;
+using Zorvik.Common;
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+using Zorvik.TrackCommon;
+using static Zorvik.Common.Constants;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>Tells the effects of a racing camera about the car that it followed when it was switched on.</summary>
+public abstract class ActorCameraController : LegacyGraphicsComponent
+{
+    protected Actor? _actor;
+    protected ZorvikCamera? _camera;
+
+    protected override void OnEnable()
+    {
+        if (!MatchParadigm())
+        {
+            DisableGraphicsComponent(this);
+            return;
+        }
+        (_actor, _camera) = (GetComponent<ICameraRacing>()?.TargetVehicleActor, GetComponent<ZorvikCamera>());
+    }
+
+    protected override void OnDisable() => (_actor, _camera) = (null, null);
+}
+
+/// <inheritdoc cref="ActorCameraController"/>
+public abstract class ActorCameraController<T> : ActorCameraController where T : PostProcessEffect
+{
+    private T? _effect;
+    private bool _initialized;
+
+    protected override void OnFrame()
+    {
+        // The level's light brings new effects when it changes.
+        if ((!_initialized || (_effect is not null && _effect == null)) && _camera != null)
+        {
+            _effect = _camera!.GetInstancePostEffect<T>();
+            _initialized = true;
+            Begin();
+        }
+        if (_actor != null && _effect != null && _effect!.Enabled) Tell(_actor!, _effect);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        (_effect, _initialized) = (null, false);
+    }
+
+    protected virtual void Begin()
+    {
+    }
+
+    protected abstract void Tell(Actor car, T effect);
+}
+
+/// <summary>The faster the car, the more the edges of the picture blur. Players who share a screen do without.</summary>
+public sealed class ActorRadialBlurController : ActorCameraController<RadialBlurPostProcess>
+{
+    // In km/h.
+    [Authored] internal float _minSpeedInKmph;
+    [Authored] internal float _maxSpeedInKmph = 150f;
+    [Authored] internal float _minRadialBlurLength;
+    [Authored] internal float _maxRadialBlurLength = 0.1f;
+    [Authored] internal float _minRadialBlurIntensity = 1f;
+    [Authored] internal float _maxRadialBlurIntensity = 1f;
+
+    private bool _isSinglePlayerGameMode;
+
+    public float MinSpeedInKmph { get => _minSpeedInKmph; set => _minSpeedInKmph = value; }
+    public float MaxSpeedInKmph { get => _maxSpeedInKmph; set => _maxSpeedInKmph = value; }
+    public float MinRadialBlurLength { get => _minRadialBlurLength; set => _minRadialBlurLength = value; }
+    public float MaxRadialBlurLength { get => _maxRadialBlurLength; set => _maxRadialBlurLength = value; }
+    public float MinRadialBlurIntensity { get => _minRadialBlurIntensity; set => _minRadialBlurIntensity = value; }
+    public float MaxRadialBlurIntensity { get => _maxRadialBlurIntensity; set => _maxRadialBlurIntensity = value; }
+
+    public static bool IsSinglePlayerGameMode => GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { IsLocalMultiplayer: true };
+
+    protected override void Begin() => _isSinglePlayerGameMode = IsSinglePlayerGameMode;
+
+    protected override void Tell(Actor car, RadialBlurPostProcess effect)
+    {
+        if (!_isSinglePlayerGameMode) return;
+        float share = LerpInterval.Lerp(car.Dynamics.LongitudinalVelocity * MpsToKmph, _minSpeedInKmph, _maxSpeedInKmph, 0f, 1f);
+        effect.Length = Maths.Lerp(_minRadialBlurLength, _maxRadialBlurLength, share);
+        effect.Intensity = Maths.Lerp(_minRadialBlurIntensity, _maxRadialBlurIntensity, share);
+    }
+}
+
+/// <summary>Drops on the glass slide aside when the car is pushed.</summary>
+public sealed class ActorParticleAccelerationController : ActorCameraController<RainDropletPostProcess>
+{
+    private Vector3 _previousVelocity;
+
+    protected override void Begin() => _previousVelocity = default;
+
+    protected override void Tell(Actor car, RainDropletPostProcess effect)
+    {
+        if (effect.GetScreenParticleEffector<ScreenParticleAccelerationFromAcceleration>() is not { } push) return;
+        Vector3 velocity = car.Dynamics.Velocity;
+        push.CurrentAcceleration = _previousVelocity - velocity;
+        _previousVelocity = velocity;
+    }
+}
+
+/// <summary>Drops on the glass run away with the wind of the drive.</summary>
+public sealed class ActorWindSpeedController : ActorCameraController<RainDropletPostProcess>
+{
+    protected override void Tell(Actor car, RainDropletPostProcess effect)
+    {
+        if (effect.GetScreenParticleEffector<ScreenParticleAccelerationFromWind>() is { } wind) wind.CurrentWind = car.Dynamics.LongitudinalVelocity * MpsToKmph;
+    }
+}
+
+/// <summary>Eyes get used to the shade: the picture turns brighter there.</summary>
+public sealed class ActorCameraExposureController : ActorCameraController
+{
+    private static readonly PropertyId _exposureProperty = "_Exposure";
+
+    [Authored] internal float _shadowCameraExposure = 1.2f;
+    [Authored] internal float _lightCameraExposure = 1f;
+    [Authored] internal int _exposureDamping = 20;
+
+    private IShadowProbesReceiver? _shadowProbesReceiver;
+    private FloatRingBuffer? _lightReceivedFilter;
+    private bool _qualityAllowed;
+
+    public float ShadowCameraExposure { get => _shadowCameraExposure; set => _shadowCameraExposure = value; }
+    public float LightCameraExposure { get => _lightCameraExposure; set => _lightCameraExposure = value; }
+
+    /// <summary>In frames.</summary>
+    public int ExposureDamping { get => _exposureDamping; set => _exposureDamping = value; }
+
+    public static bool CheckQualityAllowed() =>
+        !GraphicsQualityLevel.HasQualityProfile || GraphicsQualityLevel.PostEffectsSettings is null or { AllowCameraExposureAdaptation: true };
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_actor != null) _shadowProbesReceiver = CurrentTrack.GetShadowProbeReceiver(_actor!.SceneObject);
+        (_lightReceivedFilter, _qualityAllowed) = (new FloatRingBuffer(_exposureDamping), CheckQualityAllowed());
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_qualityAllowed || _camera == null || _actor == null || _shadowProbesReceiver is not { } receiver || receiver == null || !receiver.Enabled) return;
+        _lightReceivedFilter!.Add(receiver.CurrentShadowParam.X);
+        _camera!._SetCompositerFloatProperty(_exposureProperty,
+            Maths.Lerp(_shadowCameraExposure, _lightCameraExposure, Maths.Clamp01(_lightReceivedFilter.Mean)));
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        (_shadowProbesReceiver, _lightReceivedFilter) = (null, null);
+    }
+}

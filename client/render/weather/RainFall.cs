@@ -1,0 +1,93 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>Rain that falls around every camera. It leans against the camera's way, so that one drives into it.</summary>
+public sealed class RainFall : ICameraListener
+{
+    /// <summary>In metres a second; who moves faster has been put elsewhere.</summary>
+    private const float FastestCamera = 150f;
+
+    private const int Corners = 4;
+
+    private static readonly PropertyId _fallProperty = "_RainFall", _wayProperty = "_RainWay", _levelProperty = "_RainFallLevel";
+
+    [Authored] internal int _drops = 4000;
+
+    /// <summary>In metres a second.</summary>
+    [Authored] internal Vector3 _fall = new(0.9f, -9f, 0.5f);
+
+    /// <summary>How well it is seen, from 0 to 1.</summary>
+    [Authored] internal float _level = 1f;
+
+    private readonly List<Eye> _eyes = [];
+    private Mesh? _mesh;
+
+    private sealed record Eye(Camera Camera)
+    {
+        public Vector3 Position { get; set; } = Camera.Transform.Position;
+        public Vector3 Velocity { get; set; }
+        public float Time { get; set; }
+    }
+
+    public override GraphicParadigm GetParadigm() => GraphicParadigm.All;
+
+    public override void BeforeRenderCamera(Camera camera)
+    {
+        Eye eye = Find(camera);
+        float passed = Clock.GameTime - eye.Time;
+        if (passed > 0f)
+        {
+            Vector3 position = camera.Transform.Position, velocity = (position - eye.Position) / passed;
+            (eye.Position, eye.Time, eye.Velocity) = (position, Clock.GameTime, velocity.SquareLength < FastestCamera * FastestCamera ? velocity : default);
+        }
+        Shader.Globals.SetVector(_fallProperty, _fall);
+        Shader.Globals.SetVector(_wayProperty, _fall - eye.Velocity);
+        Shader.Globals.SetFloat(_levelProperty, _level);
+    }
+
+    protected override void OnWake()
+    {
+        _mesh = MakeDrops(_drops);
+        SceneObject.AddComponent<MeshFilter>().SharedMesh = _mesh;
+        SceneObject.AddComponent<MeshRenderer>().SharedMaterial = new Material(Shader.Find(GameShaders.RainFall)!) { Name = "Rain" };
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _eyes.Clear();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_mesh != null) Destroy(_mesh!);
+    }
+
+    private Eye Find(Camera camera)
+    {
+        foreach (Eye eye in _eyes)
+            if (ReferenceEquals(eye.Camera, camera)) return eye;
+        _eyes.RemoveAll(static eye => eye.Camera == null);
+        _eyes.Add(new Eye(camera));
+        return _eyes[^1];
+    }
+
+    /// <summary>Each drop is somewhere in a box that the shader lays around the eye.</summary>
+    private static Mesh MakeDrops(int count)
+    {
+        (var places, var corners, var triangles) = (new Vector3[count * Corners], new Vector2[count * Corners], new int[count * 6]);
+        // Steps by these shares of the whole never meet again, and fill a box evenly.
+        var step = new Vector3(0.8191725f, 0.6710436f, 0.5497005f);
+        for (int drop = 0; drop < count; drop++)
+        {
+            var place = new Vector3(step.X * drop % 1f, step.Y * drop % 1f, step.Z * drop % 1f);
+            int first = drop * Corners;
+            for (int corner = 0; corner < Corners; corner++)
+                (places[first + corner], corners[first + corner]) = (place, new Vector2(corner % 2, corner / 2));
+            ((ReadOnlySpan<int>)[first, first + 1, first + 2, first + 2, first + 1, first + 3]).CopyTo(triangles.AsSpan(drop * 6));
+        }
+        // Wherever the eye is, they are around it.
+        return new Mesh("Rain") { Vertices = places, Uv = corners, Triangles = triangles, Bounds = new Bounds(default, Vector3.One * 1e6f) };
+    }
+}

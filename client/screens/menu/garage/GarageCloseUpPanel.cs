@@ -1,0 +1,88 @@
+using DeduzazovudIrad;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The garage's car alone on the screen. The player goes around it, as near as he likes.</summary>
+public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
+{
+    /// <summary>How far away the view begins, of the way out, and where it comes to by itself in so many seconds.</summary>
+    private const float FirstDistance = 1f, ShownDistance = 0.5f, ApproachSeconds = 1.2f;
+
+    [Authored] internal CameraCloseUp _closeUp = null!;
+    [Authored] internal Transform _place = null!;
+    [Authored] internal OrbitalCamLimitsExtern _farthest = null!;
+    [Authored] internal OrbitalCamLimitsIntern _nearest = null!;
+
+    /// <summary>It would take the fingers for the other camera.</summary>
+    [Authored] internal SceneObject _touchArea = null!;
+
+    private bool _isShown;
+
+    // Bound to the garage's button.
+    public void Open() => Zorvik.Common.MainMenu.MainMenu.Current?.UIMainMenu?.ShowMenuPanel(this);
+
+    // Bound to the button.
+    public void OnZoomPressed() => _closeUp.OnGamepadRequestChangeZoom();
+
+    public void OnBackButtonClicked() => ParentMenu?.Back();
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        parentMenu.HideHeader();
+        parentMenu.HideNavigator();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (_isShown || ParentMenu is not { CarCamera: { } camera } menu) return;
+        _isShown = true;
+        BackButton.TryGetInstance?.RegisterUser(this);
+        MenuContext.MenuContextManager.PushContext(new CloseUpMenuContext(this, menu.MenuContext));
+        _touchArea.SetActive(false);
+        Vector3 sight = camera._camera.Transform.Forward;
+        camera.SceneObject.SetActive(false);
+        CameraManager.Instance.PushCamera(_closeUp.GetComponent<Camera>(), CameraTransition.Cut);
+        _closeUp.SetCamLimitsExtern(_farthest);
+        _closeUp.SetCamLimitsIntern(_nearest);
+        _closeUp.LookAtTarget(_place, sight, FirstDistance);
+        _closeUp.ApproachTo(ShownDistance, ApproachSeconds);
+        foreach (ICloseUpBehavior behavior in _place.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(_closeUp);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (!_isShown) return;
+        _isShown = false;
+        foreach (ICloseUpBehavior behavior in _place.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.EndCloseUp(forceClose: false);
+        CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
+        _touchArea.SetActive(true);
+        BackButton.TryGetInstance?.UnregisterUser(this);
+        if (ParentMenu is not { } menu) return;
+        menu.CarCamera?.SceneObject.SetActive(true);
+        menu.ShowHeader();
+        menu.ShowNavigator();
+    }
+
+    protected override void OnDestroy()
+    {
+        // The menu ends while the car is looked at.
+        if (_isShown) CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
+        _isShown = false;
+        base.OnDestroy();
+    }
+
+    /// <summary>Sticks and keys turn the camera instead of choosing, and triggers bring it nearer.</summary>
+    private sealed class CloseUpMenuContext(GarageCloseUpPanel panel, MenuContext? owner) : MenuContext(panel, owner,
+        ContextFlags.UsePrimary | ContextFlags.UseSecondary | ContextFlags.UseZoom)
+    {
+        public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
+
+        protected override void _OnPrimaryMove(AxisEventData data) => panel._closeUp.OnGamepadRequestMove(data);
+        protected override void _OnSecondaryMove(AxisEventData data) => panel._closeUp.OnGamepadRequestMove(data);
+        protected override void _OnZoom(AxisEventData data) => panel._closeUp.OnGamepadRequestZoom(data);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+using Vehicle;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>How good the car in the garage is, and how much better or worse than the player's own.</summary>
+public sealed class GarageFigures : Component
+{
+    /// <summary>How far the bar of the worst car reaches.</summary>
+    private const float WorstShare = 0.3f;
+
+    /// <summary>From top to bottom: top speed, time to 100 km/h, way from 100 km/h to a stand, and grip in fast corners.</summary>
+    [Authored] internal GaugeCompare[] _gauges = [];
+
+    /// <inheritdoc cref="_gauges"/>
+    [Authored] internal Label[] _values = [];
+
+    private List<float[]> _figures = [];
+
+    /// <summary>The ends of the bars are the best and the worst of these cars.</summary>
+    public void Initialize(List<int> models) => _figures = [.. models.Select(Read)];
+
+    public void Show(int own, int shown)
+    {
+        float[] ownFigures = Read(own), figures = Read(shown);
+        for (int i = 0; i < _gauges.Length; i++)
+            _gauges[i].SetStandardAndComparisonValues(Rate(i, ownFigures[i]), Rate(i, figures[i]), smooth: true);
+        _values[0].Text = LocalizationTools.GetLocalizedSpeed((int)MathF.Round(figures[0]), LocalizationTools.PlayersSpeedUnit, " ");
+        _values[1].Text = $"{figures[1].ToString("0.00", CultureInfo.CurrentCulture)} s";
+        _values[2].Text = $"{figures[2].ToString("0.0", CultureInfo.CurrentCulture)} m";
+        _values[3].Text = $"{figures[3].ToString("0.0", CultureInfo.CurrentCulture)} g";
+    }
+
+    private static float[] Read(int model) => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(model)?.GameplayDescription
+        is { } car ? [car.MinSpeed, car.MinAcceleration, car.MinBrake, car.MinAgility] : [0f, 0f, 0f, 0f];
+
+    private float Rate(int figure, float value)
+    {
+        float least = _figures.Min(car => car[figure]), most = _figures.Max(car => car[figure]);
+        if (most <= least) return 1f;
+        // Of seconds and metres the fewest are best.
+        bool isLessBetter = figure is 1 or 2;
+        return Maths.Lerp(WorstShare, 1f, isLessBetter ? (most - value) / (most - least) : (value - least) / (most - least));
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using static Zorvik.Network.TarskNewsletterRestTool;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// What players enter. A field turns red only once it was touched.
+public sealed partial class KivoNewsletterSubscribeWidget
+{
+    private const int FirstYear = 1900, YoungestAge = 13;
+
+    [Authored] internal TextField _firstNameInputField = null!, _lastNameInputField = null!, _emailInputField = null!;
+    [Authored] internal TextField _birthdateYearInputField = null!, _birthdateMonthInputField = null!, _birthdateDayInputField = null!;
+    [Authored] internal Toggle _receiveAdditionalInfoToggle = null!;
+    [Authored] internal Button _confirmButton = null!;
+
+    /// <summary>Whoever is too young can't sign up.</summary>
+    [Authored] internal Label _errorText = null!;
+    [Authored] internal Color _validInputFieldColor = Color.Black, _invalidInputFieldColor = Color.Red;
+
+    private bool _hasFirstNameChanged, _hasLastNameChanged, _hasEmailChanged;
+    private bool _hasBirthdateYearChanged, _hasBirthdateMonthChanged, _hasBirthdateDayChanged;
+
+    /// <summary>Colours what can't be sent, and answers whether all can.</summary>
+    public bool TryValidInputData()
+    {
+        bool isYearValid = IsBirthDateYearValid(_birthdateYearInputField.Text), isMonthValid = IsBirthDateMonthValid(_birthdateMonthInputField.Text);
+        bool isDayValid = IsBirthDateDayValid(_birthdateDayInputField.Text);
+        bool areNamesValid = IsFirstNameValid(_firstNameInputField.Text) & IsLastNameValid(_lastNameInputField.Text) & IsEmailValid(_emailInputField.Text);
+        Mark(_firstNameInputField, _hasFirstNameChanged, IsFirstNameValid(_firstNameInputField.Text));
+        Mark(_lastNameInputField, _hasLastNameChanged, IsLastNameValid(_lastNameInputField.Text));
+        Mark(_emailInputField, _hasEmailChanged, IsEmailValid(_emailInputField.Text));
+        Mark(_birthdateYearInputField, _hasBirthdateYearChanged, isYearValid);
+        Mark(_birthdateMonthInputField, _hasBirthdateMonthChanged, isMonthValid);
+        Mark(_birthdateDayInputField, _hasBirthdateDayChanged, isDayValid);
+        bool isDateValid = isYearValid && isMonthValid && isDayValid, isOldEnough = isDateValid && IsAgeLegal();
+        _errorText.Enabled = isDateValid && !isOldEnough;
+        return _confirmButton.Interactable = areNamesValid && isOldEnough && _receiveAdditionalInfoToggle.IsOn;
+    }
+
+    public static bool IsFirstNameValid(string text) => text.Length > 0;
+    public static bool IsLastNameValid(string text) => text.Length > 0;
+    public static bool IsEmailValid(string text) => InternationalEmail().IsMatch(text);
+
+    public static bool IsBirthDateYearValid(string text) =>
+        Year().IsMatch(text) && int.TryParse(text, CultureInfo.InvariantCulture, out int year) && year >= FirstYear && year <= DateTime.Now.Year;
+
+    public static bool IsBirthDateMonthValid(string text) => Month().IsMatch(text);
+    public static bool IsBirthDateDayValid(string text) => Day().IsMatch(text);
+
+    /// <summary>A day that no calendar has is never old enough.</summary>
+    public bool IsAgeLegal() => DateTime.TryParseExact(BirthDate, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime date)
+        && GetAge(date) >= YoungestAge;
+
+    /// <summary>In full years, today.</summary>
+    public static int GetAge(DateTime birthDate)
+    {
+        DateTime today = DateTime.Now;
+        bool isBeforeBirthday = (today.Month, today.Day).CompareTo((birthDate.Month, birthDate.Day)) < 0;
+        return today.Year - birthDate.Year - (isBeforeBirthday ? 1 : 0);
+    }
+
+    // Bound to the fields. What isn't finished yet is no mistake.
+
+    public void OnFirstNameChanged(string text) => Change(ref _hasFirstNameChanged, IsFirstNameValid(text));
+    public void OnLastNameChanged(string text) => Change(ref _hasLastNameChanged, IsLastNameValid(text));
+    public void OnEmailChanged(string text) => Change(ref _hasEmailChanged, IsEmailValid(text));
+    public void OnBirthdateYearChanged(string text) => Change(ref _hasBirthdateYearChanged, IsBirthDateYearValid(text));
+    public void OnBirthdateMonthChanged(string text) => Change(ref _hasBirthdateMonthChanged, IsBirthDateMonthValid(text));
+    public void OnBirthdateDayChanged(string text) => Change(ref _hasBirthdateDayChanged, IsBirthDateDayValid(text));
+    public void OnEndEdit(string text) => TryValidInputData();
+    public void OnOptinValueChanged(bool isOn) => TryValidInputData();
+
+    private string BirthDate => $"{_birthdateYearInputField.Text}-{_birthdateMonthInputField.Text}-{_birthdateDayInputField.Text}";
+
+    [GeneratedRegex(@"^([12]\d{3})$")]
+    private static partial Regex Year();
+
+    [GeneratedRegex("^(0[1-9]|1[0-2])$")]
+    private static partial Regex Month();
+
+    [GeneratedRegex(@"^(0[1-9]|[12]\d|3[01])$")]
+    private static partial Regex Day();
+
+    [GeneratedRegex(@"^.+@.+\..{2,4}$")]
+    private static partial Regex InternationalEmail();
+
+    private void ShowForm()
+    {
+        InitCountryDropDown();
+        InitTeamDropDown();
+        foreach (TextField field in new[] { _firstNameInputField, _lastNameInputField, _emailInputField, _birthdateYearInputField, _birthdateMonthInputField, _birthdateDayInputField })
+            Mark(field, hasChanged: true, isValid: true);
+        _confirmButton.Interactable = false;
+        _errorText.Enabled = false;
+    }
+
+    private Dictionary<SubscriptionField, string> ReadForm() => new()
+    {
+        [SubscriptionField.FirstName] = _firstNameInputField.Text,
+        [SubscriptionField.LastName] = _lastNameInputField.Text,
+        [SubscriptionField.DateOfBirth] = BirthDate,
+        [SubscriptionField.EmailAddress] = _emailInputField.Text,
+        [SubscriptionField.Country] = TextOf(_countryDropDown),
+        [SubscriptionField.FavouriteConstructor] = TextOf(_teamDropDown),
+        [SubscriptionField.OptInStatement] = _receiveAdditionalInfoToggle.IsOn.ToString(),
+    };
+
+    private void Change(ref bool hasChanged, bool isValid)
+    {
+        hasChanged = true;
+        if (isValid) TryValidInputData();
+    }
+
+    private void Mark(TextField field, bool hasChanged, bool isValid)
+    {
+        if (hasChanged) field.TargetGraphic!.Color = isValid ? _validInputFieldColor : _invalidInputFieldColor;
+    }
+}

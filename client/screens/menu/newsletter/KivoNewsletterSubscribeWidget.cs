@@ -1,0 +1,153 @@
+using System.Collections;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.UI;
+using static Zorvik.Network.TarskNewsletterRestTool;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>
+/// The form with which players sign up for the newsletter. After their first duels it opens by itself, and much later once more.
+/// </summary>
+public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsletterSubscribeWidget>
+{
+    /// <summary>An earlier version has asked already.</summary>
+    private const string ASK_NEWSLETTER_KEY_BEFORE_U125 = "askKivoNewsletter";
+
+    /// <summary>How often the form was shown.</summary>
+    private const string ASK_NEWSLETTER_KEY = "askKivoNewsletterAfterUpdate12_5";
+
+    // Won duels beyond the first lessons.
+    private const int MIN_DUEL_WON_TO_ASK = 1, MIN_DUEL_WON_TO_REASK = 70;
+
+    /// <summary>Real seconds after which nobody waits for an answer any more.</summary>
+    private const double LongestWait = 30.0;
+
+    [Authored] internal SceneObject _popupParent = null!;
+
+    /// <summary>Leads to the form from elsewhere, as long as there is something to sign up for.</summary>
+    [Authored(Optional = true)] internal SceneObject? _invitation;
+
+    /// <summary>No answer is awaited.</summary>
+    private bool _isSubscriptionDone = true;
+    private AsyncOperationWaiting? _waiter;
+
+    private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+    private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
+
+    /// <summary>Now, or as soon as the player is signed in.</summary>
+    public void TryAskForSubscription(int currentLeague)
+    {
+        if (Player?.IsSigned() == true) AskIfDue(Player);
+        else if (Players is { } players) players._PlayerLoginHandler += AskIfDue;
+    }
+
+    // Bound to the button.
+    public void AskNewsletterSubscription() => Show();
+
+    public bool IsNewsletterPopupActive() => _popupParent != null && _popupParent.ActiveInHierarchy;
+
+    public void Show()
+    {
+        _popupParent.SetActive(true);
+        ShowForm();
+        StoredPrefsHelper.SetInt(ASK_NEWSLETTER_KEY, StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY, out int shown) ? shown + 1 : 1);
+        StoredPrefsHelper.Save();
+        if (_popupParent.GetComponent<BaseUIHandler>() is { } screen)
+            MenuContext.MenuContextManager.PushContext(new NewsletterMenuContext(screen, this));
+    }
+
+    public void Hide()
+    {
+        _popupParent.GetComponent<BaseUIHandler>()?.MenuContext?.Leave();
+        _popupParent.SetActive(false);
+    }
+
+    // Bound to the buttons.
+
+    public void OnBackButtonClicked() => Hide();
+
+    public void OnConfirmButtonClicked()
+    {
+        if (!_isSubscriptionDone || !TryValidInputData()) return;
+        SubscriptionDoneEvent += OnSubscriptionDone;
+        InvalidSubscriptionEntry += OnEntriesRefused;
+        _isSubscriptionDone = false;
+        _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, buttonsToDisable: null);
+        StartRoutine(WaitSubscriptionResponse());
+        Subscribe(ReadForm());
+    }
+
+    /// <summary>Whoever has signed up is thanked. Otherwise the form stays as it is, for another try.</summary>
+    public void OnSubscriptionDone(bool success)
+    {
+        EndWaiting();
+        if (!success) return;
+        PerformRewardSubscriptionRequest();
+        if (_invitation != null) _invitation!.SetActive(false);
+        Hide();
+    }
+
+    public static void PerformRewardSubscriptionRequest()
+    {
+        if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        else Logger.LogError(nameof(KivoNewsletterSubscribeWidget), "No GSManager instance found !");
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (_invitation != null) _invitation!.SetActive(IsAvailable && Player is { HasSubscribedToNewsletter: false });
+    }
+
+    protected override void OnDisable()
+    {
+        EndWaiting();
+        if (Players is { } players) players._PlayerLoginHandler -= AskIfDue;
+    }
+
+    /// <summary>Newcomers have other things to learn first.</summary>
+    private void AskIfDue(IPlayerProfile profile)
+    {
+        if (!profile.IsSigned()) return;
+        if (Players is { } players) players._PlayerLoginHandler -= AskIfDue;
+        if (!IsAvailable || profile is not KivoPlayerProfile player
+            || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE || player.HasSubscribedToNewsletter) return;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
+        {
+            Logger.LogError(nameof(KivoNewsletterSubscribeWidget), "KivoGameSettingsCatalog is null.");
+            return;
+        }
+        if (StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY_BEFORE_U125, out _)) return;
+        int won = player.Ranking.DuelsWon - settings.KivoOnBoardingSettings.OnBoardingRacesCount;
+        if (StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY, out int shown) ? shown == 1 && won >= MIN_DUEL_WON_TO_REASK : won > MIN_DUEL_WON_TO_ASK) Show();
+    }
+
+    private void OnEntriesRefused(bool isRefused, List<SubscriptionField> fields) => EndWaiting();
+
+    private IEnumerator WaitSubscriptionResponse()
+    {
+        double end = Clock.RealTime + LongestWait;
+        while (!_isSubscriptionDone && Clock.RealTime < end) yield return null;
+        EndWaiting();
+    }
+
+    private void EndWaiting()
+    {
+        SubscriptionDoneEvent -= OnSubscriptionDone;
+        InvalidSubscriptionEntry -= OnEntriesRefused;
+        _isSubscriptionDone = true;
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
+        _waiter = null;
+    }
+}
+
+/// <summary>Going back closes the form.</summary>
+public sealed class NewsletterMenuContext(BaseUIHandler handler, KivoNewsletterSubscribeWidget widget)
+    : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
+{
+    protected override void _OnCancel(EventData? data) => widget.OnBackButtonClicked();
+}

@@ -1,0 +1,104 @@
+using System.Globalization;
+using MessageBoard;
+using Zorvik.Common.Player;
+using Zorvik.Localization;
+using Zorvik.UI;
+using static AudioMixerManager;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>How loud music and sounds are. Those of the menus follow the game's.</summary>
+public sealed class KivoAudioPanel : BaseUIHandler
+{
+    private const string DefaultValueDialog = "OPTION_AUDIO_DEFAULT", Off = "COMMON_OPTION_OFF";
+
+    [Authored] internal Slider _musicSlider = null!, _soundSlider = null!;
+    [Authored] internal Label _musicValueLabel = null!, _soundValueLabel = null!;
+
+    /// <summary>The player moves the sliders now, so they are heard.</summary>
+    private bool _initialized;
+
+    public Slider MusicSlider => _musicSlider;
+    public Slider SoundSlider => _soundSlider;
+
+    private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
+
+    public void OnMusicSliderChanged(float value)
+    {
+        PlaySound();
+        float volume = _musicSlider.NormalizedValue;
+        if (Preferences is { } preferences) preferences.MusicVolume = volume;
+        ShowValue(_musicValueLabel, _musicSlider);
+        AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(AudioMixerType.Music, volume);
+    }
+
+    public void OnSoundSliderChanged(float value)
+    {
+        PlaySound();
+        float volume = _soundSlider.NormalizedValue;
+        if (Preferences is { } preferences) preferences.SoundVolume = preferences.UISoundVolume = volume;
+        ShowValue(_soundValueLabel, _soundSlider);
+        AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(AudioMixerType.Sound, volume);
+        AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(AudioMixerType.UI, volume);
+    }
+
+    public void OnMixerVolumeChanged(AudioMixerType type, float normalizedValue)
+    {
+        if (type == AudioMixerType.Music) Set(_musicSlider, _musicValueLabel, normalizedValue);
+        else if (type == AudioMixerType.Sound) Set(_soundSlider, _soundValueLabel, normalizedValue);
+    }
+
+    // Bound to the button.
+    public void OnDefaultValueButton() => ConfirmDialogManager.TryGetInstance?.QueueDialog(DefaultValueDialog, OnDefaultValueConfirm,
+        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+
+    public void OnDefaultValueConfirm(MessageBoardButton button)
+    {
+        if (button.Result != DialogButtonResult.Confirm) return;
+        _musicSlider.SetWithoutTelling(_musicSlider.MaxValue);
+        _soundSlider.SetWithoutTelling(_soundSlider.MaxValue);
+        OnMusicSliderChanged(1f);
+        OnSoundSliderChanged(1f);
+    }
+
+    /// <summary>Nothing that was set changes by being shown, even where it lies between two steps.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Set(_musicSlider, _musicValueLabel, Preferences?.MusicVolume ?? 1f);
+        Set(_soundSlider, _soundValueLabel, Preferences?.SoundVolume ?? 1f);
+        _musicSlider.ValueChanged.AddListener(OnMusicSliderChanged);
+        _soundSlider.ValueChanged.AddListener(OnSoundSliderChanged);
+        if (AudioMixerManager.TryGetInstance is { } mixers) mixers.MixerVolumeChanged += OnMixerVolumeChanged;
+        _initialized = true;
+    }
+
+    protected override void OnDisable()
+    {
+        _initialized = false;
+        base.OnDisable();
+        _musicSlider.ValueChanged.RemoveListener(OnMusicSliderChanged);
+        _soundSlider.ValueChanged.RemoveListener(OnSoundSliderChanged);
+        if (AudioMixerManager.TryGetInstance is { } mixers) mixers.MixerVolumeChanged -= OnMixerVolumeChanged;
+        StoredPrefsHelper.Save();
+    }
+
+    private static void Set(Slider slider, Label label, float volume)
+    {
+        slider.SetWithoutTelling(Maths.Lerp(slider.MinValue, slider.MaxValue, volume));
+        ShowValue(label, slider);
+    }
+
+    /// <summary>"7/10".</summary>
+    private static void ShowValue(Label label, Slider slider)
+    {
+        int most = (int)slider.MaxValue;
+        float value = slider.NormalizedValue;
+        label.Text = value > 0f ? string.Create(CultureInfo.CurrentCulture, $"{most * value:0.##}/{most}") : LocalizationTools.GetText(Off);
+    }
+
+    private void PlaySound()
+    {
+        if (_initialized) UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Slider);
+    }
+}

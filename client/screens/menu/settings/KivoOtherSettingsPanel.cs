@@ -1,0 +1,67 @@
+using Zorvik.Analytics;
+using Zorvik.Common.Player;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>What the player allows the game to do. Devices that can't do it don't ask.</summary>
+public sealed class KivoOtherSettingsPanel : Component
+{
+    private const string LABEL_ON_IDENTIFIER = "COMMON_OPTION_ON", LABEL_OFF_IDENTIFIER = "COMMON_OPTION_OFF";
+
+    /// <summary>The game may tell its makers how it is played.</summary>
+    [Authored] internal Button _analyticsEnabler = null!;
+    [Authored] internal LocalizedRichText _analyticsEnablerValue = null!;
+    [Authored(Optional = true)] internal Button? _hapticsEnabler;
+    [Authored(Optional = true)] internal LocalizedRichText? _hapticsEnablerValue;
+
+    private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
+    private static bool AreAnalyticsAllowed => Player is { AnalyticsDenied: false };
+
+    /// <summary>Nothing else can be asked before the services have answered.</summary>
+    public void AskForToggleAnalytics()
+    {
+        if (AnalyticsManager.TryGetInstance is not { } analytics) return;
+        _analyticsEnabler.Interactable = false;
+        analytics.TogglePlayerAnalyticsEnabled(denyAnalytics: AreAnalyticsAllowed, OnPreferenceUpdated);
+    }
+
+    public void OnPreferenceUpdated(bool isSuccess)
+    {
+        if (_analyticsEnabler == null) return;
+        _analyticsEnabler.Interactable = true;
+        if (isSuccess) ShowAnalytics();
+    }
+
+    public void AskForToggleHaptics()
+    {
+        if (_hapticsEnabler != null) _hapticsEnabler!.Interactable = false;
+    }
+
+    public void OnHapticsUpdated()
+    {
+        if (_hapticsEnabler == null || _hapticsEnablerValue == null) return;
+        _hapticsEnabler!.Interactable = false;
+        Show(_hapticsEnablerValue!, Player?.PreferencesProfile.UseHapticFeedbacks == true);
+    }
+
+    protected override void OnEnable()
+    {
+        _analyticsEnabler.Clicked.RemoveAllListeners();
+        _analyticsEnabler.Clicked.AddListener(AskForToggleAnalytics);
+        ShowAnalytics();
+        if (_hapticsEnabler == null || _hapticsEnablerValue == null) return;
+        _hapticsEnabler!.Interactable = false;
+        Show(_hapticsEnablerValue!, false);
+    }
+
+    protected override void OnAppFocus(bool focused)
+    {
+        ShowAnalytics();
+        OnHapticsUpdated();
+    }
+
+    private static void Show(LocalizedRichText label, bool isOn) => label.SetUniqueId(isOn ? LABEL_ON_IDENTIFIER : LABEL_OFF_IDENTIFIER);
+
+    private void ShowAnalytics() => Show(_analyticsEnablerValue, AreAnalyticsAllowed);
+}

@@ -1,0 +1,113 @@
+using Vehicle;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Catalogs.AssistanceSettings;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using static AssistancesProfile;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// What a choice means: for the running race, for the player's settings, and on the page.
+public sealed partial class KivoUIAssistanceMenu
+{
+    /// <summary>The pause menu can switch the line off without forgetting its kind.</summary>
+    private static RacingLineDrawMode ShownLine =>
+        Settings is { ShowRacingLine: true } settings ? settings.RacingLineDrawMode : RacingLineDrawMode.None;
+
+    /// <summary>How much the aids may help the car that the player drives now.</summary>
+    private static KivoAssistanceSettingsDescription? Progressive => GameManager.TryGetInstance?.CurrentGameMode is null ? null
+        : DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAssistanceSettings;
+
+    public void ApplyBrakingAssistance(float value)
+    {
+        ApplyBrakingAssistanceToDynamics(value);
+        SaveBrakingAssistance(value);
+        SetSlider(_brakeAssistSlider, value);
+    }
+
+    public void ApplyAccelerationAssistance(float value)
+    {
+        ApplyAccelerationAssistanceToDynamics(value);
+        SaveAccelerationAssistance(value);
+    }
+
+    public void ApplyStabilityAssistance(float value)
+    {
+        ApplyStabilityAssistanceToDynamics(value);
+        SaveStabilityAssistance(value);
+        SetSlider(_stabilityAssistSlider, value);
+    }
+
+    public void ApplySteeringAssitance(float value)
+    {
+        ApplySteeringAssistanceToDynamics(value);
+        SaveSteeringAssistance(value);
+        SetSlider(_steeringAssistSlider, value);
+    }
+
+    public void ApplyBrakesAIAwareness(bool on) => SaveAssistanceAIAwareness(on ? 1 : -1);
+
+    /// <param name="value">From 0 to 1, between the least and the most that the game allows.</param>
+    public void ApplySteeringSensitivity(float value)
+    {
+        if (Sensitivities is not { } range) return;
+        float sensitivity = Maths.Lerp(range.DefaultMinSteeringSensitivity, range.DefaultMaxSteeringSensitivity, value);
+        if (TouchDeviceInputManager.TryGetInstance is { } touch)
+        {
+            touch.AccelerometerSettings.Sensitivity = sensitivity;
+            SaveSteeringSensitivity(sensitivity);
+        }
+        if (Settings is { } settings) settings.AccelerometerSensitivity = sensitivity;
+    }
+
+    /// <summary>Choosing a line also brings it back where it was switched off.</summary>
+    public void ApplyRacingLineType(RacingLineDrawMode value)
+    {
+        if (RaceFxManager.GetRacingLineDrawOptions() is { } line) line.Mode = value;
+        SaveRacingLineType(value);
+        if (Settings is { } settings) settings.ShowRacingLine = value != RacingLineDrawMode.None;
+        SetRacingLineTypeDisplay(value);
+        (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.EnableAllRacingLines(value != RacingLineDrawMode.None);
+    }
+
+    public void SetRacingLineTypeDisplay(RacingLineDrawMode mode)
+    {
+        if (_racingLineTypeName == null || _racingLineIcon == null) return;
+        OptionDisplayInfos display = mode switch
+        {
+            RacingLineDrawMode.Colored3d => _racingLine3DColored,
+            RacingLineDrawMode.Colored2d => _racingLine2DColored,
+            RacingLineDrawMode.SingleColor2d => _racingLine2D,
+            RacingLineDrawMode.None => _racingLineNone,
+            _ => throw new NotImplementedException($"There is no racing line {mode}."),
+        };
+        _racingLineTypeName!.SetUniqueId(display.Label.Identifier);
+        _racingLineIcon!.Sprite = display.Icon;
+    }
+
+    protected override void ApplyAccelerationAssistanceToDynamics(float value)
+    {
+        base.ApplyAccelerationAssistanceToDynamics(value);
+        if (PlayerDynamics is { } car && Progressive is { } progressive)
+            car.AutoBrakingCoefficient = progressive.GetProgressiveBrakingAssistanceCoefficient() * AssistanceBindings.EvaluateAutoBrakingCoefficient(value);
+    }
+
+    protected override void ApplyStabilityAssistanceToDynamics(float value)
+    {
+        base.ApplyStabilityAssistanceToDynamics(value);
+        if (Progressive is { } progressive) ChooseStability(progressive.GetProgressiveStabilityAssistanceCoefficient() * value);
+    }
+
+    /// <summary>Sliders that the page lacks leave their aid as it is.</summary>
+    protected override void ApplyAssitancesMode(Mode mode)
+    {
+        if (_brakeAssistSlider != null)
+        {
+            ApplyBrakingAssistance(_brakeAssistSlider!.NormalizedValue);
+            ApplyAccelerationAssistance(_brakeAssistSlider.NormalizedValue);
+        }
+        if (_stabilityAssistSlider != null) ApplyStabilityAssistance(_stabilityAssistSlider!.NormalizedValue);
+        if (_steeringAssistSlider != null) ApplySteeringAssitance(_steeringAssistSlider!.NormalizedValue);
+        if (_brakesAIAwareness != null) ApplyBrakesAIAwareness(_brakesAIAwareness!.IsOn);
+        base.ApplyAssitancesMode(mode);
+    }
+}

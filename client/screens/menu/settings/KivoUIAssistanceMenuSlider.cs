@@ -1,0 +1,73 @@
+using System.Globalization;
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>A slider whose steps have names. They stand in a row, the chosen one lit, and each may be explained.</summary>
+public sealed class KivoUIAssistanceMenuSlider : Component
+{
+    [Authored] internal Slider _slider = null!;
+
+    // Text identifiers, one for each step.
+    [Authored] internal string[] _sliderOverrideLabels =
+    [
+        "MENUOPTIONS_ASSISTANCE_ARGUMENT_OFF", "MENUOPTIONS_ASSISTANCE_ARGUMENT_LOW", "MENUOPTIONS_ASSISTANCE_ARGUMENT_MEDIUM",
+        "MENUOPTIONS_ASSISTANCE_ARGUMENT_HIGH", "MENUOPTIONS_ASSISTANCE_ARGUMENT_FULL",
+    ];
+    [Authored] internal string[] _descriptionTitleOverrideLabels = [], _descriptionOverrideLabels = [];
+
+    /// <summary>The identifiers are the words themselves.</summary>
+    [Authored] internal bool _useLabelsAsIs;
+    [Authored] internal Label _valueFeedBack = null!;
+    [Authored(Optional = true)] internal Label? _valueDescriptionTitle, _valueDescription;
+
+    private string[] _sliderLocalizedValues = [], _descriptionTitleLocalizedValues = [], _descriptionLocalizedValues = [];
+
+    public Slider Slider => _slider;
+    public float NormalizedValue => _slider.NormalizedValue;
+
+    /// <summary>Shows a value from 0 to 1 as if the player had chosen it, but nobody is told.</summary>
+    public void Set(float normalizedValue)
+    {
+        _slider.SetWithoutTelling(Maths.Lerp(_slider.MinValue, _slider.MaxValue, normalizedValue));
+        OnSliderValueChanged(_slider.Value);
+    }
+
+    public void PrepareLocalizedValues()
+    {
+        _sliderLocalizedValues = [.. Localize(_sliderOverrideLabels).Select(static text => text.ToUpper(CultureInfo.CurrentCulture))];
+        _descriptionTitleLocalizedValues = Localize(_descriptionTitleOverrideLabels);
+        _descriptionLocalizedValues = Localize(_descriptionOverrideLabels);
+    }
+
+    public void OnSliderValueChanged(float value)
+    {
+        int step = (int)_slider.Value;
+        DisplayArgument(step);
+        DisplayDescriptionTitle(step);
+        DisplayDescription(step);
+    }
+
+    public void DisplayArgument(int index) => _valueFeedBack.Text = string.Join(" / ",
+        _sliderLocalizedValues.Select((text, i) => i == index ? $"<color=white><b>{text}</b></color>" : text));
+
+    public void DisplayDescriptionTitle(int index) => Display(_valueDescriptionTitle, _descriptionTitleLocalizedValues, index);
+    public void DisplayDescription(int index) => Display(_valueDescription, _descriptionLocalizedValues, index);
+
+    protected override void OnEnable()
+    {
+        _slider.ValueChanged.AddListener(OnSliderValueChanged);
+        PrepareLocalizedValues();
+        OnSliderValueChanged(_slider.Value);
+    }
+
+    protected override void OnDisable() => _slider.ValueChanged.RemoveListener(OnSliderValueChanged);
+
+    private static void Display(Label? label, string[] texts, int index)
+    {
+        if (label != null && index < texts.Length) label!.Text = texts[index];
+    }
+
+    private string[] Localize(string[] identifiers) => _useLabelsAsIs ? identifiers
+        : [.. identifiers.Select(static identifier => LocalizationTools.GetText(identifier) is { Length: > 0 } text ? text : identifier)];
+}

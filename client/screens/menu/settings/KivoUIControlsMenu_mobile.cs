@@ -1,0 +1,190 @@
+using Zorvik.Inputs;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>How fingers drive: by tilting the device, with arrows or with a wheel on the screen, and whether other devices come first.</summary>
+public sealed class KivoUIControlsMenu_mobile : IControlsMenu
+{
+    [Authored] internal OptionDisplayInfos _gamepadOnControls = new(), _gamepadOffControls = new();
+    [Authored] internal OptionDisplayInfos _steeringGyro = new(), _steeringArrows = new(), _virtualSteering = new();
+    [Authored] internal OptionDisplayInfos _AccelerationAuto = new(), _AccelerationManual = new();
+
+    /// <summary>With the side on which the wheel lies.</summary>
+    [Authored] internal OptionDisplayInfos _manualLeft = new(), _autoLeft = new(), _manualRight = new(), _autoRight = new();
+    [Authored] internal LocalizedRichText _steeringLabel = null!, _accelerationLabel = null!, _gamepadLabel = null!;
+    [Authored(Optional = true)] internal Image? _steeringIcon, _accelerationIcon, _gamepadIcon;
+    [Authored] internal Button _accelerationSwitchButton = null!, _steeringSwitchButton = null!, _forceGamepadEnabler = null!;
+    [Authored(Optional = true)] internal Button? _bindingsTooltipButton;
+
+    /// <summary>Shown without other devices, and with them.</summary>
+    [Authored(Optional = true)] internal SceneObject? _gamepadContainerToDisable, _gamepadContainerToEnable;
+
+    private Racer? _racer;
+
+    /// <summary>In a race.</summary>
+    private TouchController? _controller;
+
+    public SceneObject? GamepadContainerToDisable => _gamepadContainerToDisable;
+    public SceneObject? GamepadContainerToEnable => _gamepadContainerToEnable;
+
+    /// <summary>Keys and mouse are devices too, so a finger on the screen comes before them.</summary>
+    private static bool UsesMainDevice => InputManager.UsesMainDevice() && !InputManager.IsTouchActive;
+
+    private static KivoSettingsProfile? Settings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile as KivoSettingsProfile;
+
+    // Bound to the buttons.
+
+    public void SwitchSteeringMode()
+    {
+        if (Settings is { } settings) SelectMode(NextSteering(settings.ControllerMode));
+    }
+
+    public void SwitchAccelerationMode()
+    {
+        if (Settings is { } settings) SelectMode(NextAcceleration(settings.ControllerMode));
+    }
+
+    public void SwitchUserAllowGamepad()
+    {
+        InputManager.ForceGamepadControls = !InputManager.ForceGamepadControls;
+        UpdateGamepadTouchControls(InputManager.HasMainDevice());
+    }
+
+    public void SelectMode(ControllerMode mode)
+    {
+        SaveControllerMode(mode);
+        ApplyControllerMode(mode);
+        UpdateDisplay(mode);
+    }
+
+    public void LoadSettings()
+    {
+        if (Settings is not { } settings) return;
+        settings.GetAssistsAndControls();
+        ControllerMode mode = UsesMainDevice ? ControllerMode.GamePadA : settings.ControllerMode;
+        ApplyControllerMode(mode);
+        UpdateDisplay(mode);
+    }
+
+    /// <summary>The controller knows what the player holds, and finds the stored mode itself.</summary>
+    public void ApplyControllerMode(ControllerMode mode)
+    {
+        if (_controller != null) _controller!.FollowHands();
+    }
+
+    /// <summary>What a gamepad does isn't stored as the way of fingers.</summary>
+    public void SaveControllerMode(ControllerMode mode)
+    {
+        if (Settings is not { } settings) return;
+        if (mode != ControllerMode.GamePadA)
+        {
+            settings.ControllerMode = mode;
+            StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_MODE_KEY, (int)mode);
+        }
+        StoredPrefsHelper.SetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, InputManager.ForceGamepadControls ? 1 : 0);
+    }
+
+    public void UpdateDisplay(ControllerMode mode)
+    {
+        (OptionDisplayInfos? steering, OptionDisplayInfos? acceleration) = mode switch
+        {
+            ControllerMode.TiltA => (_steeringGyro, _AccelerationAuto),
+            ControllerMode.TiltB => (_steeringGyro, _AccelerationManual),
+            ControllerMode.Buttons => (_steeringArrows, _AccelerationAuto),
+            ControllerMode.VirtualSteeringWheelAutoL => (_virtualSteering, _autoLeft),
+            ControllerMode.VirtualSteeringWheelAutoR => (_virtualSteering, _autoRight),
+            ControllerMode.VirtualSteeringWheelManualL => (_virtualSteering, _manualLeft),
+            ControllerMode.VirtualSteeringWheelManualR => (_virtualSteering, _manualRight),
+            _ => ((OptionDisplayInfos?)null, (OptionDisplayInfos?)null),
+        };
+        if (steering is not null) Show(steering, _steeringLabel, _steeringIcon);
+        if (acceleration is not null) Show(acceleration, _accelerationLabel, _accelerationIcon);
+        if (steering is null && mode != ControllerMode.GamePadA) return;
+        _steeringSwitchButton.Interactable = mode != ControllerMode.GamePadA;
+        _accelerationSwitchButton.Interactable = mode is not (ControllerMode.GamePadA or ControllerMode.Buttons);
+    }
+
+    /// <param name="deviceOptions">The player has something else than his fingers.</param>
+    public void UpdateGamepadTouchControls(bool deviceOptions)
+    {
+        ShowContainers(deviceOptions);
+        _forceGamepadEnabler.Interactable = deviceOptions;
+        bool isForced = deviceOptions && InputManager.ForceGamepadControls;
+        Show(isForced ? _gamepadOnControls : _gamepadOffControls, _gamepadLabel, _gamepadIcon);
+        SelectMode(isForced && UsesMainDevice ? ControllerMode.GamePadA : Settings?.ControllerMode ?? ControllerMode.Buttons);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { MainRacer: { } racer })
+        {
+            _racer = racer;
+            racer.GameControllerCreated += OnGameControllerCreated;
+            _controller = racer.TouchController as TouchController;
+        }
+        if (_bindingsTooltipButton != null) _bindingsTooltipButton!.Clicked.AddListener(ShowBindings);
+        _forceGamepadEnabler.Clicked.AddListener(SwitchUserAllowGamepad);
+        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
+        InputManager.OnTouchIsActive += OnTouchActiveChanged;
+        LoadSettings();
+        UpdateGamepadTouchControls(InputManager.HasMainDevice());
+    }
+
+    protected override void OnDisable()
+    {
+        if (_bindingsTooltipButton != null) _bindingsTooltipButton!.Clicked.RemoveListener(ShowBindings);
+        _forceGamepadEnabler.Clicked.RemoveListener(SwitchUserAllowGamepad);
+        InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
+        InputManager.OnTouchIsActive -= OnTouchActiveChanged;
+        if (_racer is not null) _racer.GameControllerCreated -= OnGameControllerCreated;
+        (_racer, _controller) = (null, null);
+        base.OnDisable();
+    }
+
+    private static ControllerMode NextSteering(ControllerMode mode) => mode switch
+    {
+        ControllerMode.TiltA or ControllerMode.TiltB => ControllerMode.Buttons,
+        ControllerMode.Buttons => ControllerMode.VirtualSteeringWheelAutoR,
+        >= ControllerMode.VirtualSteeringWheelAutoL and <= ControllerMode.VirtualSteeringWheelManualR => ControllerMode.TiltA,
+        _ => mode,
+    };
+
+    /// <summary>With a wheel on the screen it also goes to the other side.</summary>
+    private static ControllerMode NextAcceleration(ControllerMode mode) => mode switch
+    {
+        ControllerMode.TiltA => ControllerMode.TiltB,
+        ControllerMode.TiltB => ControllerMode.TiltA,
+        ControllerMode.VirtualSteeringWheelAutoL => ControllerMode.VirtualSteeringWheelManualL,
+        ControllerMode.VirtualSteeringWheelManualL => ControllerMode.VirtualSteeringWheelAutoR,
+        ControllerMode.VirtualSteeringWheelAutoR => ControllerMode.VirtualSteeringWheelManualR,
+        ControllerMode.VirtualSteeringWheelManualR => ControllerMode.VirtualSteeringWheelAutoL,
+        _ => mode,
+    };
+
+    private static void Show(OptionDisplayInfos option, LocalizedRichText label, Image? icon)
+    {
+        label.SetUniqueId(option.Label.Identifier);
+        if (icon != null) icon!.Sprite = option.Icon;
+    }
+
+    private static void ShowBindings() => GamepadConnectionUI.TryGetInstance?.ShowBindings();
+
+    private void ShowContainers(bool hasDevice)
+    {
+        if (_gamepadContainerToEnable != null) _gamepadContainerToEnable!.SetActive(hasDevice);
+        if (_gamepadContainerToDisable != null) _gamepadContainerToDisable!.SetActive(!hasDevice);
+    }
+
+    private void OnMainDeviceChanged(InputDevice old, InputDevice now) => UpdateGamepadTouchControls(InputManager.HasMainDevice());
+    private void OnTouchActiveChanged(bool isActive) => UpdateGamepadTouchControls(InputManager.HasMainDevice());
+
+    private void OnGameControllerCreated()
+    {
+        _controller = _racer?.TouchController as TouchController;
+        LoadSettings();
+    }
+}

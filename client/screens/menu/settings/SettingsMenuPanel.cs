@@ -1,0 +1,133 @@
+using Support;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The pages of the settings, by their places.</summary>
+public enum SettingsMenuCategory
+{
+    ControlTab = 0,
+    AssistTab = 1,
+    PreferencesTab = 2,
+    LanguageTab = 3,
+}
+
+/// <summary>The player's settings, in the place of everything else in the main menu.</summary>
+public sealed class SettingsMenuPanel : MainMenuPanel
+{
+    [Authored] internal UIMainMenu _mainMenu = null!;
+
+    // By the number of their page.
+    [Authored] internal SceneObject[] _panels = [];
+    [Authored] internal UIElementSwapableColor[] _buttons = [];
+
+    private SettingsMenuCategory _lastPanel;
+
+    public UIMainMenu MainMenu => _mainMenu;
+
+    /// <summary>The page in sight, or where the settings open next.</summary>
+    public SettingsMenuCategory LastPanel => _lastPanel;
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        foreach (UIElementSwapableColor button in _buttons) button.Selected(false);
+        Hide();
+    }
+
+    public override void Show()
+    {
+        if (SceneObject.ActiveSelf) return;
+        base.Show();
+        ShowPanel(_lastPanel);
+        _mainMenu.HideHeader();
+        _mainMenu.HideNavigator();
+        _mainMenu.HideCurrentPanel();
+        _mainMenu.CarCamera?.DisableAttractMode(true);
+        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new SettingsMenuContext(this, _mainMenu.MenuContext));
+    }
+
+    public override void Hide()
+    {
+        bool wasShown = SceneObject.ActiveSelf;
+        MenuContext?.Leave();
+        base.Hide();
+        if (!wasShown || _mainMenu == null) return;
+        _mainMenu.ShowHeader();
+        _mainMenu.ShowNavigator();
+        _mainMenu.ShowCurrentPanel();
+        _mainMenu.CheckAttractMode(_mainMenu.CurrentPanel);
+    }
+
+    public void ShowPanel(SettingsMenuCategory category)
+    {
+        _panels[(int)_lastPanel].SetActive(false);
+        _buttons[(int)_lastPanel].Selected(false);
+        _panels[(int)category].SetActive(true);
+        _buttons[(int)category].Selected(true);
+        _lastPanel = category;
+    }
+
+    // Bound to the buttons.
+
+    public void ShowControlPanel() => ShowPanel(SettingsMenuCategory.ControlTab);
+    public void ShowAssistPanel() => ShowPanel(SettingsMenuCategory.AssistTab);
+    public void ShowPreferencesPanel() => ShowPanel(SettingsMenuCategory.PreferencesTab);
+    public void ShowLanguagePanel() => ShowPanel(SettingsMenuCategory.LanguageTab);
+
+    public void ShowHelpShift()
+    {
+        if (SupportManager.TryGetInstance is { } support) support.ShowFAQ(showInBrowser: false);
+        else Logger.LogError(nameof(SettingsMenuPanel), "No support manager found.");
+    }
+
+    public void ShowTermsOfService() => OpenHelpSection(HelpDeskSection.TermsOfService);
+    public void ShowPrivacyPolicy() => OpenHelpSection(HelpDeskSection.PrivacyPolicy);
+    public void ShowLegalCredits() => OpenHelpSection(HelpDeskSection.Credits);
+
+    public void OnBackButtonClicked() => Hide();
+
+    /// <summary>For keys and gamepads: the page beside this one, if there is one.</summary>
+    public void MoveToPage(bool next)
+    {
+        int page = (int)_lastPanel + (next ? 1 : -1);
+        if (page < 0 || page >= _panels.Length) return;
+        ShowPanel((SettingsMenuCategory)page);
+        SetCurrentSelectable(_buttons[page].SceneObject);
+    }
+
+    /// <summary>The open page's tab, from which keys lead into it.</summary>
+    public override SceneObject? GetFirstSelectable() => _buttons[(int)_lastPanel].SceneObject;
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (_panels, _buttons) = ([], []);
+    }
+
+    private static void OpenHelpSection(HelpDeskSection section)
+    {
+        if (SupportManager.TryGetInstance is { } support) support.ShowSingleFAQ(section, showInBrowser: true);
+        else Logger.LogError(nameof(SettingsMenuPanel), $"No support manager found (section : {section})");
+    }
+}
+
+/// <summary>The settings lie over the main menu: going back closes them, shoulder buttons turn their pages.</summary>
+public sealed class SettingsMenuContext(SettingsMenuPanel panel, MenuContext? ownerContext)
+    : MenuContext(panel, ownerContext, DEFAULT_FLAGS | ContextFlags.UseTab)
+{
+    private int _lastTabMove = -2;
+
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
+    protected override void _OnCancel(EventData? data) => panel.OnBackButtonClicked();
+
+    /// <summary>Heard in each frame while it is held, but a press turns one page.</summary>
+    protected override void _OnTabMove(AxisEventData data)
+    {
+        bool isHeld = Clock.FrameCount - _lastTabMove <= 1;
+        _lastTabMove = Clock.FrameCount;
+        data.Use();
+        if (!isHeld) panel.MoveToPage(next: data.Direction == MoveDirection.Right);
+    }
+}

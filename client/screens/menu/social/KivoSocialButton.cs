@@ -1,0 +1,50 @@
+using Social;
+using SocialGameplay;
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Connects one account of the player's, or disconnects it, and says which.</summary>
+[Storable]
+public sealed class KivoSocialButton
+{
+    private const string Connected = "COMMON_OPTION_ON", NotConnected = "MENUOPTIONS_SOCIAL_NOT_CONNECTED";
+
+    [Authored] internal Button _button = null!;
+    [Authored] internal Label _status = null!;
+
+    /// <summary>Takes presses. It doesn't while the account is being connected.</summary>
+    public bool Enabled { get; private set; }
+
+    /// <summary>An account that this device can't reach is hidden.</summary>
+    public void Initialize(Action callback, SocialType socialType, bool checkConnection)
+    {
+        bool isInUse = SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(socialType) == true;
+        SetButtonActive(isInUse);
+        if (!isInUse) return;
+        if (checkConnection) CheckIsConnected(socialType);
+        Enable();
+        _button.Clicked.RemoveListener(callback);
+        _button.Clicked.AddListener(callback);
+    }
+
+    public void CheckIsConnected(SocialType socialType) =>
+        _status.Text = LocalizationTools.GetText(SocialGameplayManager.TryGetInstance?.IsConnected(socialType) == true ? Connected : NotConnected);
+
+    public void Enable() => Enabled = true;
+    public void Disable() => Enabled = false;
+
+    public void RemoveListeners()
+    {
+        if (_button != null) _button.Clicked.RemoveAllListeners();
+    }
+
+    public void SetStatus(string state, bool active, bool interactable)
+    {
+        _status.Text = state;
+        SetButtonActive(active);
+        _button.Interactable = interactable;
+    }
+
+    public void SetButtonActive(bool active) => _button.SceneObject.SetActive(active);
+}

@@ -1,0 +1,130 @@
+using MessageBoard;
+using Social;
+using SocialGameplay;
+using Zorvik.Analytics;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The player's accounts with others, as far as this device knows them.</summary>
+public sealed class KivoSocialPanel : Component
+{
+    private const string SOCIAL_DISCONNECTION = "SOCIAL_DISCONNECTION", ConnectionError = "SOCIAL_CONNECTIONERROR", Thanks = "Thank you";
+
+    [Authored] internal KivoSocialButton _facebookConnection = new(), _gameCenterConnection = new(), _googlePlayConnection = new();
+    [Authored(Optional = true)] internal KivoSocialButton? _likeUsButton;
+    [Authored] internal bool _allowLikeUs;
+
+    /// <summary>Holds the rows. It is hidden when none of them has anything to show.</summary>
+    [Authored(Optional = true)] internal SceneObject? _card;
+
+    private AsyncOperationWaiting? _socialNetworkWaiter;
+    private SocialType _currentSocial = SocialType.Facebook;
+
+    /// <summary>The player has left the game for the maker's page.</summary>
+    private bool _likeUsCalled;
+
+    private static SocialGameplayManager? Networks => SocialGameplayManager.TryGetInstance;
+
+    private (KivoSocialButton Button, SocialType Type, Action Pressed)[] Accounts =>
+    [
+        (_facebookConnection, SocialType.Facebook, AskForFBConnection), (_gameCenterConnection, SocialType.GameCenter, AskForGCConnection),
+        (_googlePlayConnection, SocialType.GooglePlay, AskForGooglePlayConnection),
+    ];
+
+    public void AskForFBConnection() => Press(_facebookConnection, SocialType.Facebook);
+    public void AskForGCConnection() => Press(_gameCenterConnection, SocialType.GameCenter);
+    public void AskForGooglePlayConnection() => Press(_googlePlayConnection, SocialType.GooglePlay);
+
+    public void OnLikeUsCalled()
+    {
+        _likeUsCalled = true;
+        Device.OpenLink(ExternalLinksHelper.GetFacebookPageUrl());
+    }
+
+    public void CheckLikeUs() => Networks?.GetSocialAPI(SocialType.Facebook)?.GetPageLike(ExternalLinksHelper.GetFacebookPageId(), OnFBLikeCheck);
+
+    public void OnFBLikeCheck(Result result, bool liked)
+    {
+        if (result == Result.Success && liked) _likeUsButton?.SetStatus(Thanks, active: true, interactable: false);
+    }
+
+    /// <summary>A refusal has its own dialog.</summary>
+    public void OnDisconnection(bool success)
+    {
+        if (success) Tell(SOCIAL_DISCONNECTION);
+        UpdateStatus(_currentSocial);
+    }
+
+    public void OnSocialNetworkConnected(SocialType socialType, Result result)
+    {
+        if (result == Result.Failed) Tell(ConnectionError);
+        else if (result == Result.Success) Networks?.SendConnectionAnalytics(socialType, SocialConnectionContext.SocialMenu);
+        UpdateStatus(socialType);
+    }
+
+    public void UpdateStatus(SocialType socialType)
+    {
+        KivoSocialButton button = Array.Find(Accounts, account => account.Type == socialType).Button
+            ?? throw new NotImplementedException($"Status update with {socialType} is not implemented.");
+        button.Enable();
+        button.CheckIsConnected(socialType);
+        if (socialType == SocialType.Facebook) ShowLikeUs();
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_socialNetworkWaiter);
+        _socialNetworkWaiter = null;
+    }
+
+    protected override void OnEnable()
+    {
+        foreach ((KivoSocialButton button, SocialType type, Action pressed) in Accounts) button.Initialize(pressed, type, checkConnection: true);
+        ShowLikeUs();
+        if (_card != null) _card!.SetActive(Accounts.Any(static account => Networks?.IsSocialNetworkInUse(account.Type) == true));
+    }
+
+    protected override void OnDisable()
+    {
+        foreach ((KivoSocialButton button, _, _) in Accounts)
+        {
+            button.Disable();
+            button.RemoveListeners();
+        }
+        _likeUsButton?.RemoveListeners();
+    }
+
+    protected override void OnAppPause(bool paused)
+    {
+        if (paused) return;
+        if (_likeUsCalled) CheckLikeUs();
+        _likeUsCalled = false;
+    }
+
+    private void ShowLikeUs()
+    {
+        if (!_allowLikeUs || _likeUsButton is not { } button) return;
+        if (Networks?.IsConnected(SocialType.Facebook) == true)
+        {
+            button.Initialize(OnLikeUsCalled, SocialType.Facebook, checkConnection: false);
+            CheckLikeUs();
+        }
+        else button.SetButtonActive(false);
+    }
+
+    private void Press(KivoSocialButton button, SocialType type)
+    {
+        if (!button.Enabled || Networks is not { } networks) return;
+        button.Disable();
+        _currentSocial = type;
+        _socialNetworkWaiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true, buttonsToDisable: null);
+        if (!networks.IsConnected(type))
+        {
+            networks.Connect(type, OnSocialNetworkConnected);
+            return;
+        }
+        networks.GetSocialAPI(type)?.Close();
+        if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSSocialDisconnectRequest(type, OnDisconnection));
+        else OnDisconnection(false);
+    }
+
+    private void Tell(string dialog) => GSSocialTools.Name(ConfirmDialogManager.TryGetInstance?.QueueDialog(dialog, null,
+        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true), _currentSocial);
+}

@@ -1,0 +1,100 @@
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Pages of which one is in sight, with a dot for each and a button to either side.</summary>
+public class SlideShow : PopupWidget
+{
+    /// <summary>The dots lie in it.</summary>
+    [Authored] internal ToggleGroup _toggleGroup = null!;
+    [Authored] internal Button _nextButton = null!, _previousButton = null!;
+
+    /// <summary>A dot leads to its page.</summary>
+    [Authored] internal bool _dotsInteractable;
+
+    /// <summary>Every dot is a copy of it.</summary>
+    [Authored] internal Toggle _dotAppearance = null!;
+
+    private readonly List<Toggle> _displayToggles = [];
+    private int _nbPages;
+
+    public int CurrentSlide { get; private set; }
+
+    /// <summary>Another page comes into sight, or the first one.</summary>
+    public Action? OnSlideChanged { get; set; }
+
+    /// <summary>Makes the dots anew. The page in sight stays.</summary>
+    public void InitializeSlideShow(int nbPages)
+    {
+        _nbPages = nbPages;
+        foreach (Toggle dot in _displayToggles) Destroy(dot.SceneObject);
+        _displayToggles.Clear();
+        OnSlideChanged -= SlideChangedTrigger;
+        OnSlideChanged += SlideChangedTrigger;
+        for (int i = 0; i < nbPages; i++) _displayToggles.Add(MakeDot());
+        _toggleGroup.AllowsNone = false;
+        Attach(_nextButton, ShowNextSlide);
+        Attach(_previousButton, ShowPreviousSlide);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        OnSlideChanged?.Invoke();
+        SetCurrentSlide();
+    }
+
+    // At either end the button can't be pressed.
+
+    public virtual void ShowPreviousSlide() => GoTo(CurrentSlide - 1);
+    public virtual void ShowNextSlide() => GoTo(CurrentSlide + 1);
+
+    public virtual void OnToggleChange(bool isOn)
+    {
+        if (!isOn) return;
+        int index = _displayToggles.FindLastIndex(static dot => dot.IsOn);
+        if (index != CurrentSlide) GoTo(index);
+    }
+
+    public virtual void InitSlide(int index) => CurrentSlide = index;
+
+    /// <summary>The page is to be shown.</summary>
+    public virtual void SetCurrentSlide()
+    {
+    }
+
+    public virtual void SlideChangedTrigger()
+    {
+        _previousButton.Interactable = CurrentSlide > 0;
+        _nextButton.Interactable = CurrentSlide < _nbPages - 1;
+        if (CurrentSlide < _displayToggles.Count) _displayToggles[CurrentSlide].IsOn = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        OnSlideChanged = null;
+        _displayToggles.Clear();
+        base.OnDestroy();
+    }
+
+    private static void Attach(Button button, Action pressed)
+    {
+        button.Clicked.RemoveListener(pressed);
+        button.Clicked.AddListener(pressed);
+    }
+
+    private void GoTo(int index)
+    {
+        InitSlide(index);
+        OnSlideChanged?.Invoke();
+        SetCurrentSlide();
+    }
+
+    private Toggle MakeDot()
+    {
+        Toggle dot = Clone(_dotAppearance, _toggleGroup.Transform);
+        dot.SceneObject.SetActive(true);
+        dot.SetWithoutTelling(false);
+        (dot.Group, dot.Interactable) = (_toggleGroup, _dotsInteractable);
+        if (_dotsInteractable) dot.ValueChanged.AddListener(OnToggleChange);
+        return dot;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Looks different while it is chosen, like a tab. What it doesn't have is left out.</summary>
+public class UIElementSwapableColor : Component
+{
+    [Authored(Optional = true)] internal Label? _text;
+
+    /// <summary>Takes the colour of the text.</summary>
+    [Authored(Optional = true)] internal Image? _icon;
+    [Authored(Optional = true)] internal Image? _background;
+    [Authored(Optional = true)] internal Sprite? _backgroundDefaultSprite, _backgroundSelectedSprite;
+
+    // Magenta where content forgot to choose.
+    [Authored] internal Color _backgroundDefaultColor = Color.Magenta, _backgroundSelectedColor = Color.Magenta;
+    [Authored] internal Color _textDefaultColor = Color.Magenta, _textSelectedColor = Color.Magenta;
+
+    public Image? Background { get => _background != null ? _background : null; set => _background = value; }
+
+    public void Selected(bool selected)
+    {
+        Color color = selected ? _textSelectedColor : _textDefaultColor;
+        if (_text != null) _text!.Color = color;
+        if (_icon != null) _icon!.Color = color;
+        if (Background is not { } background) return;
+        background.Sprite = selected ? _backgroundSelectedSprite : _backgroundDefaultSprite;
+        background.Color = selected ? _backgroundSelectedColor : _backgroundDefaultColor;
+    }
+
+    protected override void OnDestroy()
+    {
+        (_text, _icon, _background) = (null, null, null);
+        (_backgroundDefaultSprite, _backgroundSelectedSprite) = (null, null);
+    }
+}
+
+/// <summary>The same for a button.</summary>
+public sealed class SwapableColorButton : UIElementSwapableColor
+{
+    private Button? _button;
+
+    public Button? Button => _button != null ? _button : null;
+
+    protected override void OnWake() => _button = GetComponent<Button>();
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _button = null;
+    }
+}

@@ -1,0 +1,93 @@
+using MessageBoard;
+using Vehicle;
+using Zorvik.Kivo.Player;
+using Zorvik.Vehicle;
+
+namespace Zorvik.UI;
+
+/// <summary>
+/// Stores how much the game helps to drive, and lets the car of a running race know at once. Derived menus bring the controls for it.
+/// </summary>
+public abstract partial class IUIAssistancesMenu : ISubMenu
+{
+    private const string DefaultValuesDialog = "ASSISTANCES_DEFAULT";
+
+    private readonly List<Dynamics> _opponentsDynamics = [];
+    private Racer? _player;
+    private Dynamics? _playerDynamics;
+
+    /// <summary>None outside a race.</summary>
+    public Dynamics? PlayerDynamics => _playerDynamics;
+    public List<Dynamics> OpponentsDynamics => _opponentsDynamics;
+
+    /// <summary>The player has moved something since the menu was made.</summary>
+    public bool AssistsHaveChanged { get; set; }
+
+    protected static KivoSettingsProfile? Settings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile as KivoSettingsProfile;
+
+    private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+
+    /// <summary>Asks first.</summary>
+    public virtual void SetDefaultValues() => ConfirmDialogManager.TryGetInstance?.QueueDialog(DefaultValuesDialog, OnDefaultValueConfirm,
+        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        FindCars();
+        UpdateUI();
+        if (CheckAssistanceModeConsistency()) LoadAssistancesMode();
+        else ApplyCustomAssistancesMode();
+    }
+
+    /// <summary>What was stored counts as a whole, together with what the player's controls ask for.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (Race?.MainRacer is { Actor.HasDynamics: true } player) player.ApplyAssistancesSettings();
+    }
+
+    protected override void OnDestroy()
+    {
+        (_player, _playerDynamics) = (null, null);
+        _opponentsDynamics.Clear();
+        base.OnDestroy();
+    }
+
+    /// <summary>Shows what is stored.</summary>
+    protected virtual void UpdateUI()
+    {
+    }
+
+    protected virtual void OnDefaultValueConfirm(MessageBoardButton button)
+    {
+    }
+
+    protected virtual void LoadAssistancesMode()
+    {
+        if (Settings is not { } settings) return;
+        if (settings.AssistancesMode == AssistancesProfile.Mode.Custom) ApplyCustomAssistancesMode();
+        else ApplyAssitancesMode(settings.AssistancesMode);
+    }
+
+    protected virtual void ApplyAssitancesMode(AssistancesProfile.Mode mode) => SaveAssistancesMode(mode);
+    protected virtual void ApplyCustomAssistancesMode() => SaveAssistancesMode(AssistancesProfile.Mode.Custom);
+
+    /// <summary>Null for a mode that the game's data lacks.</summary>
+    protected virtual AssistancesProfile? GetAssistancesProfileFromCatalog(AssistancesProfile.Mode mode) =>
+        AssistanceBindings.GetAssistanceDesctiption()?.AssistancesProfiles.ElementAtOrDefault((int)mode);
+
+    protected virtual bool CheckAssistanceModeConsistency() => true;
+
+    private void FindCars()
+    {
+        _opponentsDynamics.Clear();
+        if (Race is not { } race) return;
+        _player = race.MainRacer;
+        _playerDynamics = DynamicsOf(_player);
+        foreach (Racer racer in race.Racers)
+            if (!ReferenceEquals(racer, _player) && DynamicsOf(racer) is { } rival) _opponentsDynamics.Add(rival);
+
+        static Dynamics? DynamicsOf(Racer? racer) => racer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
+    }
+}

@@ -1,0 +1,67 @@
+using Zorvik.UI;
+
+namespace Zorvik.Race.UI;
+
+/// <summary>Tells who drove against the clock how he did, while his car goes on by itself.</summary>
+public sealed class TimeAttackModeUI : IRaceModeUI
+{
+    /// <summary>In seconds: first one sees oneself cross the line.</summary>
+    private const float Delay = 2.5f;
+
+    [Authored] internal SceneObject _screen = null!;
+    [Authored] internal Label _time = null!, _difference = null!, _bestLap = null!;
+    [Authored] internal Color _won = Color.White, _lost = Color.White;
+
+    private float _wait;
+
+    // Bound to the buttons.
+
+    public void DriveAgain() => RaceMode?.OnRetry();
+    public void GoToMainMenu() => RaceMode?.OnQuit();
+
+    public override void Hide()
+    {
+        base.Hide();
+        _wait = 0f;
+        _screen.SetActive(false);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _screen.SetActive(false);
+    }
+
+    protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
+    {
+        base.OnSequenceChanged(sequence, eventType);
+        if (eventType != Sequencer.SequenceEventType.Started) return;
+        if (sequence is IResetSequence) Hide();
+        else if (sequence is IFinishSequence { FinishState: FinishState.RaceComplete }) _wait = Delay;
+        else if (sequence is IFinishSequence) _wait = float.Epsilon;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_wait <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
+        _wait -= Clock.FrameTime;
+        if (_wait > 0f) return;
+        // Whoever gave up has nothing to read.
+        if (RaceMode is { FinishState: FinishState.RaceComplete, MainRacer.Progression: { } progression }) ShowTimes(progression);
+        else GoToMainMenu();
+    }
+
+    private void ShowTimes(RacerProgression progression)
+    {
+        _screen.SetActive(true);
+        _time.Text = Format(progression.FinalTimeInSeconds);
+        _bestLap.Text = Format(progression.BestLapTime);
+        float before = VehicleManager.Instance.GetPlayerPreviousBestTime(0), best = VehicleManager.Instance.GetPlayerBestTime(0);
+        float own = VehicleManager.Instance.GetPlayerRaceTime(0), toBeat = own <= best ? before : best;
+        _difference.Text = toBeat > 0f ? StringFormattingTools.FormatTimeToSmallest(own - toBeat, noSign: false, truncMinutes: true) : "-";
+        _difference.Color = own > toBeat && toBeat > 0f ? _lost : _won;
+    }
+
+    private static string Format(float seconds) =>
+        seconds is > 0f and < float.MaxValue ? StringFormattingTools.FormatLapTime((int)(seconds / 60f), seconds % 60f) : "-";
+}

@@ -1,0 +1,22 @@
+namespace Zorvik.UI.RaceHUD;
+
+/// <summary>Names the keys before the start, and for some seconds after it.</summary>
+public sealed class UIDriveHints : Component, IRacerViewUI
+{
+    [Authored] internal CanvasGroup _group = null!;
+
+    /// <summary>Seconds of driving until they are gone, and in which they go.</summary>
+    [Authored] internal float _readingTime = 7f, _fadeTime = 1f;
+
+    private Racer? _racer;
+
+    public void Init(RacerView racerView) => _racer = racerView.Racer;
+
+    protected override void OnFrame()
+    {
+        float driven = _racer is { RaceMode.IsRaceStarted: true, Progression: { } progression } ? progression.EffectiveTotalTimeInSeconds : 0f;
+        _group.Alpha = 1f - Maths.Clamp01((driven - _readingTime) / _fadeTime);
+    }
+
+    protected override void OnDestroy() => _racer = null;
+}

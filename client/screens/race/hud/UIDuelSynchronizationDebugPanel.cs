@@ -1,0 +1,65 @@
+using System.Collections;
+using System.Globalization;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>
+/// For developers: tells when both games of a duel have agreed to start, and then shines in one colour after the other. Two devices side by
+/// side show whether they begin together.
+/// </summary>
+public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchronizationDebugPanel>
+{
+    [Authored(Optional = true)] internal Image? _displayContainer;
+    [Authored(Optional = true)] internal Label? _startTimeText;
+
+    /// <summary>Seconds for which each colour is shown, and for which it is dark.</summary>
+    [Authored] internal float _displaysDurations = 1f;
+
+    /// <summary>Never where people play.</summary>
+    public static bool IsWanted => GSRTManager.TryGetInstance is { DebugSynchronization: true }
+        && !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive) && GameManager.TryGetInstance?.PlayerProfile?.IsOnARealLiveServer != true;
+
+    /// <param name="startRaceTime">On the server's clock.</param>
+    public IEnumerator DisplayRoutine(DateTime startRaceTime)
+    {
+        SceneObject.SetActive(true);
+        if (_startTimeText is null) Warn(nameof(_startTimeText));
+        else _startTimeText.Text = startRaceTime.ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        float time = 0f, end = 0f;
+        foreach (Color? color in (Color?[])[Color.Red, null, Color.Green, null, Color.Blue])
+        {
+            Show(color);
+            for (end += _displaysDurations; time < end; time += Clock.UnscaledFrameTime) yield return null;
+        }
+        SceneObject.SetActive(false);
+        Enabled = false;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        Show(null);
+        if (IsWanted) return;
+        SceneObject.SetActive(false);
+        Enabled = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        (_displayContainer, _startTimeText) = (null, null);
+        base.OnDestroy();
+    }
+
+    private static void Warn(string field) => Logger.LogWarning(nameof(UIDuelSynchronizationDebugPanel), $"{field} field is null");
+
+    private void Show(Color? color)
+    {
+        if (_displayContainer is null)
+        {
+            Warn(nameof(_displayContainer));
+            return;
+        }
+        _displayContainer.SceneObject.SetActive(color is not null);
+        if (color is { } shown) _displayContainer.Color = shown;
+    }
+}

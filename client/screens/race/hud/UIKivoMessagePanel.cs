@@ -1,0 +1,54 @@
+using System.Globalization;
+using Zorvik.UI;
+using static RacerProgression;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>A banner for the best lap of the player or of his rival.</summary>
+public sealed class UIKivoMessagePanel : Component, IRacerViewUI
+{
+    /// <summary>Seconds.</summary>
+    private const float ReadingTime = 2f;
+
+    [Authored] internal Label _nameText = null!, _teamText = null!, _chronoText = null!;
+    [Authored] internal RectTranslator _translator = null!;
+
+    private IKivoRaceMode? _raceMode;
+    private RacerView? _racerView;
+    private float _bestLapChrono = float.MaxValue, _timeLeft;
+
+    public void Init(RacerView racerView) => (_racerView, _raceMode) = (racerView, racerView.Racer?.RaceMode as IKivoRaceMode);
+    public void Reset() => _translator.PlayBack();
+    public void SetName(string name) => _nameText.Text = Label.WithoutTags(name);
+    public void SetTeam(string team) => _teamText.Text = team;
+    public void SetChrono(string chrono) => _chronoText.Text = chrono;
+
+    public void ShowMessage()
+    {
+        _translator.Play();
+        _timeLeft = ReadingTime;
+    }
+
+    public void HandleCheckpointPassed(LapData data)
+    {
+        if (_racerView is null || !data.IsBestLap || _raceMode is not { } race) return;
+        if (data.Racer != race.MainRacer && !(race.RivalEnabled && data.Racer == race.RivalRacer)) return;
+        float time = data.Racer.Progression?.TotalTimeInSeconds ?? float.MaxValue;
+        if (time >= _bestLapChrono) return;
+        _bestLapChrono = time;
+        SetChrono(time.ToString("00.00", CultureInfo.InvariantCulture));
+        SetName(data.Racer.Actor?.Nickname ?? "");
+        SetTeam(data.Racer.Pilot?.TeamName ?? "");
+        ShowMessage();
+    }
+
+    protected override void OnFirstFrame() => Reset();
+
+    protected override void OnFrame()
+    {
+        if (_timeLeft <= 0f || (_timeLeft -= Clock.FrameTime) > 0f) return;
+        _translator.PlayBack();
+    }
+
+    protected override void OnDestroy() => (_raceMode, _racerView) = (null, null);
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using Zorvik.Kivo.Player;
+using Zorvik.Race;
+using static RacerProgression;
+
+namespace Zorvik.UI.RaceHUD;
+
+/// <summary>Beside the clock: the lap before, the player's best one here, and at every moment what this lap has won or lost on his best today.</summary>
+public sealed class UILapTimes : Component, IRacerViewUI
+{
+    private const string Unknown = "-:--.---";
+
+    [Authored] internal Label _last = null!, _best = null!, _gap = null!;
+    [Authored] internal SceneObject _gapRow = null!;
+    [Authored] internal Color _won = Color.White, _lost = Color.White;
+
+    private readonly char[] _letters = new char[16];
+    private Racer? _racer;
+    private IRaceMode? _raceMode;
+    private LapPace? _pace;
+
+    /// <summary>In seconds; 0 without one.</summary>
+    private float _record;
+
+    public void Init(RacerView racerView)
+    {
+        if (racerView.Racer is not { Actor: { HasDynamics: true } car, RaceMode: { } race } racer) return;
+        (_racer, _raceMode, _pace) = (racer, race, new LapPace(car.Dynamics));
+        StartLineCrossedEvent += OnStartLineCrossed;
+        NewLapEvent += OnNewLap;
+        race.RestartRaceEvent += Reset;
+        int? track = race.GetRace()?.TrackUID;
+        _record = track is { } uid && KivoPlayerStats.ContainsTrackRecords(uid) ? KivoPlayerStats.GetTrackRecords(uid)!.LapTimeMS / 1000f : 0f;
+        Reset();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_pace is null) return;
+        if (_racer?.Progression is { } progression) _pace.Update(progression.LapTimeInSeconds);
+        if (_gapRow.ActiveSelf != _pace.Lost is not null) _gapRow.SetActive(_pace.Lost is not null);
+        if (_pace.Lost is not { } seconds) return;
+        _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{seconds:+0.00;-0.00}", out int length);
+        _gap.SetText(_letters.AsSpan(0, length));
+        _gap.Color = seconds > 0f ? _lost : _won;
+    }
+
+    protected override void OnDestroy()
+    {
+        StartLineCrossedEvent -= OnStartLineCrossed;
+        NewLapEvent -= OnNewLap;
+        if (_raceMode != null) _raceMode!.RestartRaceEvent -= Reset;
+        (_racer, _raceMode, _pace) = (null, null, null);
+    }
+
+    private void Reset()
+    {
+        _pace!.Stop();
+        _gapRow.SetActive(false);
+        _last.Text = Unknown;
+        _best.Text = Format(_record);
+    }
+
+    private void OnStartLineCrossed(Racer racer)
+    {
+        if (racer == _racer) _pace!.Begin();
+    }
+
+    private void OnNewLap(LapData data)
+    {
+        if (data.Racer != _racer) return;
+        float time = data.LapTimeInSeconds;
+        _pace!.Finish(time);
+        if (data.IsEnd) _pace.Stop();
+        else _pace.Begin();
+        if (_record == 0f || time < _record) _record = time;
+        (_last.Text, _best.Text) = (Format(time), Format(_record));
+    }
+
+    private static string Format(float seconds) =>
+        seconds > 0f ? StringFormattingTools.FormatLapTime((int)(seconds / 60f), seconds % 60f) : Unknown;
+}

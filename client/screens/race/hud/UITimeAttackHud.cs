@@ -1,0 +1,123 @@
+using System.Text;
+
+namespace Zorvik.UI.RaceHUD;
+
+/// <summary>The clock, the place and the lap of who drives against the clock.</summary>
+public sealed class UITimeAttackHud : ISpecializedHud
+{
+    /// <summary>Between them all digits of a label are as wide as each other.</summary>
+    private struct MonospaceStrings
+    {
+        public string _positionLabelBegin, _lapLabelBegin, _end;
+    }
+
+    [Authored(Optional = true)] internal Label? _lapTimeLabel, _positionLabel, _lapLabel;
+    [Authored(Optional = true)] internal SceneObject? _lapCaption;
+
+    /// <summary>The room that each digit gets, in parts of the font's size.</summary>
+    [Authored] internal float _digitWidth = MonospaceHelper.MONO_SPACE_RATIO;
+
+    /// <summary>Tells players who share the screen whose part it is.</summary>
+    [Authored(Optional = true)] internal Label? _playerName;
+
+    private readonly StringBuilder _stringBuilder = new();
+    private MonospaceStrings _monospaceStrings;
+    private char[] _time = [];
+    private int _minutesIndex, _secondsIndex, _hundredthsIndex, _nbLaps, _lastRank = -1, _lastLap = -1;
+    private string _nbLapStringCache = "", _nbCarStringCache = "";
+
+    public override void Init(Racer racer)
+    {
+        base.Init(racer);
+        if (RaceMode is not { AreRacersGenerated: false } race) _Init();
+        else race.RacersGeneratedEvent += OnRacersGenerated;
+    }
+
+    public override void UpdateValues()
+    {
+        base.UpdateValues();
+        if (_lapTimeLabel is not null)
+        {
+            NoAllocStringHelper.FormatTimeCounter(_time, GetLapTime(), _minutesIndex, _secondsIndex, _hundredthsIndex);
+            _lapTimeLabel.SetText(_time);
+        }
+        if (_positionLabel is not null && GetRank() is var rank && rank != _lastRank)
+            Write(_positionLabel, _monospaceStrings._positionLabelBegin, _lastRank = rank, _nbCarStringCache);
+        if (_lapLabel is not null && _nbLaps > 1 && GetCurrentLap() is var lap && lap != _lastLap)
+            Write(_lapLabel, _monospaceStrings._lapLabelBegin, _lastLap = lap, _nbLapStringCache);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        InitString();
+        if (Racer is { } racer) Init(racer);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (RaceMode != null) RaceMode!.RacersGeneratedEvent -= OnRacersGenerated;
+        (_lapTimeLabel, _positionLabel, _lapLabel, _lapCaption) = (null, null, null, null);
+        base.OnDestroy();
+    }
+
+    private void OnRacersGenerated()
+    {
+        RaceMode!.RacersGeneratedEvent -= OnRacersGenerated;
+        _Init();
+    }
+
+    private void _Init()
+    {
+        (_lastRank, _lastLap) = (-1, -1);
+        if (RaceMode is { } race)
+        {
+            _nbLaps = GetNbLaps();
+            (_nbCarStringCache, _nbLapStringCache) = ($"/{race.RacersCount}", $"/{_nbLaps}");
+        }
+        if (_lapLabel is not null && _lapCaption is not null)
+        {
+            _lapLabel.SceneObject.SetActive(RaceMode is not null && _nbLaps > 1);
+            _lapCaption.SetActive(RaceMode is not null && _nbLaps > 1);
+        }
+        if (_playerName is not null)
+        {
+            bool isShared = RaceMode is { IsLocalMultiplayer: true };
+            _playerName.SceneObject.SetActive(isShared);
+            if (isShared) _playerName.Text = Label.WithoutTags(Racer?.Actor?.Nickname ?? "");
+        }
+        InitMonospaceStrings();
+    }
+
+    /// <summary>"00:00:00", each pair of digits between its tags.</summary>
+    private void InitString()
+    {
+        string begin = BeginOf(_lapTimeLabel), end = MonospaceHelper.End();
+        string pair = $"{begin}00{end}";
+        _time = $"{pair}:{pair}:{pair}".ToCharArray();
+        _minutesIndex = begin.Length;
+        _secondsIndex = _minutesIndex + pair.Length + 1;
+        _hundredthsIndex = _secondsIndex + pair.Length + 1;
+    }
+
+    private void InitMonospaceStrings() => _monospaceStrings = new MonospaceStrings
+    {
+        _positionLabelBegin = BeginOf(_positionLabel),
+        _lapLabelBegin = BeginOf(_lapLabel),
+        _end = MonospaceHelper.End(),
+    };
+
+    private string BeginOf(Label? label) =>
+        label is null ? "" : MonospaceHelper.Begin(label.FontSize * _digitWidth / MonospaceHelper.MONO_SPACE_RATIO);
+
+    /// <summary>That of the settings, as for cars, run and ranking.</summary>
+    private int GetNbLaps() => RaceMode?.RaceModeSettings?.LapCount ?? 1;
+    private int GetCurrentLap() => Racer?.Progression is { } progression ? Math.Min(progression.CurrentLap + 1, _nbLaps) : 0;
+    private int GetRank() => Racer?.Actor?.RaceRanking ?? 1;
+
+    private void Write(Label label, string begin, int number, string count)
+    {
+        label.Text = _stringBuilder.Append(begin).Append(number).Append(count).Append(_monospaceStrings._end).ToString();
+        _stringBuilder.Clear();
+    }
+}

@@ -1,0 +1,162 @@
+using Vehicle;
+using Zorvik.Localization;
+using static RacerProgression;
+
+namespace Zorvik.UI.RaceHUD;
+
+/// <summary>
+/// Floats over the next line that the player has to cross, and tells how long he has until his best run was there. From afar it keeps its
+/// size on the screen.
+/// </summary>
+public sealed class ARCheckpoint : Component
+{
+    private const char NumberMark = '#';
+
+    [Authored] internal Image _verticalLine = null!, _horizontalLine = null!;
+    [Authored] internal Label _label = null!, _time = null!;
+    [Authored] internal Canvas _canvas = null!;
+    [Authored] internal CanvasGroup _canvasGroup = null!;
+
+    /// <summary>Metres: farther away it isn't seen, and nearer than the second one quite clearly.</summary>
+    [Authored] internal float _startFadeDistance = 500f, _endFadeDistance = 300f;
+
+    /// <summary>Metres from which on it keeps its size.</summary>
+    [Authored] internal float _endScaleDistance = 150f;
+
+    /// <summary>The same for the line across.</summary>
+    [Authored] internal float _startFadeLineDistance = 100f, _endFadeLineDistance = 75f;
+    [Authored] internal Color _betterTimeColor = new(253f / 255f, 206f / 255f, 30f / 255f), _worseTimeColor = new(223f / 255f, 67f / 255f, 46f / 255f);
+    [Authored] internal LocalizedString _checkpointText = new(), _nextLapText = new(), _finishText = new(), _roundAboutText = new();
+
+    private readonly char[] _timeStr = [.. "+00:00:00"];
+    private IRaceMarker? _nextMarker;
+    private IRaceMode? _raceMode;
+    private RacerView? _renderView;
+    private Actor? _racingActor;
+    private float _baseScale = 1f, _canvasHalfHeight;
+    private int _lapCount, _nextMarkerIndex;
+    private bool _active, _hideTimes;
+
+    public void Init(RacerView renderView, bool hideTimes)
+    {
+        (_renderView, _hideTimes, _racingActor) = (renderView, hideTimes, renderView.Racer?.Actor);
+        // Only that part of the screen shows it.
+        SceneObject.SetLayerRecursively(renderView.SplitLayer);
+        if (hideTimes) _time.SceneObject.SetActive(false);
+    }
+
+    public void Show() => ShowParts(true);
+    public void Hide() => ShowParts(false);
+
+    public void Reset() => (_verticalLine.Color, _horizontalLine.Color) = (_verticalLine.Color.WithAlpha(0f), _horizontalLine.Color.WithAlpha(0f));
+
+    /// <summary>1 up to one end and 0 from the other on.</summary>
+    internal static float ComputeRatio(float value, float start, float end) => 1f - Maths.Clamp01((value - end) / (start - end));
+
+    protected override void OnEnable()
+    {
+        _baseScale = _canvas.Transform.LocalScale.X;
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode race) return;
+        _raceMode = race;
+        race.RaceStartedEvent += OnRaceStarted;
+        race.RaceFinishedEvent += OnRaceFinished;
+        ActivateNextMarkerEvent += OnNextMarkerActivation;
+        (_canvasGroup.Alpha, _canvasGroup.Interactable, _canvasGroup.BlocksRays) = (0f, false, false);
+        Transform.Rotation = Quaternion.Identity;
+        _canvasHalfHeight = ((UiRect)_canvas.Transform).Rect.Height * _canvas.Transform.LocalScale.Y * 0.5f;
+        _time.Text = "";
+        Hide();
+    }
+
+    protected override void OnDisable()
+    {
+        ActivateNextMarkerEvent -= OnNextMarkerActivation;
+        if (_raceMode == null) return;
+        _raceMode!.RaceStartedEvent -= OnRaceStarted;
+        _raceMode.RaceFinishedEvent -= OnRaceFinished;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!_active || _renderView?.CurrentCamera is not { } camera || _raceMode is null || _nextMarker is null || _racingActor is null) return;
+        Vector3 place = _nextMarker.Transform.Position;
+        float distance = (_racingActor.Transform.Position - place).SquareLength;
+        UpdateScale(camera);
+        Transform.Rotation = Quaternion.LookRotation(camera.Transform.Forward, camera.Transform.Up);
+        _canvasGroup.Alpha = ComputeRatio(distance, Square(_startFadeDistance), Square(_endFadeDistance));
+        _horizontalLine.Color = _horizontalLine.Color.WithAlpha(ComputeRatio(distance, Square(_startFadeLineDistance), Square(_endFadeLineDistance)));
+        if (_raceMode.RaceType != RaceModeType.Checkpoint && !_hideTimes) UpdateDeltaTime();
+
+        static float Square(float value) => value * value;
+    }
+
+    protected override void OnDestroy() => (_nextMarker, _raceMode, _renderView, _racingActor) = (null, null, null, null);
+
+    private void OnRaceStarted()
+    {
+        (_active, _lapCount) = (true, _raceMode?.RaceModeSettings?.LapCount ?? 1);
+        Show();
+    }
+
+    private void OnRaceFinished(FinishState state)
+    {
+        Hide();
+        (_active, _canvasGroup.Alpha) = (false, 0f);
+    }
+
+    private void OnNextMarkerActivation(IRaceMarker marker, bool startAsCheckpoint, LapData data)
+    {
+        if (_racingActor is null || !ReferenceEquals(data.VehicleActor, _racingActor)) return;
+        Reset();
+        Transform.SetParent(marker.Transform, keepWorldPlace: false);
+        Transform.LocalPosition = new Vector3(0f, _canvasHalfHeight, 0f);
+        (_nextMarker, _nextMarkerIndex) = (marker, data.MarkerIndex);
+        _label.Text = _raceMode?.RaceType == RaceModeType.Checkpoint ? DescribeTarget(marker, data) : DescribeLap(marker, startAsCheckpoint, data);
+    }
+
+    /// <summary>Against the clock each checkpoint has its number.</summary>
+    private string DescribeLap(IRaceMarker marker, bool startAsCheckpoint, LapData data)
+    {
+        if (marker is RaceCheckpoint || startAsCheckpoint) return $"{_checkpointText.Text} {FindNumber(marker)}";
+        return (data.LapNumber < _lapCount - 1 ? _nextLapText : _finishText).Text;
+    }
+
+    /// <summary>Where the race is about reaching them, only the kind counts.</summary>
+    private string DescribeTarget(IRaceMarker marker, LapData data)
+    {
+        if (marker is RaceCheckpoint) return (marker.IsReturnCheckpoint ? _roundAboutText : _checkpointText).Text;
+        int last = _raceMode!.RaceModeSettings?.Chrono is { } chrono ? chrono.EndIsStart() ? chrono.MarkerCount : chrono.MarkerCount - 1 : 0;
+        return data.MarkerIndex == last ? _finishText.Text : _label.Text;
+    }
+
+    /// <summary>Markers carry it in their names, from 1.</summary>
+    private static ReadOnlySpan<char> FindNumber(IRaceMarker marker)
+    {
+        ReadOnlySpan<char> name = marker.SceneObject.Name;
+        int mark = name.IndexOf(NumberMark);
+        return mark < 0 ? default : name[(mark + 1)..];
+    }
+
+    private void UpdateScale(Camera camera)
+    {
+        float distance = (camera.Transform.Position - Transform.Position).Length;
+        _canvas.Transform.LocalScale = Vector3.One * (_baseScale * MathF.Max(1f, distance / _endScaleDistance));
+    }
+
+    private void UpdateDeltaTime()
+    {
+        if (!VehicleManager.Instance.TryGetRaceMarkerDeltaTime(_renderView!.SplitIndex, _nextMarkerIndex, out float lost))
+        {
+            if (_time.Text.Length > 0) _time.Text = "";
+            return;
+        }
+        _time.Color = lost > 0f ? _worseTimeColor : _betterTimeColor;
+        NoAllocStringHelper.FormatUnsignedTimeCounter(_timeStr, lost, TimeSpan.FromSeconds(MathF.Abs(lost)), 0, 1, 4, 7);
+        _time.SetText(_timeStr);
+    }
+
+    private void ShowParts(bool areShown)
+    {
+        for (int i = 0; i < Transform.ChildCount; i++) Transform.GetChild(i).SceneObject.SetActive(areShown);
+    }
+}

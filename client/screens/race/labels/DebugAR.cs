@@ -1,0 +1,31 @@
+using Zorvik.Vehicle;
+
+/// <summary>Tells developers how thoroughly a car is simulated and drawn.</summary>
+public sealed class DebugAR : NicknameAR
+{
+    private const string Unknown = "Err";
+
+    private static readonly string[] _physLODNames = Enum.GetNames<DynamicsSimulationMode>();
+
+    [Authored] internal Label _graphLOD = null!, _physLOD = null!;
+
+    private LodGroup? _vehicleGraphLODGroup;
+
+    public DebugAR() => (_fadeInDistance, _fadeOutDistance) = (190f, 200f);
+
+    public override void UpdateName()
+    {
+    }
+
+    protected override void OnFrame()
+    {
+        if (VehicleActor is { HasDynamics: true } car)
+        {
+            _physLOD.Text = _physLODNames.ElementAtOrDefault((int)car.SimulationMode) ?? Unknown;
+            _vehicleGraphLODGroup ??= car.GetComponentInChildren<LodGroup>(includeInactive: true);
+            int level = Array.FindIndex(_vehicleGraphLODGroup?.GetLods() ?? [], static lod => lod.Renderers is [{ IsVisible: true }, ..]);
+            _graphLOD.Text = level < 0 ? Unknown : $"{level}";
+        }
+        base.OnFrame();
+    }
+}

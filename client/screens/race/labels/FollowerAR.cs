@@ -1,0 +1,119 @@
+using Vehicle;
+using Zorvik.Graphics;
+
+/// <summary>Hangs before a player's camera and tells who is right behind him, how far away, and on which side of the road.</summary>
+public class FollowerAR : IOpponentAR, IFollowerAR
+{
+    private const int LateralFilterOrder = 20, GapDecimals = 1;
+
+    /// <summary>Metres.</summary>
+    private const float FarthestGap = 1000f;
+
+    [Authored] internal Label _distance = null!;
+
+    /// <summary>How far the arrow goes to either side.</summary>
+    [Authored] internal float _maxTranslation = 200f, _maxTranslationDualPlayers = 100f;
+    [Authored] internal UiRect _hotspot = null!;
+
+    /// <summary>Metres behind the player: up to the first it is quite clear, from the second on it isn't seen.</summary>
+    [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _changeDelay = 0.5f;
+
+    private readonly Dictionary<Actor, string> _nicknames = [];
+    private readonly char[] _distanceText = [.. "          "];
+    private readonly ValueLowPassFilter _lateralTranslationFilter = new(LateralFilterOrder, 0f);
+    private float _time, _currentMaxTranslation;
+
+    /// <summary>None for the last one on the road.</summary>
+    public Actor? Follower { get; private set; }
+    public Label Distance => _distance;
+
+    private Racer? Player => RenderView?.Racer;
+
+    /// <summary>Metres that the follower has to catch up.</summary>
+    private float Gap => Follower is { } follower && Player?.Actor is { } player ? player.RacingLineDistance - follower.RacingLineDistance : 0f;
+
+    public override void Init(RacerView? renderView)
+    {
+        base.Init(renderView);
+        if (renderView is null) return;
+        foreach (Racer racer in RaceMode?.Racers ?? [])
+            if (racer != renderView.Racer && racer.Actor is { } car) _nicknames[car] = Label.WithoutTags(RetrieveNickname(car));
+        SceneObject.SetLayerRecursively(renderView.SplitLayer);
+        foreach (Camera camera in GetComponentsInChildren<Camera>(includeInactive: true)) renderView.SetupViewportAndMask(camera);
+    }
+
+    public virtual void UpdateDistanceText(float distance)
+    {
+        if (distance >= FarthestGap)
+        {
+            _distance.Text = "-";
+            return;
+        }
+        NoAllocStringHelper.EmptyString(_distanceText);
+        int length = NoAllocStringHelper.FormatNumber(_distanceText, distance, GapDecimals);
+        NoAllocStringHelper.ReplaceChar(_distanceText, length + 1, 'm');
+        _distance.SetText(_distanceText);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!IsActive || RaceMode is null || GameManager.TryGetInstance?.IsPaused() == true || Player?.Actor is not { } player) return;
+        LookForFollower(player);
+        if (Follower is not { } follower) return;
+        float gap = Gap;
+        UpdateDistanceText(gap);
+        if (FadeState == State.Enabled && gap >= _startFadeDistance && gap <= _endFadeDistance) SetAlpha(ComputeAlpha(gap));
+        MoveArrow(player.RacingLineLateralCoefficient, follower.RacingLineLateralCoefficient);
+        SetRank(follower.RaceRanking);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _lateralTranslationFilter.Destroy();
+    }
+
+    private float ComputeAlpha(float gap) => Maths.Clamp01((gap - _endFadeDistance) / (_startFadeDistance - _endFadeDistance));
+
+    private void LookForFollower(Actor player)
+    {
+        if (player.RaceRanking == 0 || (_time += Clock.FrameTime) < _changeDelay) return;
+        _time -= _changeDelay;
+        Actor? next = null;
+        foreach (Racer racer in RaceMode!.Racers)
+            if (racer != Player && racer.Actor is { } car && car.RaceRanking == player.RaceRanking + 1)
+            {
+                next = car;
+                break;
+            }
+        if (!ReferenceEquals(next, Follower)) Change(next);
+    }
+
+    private void Change(Actor? follower)
+    {
+        Follower = follower;
+        bool isShown = FadeState is State.Enabled or State.FadingIn;
+        if (follower is null)
+        {
+            if (isShown) FadeOut(UsualAlpha);
+            return;
+        }
+        if (_nickname is not null) _nickname.Text = _nicknames.GetValueOrDefault(follower, "");
+        float alpha = ComputeAlpha(Gap);
+        if (isShown) SetAlpha(alpha);
+        else FadeIn(alpha);
+    }
+
+    private void MoveArrow(float own, float other)
+    {
+        if (_currentMaxTranslation == 0f)
+            _currentMaxTranslation = RaceMode!.Data?.GetMultiPlayerMode() == MultiPlayerMode.TwoPlayers ? _maxTranslationDualPlayers : _maxTranslation;
+        if (own > other) _lateralTranslationFilter.AddValue(Maths.Lerp(-_currentMaxTranslation, 0f, Maths.Clamp01(other / own)));
+        else if (own < other) _lateralTranslationFilter.AddValue(Maths.Lerp(0f, _currentMaxTranslation, Maths.Clamp01((other - own) / (1f - own))));
+        _hotspot.AnchoredPosition = _hotspot.AnchoredPosition with { X = _lateralTranslationFilter.FilteredValue };
+    }
+}

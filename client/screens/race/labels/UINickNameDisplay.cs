@@ -1,0 +1,198 @@
+using Vehicle;
+using Zorvik.Racing.Rendering;
+
+namespace Zorvik.UI.RaceHUD;
+
+/// <summary>Hangs the player's name on the back of his ghost, while that drives right before or behind the player and isn't far away.</summary>
+public sealed class UINickNameDisplay : Component
+{
+    public enum State
+    {
+        Enabled = 0,
+        FadeIn = 1,
+        FadeOut = 2,
+        Disabled = 3,
+    }
+
+    public enum FadeType
+    {
+        In = 0,
+        Out = 1,
+    }
+
+    public const string HOTSPOT_NAME = RaceARManager.HOTSPOT_NAME;
+
+    /// <summary>Places between the player and a car that still has its name.</summary>
+    public const int NICKNAME_COUNT = 1;
+
+    private const string TextName = "NickName", ShortenedEnd = "...";
+
+    /// <summary>In metres, for one unit of the text.</summary>
+    private const float UnitSize = 0.05f / 10f;
+
+    /// <summary>Metres to the camera: nearer, the text keeps its smallest size.</summary>
+    [Authored] internal float _minDistance = 10f;
+    [Authored] internal float _maxSize = 10f, _minSize = 1f;
+    [Authored] internal float _fadeInDistance = 60f, _fadeOutDistance = 70f;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _fadeDuration = 0.5f;
+    [Authored] internal Vector3 _nicknameOffset = new(0f, 0.5f, 0.5f);
+    [Authored(Optional = true)] internal Font? _nicknameFont;
+    [Authored] internal int _nicknameFontSize = 40;
+    [Authored] internal bool _showInReplay;
+    [Authored] internal int _nicknameLetterCountMaxSize = 10;
+
+    private IRaceMode? _raceMode;
+    private Actor? _actor;
+    private Label? _textLabel;
+    private State _state = State.Enabled;
+    private Color _originalColor = Color.White;
+    private bool _replay, _reversed, _update;
+    private float _fadeTime;
+
+    private static bool IsWanted => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowGhostNames == true;
+
+    public State CurrentState => _state;
+    public Label? Text => _textLabel;
+
+    protected override void OnEnable()
+    {
+        if (_textLabel is not null) _textLabel.Text = "";
+        if (!IsWanted) return;
+        _actor = GetComponent<Actor>();
+        _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        if (_raceMode is not { } race) return;
+        race.ReplayStartedEvent += OnReplayStarted;
+        race.RaceStartedEvent += OnRaceStarted;
+        race.RaceFinishedEvent += OnRaceFinished;
+        race.RestartRaceEvent += OnRaceRestarted;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (!IsWanted) return;
+        CreateText();
+        GhostRenderManager.TryGetInstance?.GhostGraphicsHasChanged(Transform);
+    }
+
+    protected override void OnDisable()
+    {
+        if (_raceMode != null)
+        {
+            _raceMode!.ReplayStartedEvent -= OnReplayStarted;
+            _raceMode.RaceStartedEvent -= OnRaceStarted;
+            _raceMode.RaceFinishedEvent -= OnRaceFinished;
+            _raceMode.RestartRaceEvent -= OnRaceRestarted;
+        }
+        (_raceMode, _actor) = (null, null);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_update || _raceMode is null || _textLabel is null || _actor is null || (_replay && !_showInReplay)) return;
+        float distance = IOpponentAR.CurrentCamera is { } camera ? Vector3.Distance(Transform.Position, camera.Transform.Position) : 0f;
+        if (_state != State.Disabled) Place(distance);
+        bool isNeighbour = Math.Abs((_raceMode.Ranking?.PlayerRank ?? 0) - _actor.RaceRanking) <= NICKNAME_COUNT;
+        if (_state == State.Disabled && distance < _fadeInDistance && isNeighbour) Begin(FadeType.In);
+        else if (_state == State.Enabled && (!isNeighbour || distance >= _fadeOutDistance)) Begin(FadeType.Out);
+        if (_state is State.FadeIn or State.FadeOut) Fade();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_textLabel != null) Destroy(_textLabel!.Canvas!.SceneObject);
+        (_textLabel, _nicknameFont) = (null, null);
+    }
+
+    private void CreateText()
+    {
+        if (Transform.FindChildRecursively(HOTSPOT_NAME, false) is not { } place)
+        {
+            Logger.LogWarning(nameof(UINickNameDisplay), "Impossible to find the Rear hotspot transform on this car, no nickname will be displayed");
+            return;
+        }
+        var sign = new SceneObject(TextName) { Layer = Layers.Ui }.AddComponent<Canvas>();
+        sign.Mode = CanvasMode.World;
+        sign.Transform.SetParent(place, keepWorldPlace: false);
+        sign.Transform.LocalPosition = _nicknameOffset;
+        sign.Transform.LocalScale = Vector3.One * UnitSize;
+        var text = new SceneObject("Text") { Layer = Layers.Ui };
+        text.Transform.SetParent(sign.Transform, keepWorldPlace: false);
+        _textLabel = text.AddComponent<Label>();
+        if (_nicknameFont is { } font) _textLabel.Font = font;
+        (_textLabel.FontSize, _textLabel.Alignment) = (_nicknameFontSize, UiAnchor.MiddleCenter);
+    }
+
+    private void OnRaceStarted()
+    {
+        _update = true;
+        if (_textLabel is null) return;
+        _originalColor = _textLabel.Color.WithAlpha(1f);
+        _textLabel.Text = Label.WithoutTags(FindNickname());
+        if (_reversed) Turn();
+        _state = State.Disabled;
+        SetAlpha(0f);
+        _textLabel.Canvas!.SceneObject.SetActive(false);
+    }
+
+    private void OnRaceFinished(FinishState state) => _update = false;
+
+    private void OnRaceRestarted()
+    {
+        if (_textLabel is not null) _textLabel.Text = "";
+    }
+
+    private void OnReplayStarted(bool isStarted)
+    {
+        _replay = isStarted;
+        if (!_showInReplay) _textLabel?.Canvas!.SceneObject.SetActive(!isStarted);
+    }
+
+    /// <summary>A driver of the game has his own, a recorded run that of the player who drove it.</summary>
+    private string FindNickname()
+    {
+        if (_raceMode is { Opponents: OpponentsMode.AI }) return _actor?.Nickname ?? "";
+        foreach (GhostReader reader in VehicleManager.Instance.GhostReaders)
+        {
+            if (!ReferenceEquals(reader.VehicleActor, _actor)) continue;
+            string name = reader.Nickname;
+            return name.Length > _nicknameLetterCountMaxSize ? name[.._nicknameLetterCountMaxSize] + ShortenedEnd : name;
+        }
+        return "";
+    }
+
+    /// <summary>It grows with the distance, and nobody reads mirrored letters.</summary>
+    private void Place(float distance)
+    {
+        Transform sign = _textLabel!.Canvas!.Transform;
+        float size = distance < _minDistance ? _minSize
+            : Maths.Lerp(_minSize, _maxSize, Maths.Clamp01((distance - _minDistance) / (_fadeInDistance - _minDistance)));
+        sign.LocalScale = Vector3.One * (size * UnitSize);
+        if (IOpponentAR.CurrentCamera is { } camera && Vector3.Dot(Transform.Forward, camera.Transform.Forward) >= 0f == _reversed) Turn();
+    }
+
+    private void Turn()
+    {
+        _textLabel!.Canvas!.Transform.LocalEulerAngles += new Vector3(0f, 180f, 0f);
+        _reversed = !_reversed;
+    }
+
+    private void Begin(FadeType fade)
+    {
+        (_state, _fadeTime) = (fade == FadeType.In ? State.FadeIn : State.FadeOut, 0f);
+        if (fade == FadeType.In) _textLabel!.Canvas!.SceneObject.SetActive(true);
+    }
+
+    private void Fade()
+    {
+        float share = Maths.Clamp01(_fadeTime / _fadeDuration);
+        SetAlpha(_state == State.FadeIn ? share : 1f - share);
+        _fadeTime += Clock.FrameTime;
+        if (share < 1f) return;
+        if (_state == State.FadeOut) _textLabel!.Canvas!.SceneObject.SetActive(false);
+        _state = _state == State.FadeIn ? State.Enabled : State.Disabled;
+    }
+
+    private void SetAlpha(float alpha) => _textLabel!.Color = _originalColor.WithAlpha(_originalColor.A * alpha);
+}

@@ -1,0 +1,82 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.UI;
+
+/// <summary>A place on the podium: the winner's car, and a card about him.</summary>
+public sealed class PodiumRacer : Component
+{
+    [Authored] internal Transform _actorParent = null!;
+    [Authored] internal Actor _actorTemplate = null!;
+    [Authored(Optional = true)] internal PodiumRacerAR? _podiumRacerAR;
+
+    /// <summary>Stands in the car's place until that is there.</summary>
+    [Authored(Optional = true)] internal SceneObject? _loaderObjectTemplate;
+    [Authored] internal EngineEvent _onDisplayRacer = new();
+
+    /// <summary>The player himself has won.</summary>
+    [Authored] internal EngineEvent _onDisplayCurrentPlayer = new();
+
+    private ActorLoader? _actorLoader;
+    private SceneObject? _loaderObject;
+    private Listeners<Action<PodiumRacer>> _actorLoadedEvent;
+
+    public event Action<PodiumRacer> ActorLoadedEvent { add => _actorLoadedEvent.Add(value); remove => _actorLoadedEvent.Remove(value); }
+
+    /// <summary>The car of the one who was shown last stands there already.</summary>
+    public bool IsLoaded => _actorLoader is { CurrentLoadState: IActorLoader.LoadState.Loaded };
+
+    public void Display(EventWinner eventWinner)
+    {
+        LoadActor(eventWinner);
+        if (_podiumRacerAR != null) _podiumRacerAR!.Display(eventWinner);
+        _onDisplayRacer.Invoke();
+        if (IsCurrentPlayer(eventWinner)) _onDisplayCurrentPlayer.Invoke();
+    }
+
+    /// <summary>By the id that all may know.</summary>
+    internal static bool IsCurrentPlayer(EventWinner winner) =>
+        GameManager.TryGetInstance?.PlayerProfile?.ServerUID is { Length: > 0 } own && own == winner.Login;
+
+    protected override void OnDestroy()
+    {
+        DeleteActor();
+        DestroyLoaderObject();
+    }
+
+    private void LoadActor(EventWinner winner)
+    {
+        if (_actorLoader is null || _actorLoader.ActorProfile != winner.VehicleProfile)
+        {
+            DeleteActor();
+            _actorLoader = new ActorLoader(winner.VehicleProfile!);
+            _actorLoader.LoadStateChanged += OnLoadStateChanged;
+        }
+        _actorLoader.Load(_actorTemplate, _actorParent);
+    }
+
+    private void DeleteActor()
+    {
+        if (_actorLoader is null) return;
+        _actorLoader.LoadStateChanged -= OnLoadStateChanged;
+        _actorLoader.Delete();
+        _actorLoader = null;
+    }
+
+    private void OnLoadStateChanged(IActorLoader.LoadState state)
+    {
+        if (state == IActorLoader.LoadState.Loading)
+        {
+            if (_loaderObject == null && _loaderObjectTemplate != null) _loaderObject = Clone(_loaderObjectTemplate!, _actorParent);
+            return;
+        }
+        if (state == IActorLoader.LoadState.Loaded) _actorLoadedEvent.Alive?.Invoke(this);
+        DestroyLoaderObject();
+    }
+
+    private void DestroyLoaderObject()
+    {
+        if (_loaderObject != null) Destroy(_loaderObject!);
+        _loaderObject = null;
+    }
+}

@@ -1,0 +1,44 @@
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>The card over a winner's car: his flag, place, name, and what his league gives him.</summary>
+public sealed class PodiumRacerAR : Component
+{
+    private const int Unranked = -1;
+
+    [Authored(Optional = true)] internal Image? _portrait;
+    [Authored(Optional = true)] internal Label? _textRank, _textNickname, _textPoints;
+    [Authored] internal Color _currentPlayerNicknameColor = Color.White;
+
+    private Color _originalNicknameTextColor = Color.White;
+
+    public void Display(EventWinner eventWinner)
+    {
+        ShowFlag(eventWinner.FlagCountryCode);
+        if (_textRank is not null)
+        {
+            _textRank.SceneObject.SetActive(eventWinner.Rank != Unranked);
+            if (eventWinner.Rank != Unranked) _textRank.Text = LocalizationTools.FormatOrdinal(eventWinner.Rank);
+        }
+        if (_textNickname is not null)
+        {
+            _textNickname.Text = Label.WithoutTags(eventWinner.Nickname);
+            _textNickname.Color = PodiumRacer.IsCurrentPlayer(eventWinner) ? _currentPlayerNicknameColor : _originalNicknameTextColor;
+        }
+        if (_textPoints is not null) _textPoints.Text = $"{Math.Round(eventWinner.DeltaLeaguePoints)}";
+    }
+
+    protected override void OnWake()
+    {
+        if (_textNickname is not null) _originalNicknameTextColor = _textNickname.Color;
+    }
+
+    private void ShowFlag(string countryCode)
+    {
+        if (_portrait is null) return;
+        _portrait.Sprite = null;
+        if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(countryCode) is { } flag)
+            UIHelpers.LoadImage(flag.Path, _portrait, null, GetType());
+    }
+}

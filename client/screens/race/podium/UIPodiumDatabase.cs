@@ -1,0 +1,37 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.UI;
+
+/// <summary>Where winners stand, and what lies behind them.</summary>
+[Storable]
+public sealed class UIPodiumDatabaseEntry
+{
+    /// <summary>Part of the name of the competition's background.</summary>
+    [Authored] internal string _eventBackgroundTag = "Generic_";
+
+    /// <summary>In bundles. Empty without one.</summary>
+    [Authored] internal string _setBundlePath = "", _backgroundBundlePath = "";
+
+    public string EventBackgroundTag => _eventBackgroundTag;
+    public string SetBundlePath => _setBundlePath;
+    public string BackgroundBundlePath => _backgroundBundlePath;
+}
+
+/// <summary>Chooses the podium of a competition.</summary>
+public sealed class UIPodiumDatabase : DataAsset
+{
+    [Authored(Optional = true)] internal ChampionshipDiapoNames? _diapoNamesDataAsset;
+
+    /// <summary>The first that fits counts; the last one fits all.</summary>
+    [Authored] internal List<UIPodiumDatabaseEntry> _entries = [];
+
+    public ChampionshipDiapoNames? DiapoNamesDataAsset => _diapoNamesDataAsset;
+    public List<UIPodiumDatabaseEntry> Entries => _entries;
+
+    public UIPodiumDatabaseEntry FindBestPodiumEntry(Event? endingCompetition)
+    {
+        string background = endingCompetition is null || _diapoNamesDataAsset == null
+            ? "" : _diapoNamesDataAsset!.GetBackgroundSpriteName(endingCompetition.DiapoBackground);
+        return _entries.Find(entry => background.Contains(entry._eventBackgroundTag, StringComparison.Ordinal)) ?? _entries[^1];
+    }
+}

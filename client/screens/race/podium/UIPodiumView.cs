@@ -1,0 +1,142 @@
+using System.Collections;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Graphics;
+
+namespace Zorvik.UI;
+
+/// <summary>The winners of a competition with their cars, on a podium that suits it.</summary>
+public sealed class UIPodiumView : Component
+{
+    [Authored] internal UIPodiumDatabase? _podiumDatabase;
+
+    /// <summary>The view itself without one.</summary>
+    [Authored(Optional = true)] internal Transform? _podiumSetParent;
+    [Authored(Optional = true)] internal Image? _backgroundImage;
+
+    /// <summary>The winner's first.</summary>
+    [Authored] internal List<PodiumRacer> _podiumRacers = [];
+    [Authored(Optional = true)] internal ZorvikCamera? _viewCamera;
+
+    /// <summary>Nobody waits longer for the cars, in seconds.</summary>
+    [Authored] internal float _racersLoadTimeout = 10f;
+
+    /// <summary>The cars stand there. Once for each competition.</summary>
+    [Authored] internal EngineEvent _onRacersLoaded = new();
+
+    private readonly List<PodiumRacer> _awaited = [];
+    private BundledRessourceContainer<SceneObject>? _setContainer;
+    private BundledRessourceContainer<Texture>? _backgroundContainer;
+    private SceneObject? _podiumSet;
+    private bool _racersLoaded;
+    private RoutineEx? _timeoutRoutine;
+
+    public void DisplayRacers(Event? endingCompetition, List<EventWinner> winners, PostEffectImage? targetRawImage)
+    {
+        RefreshSet(endingCompetition);
+        StopWaiting();
+        _racersLoaded = false;
+        int places = Math.Min(_podiumRacers.Count, winners.Count);
+        for (int i = 0; i < _podiumRacers.Count; i++)
+        {
+            bool isTaken = i < places && winners[i].VehicleProfile is not null;
+            _podiumRacers[i].SceneObject.SetActive(isTaken);
+            if (isTaken) _awaited.Add(_podiumRacers[i]);
+        }
+        // All are counted before the first may arrive.
+        for (int i = 0; i < places; i++)
+        {
+            PodiumRacer racer = _podiumRacers[i];
+            if (!_awaited.Contains(racer)) continue;
+            racer.ActorLoadedEvent += OnActorLoaded;
+            racer.Display(winners[i]);
+            if (racer.IsLoaded) OnActorLoaded(racer);
+        }
+        if (targetRawImage != null && _viewCamera != null) targetRawImage!.SetRenderingCamera(_viewCamera);
+        if (places == 0) TellLoaded();
+        _timeoutRoutine = RoutineManager.Start(ShowRacersOnTimeout());
+    }
+
+    /// <summary>What is shown stays until the new one is there.</summary>
+    public void RefreshSet(Event? endingCompetition)
+    {
+        if (endingCompetition is null || _podiumDatabase == null) return;
+        UIPodiumDatabaseEntry entry = _podiumDatabase!.FindBestPodiumEntry(endingCompetition);
+        ReleaseBundledContainers();
+        if (entry.SetBundlePath.Length > 0)
+        {
+            _setContainer = new BundledRessourceContainer<SceneObject>(entry.SetBundlePath, OnSetLoaded);
+            _setContainer.LoadRessource();
+        }
+        if (_backgroundImage == null || entry.BackgroundBundlePath.Length == 0) return;
+        _backgroundContainer = new BundledRessourceContainer<Texture>(entry.BackgroundBundlePath, OnBackgroundLoaded);
+        _backgroundContainer.LoadRessource();
+    }
+
+    protected override void OnDestroy()
+    {
+        ReleaseBundledContainers();
+        DestroySet();
+        DestroyBackground();
+        StopWaiting();
+    }
+
+    private void StopWaiting()
+    {
+        foreach (PodiumRacer racer in _awaited) racer.ActorLoadedEvent -= OnActorLoaded;
+        _awaited.Clear();
+        RoutineManager.Stop(_timeoutRoutine);
+        _timeoutRoutine = null;
+    }
+
+    private void OnActorLoaded(PodiumRacer racer)
+    {
+        if (!_awaited.Remove(racer)) return;
+        racer.ActorLoadedEvent -= OnActorLoaded;
+        if (_awaited.Count == 0) TellLoaded();
+    }
+
+    private IEnumerator ShowRacersOnTimeout()
+    {
+        yield return _racersLoadTimeout;
+        TellLoaded();
+    }
+
+    private void TellLoaded()
+    {
+        if (_racersLoaded) return;
+        _racersLoaded = true;
+        _onRacersLoaded.Invoke();
+    }
+
+    private void OnSetLoaded(SceneObject template)
+    {
+        DestroySet();
+        _podiumSet = Clone(template, _podiumSetParent != null ? _podiumSetParent : Transform);
+    }
+
+    private void OnBackgroundLoaded(Texture texture)
+    {
+        DestroyBackground();
+        _backgroundImage!.Sprite = new Sprite(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
+    }
+
+    private void ReleaseBundledContainers()
+    {
+        _setContainer?.Delete();
+        _backgroundContainer?.Delete();
+        (_setContainer, _backgroundContainer) = (null, null);
+    }
+
+    private void DestroySet()
+    {
+        if (_podiumSet != null) Destroy(_podiumSet!);
+        _podiumSet = null;
+    }
+
+    private void DestroyBackground()
+    {
+        if (_backgroundImage == null || _backgroundImage!.Sprite is not { } sprite) return;
+        _backgroundImage.Sprite = null;
+        Destroy(sprite);
+    }
+}

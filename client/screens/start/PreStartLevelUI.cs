@@ -1,0 +1,42 @@
+using System.Collections;
+
+namespace Zorvik.GameManagement;
+
+/// <summary>Tells who has waited for the expansion file that the game goes on loading.</summary>
+public sealed class PreStartLevelUI : Component
+{
+    /// <summary>One language's text.</summary>
+    [Storable]
+    public sealed class Loc
+    {
+        [Authored] internal string _language = "", _text = "";
+
+        /// <summary>Three letters, such as "eng".</summary>
+        public string Language => _language;
+        public string Text => _text;
+    }
+
+    private const float SecondsBeforeText = 1f;
+    private const string English = "eng";
+
+    [Authored] internal Label _infoText = null!;
+    [Authored] internal Loc[] _localizations = [];
+
+    protected override void OnEnable() => PreStartLevel.PrefetchFinishedEvent += OnPrefetchFinished;
+    protected override void OnDisable() => PreStartLevel.PrefetchFinishedEvent -= OnPrefetchFinished;
+    protected override void OnFirstFrame() => _infoText.SceneObject.SetActive(false);
+
+    private void OnPrefetchFinished()
+    {
+        string language = System.Globalization.CultureInfo.InstalledUICulture.ThreeLetterISOLanguageName;
+        Loc? text = Array.Find(_localizations, text => text.Language == language) ?? Array.Find(_localizations, static text => text.Language == English);
+        if (text is not null) _infoText.Text = text.Text;
+        StartRoutine(ShowRoutine());
+    }
+
+    private IEnumerator ShowRoutine()
+    {
+        for (float time = Clock.FrameTime; time < SecondsBeforeText; time += Clock.FrameTime) yield return null;
+        _infoText.SceneObject.SetActive(true);
+    }
+}

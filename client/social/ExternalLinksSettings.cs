@@ -1,0 +1,37 @@
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Where the game leads to outside of itself. Whoever runs it enters the addresses.</summary>
+public sealed class ExternalLinksSettings : DataAsset
+{
+    [Authored(Optional = true)] internal string _iOSAppId = "", _tvOSAppId = "", _tvOSAppName = "", _iTunesAffiliateId = "", _googlePlayBundleIdentifier = "";
+    [Authored(Optional = true)] internal string _tosUrl = "", _privacyPolicyUrl = "", _creditsUrl = "", _forumUrl = "", _compatibleDevicesUrl = "";
+    [Authored(Optional = true)] internal string _facebookPageUrl = "", _twitterProfileUrl = "", _facebookPageId = "";
+    [Authored(Optional = true)] internal string _facebookAppInviteUrl = "", _facebookAppInviteImageUrl = "";
+    [Authored(Optional = true)] internal string _supportEmail = "", _supportOldDeviceEmail = "";
+    [Authored(Optional = true)] internal string _eSportsEULAUrl = "", _eSportsRegisterEmail = "";
+    [Authored(Optional = true)] internal string _eSportsRegisterSubjectLocalizedId = "", _eSportsRegisterBodyLocalizedId = "";
+
+    public string IOSAppId { get => _iOSAppId; set => _iOSAppId = value; }
+    public string TvOSAppId { get => _tvOSAppId; set => _tvOSAppId = value; }
+    public string TvOSAppName { get => _tvOSAppName; set => _tvOSAppName = value; }
+    public string ITunesAffiliateId { get => _iTunesAffiliateId; set => _iTunesAffiliateId = value; }
+    public string GooglePlayBundleIdentifier { get => _googlePlayBundleIdentifier; set => _googlePlayBundleIdentifier = value; }
+    public string TosUrl { get => _tosUrl; set => _tosUrl = value; }
+    public string PrivacyPolicyUrl { get => _privacyPolicyUrl; set => _privacyPolicyUrl = value; }
+    public string CreditsUrl { get => _creditsUrl; set => _creditsUrl = value; }
+    public string ForumUrl { get => _forumUrl; set => _forumUrl = value; }
+    public string FacebookPageUrl { get => _facebookPageUrl; set => _facebookPageUrl = value; }
+    public string TwitterProfileUrl { get => _twitterProfileUrl; set => _twitterProfileUrl = value; }
+    public string CompatibleDevicesUrl { get => _compatibleDevicesUrl; set => _compatibleDevicesUrl = value; }
+    public string FacebookPageId => _facebookPageId;
+    public string FacebookAppInviteUrl => _facebookAppInviteUrl;
+    public string FacebookAppInviteImageUrl => _facebookAppInviteImageUrl;
+    public string SupportEmail => _supportEmail;
+
+    /// <summary>For players whose device is too old.</summary>
+    public string SupportOldDeviceEmail => _supportOldDeviceEmail;
+    public string ESportsEULAUrl => _eSportsEULAUrl;
+    public string ESportsRegisterEmail => _eSportsRegisterEmail;
+    public string ESportsRegisterSubjectLocalizedId => _eSportsRegisterSubjectLocalizedId;
+    public string ESportsRegisterBodyLocalizedId => _eSportsRegisterBodyLocalizedId;
+}

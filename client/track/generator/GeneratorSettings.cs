@@ -1,0 +1,97 @@
+namespace Zorvik.TrackNetwork.Generator;
+
+/// <summary>Many roads in a row, each with wishes of its own.</summary>
+[Storable]
+public sealed class Batching
+{
+    [Authored] internal bool _enable;
+    [Authored] internal int _count = 1, _minTurnsPatternCount = 4, _maxTurnsPatternCount = 50;
+    [Authored] internal float _minDifficulty = -100f, _maxDifficulty = 100f, _minCollisionDistance = 60f, _maxCollisionDistance = 300f;
+
+    public bool Enable { get => _enable; set => _enable = value; }
+    public int Count { get => _count; set => _count = value; }
+    public int MinTurnsPatternCount { get => _minTurnsPatternCount; set => _minTurnsPatternCount = value; }
+    public int MaxTurnsPatternCount { get => _maxTurnsPatternCount; set => _maxTurnsPatternCount = value; }
+    public float MinDifficulty { get => _minDifficulty; set => _minDifficulty = value; }
+    public float MaxDifficulty { get => _maxDifficulty; set => _maxDifficulty = value; }
+    public float MinCollisionDistance { get => _minCollisionDistance; set => _minCollisionDistance = value; }
+    public float MaxCollisionDistance { get => _maxCollisionDistance; set => _maxCollisionDistance = value; }
+}
+
+/// <summary>How high the road runs, from its start to its end.</summary>
+[Storable]
+public sealed class CurveItem
+{
+    [Authored] internal AnimationCurve _curve = new();
+    [Authored] internal bool _selected;
+
+    public AnimationCurve Curve { get => _curve; set => _curve = value; }
+    public bool Selected { get => _selected; set => _selected = value; }
+}
+
+[Storable]
+public sealed class CurveContainer
+{
+    [Authored] internal List<CurveItem> _curves = [];
+    [Authored] internal float _heightFactor = 1f;
+    [Authored] internal bool _autoApply = true, _randomize;
+
+    public List<CurveItem> Curves => _curves;
+    public float HeightFactor { get => _heightFactor; set => _heightFactor = value; }
+    public bool AutoApply { get => _autoApply; set => _autoApply = value; }
+
+    /// <summary>Any of the curves, instead of the selected one.</summary>
+    public bool Randomize { get => _randomize; set => _randomize = value; }
+    public AnimationCurve? SelectedCurve => _curves.Find(static item => item.Selected)?.Curve;
+
+    public void ApplySlope(Track track)
+    {
+        AnimationCurve? curve = !_randomize ? SelectedCurve : _curves.Count > 0 ? _curves[SharedRandom.Range(0, _curves.Count)].Curve : null;
+        if (curve is null || curve.Length == 0)
+        {
+            Log.Warning("You must select an slope");
+            return;
+        }
+        float start = curve[0].Time, length = curve[curve.Length - 1].Time - start;
+        List<BlockSplineNode> nodes = [.. track.BlockSplineGraph.Nodes];
+        for (int i = 0; i < nodes.Count; i++)
+        {
+            float height = curve.Evaluate(start + length * i / Math.Max(1, nodes.Count - 1)) * _heightFactor;
+            nodes[i].SetPosition(nodes[i].Position with { Y = height }, update: true);
+        }
+    }
+}
+
+/// <summary>Sides of the road grow on the outside of sharp bends and shrink on the inside.</summary>
+[Storable]
+public sealed class ScaleRoadSide
+{
+    [Authored] internal float _minCurvature = 30f, _maxCurvature = 170f, _minScale = 0.1f, _maxScale = 3f;
+    [Authored] internal bool _autoApply = true;
+
+    // In degrees a block.
+
+    public float MinCurvature { get => _minCurvature; set => _minCurvature = value; }
+    public float MaxCurvature { get => _maxCurvature; set => _maxCurvature = value; }
+    public float MinScale { get => _minScale; set => _minScale = value; }
+    public float MaxScale { get => _maxScale; set => _maxScale = value; }
+    public bool AutoApply { get => _autoApply; set => _autoApply = value; }
+
+    public void ApplyScaleRoadSide(Track track)
+    {
+        foreach (Block block in track.Blocks)
+        {
+            block.VertexIn.LeftRoadSideWidthRatio = ComputeScaleRoadSideFactor(block, -1f);
+            block.VertexIn.RightRoadSideWidthRatio = ComputeScaleRoadSideFactor(block, 1f);
+        }
+    }
+
+    /// <param name="sign">-1 for the left side, 1 for the right one.</param>
+    public float ComputeScaleRoadSideFactor(Block block, float sign)
+    {
+        float curvature = TrackGenerator.GetLocalCurvature(block.SplineArc) * sign;
+        if (_maxCurvature == _minCurvature || curvature == 0f) return 1f;
+        float share = (Maths.Clamp(MathF.Abs(curvature), _minCurvature, _maxCurvature) - _minCurvature) / (_maxCurvature - _minCurvature);
+        return 1f + ((curvature < 0f ? _minScale : _maxScale) - 1f) * share;
+    }
+}

@@ -1,0 +1,194 @@
+namespace Zorvik.TrackNetwork.Generator;
+
+/// <summary>
+/// The ground as the generator sees it: a grid with the cells that the road crosses already. It tells whether new road would run into
+/// earlier one, and how long the way back to the start is.
+/// </summary>
+public sealed class PathFinding
+{
+    private const int MostSteps = 400, ApproachCells = 8, StepsUntilApproachCounts = 11;
+    private const float LargestApproach = 0.5f;
+
+    /// <summary>What lies beside the grid is no cell.</summary>
+    private const int Outside = -1;
+
+    private readonly Vector2 _min, _gridRatio;
+    private readonly int _gridSize;
+    private readonly float _gridMaxDistance, _width;
+
+    /// <summary>For each crossed cell, where on the track that was: the block, and the share of its way.</summary>
+    private readonly Dictionary<int, float> _collisions = [];
+    private readonly List<int> _neighbours = new(8);
+
+    /// <param name="min">Corners of the ground, from above.</param>
+    /// <param name="gridSize">Cells on each side.</param>
+    public PathFinding(Vector2 min, Vector2 max, int gridSize)
+    {
+        (_min, _gridSize, _width) = (min, gridSize, max.X - min.X);
+        _gridRatio = (max - min) / gridSize;
+        _gridMaxDistance = _gridRatio.Length;
+    }
+
+    /// <summary>Half of a size in metres, in cells.</summary>
+    public int SizeToRadius(float size) => (int)MathF.Ceiling(_gridSize / _width * size * 0.5f);
+
+    /// <summary>The lower corner of a cell.</summary>
+    public Vector3 LocalToWorld(int index) =>
+        new(_min.X + _gridRatio.X * (index % _gridSize), 0f, _min.Y + _gridRatio.Y * (index / _gridSize));
+
+    public int WorldToIndex(Vector3 position)
+    {
+        float x = (position.X - _min.X) / _gridRatio.X, y = (position.Z - _min.Y) / _gridRatio.Y;
+        return GetIndex((int)MathF.Floor(x), (int)MathF.Floor(y));
+    }
+
+    public void ClearCollisions() => _collisions.Clear();
+
+    /// <summary>Notes the road up to a block. Its two ends stay free, so that a way back may begin and end there.</summary>
+    public void DrawSpline(Track track, int endBlockIndex, int iterationCount)
+    {
+        if (endBlockIndex < 0) return;
+        int start = WorldToIndex(track.Blocks[0].SourceNode.Position), end = WorldToIndex(track.Blocks[endBlockIndex].TargetNode.Position);
+        for (int block = 0; block <= endBlockIndex; block++)
+        {
+            CubicBezier curve = track.Blocks[block].GetBezier();
+            for (int i = 0; i <= iterationCount; i++)
+            {
+                float time = i / (float)iterationCount;
+                TryAddCollision(WorldToIndex(curve.GetPosition(time)), block + time, start, end);
+            }
+        }
+    }
+
+    /// <summary>The first time that the road crosses a cell counts.</summary>
+    public void TryAddCollision(int index, float splineTime, int start, int end)
+    {
+        if (index != Outside && index != start && index != end) _collisions.TryAdd(index, splineTime);
+    }
+
+    /// <summary>Notes the ground that a block takes up with all beside it, or only looks: false where earlier road lies.</summary>
+    /// <param name="size">The width in metres that has to be free.</param>
+    public bool DrawBezier(Track track, int blockIndex, float size, bool onlyCheckCollisions, int iterationCount)
+    {
+        int radius = SizeToRadius(size);
+        CubicBezier curve = track.Blocks[blockIndex].GetBezier();
+
+        // The road that leads there is no obstacle.
+        float margin = (_gridMaxDistance + size) / TrackGenerator.BlockDefaultLength;
+        for (int i = 0; i <= iterationCount; i++)
+        {
+            float time = i / (float)iterationCount;
+            Vector3 middle = curve.GetPosition(time), side = Vector3.Cross(Vector3.Up, curve.GetTangent(time)) * (size * 0.5f);
+            for (int step = -2 * radius; step <= 2 * radius; step++)
+            {
+                int index = WorldToIndex(middle + side * (radius > 0 ? step / (2f * radius) : 0f));
+                if (index == Outside) continue;
+                if (!onlyCheckCollisions) _collisions.TryAdd(index, blockIndex + time);
+                else if (_collisions.TryGetValue(index, out float crossed) && crossed < blockIndex + time - margin) return false;
+            }
+        }
+        return true;
+    }
+
+    /// <summary>Searches a way around the road, always on from the cell nearest to the target.</summary>
+    /// <param name="targetDirection">The way may not arrive like this.</param>
+    /// <param name="path">Its cells, from the target back.</param>
+    /// <param name="size">The width in metres that has to be free.</param>
+    /// <param name="pathLength">In metres.</param>
+    public bool FindPath(Vector3 sourcePosition, Vector3 targetPosition, Vector3 targetDirection, out List<int> path, float size, out float pathLength)
+    {
+        (path, pathLength) = ([], 0f);
+        int source = WorldToIndex(sourcePosition), target = WorldToIndex(targetPosition);
+        if (source == Outside || target == Outside) return false;
+        if (source == target) return true;
+        if (_collisions.ContainsKey(source) || _collisions.ContainsKey(target)) return false;
+        int radius = SizeToRadius(size);
+        List<int> open = [source];
+        HashSet<int> closed = [];
+        Dictionary<int, int> reachedFrom = [];
+        for (int i = 0; i <= MostSteps && open.Count > 0; i++)
+        {
+            int nearest = FindMinDistance(open, target), current = open[nearest];
+            open.RemoveAt(nearest);
+            path.Add(current);
+            if (current == target)
+            {
+                path.Clear();
+                while (reachedFrom.TryGetValue(current, out int before))
+                {
+                    path.Add(current);
+                    pathLength += Vector3.Distance(LocalToWorld(current), LocalToWorld(before));
+                    current = before;
+                }
+                return true;
+            }
+            closed.Add(current);
+            GetNeighbours(_neighbours, current);
+            foreach (int next in _neighbours)
+            {
+                if (closed.Contains(next)) continue;
+                if (next == target && path.Count >= StepsUntilApproachCounts && IsBehind(current, target, reachedFrom, targetDirection)) continue;
+                if (!FindTargetOrSource(next, radius, target, source) && Collide(next, radius)) continue;
+                reachedFrom[next] = current;
+                if (!open.Contains(next)) open.Add(next);
+            }
+        }
+        return false;
+    }
+
+    /// <summary>Up to eight, those beside the grid left out.</summary>
+    public void GetNeighbours(List<int> neighbours, int index)
+    {
+        neighbours.Clear();
+        (int y, int x) = Math.DivRem(index, _gridSize);
+        for (int i = 0; i < 9; i++)
+            if (i != 4 && GetIndex(x + i % 3 - 1, y + i / 3 - 1) is >= 0 and var near) neighbours.Add(near);
+    }
+
+    /// <summary>Whether road crosses the square around a cell.</summary>
+    public bool Collide(int index, int radius) => AnyAround(index, radius, _collisions.ContainsKey);
+
+    public bool FindTargetOrSource(int index, int radius, int target, int source) =>
+        AnyAround(index, radius, near => near == target || near == source);
+
+    /// <summary>The place in the list. The first of equals counts.</summary>
+    public int FindMinDistance(List<int> indexes, int target)
+    {
+        (int found, float nearest) = (0, float.MaxValue);
+        for (int i = 0; i < indexes.Count; i++)
+        {
+            float distance = Distance(indexes[i], target);
+            if (distance < nearest) (found, nearest) = (i, distance);
+        }
+        return found;
+    }
+
+    /// <summary>A way that comes from behind would have to turn about twice.</summary>
+    private bool IsBehind(int cell, int target, Dictionary<int, int> reachedFrom, Vector3 direction)
+    {
+        Vector3 way = Vector3.Zero;
+        for (int i = 0; i < ApproachCells; i++)
+        {
+            way += (LocalToWorld(target) - LocalToWorld(cell)).Normalized;
+            if (!reachedFrom.TryGetValue(cell, out cell)) break;
+        }
+        return Vector3.Dot(way.Normalized, direction) > LargestApproach;
+    }
+
+    private bool AnyAround(int index, int radius, Func<int, bool> isWanted)
+    {
+        (int y, int x) = Math.DivRem(index, _gridSize);
+        for (int i = x - radius; i <= x + radius; i++)
+            for (int j = y - radius; j <= y + radius; j++)
+                if (GetIndex(i, j) is >= 0 and var near && isWanted(near)) return true;
+        return false;
+    }
+
+    private float Distance(int a, int b)
+    {
+        ((int ay, int ax), (int by, int bx)) = (Math.DivRem(a, _gridSize), Math.DivRem(b, _gridSize));
+        return new Vector2(ax - bx, ay - by).Length;
+    }
+
+    private int GetIndex(int x, int y) => x >= 0 && y >= 0 && x < _gridSize && y < _gridSize ? x + y * _gridSize : Outside;
+}

@@ -1,0 +1,91 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Something beside the road that begins to move when the player comes near.</summary>
+public sealed class TrackAnimationTrigger : Engine.Component
+{
+    [Authored] internal float _distance;
+    [Authored] internal bool _visibleOnStart, _hideAtEnd = true, _playOnce = true;
+
+    private ClipPlayer? _animation;
+    private ParticleSystem? _particles;
+    private bool _finished, _playing;
+
+    /// <summary>Along the road, in metres.</summary>
+    public float Distance { get => _distance; set => _distance = value; }
+    public bool VisibleOnStart { get => _visibleOnStart; set => _visibleOnStart = value; }
+    public bool HideAtEnd { get => _hideAtEnd; set => _hideAtEnd = value; }
+    public bool PlayOnce { get => _playOnce; set => _playOnce = value; }
+
+    /// <summary>Its place on the road, once it is known.</summary>
+    public SplineAgent? Agent { get; private set; }
+
+    private sealed class TriggerAgent(TrackAnimationTrigger trigger) : SplineAgent
+    {
+        public override bool IsStatic => trigger.SceneObject.IsStatic;
+
+        public override Vector3 GetPosition() => trigger.Transform.Position;
+        public override float GetRadius() => trigger._distance;
+
+        /// <summary>The way of one frame is added, or fast cars would be past before anything moves.</summary>
+        public override void UpdateDistance(float distance)
+        {
+            if (trigger._finished || trigger._playing || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
+            if (distance < trigger._distance + velocity * Clock.SmoothedFrameTime) trigger.StartPlay();
+        }
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (Track.Current?.GetComponent<TrackAnimationManager>() is not { } manager) return;
+        _animation = SceneObject.GetComponentInChildren<ClipPlayer>(includeInactive: true);
+        _particles = SceneObject.GetComponentInChildren<ParticleSystem>(includeInactive: true);
+        if (_animation is null) return;
+        Agent = new TriggerAgent(this);
+        manager.AddTrigger(this);
+        if (!_visibleOnStart) SceneObject.SetActive(false);
+    }
+
+    public void StartPlay()
+    {
+        _playing = true;
+        SceneObject.SetActive(true);
+        _animation!.Play();
+        _particles?.Play();
+    }
+
+    /// <summary>Ends what has played to its end.</summary>
+    public void UpdateTrigger()
+    {
+        if (_playing && !_finished && !UpdatePlay()) StopPlay();
+    }
+
+    public bool UpdatePlay() => _animation is { IsPlaying: true } || _particles is { IsPlaying: true };
+
+    public void StopPlay()
+    {
+        if (_hideAtEnd)
+        {
+            _animation?.Stop();
+            _particles?.Stop();
+            SceneObject.SetActive(false);
+        }
+        (_finished, _playing) = (_playOnce, false);
+    }
+
+    /// <summary>As at the start of the race.</summary>
+    public void Restart()
+    {
+        if (_animation is { } animation)
+        {
+            animation.Rewind();
+            animation.Sample();
+            animation.Stop();
+            if (animation.PlaysAutomatically) animation.Play();
+        }
+        _particles?.Stop();
+        SceneObject.SetActive(_visibleOnStart);
+        (_finished, _playing) = (false, false);
+    }
+}

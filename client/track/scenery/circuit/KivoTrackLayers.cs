@@ -1,0 +1,48 @@
+namespace Zorvik.Kivo.Circuits;
+
+/// <summary>Tells by the names of materials on which layers a circuit is drawn.</summary>
+public sealed class KivoTrackLayers : DataAsset
+{
+    /// <summary>Parts of materials' names.</summary>
+    [Storable]
+    public sealed class Item
+    {
+        [Authored] internal List<string> _values = [];
+
+        public List<string> Values => _values;
+    }
+
+    public sealed class LayersToMaterialsMap : SerializableDictionary<string, Item>;
+
+    public sealed class MaterialsToLayersMap : SerializableDictionary<string, int>;
+
+    [Authored] internal LayersToMaterialsMap _layersToMaterials = [];
+    [Authored] internal int _defaultLayer;
+    [Authored(Optional = true)] internal MaterialsToLayersMap? _materialsToLayers;
+
+    public LayersToMaterialsMap LayersToMaterials => _layersToMaterials;
+    public int DefaultLayer { get => _defaultLayer; set => _defaultLayer = value; }
+
+    /// <summary>Made when it is asked for.</summary>
+    public MaterialsToLayersMap? MaterialsToLayers
+    {
+        get
+        {
+            if (_materialsToLayers is { Count: > 0 }) return _materialsToLayers;
+            _materialsToLayers = [];
+            foreach ((string layer, Item item) in _layersToMaterials)
+                foreach (string name in item.Values) _materialsToLayers.Add(name, Engine.Layers.Find(layer));
+            return _materialsToLayers;
+        }
+        set => _materialsToLayers = value;
+    }
+
+    /// <summary>The first name that fits counts.</summary>
+    public int Find(Material? material)
+    {
+        if (material != null)
+            foreach ((string name, int layer) in MaterialsToLayers!)
+                if (material!.Name.Contains(name, StringComparison.Ordinal)) return layer;
+        return _defaultLayer;
+    }
+}

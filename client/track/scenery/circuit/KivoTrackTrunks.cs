@@ -1,0 +1,105 @@
+using System.Globalization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Parts of a trunk that are treated alike.</summary>
+public enum KivoTrackZone
+{
+    RoadAndSide = 0,
+    Extra = 1,
+    Locators = 2,
+}
+
+/// <summary>The trunks into which the scene of a circuit is cut, one for each block of its track.</summary>
+public sealed class KivoTrackTrunks
+{
+    private const string RootName = "Trunks", TrunkName = "Trunk_";
+
+    private readonly List<SceneObject?> _trunks = [];
+
+    public KivoTrackTrunks(Track track)
+    {
+        // A circuit may hang below the level that uses it.
+        for (Transform? at = track.SceneObject != null ? track.SceneObject!.Transform : null; at is not null && Root is null; at = at.Parent)
+            Root = FindChild(at, RootName);
+        if (Root is null) return;
+        foreach (Transform child in Root.Transform)
+        {
+            int index = GetTrunkIndex(child.SceneObject);
+            while (_trunks.Count <= index) _trunks.Add(null);
+            _trunks[index] = child.SceneObject;
+        }
+    }
+
+    /// <summary>None for tracks whose blocks hold their own meshes.</summary>
+    public SceneObject? Root { get; }
+    public int Count => _trunks.Count;
+
+    /// <summary>None for a number that is missing.</summary>
+    public SceneObject? this[int index] => _trunks[index];
+
+    /// <summary>Names count from 1.</summary>
+    public static int GetTrunkIndex(SceneObject trunk) => int.Parse(trunk.Name.Replace(TrunkName, ""), CultureInfo.InvariantCulture) - 1;
+
+    public SceneObject? GetRoot(int trunkIndex, KivoTrackZone zone)
+    {
+        string name = zone switch { KivoTrackZone.RoadAndSide => "Main", KivoTrackZone.Extra => "Extra", _ => "MergedLocators" };
+        return _trunks[trunkIndex] is { } trunk ? FindChild(trunk.Transform, name) : null;
+    }
+
+    /// <summary>One of the four parts of a zone.</summary>
+    public SceneObject? GetSub(int trunkIndex, int subTrunkIndex, KivoTrackZone zone)
+    {
+        SceneObject? root = GetRoot(trunkIndex, zone);
+        if (root is not null && zone == KivoTrackZone.RoadAndSide) root = FindChild(root.Transform, "RoadFences");
+        if (root is null) return null;
+        string name = zone switch { KivoTrackZone.Extra => "Extra_0", KivoTrackZone.Locators => "Locators", _ => "RoadFences_0" } + (subTrunkIndex + 1);
+        if (FindChild(root.Transform, name) is not { } found)
+        {
+            Logger.LogError(_trunks[trunkIndex]!.Name, $"Cannot find Sub named {name}", root);
+            return null;
+        }
+        return zone == KivoTrackZone.Extra && found.Transform.ChildCount > 0 ? found.Transform.GetChild(0).SceneObject : found;
+    }
+
+    /// <summary>What is only seen: cars touch other meshes.</summary>
+    public static MeshRenderer[] GetRenderers(SceneObject? root) => root is null ? [] : Array.FindAll(root.GetComponentsInChildren<MeshRenderer>(),
+        static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh is not null && renderer.GetComponent<MeshCollider>() == null);
+
+    /// <summary>Of negative size where nothing is.</summary>
+    public static Bounds GetBounds(SceneObject? root)
+    {
+        Bounds bounds = Nothing();
+        foreach (MeshRenderer renderer in GetRenderers(root)) bounds.Encapsulate(renderer.Bounds);
+        return bounds;
+    }
+
+    /// <summary>Around the triangles that belong to one part, by their second texture coordinates.</summary>
+    public Bounds GetBoundingBox(int trunkIndex, int subTrunkIndex, KivoTrackZone zone)
+    {
+        Bounds bounds = Nothing();
+        foreach (MeshRenderer renderer in GetRenderers(GetRoot(trunkIndex, zone)))
+        {
+            Mesh mesh = renderer.GetComponent<MeshFilter>()!.SharedMesh!;
+            Vector2[] places = mesh.Uv2;
+            if (places.Length != mesh.VertexCount) continue;
+            Vector3[] vertices = mesh.Vertices;
+            Matrix4x4 world = renderer.Transform.LocalToWorld;
+            foreach (int corner in mesh.Triangles)
+                if (GetLocalBlockIndex(places[corner]) == subTrunkIndex) bounds.Encapsulate(world.MultiplyPoint3x4(vertices[corner]));
+        }
+        return bounds;
+    }
+
+    /// <summary>The second texture coordinates run from 0 to 2, a quarter for each part.</summary>
+    public static int GetLocalBlockIndex(Vector2 uv) => (uv.X > 1f ? 1 : 0) + (uv.Y > 1f ? 2 : 0);
+
+    private static Bounds Nothing() => new(Vector3.Zero, Vector3.One * -float.MaxValue);
+
+    private static SceneObject? FindChild(Transform parent, string name)
+    {
+        foreach (Transform child in parent)
+            if (child.Name == name) return child.SceneObject;
+        return null;
+    }
+}

@@ -1,0 +1,76 @@
+using Zorvik.Serialization;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Kivo.Circuits;
+
+/// <summary>
+/// Hides the trunks that can't be seen from where the camera is. That was found out from the road: a camera that flies sees all, and so
+/// does each of several.
+/// </summary>
+public sealed class KivoTrackVisibilty : TrackVisibility
+{
+    /// <summary>Over the road, in metres. Cameras of cars stay below.</summary>
+    private const float Highest = 6f;
+
+    /// <summary>For each block the trunks that are hidden there.</summary>
+    [DtdSerializeField] private List<List<int>> _hiddenBlocks = [];
+    private readonly List<bool> _desactivedRootMeshes = [];
+    private Transform? _rootBlockMeshes;
+
+    public List<List<int>> HiddenBlocks => _hiddenBlocks;
+
+    /// <summary>Starts anew when the track has more or fewer blocks than before.</summary>
+    public void UpdateHiddenBlocks()
+    {
+        int count = Track!.Blocks.Count;
+        if (_hiddenBlocks.Count != count) _hiddenBlocks = [.. Enumerable.Range(0, count).Select(static _ => new List<int>())];
+    }
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        if (TrackTools.EditorMode) UpdateHiddenBlocks();
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _desactivedRootMeshes.Clear();
+        for (int i = 0; i < Track!.Blocks.Count; i++) _desactivedRootMeshes.Add(false);
+        _rootBlockMeshes = new KivoTrackTrunks(Track).Root?.Transform;
+    }
+
+    public override void Update(Vector3 position, Vector3 forward)
+    {
+        base.Update(position, forward);
+        for (int i = 0; i < _desactivedRootMeshes.Count; i++) _desactivedRootMeshes[i] = false;
+        int block = CameraNearestBlockIndex;
+        if (block < _hiddenBlocks.Count && IsAtTheRoad(position) && IsOnlyView())
+            foreach (int hidden in _hiddenBlocks[block])
+                if (hidden < _desactivedRootMeshes.Count) _desactivedRootMeshes[hidden] = true;
+        if (_rootBlockMeshes == null) return;
+        for (int i = 0; i < Math.Min(_rootBlockMeshes!.ChildCount, _desactivedRootMeshes.Count); i++)
+        {
+            SceneObject trunk = _rootBlockMeshes.GetChild(i).SceneObject;
+            if (trunk.ActiveSelf == _desactivedRootMeshes[i]) trunk.SetActive(!_desactivedRootMeshes[i]);
+        }
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        _desactivedRootMeshes.Clear();
+    }
+
+    /// <summary>On a divided screen others look elsewhere.</summary>
+    private static bool IsOnlyView() => Camera.Main is not { } camera || camera.Rect is { Width: >= 1f, Height: >= 1f };
+
+    private bool IsAtTheRoad(Vector3 position)
+    {
+        RoadArc arc = Track!.RoadGraph.Arcs[CameraLocation.ArcIndex];
+        Vector3 away = position - CameraLocation.Position;
+        float time = CameraLocation.BezierTime, wide = MathF.Max(
+            arc.GetLeftRoadAbsoluteWidth(time) + arc.GetLeftRoadSideAbsoluteWidth(time), arc.GetRightRoadAbsoluteWidth(time) + arc.GetRightRoadSideAbsoluteWidth(time));
+        return away.Y < Highest && away.X * away.X + away.Z * away.Z < wide * wide;
+    }
+}

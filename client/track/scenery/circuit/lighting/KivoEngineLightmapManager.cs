@@ -1,0 +1,146 @@
+using Zorvik.Serialization;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Kivo.Circuits;
+
+/// <summary>For light that was baked in one picture for each trunk and zone, in which every part has a place.</summary>
+public sealed class KivoEngineLightmapManager : KivoLightingManager
+{
+    public const int KIVO_TRACK_ZONE_COUNT = 3;
+
+    private const string Tag = "Kivo.KivoEngineLightmapManager";
+
+    private static readonly PropertyId _lightmap = Lightmaps.TextureName, _scaleOffset = Lightmaps.ScaleOffsetName;
+
+    /// <summary>By trunk, then by zone.</summary>
+    [DtdSerializeField] private readonly List<List<Texture?>?> _lightmaps = [];
+
+    /// <summary>By trunk; the parts of a zone follow each other, and the zones.</summary>
+    [DtdSerializeField] private readonly List<List<Vector4>?> _lightmapTileOffsets = [];
+
+    public List<List<Texture?>?> Textures => _lightmaps;
+    public List<List<Vector4>?> TileOffsets => _lightmapTileOffsets;
+
+    public override void CreateLocators() => CreateLocators(lightmapping: false);
+
+    /// <param name="lightmapping">The parts stay apart, to be lit one by one.</param>
+    public void CreateLocators(bool lightmapping)
+    {
+        if (Track!.KivoBlocks.Count == 0) return;
+        var context = new DeformContext();
+        var trunks = new KivoTrackTrunks(Track);
+        for (int i = 0; i < Math.Min(Track.KivoBlocks.Count, trunks.Count); i++)
+        {
+            if (trunks[i] is null) continue;
+            SceneObject root = GetEmptyLocators(trunks, i).SceneObject;
+            if (!Track.MergeLocators || Track.KivoBlocks[i].Instances.Count == 0) continue;
+            var merges = new MergeMeshesOperation<Track>[lightmapping ? LocalBlockCount : 1];
+            for (int part = 0; part < merges.Length; part++)
+                merges[part] = new MergeMeshesOperation<Track> { DontMergeLightmap = true, RootObject = root, GenerateSubMeshes = lightmapping };
+            foreach (KivoInstance instance in Track.KivoBlocks[i].Instances)
+                if (instance.Renderer != null) Merge(trunks, i, instance, context, merges, lightmapping);
+            for (int part = 0; part < merges.Length; part++)
+            {
+                merges[part].Merge();
+                if (merges[part].MergedMeshes is [var merged, ..]) merged.Name = $"Locators{part + 1}";
+                else Logger.LogError(Tag, $"Merged meshes not set properly at index {part}.");
+            }
+            context.ClearMeshData();
+        }
+    }
+
+    public override void MergeTrunks()
+    {
+        MergeZone(KivoTrackZone.Extra, compressed: true);
+        MergeZone(KivoTrackZone.RoadAndSide, compressed: true);
+    }
+
+    public override void UpdateLightmapTileOffsets()
+    {
+        var trunks = new KivoTrackTrunks(Track!);
+        for (int i = 0; i < Math.Min(trunks.Count, _lightmaps.Count); i++)
+        {
+            if (_lightmaps[i] is not { Count: KIVO_TRACK_ZONE_COUNT }) continue;
+            foreach (KivoTrackZone zone in (ReadOnlySpan<KivoTrackZone>)[KivoTrackZone.RoadAndSide, KivoTrackZone.Extra])
+                for (int part = 0; part < LocalBlockCount; part++)
+                    if (trunks.GetSub(i, part, zone)?.GetComponent<MeshRenderer>() is { } renderer)
+                        renderer.LightmapScaleOffset = GetLightmapTileOffsets(i, zone, part) + PlaceOf(part);
+        }
+    }
+
+    public override void ApplyLightmaps()
+    {
+        if (_lightmaps.Count == 0) return;
+        RuntimeLightmapTools.EnableRuntimeLightmaps(true);
+        var trunks = new KivoTrackTrunks(Track!);
+        var block = new PropertyBlock();
+        for (int i = 0; i < Math.Min(trunks.Count, _lightmaps.Count); i++)
+        {
+            if (_lightmaps[i] is not { } lights) Logger.LogWarning(Tag, Missing(trunks[i], i));
+            else if (lights.Count != KIVO_TRACK_ZONE_COUNT) Logger.LogWarning(Tag, "Number of lightmaps doesn't match the number of Kivo Track Zone.");
+            else
+            {
+                for (int zone = 0; zone < lights.Count; zone++)
+                {
+                    if (lights[zone] == null) continue;
+                    foreach (MeshRenderer renderer in KivoTrackTrunks.GetRenderers(trunks.GetRoot(i, (KivoTrackZone)zone)))
+                    {
+                        renderer.GetPropertyBlock(block);
+                        block.SetTexture(_lightmap, lights[zone]);
+                        block.SetVector(_scaleOffset, renderer.LightmapScaleOffset);
+                        renderer.SetPropertyBlock(block);
+                    }
+                }
+            }
+        }
+    }
+
+    /// <summary>The whole picture for what has no place of its own.</summary>
+    public Vector4 GetLightmapTileOffsets(int trunkIndex, KivoTrackZone zone, int channel)
+    {
+        int place = channel + (int)zone * LocalBlockCount;
+        return trunkIndex < _lightmapTileOffsets.Count && _lightmapTileOffsets[trunkIndex] is { } places && place < places.Count
+            ? places[place] : new Vector4(1f, 1f, 0f, 0f);
+    }
+
+    /// <summary>The first, then the second.</summary>
+    public static Vector4 CombineTileOffset(Vector4 first, Vector4 second) => new(
+        MathF.Abs(first.X * second.X), MathF.Abs(first.Y * second.Y), second.X * first.Z + second.Z, second.Y * first.W + second.W);
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (_lightmaps.Count > 0) RuntimeLightmapTools.EnableRuntimeLightmaps(false);
+    }
+
+    /// <summary>Something whose mesh is missing is told and left out.</summary>
+    private void Merge(KivoTrackTrunks trunks, int trunkIndex, KivoInstance instance, DeformContext context, MergeMeshesOperation<Track>[] merges,
+        bool lightmapping)
+    {
+        MeshRenderer renderer = instance.Renderer!;
+        if (renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh)
+        {
+            Logger.LogError(nameof(KivoEngineLightmapManager), $"NULL MESH !\n- trunks root : {trunks.Root?.Name ?? "null"}\n- trunkIndex : {trunkIndex}\n"
+                + $"- instance : {renderer.Name}\n- merges count : {merges.Length}\n- lightmapping : {lightmapping}");
+            return;
+        }
+        MeshData data = context.GetMeshData(mesh);
+        data.transformTangents = false;
+        int channel = instance.LightmapChannel;
+        merges[lightmapping ? channel : 0].AddMeshRenderer(new MeshRendererData
+        {
+            LocalToWorld = instance.LocalToWorld, Materials = renderer.SharedMaterials, MeshData = data,
+            LightmapTilingOffset = lightmapping ? instance.LightmapTileOffset
+                : CombineTileOffset(instance.LightmapTileOffset, GetLightmapTileOffsets(trunkIndex, KivoTrackZone.Locators, channel)) + PlaceOf(channel),
+        }, Matrix4x4.Identity);
+    }
+
+    private static Vector4 PlaceOf(int part) => new(0f, 0f, part % 2, part / 2);
+
+    private static string Missing(SceneObject? trunk, int index)
+    {
+        if (trunk is null) return $"Trunk at index {index} is null. Provide a valid trunk could solve the issue.";
+        return $"No lightmaps for {trunk.Name}." + (trunk.ActiveInHierarchy ? "" : "\nIt is not active, it could be a reason. Make it active could solve the issue.");
+    }
+}

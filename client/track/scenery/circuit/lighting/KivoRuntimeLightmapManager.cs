@@ -1,0 +1,49 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Kivo.Circuits;
+
+/// <summary>For light that was baked part by part, four parts of a trunk in the four colours of one picture.</summary>
+public sealed class KivoRuntimeLightmapManager : KivoLightingManager
+{
+    public override void CreateLocators()
+    {
+        if (Track!.KivoBlocks.Count == 0) return;
+        var context = new DeformContext();
+        var trunks = new KivoTrackTrunks(Track);
+        for (int i = 0; i < Math.Min(Track.KivoBlocks.Count, trunks.Count); i++)
+        {
+            if (trunks[i] is null || Track.KivoBlocks[i].Instances.Count == 0) continue;
+            var merging = new MergeMeshesOperation<Track> { DontMergeLightmap = true, RootObject = GetEmptyLocators(trunks, i).SceneObject };
+            foreach (KivoInstance instance in Track.KivoBlocks[i].Instances)
+            {
+                if (instance.Renderer == null || instance.Renderer!.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
+                MeshData data = context.GetMeshData(mesh);
+                data.transformTangents = false;
+                merging.AddMeshRenderer(new MeshRendererData
+                {
+                    LocalToWorld = instance.LocalToWorld, LightmapTilingOffset = instance.LightmapTileOffset,
+                    Materials = instance.Renderer.SharedMaterials, MeshData = data,
+                }, Matrix4x4.Identity);
+            }
+            merging.Merge();
+        }
+        context.ClearMeshData();
+    }
+
+    public override void MergeTrunks() => MergeZone(KivoTrackZone.Extra, compressed: false);
+
+    public override void UpdateLightmapTileOffsets()
+    {
+        var trunks = new KivoTrackTrunks(Track!);
+        for (int i = 0; i < trunks.Count; i++)
+            for (int part = 0; part < LocalBlockCount; part++)
+                foreach (MeshRenderer renderer in KivoTrackTrunks.GetRenderers(trunks.GetSub(i, part, KivoTrackZone.Extra)))
+                    renderer.LightmapScaleOffset = GetTrunkLightmapTilingOffset(part);
+    }
+
+    public override void ApplyLightmaps() => Track!.GetComponent<KivoTrackRuntimeLighmapComponent>()?.ApplyLightmaps();
+
+    /// <summary>Moves the second texture coordinates of a part into its quarter.</summary>
+    public static Vector4 GetTrunkLightmapTilingOffset(int part) => new(1f, 1f, part % 2, part / 2);
+}

@@ -1,0 +1,34 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>How tools build a barrier along the road: pieces for its ends and several that take turns between them.</summary>
+[Storable]
+public sealed class Barrier
+{
+    [Authored] internal List<BarrierLoop> _loops = [];
+    [Authored(Optional = true)] internal SceneObject? _begin, _end, _beginEnd;
+    [Authored] internal List<string> _sideIncludeNames = [], _sideExcludeNames = [];
+
+    public List<BarrierLoop> Loops => _loops;
+    public SceneObject? Begin { get => _begin; set => _begin = value; }
+    public SceneObject? End { get => _end; set => _end = value; }
+
+    /// <summary>For a barrier of one piece.</summary>
+    public SceneObject? BeginEnd { get => _beginEnd; set => _beginEnd = value; }
+
+    // Parts of the names of road sides that may have it, and of those that may not.
+
+    public List<string> SideIncludeNames => _sideIncludeNames;
+    public List<string> SideExcludeNames => _sideExcludeNames;
+}
+
+[Storable]
+public sealed class BarrierLoop
+{
+    [Authored(Optional = true)] internal SceneObject? _model;
+    [Authored] internal int _repartition = 100;
+
+    public SceneObject? Model { get => _model; set => _model = value; }
+
+    /// <summary>Its share beside the other pieces.</summary>
+    public int Repartition { get => _repartition; set => _repartition = value; }
+}

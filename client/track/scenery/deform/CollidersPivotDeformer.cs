@@ -1,0 +1,64 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Gives things that aren't bent their simple colliders. Meshes that cars touch go to the track's.</summary>
+public sealed class CollidersPivotDeformer : PivotDeformer
+{
+    private TrackMeshColliders _colliders = null!;
+
+    public override void Create(Track track) => _colliders = track.MeshColliders;
+
+    public override bool TryAdd(BlockModel model, Track track, out bool addModel) =>
+        addModel = model.Pivot && model.GetComponent<Collider>() is not null;
+
+    public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        if (TrackTools.EditorMode) return;
+        SceneObject? holder = null;
+        foreach (Collider collider in model.GetComponents<Collider>())
+        {
+            if (collider is MeshCollider touched)
+            {
+                AddMesh(model, touched, Matrix4x4.Compose(position + Block.Transform!.Position, rotation, scale));
+                continue;
+            }
+            holder ??= CreateSceneObjectInstance(model, position, rotation, scale).SceneObject!;
+            Copy(collider, holder).SharedMaterial = collider.SharedMaterial;
+        }
+    }
+
+    private static Collider Copy(Collider collider, SceneObject holder)
+    {
+        switch (collider)
+        {
+            case BoxCollider box:
+                BoxCollider boxCopy = holder.AddComponent<BoxCollider>();
+                (boxCopy.Center, boxCopy.Size) = (box.Center, box.Size);
+                return boxCopy;
+            case SphereCollider sphere:
+                SphereCollider sphereCopy = holder.AddComponent<SphereCollider>();
+                (sphereCopy.Center, sphereCopy.Radius) = (sphere.Center, sphere.Radius);
+                return sphereCopy;
+            default:
+                var capsule = (CapsuleCollider)collider;
+                CapsuleCollider capsuleCopy = holder.AddComponent<CapsuleCollider>();
+                (capsuleCopy.Center, capsuleCopy.Radius, capsuleCopy.Height, capsuleCopy.Axis) =
+                    (capsule.Center, capsule.Radius, capsule.Height, capsule.Axis);
+                return capsuleCopy;
+        }
+    }
+
+    private void AddMesh(BlockModel model, MeshCollider collider, in Matrix4x4 place)
+    {
+        if (collider.Mesh is not { } mesh)
+        {
+            Log.Warning($"MeshCollider has null mesh at block {Block.Name} {model.Transform!.Root.SceneObject.Name}");
+            return;
+        }
+        MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
+        (data.LocalToWorld, data.MeshData) = (place, Context.GetMeshData(mesh));
+        if (model.Renderer != null) SetColMaterials(model, data, model.RendererMaterials);
+        _colliders.AddMeshCollider(data);
+    }
+}

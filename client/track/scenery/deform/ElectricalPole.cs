@@ -1,0 +1,42 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A kind of pole that a track's environment knows, and the cables between two of them.</summary>
+[Storable]
+public sealed class ElectricalPole
+{
+    private const int DefaultTextureSize = 1024;
+
+    [Authored(Optional = true)] internal SceneObject? _model;
+    [Authored(Optional = true)] internal Material? _cableMaterial;
+
+    /// <summary>What cables take of their picture: width, height, and how far from the left and the top.</summary>
+    [Authored] internal Vector4 _cableUvTileOffset = new(1f, 1f, 0f, 0f);
+    [Authored] internal float _cableRadius = 0.03f;
+    [Authored] internal float _cableGravity = 1.5f;
+    [Authored] internal float _rotationBias, _scaleBias;
+
+    public SceneObject? Model { get => _model; set => _model = value; }
+    public Material? CableMaterial { get => _cableMaterial; set => _cableMaterial = value; }
+    public Vector4 CableUvTileOffset { get => _cableUvTileOffset; set => _cableUvTileOffset = value; }
+
+    // In metres; the second is how deep a cable hangs in its middle.
+
+    public float CableRadius { get => _cableRadius; set => _cableRadius = value; }
+    public float CableGravity { get => _cableGravity; set => _cableGravity = value; }
+
+    // For tools that place poles.
+
+    public float RotationBias { get => _rotationBias; set => _rotationBias = value; }
+    public float ScaleBias { get => _scaleBias; set => _scaleBias = value; }
+
+    public int TextureSize => _cableMaterial?.GetTexture("_MainTex")?.Width ?? DefaultTextureSize;
+
+    // The same part of the picture in its dots.
+
+    public int CableUv_X { get => ToDots(_cableUvTileOffset.Z); set => _cableUvTileOffset.Z = value / (float)TextureSize; }
+    public int CableUv_Y { get => ToDots(_cableUvTileOffset.W); set => _cableUvTileOffset.W = value / (float)TextureSize; }
+    public int CableUv_Width { get => ToDots(_cableUvTileOffset.X); set => _cableUvTileOffset.X = value / (float)TextureSize; }
+    public int CableUv_Height { get => ToDots(_cableUvTileOffset.Y); set => _cableUvTileOffset.Y = value / (float)TextureSize; }
+
+    private int ToDots(float share) => (int)(share * TextureSize);
+}

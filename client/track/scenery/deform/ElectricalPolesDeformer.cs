@@ -1,0 +1,168 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Hangs cables between the poles along a side of the road, also from block to block. Others draw the poles.</summary>
+public sealed partial class ElectricalPolesDeformer : PivotDeformer
+{
+    public const string ElectricalPoleName = "ElectricalPole", ElectricalPoleName0 = "ElectricalPole_0", ElectricalPoleName1 = "ElectricalPole_1";
+
+    private const int PoolSize = 256, PolesOfBlock = 4;
+
+    /// <summary>For the left side and for the right one.</summary>
+    private Dictionary<Block, List<Pole>>[] _poles = [];
+
+    /// <summary>None for objects that are no poles.</summary>
+    private Dictionary<SceneObject, ElectricalPoleCache?> _cache = [];
+    private ObjectPool<Pole> _polesPool = new(0);
+
+    /// <summary>Where the cables of one pole begin.</summary>
+    public sealed class Pole : IResetable
+    {
+        public const int CableCount = 8;
+
+        /// <summary>In the world.</summary>
+        public readonly Vector3[] CablePositions = new Vector3[CableCount];
+        public readonly BlockModel?[] CableModels = new BlockModel?[CableCount];
+        public readonly ElectricalPoleCache?[] Cache = new ElectricalPoleCache?[CableCount];
+
+        public void Reset() => Array.Clear(CableModels);
+    }
+
+    /// <summary>What all poles of one model have in common.</summary>
+    public sealed class ElectricalPoleCache
+    {
+        /// <summary>The number of each cable, and where it is fixed to the model.</summary>
+        public readonly List<int> Indexs = [];
+        public readonly List<Vector3> Positions = [];
+        public MeshData Mesh = null!;
+        public Material?[] Materials = [];
+    }
+
+    public override void Create(Track track)
+    {
+        base.Create(track);
+        _cache = new Dictionary<SceneObject, ElectricalPoleCache?>(ReferenceEqualityComparer.Instance);
+        _polesPool = new ObjectPool<Pole>(PoolSize);
+        _poles = [new(track.Blocks.Count), new(track.Blocks.Count)];
+        Block.PreUninstallEvent += ClearPoles;
+        Block.PreDeformEvent += ClearPoles;
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        Block.PreUninstallEvent -= ClearPoles;
+        Block.PreDeformEvent -= ClearPoles;
+    }
+
+    public void ClearPoles(Block block, DeformContext context)
+    {
+        foreach (Dictionary<Block, List<Pole>> side in _poles)
+            if (side.TryGetValue(block, out List<Pole>? poles)) ClearPoles(poles);
+    }
+
+    public void ClearPoles(List<Pole> poles)
+    {
+        foreach (Pole pole in poles) _polesPool.Store(pole);
+        poles.Clear();
+    }
+
+    public List<Pole> GetPoles(Block block) => GetPoles(block, Location, PolesOfBlock);
+
+    public List<Pole> GetPoles(Block block, DeformLocation location, int capacity)
+    {
+        Dictionary<Block, List<Pole>> side = _poles[location == DeformLocation.Left ? 0 : 1];
+        if (!side.TryGetValue(block, out List<Pole>? poles)) side.Add(block, poles = new List<Pole>(capacity));
+        return poles;
+    }
+
+    public Pole GetPole(int index) => GetPole(Block, index, Location);
+
+    public Pole GetPole(Block block, int poleIndex, DeformLocation location)
+    {
+        List<Pole> poles = GetPoles(block, location, PolesOfBlock);
+        while (poles.Count <= poleIndex) poles.Add(_polesPool.New());
+        return poles[poleIndex];
+    }
+
+    public override bool TryAdd(BlockModel model, Track track, out bool addModel)
+    {
+        addModel = Part == DeformPart.RoadSide && Location != DeformLocation.LeftRight && model.IsLocatorChild
+            && model.Name.Contains(ElectricalPoleName, StringComparison.Ordinal);
+        return false;
+    }
+
+    /// <summary>The number behind the last mark of a name; -1 for none.</summary>
+    public static int GetIndex(string name) =>
+        int.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), System.Globalization.CultureInfo.InvariantCulture, out int index) ? index : -1;
+
+    public static int GetPoleIndex(string name) => name switch
+    {
+        ElectricalPoleName0 => 0,
+        ElectricalPoleName1 => 1,
+        _ => GetIndex(name),
+    };
+
+    public override void Deform()
+    {
+        if (!Dynamic || Part != DeformPart.RoadSide || Location == DeformLocation.LeftRight) return;
+        List<Pole> poles = GetPoles(Block);
+        ClearPoles(poles);
+        base.Deform();
+        if (poles.Count == 0) return;
+
+        // Pieces on the left run the other way.
+        if (Location == DeformLocation.Left) poles.Reverse();
+        if (Block.GetPreviousBlock() is { } previous && GetPoles(previous) is [.., var before]) TryCreateCables(poles[0], before);
+        if (Block.GetNextBlock() is { } next && GetPoles(next) is [var after, ..]) TryCreateCables(poles[^1], after);
+        for (int i = 0; i + 1 < poles.Count; i++) TryCreateCables(poles[i], poles[i + 1]);
+    }
+
+    /// <summary>Notes where the cables of a pole begin.</summary>
+    public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        if (string.IsNullOrEmpty(model.BankName) || FindCache(model) is not { } cache) return;
+        if (model.Locator is { } locator) locator.DisableLandmarkVisibility = true;
+        int index = GetPoleIndex(model.BankName);
+        if (index is < 0 or >= Pole.CableCount) return;
+        Pole pole = GetPole(index);
+        Matrix4x4 place = Matrix4x4.Compose(position + Block.Transform!.Position, rotation, scale);
+        for (int i = 0; i < cache.Indexs.Count; i++)
+        {
+            int cable = cache.Indexs[i];
+            (pole.CablePositions[cable], pole.CableModels[cable], pole.Cache[cable]) = (place.MultiplyPoint3x4(cache.Positions[i]), model, cache);
+        }
+    }
+
+    /// <summary>Between places of the same number.</summary>
+    public void TryCreateCables(Pole pole1, Pole pole2)
+    {
+        for (int i = 0; i < Pole.CableCount; i++)
+            if (pole1.CableModels[i] is { } model && pole2.CableModels[i] is not null)
+                CreateCable(model, pole1.Cache[i]!, pole1.CablePositions[i], pole2.CablePositions[i]);
+    }
+
+    private ElectricalPoleCache? FindCache(BlockModel model)
+    {
+        SceneObject template = model.SceneObject!;
+        if (_cache.TryGetValue(template, out ElectricalPoleCache? cache)) return cache;
+        if (Block.Track!.Environment?.FindElectricalPole(template.Transform.Root.SceneObject) is { } pole)
+        {
+            cache = new ElectricalPoleCache
+            {
+                Mesh = CreateCable(pole.CableRadius, pole.CableGravity, pole.CableUvTileOffset, length: 1f, radialSegments: 3, heightSegments: 15),
+                Materials = [pole.CableMaterial],
+            };
+            foreach (Transform end in template.Transform)
+            {
+                int cable = GetIndex(end.SceneObject.Name);
+                if (cable is < 0 or >= Pole.CableCount) continue;
+                cache.Indexs.Add(cable);
+                cache.Positions.Add(end.LocalPosition);
+            }
+        }
+        _cache.Add(template, cache);
+        return cache;
+    }
+}

@@ -1,0 +1,43 @@
+using Zorvik.RuntimeLightmaps;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Each block has a lightmap of its own, on which its things lie side by side.</summary>
+public class AtlasedLightmapManager : LightingManager
+{
+    private static readonly PropertyId _lightmapId = Lightmaps.TextureName;
+
+    private readonly PropertyBlock _materialProps = new();
+    private LightmapsPacker? _atlasPacker;
+
+    public override void PackBlock(Block block, DeformContext context)
+    {
+        base.PackBlock(block, context);
+        if (_atlasPacker is not null) BlockLightmapPacker.Pack(block, context, _atlasPacker);
+    }
+
+    public override void BlockPostInstall(NodeLinkList<Block> blocks, DeformContext context)
+    {
+        base.BlockPostInstall(blocks, context);
+        if (blocks.First.LightmapData.Lightmap is not { } lightmap || blocks.First.RootMesh is not { } group) return;
+        foreach (Transform child in group.Transform)
+        {
+            if (child.GetComponent<MeshRenderer>() is not { } renderer) continue;
+            renderer.GetPropertyBlock(_materialProps);
+            _materialProps.SetTexture(_lightmapId, lightmap);
+            renderer.SetPropertyBlock(_materialProps);
+        }
+    }
+
+    protected override void OnTrackPreDeform(DeformContext context)
+    {
+        base.OnTrackPreDeform(context);
+        _atlasPacker = Activator.CreateInstance(Track!.Profile.AtlasPackerType) as LightmapsPacker;
+    }
+
+    protected override void OnTrackPostDeform(DeformContext context)
+    {
+        base.OnTrackPostDeform(context);
+        _atlasPacker?.Terminate();
+    }
+}

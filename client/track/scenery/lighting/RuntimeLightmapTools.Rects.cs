@@ -1,0 +1,21 @@
+namespace Zorvik.TrackCommon;
+
+// Places on a lightmap.
+public static partial class RuntimeLightmapTools
+{
+    public static float Max(Vector3 vector) => MathF.Max(vector.X, MathF.Max(vector.Y, vector.Z));
+
+    /// <summary>Around all points; no size for none.</summary>
+    public static Rect GetBounds(ReadOnlySpan<Vector2> points)
+    {
+        if (points.IsEmpty) return default;
+        Vector2 low = points[0], high = low;
+        foreach (Vector2 point in points) (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+        return new Rect(low, high - low);
+    }
+
+    public static Rect Multiply(Rect rect, float ratio) => new(rect.X * ratio, rect.Y * ratio, rect.Width * ratio, rect.Height * ratio);
+
+    public static Rect Encapsulate(Rect rect1, Rect rect2) => Rect.FromMinMax(MathF.Min(rect1.XMin, rect2.XMin), MathF.Min(rect1.YMin, rect2.YMin),
+        MathF.Max(rect1.XMax, rect2.XMax), MathF.Max(rect1.YMax, rect2.YMax));
+}

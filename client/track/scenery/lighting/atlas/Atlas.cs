@@ -1,0 +1,68 @@
+namespace Zorvik.RuntimeLightmaps;
+
+/// <summary>Lays rectangles side by side: each one taken cuts the free place around it in two.</summary>
+public sealed class Atlas(int width, int height)
+{
+    public readonly Node root = new(new Rect(0, 0, width, height));
+    private Rect _bounds;
+
+    /// <summary>Around all that was placed.</summary>
+    public Rect Bounds => _bounds;
+
+    /// <summary>None where it doesn't fit.</summary>
+    public Node? Add(int width, int height)
+    {
+        if (root.Insert(width, height) is not { } node) return null;
+        _bounds = _bounds is { width: 0, height: 0 } ? node.rect : Encapsulate(_bounds, node.rect);
+        return node;
+    }
+
+    public static Rect Encapsulate(Rect rect1, Rect rect2)
+    {
+        var both = default(Rect);
+        both.SetMinMax(Math.Min(rect1.xMin, rect2.xMin), Math.Min(rect1.yMin, rect2.yMin),
+            Math.Max(rect1.xMax, rect2.xMax), Math.Max(rect1.yMax, rect2.yMax));
+        return both;
+    }
+
+    /// <summary>In texels.</summary>
+    public struct Rect(int x, int y, int width, int height)
+    {
+        public int x = x, y = y, width = width, height = height;
+
+        public readonly int xMin => x;
+        public readonly int yMin => y;
+        public readonly int xMax => x + width;
+        public readonly int yMax => y + height;
+
+        public void Scale(int scale) => (x, y, width, height) = (x * scale, y * scale, width * scale, height * scale);
+
+        public void SetMinMax(int xMin, int yMin, int xMax, int yMax) => (x, y, width, height) = (xMin, yMin, xMax - xMin, yMax - yMin);
+    }
+
+    /// <summary>A free or taken place, or two smaller ones.</summary>
+    public sealed class Node(Rect rect)
+    {
+        public readonly Rect rect = rect;
+        public readonly Node?[] child = new Node?[2];
+        public bool fill;
+
+        public bool IsLeaf() => child[0] is null;
+
+        public Node? Insert(int width, int height)
+        {
+            if (!IsLeaf()) return child[0]!.Insert(width, height) ?? child[1]!.Insert(width, height);
+            int right = rect.width - width, above = rect.height - height;
+            if (fill || right < 0 || above < 0) return null;
+            if (right == 0 && above == 0)
+            {
+                fill = true;
+                return this;
+            }
+            (child[0], child[1]) = right > above
+                ? (new Node(new Rect(rect.x, rect.y, width, rect.height)), new Node(new Rect(rect.x + width, rect.y, right, rect.height)))
+                : (new Node(new Rect(rect.x, rect.y, rect.width, height)), new Node(new Rect(rect.x, rect.y + height, rect.width, above)));
+            return child[0]!.Insert(width, height);
+        }
+    }
+}

@@ -1,0 +1,190 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.RuntimeLightmaps;
+
+/// <summary>Something that needs a place on a lightmap, and the place that it got.</summary>
+public sealed class PackerItem
+{
+    /// <summary>What the mesh covers in its own picture of light.</summary>
+    public Engine.Rect uvBounds;
+    public float scale;
+    public string Name = "";
+
+    /// <summary>Whatever the caller wants back.</summary>
+    public object? data;
+
+    /// <summary>From the mesh's own picture to the lightmap: two scales, then an offset. All 0 until there is a place.</summary>
+    public Vector4 tilingOffset;
+    public int index;
+
+    /// <summary>With the margin around it, in texels.</summary>
+    public int x, y, width, height;
+
+    /// <summary>On the lightmap, from 0 to 1.</summary>
+    public float xMin, yMin, xMax, yMax;
+
+    /// <summary>From the margin's edges inwards, in texels.</summary>
+    public float xMinOffset, xMaxOffset, yMinOffset, yMaxOffset;
+}
+
+/// <summary>Gives many things their places on one lightmap.</summary>
+public abstract class LightmapsPacker
+{
+    private const int FirstSide = 32, LastSide = 2048;
+
+    protected int _lightmapSize, _padding;
+    protected readonly List<PackerItem> _items = [];
+
+    public List<PackerItem> Items => _items;
+
+    /// <summary>How much larger the next try is when not all things fit, in texels.</summary>
+    protected abstract int SideStep { get; }
+
+    /// <param name="lightmapSize">Its side in texels.</param>
+    /// <param name="padding">Texels left free around each thing.</param>
+    public virtual void Initialize(int lightmapSize, int padding)
+    {
+        (_lightmapSize, _padding) = (lightmapSize, padding);
+        _items.Clear();
+    }
+
+    public virtual void Terminate() => _items.Clear();
+
+    /// <summary>True when there is nothing to light, too.</summary>
+    public virtual bool AddMeshFilter(MeshFilter meshFilter, float scale, object? data, string debugName)
+    {
+        if (meshFilter.SharedMesh is not { } mesh)
+        {
+            Log.Error($"Null mesh {debugName} {meshFilter.SceneObject}");
+            return true;
+        }
+        if (meshFilter.GetComponent<Renderer>() is null)
+        {
+            Log.Info($"Null renderer {debugName}");
+            return true;
+        }
+        Vector2[] places = mesh.Uv2;
+        if (places.Length == 0)
+        {
+            Log.Error($"Missing uv1, switch to uv0 {debugName}");
+            places = mesh.Uv;
+        }
+        return AddItem(mesh.Bounds, meshFilter.Transform.LocalToWorld, RuntimeLightmapTools.GetBounds(places), scale, data, debugName);
+    }
+
+    /// <summary>False when it is too large for the lightmap.</summary>
+    public abstract bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName);
+
+    public void PackItems() => PackItems(new Vector4(1f, 1f, 0f, 0f));
+
+    /// <param name="tilingOffset">Moves the whole atlas before it is stretched over the lightmap.</param>
+    public void PackItems(Vector4 tilingOffset)
+    {
+        List<PackerItem> items = [.. GetItemsToPlace().OrderByDescending(static item => item.width)];
+        var nodes = new List<Atlas.Node>(items.Count);
+        for (int side = FirstSide; side <= LastSide; side += SideStep)
+        {
+            var atlas = new Atlas(side, side);
+            nodes.Clear();
+            foreach (PackerItem item in items)
+            {
+                if (atlas.Add(item.width, item.height) is not { } node) break;
+                nodes.Add(node);
+            }
+            if (nodes.Count < items.Count) continue;
+            for (int i = 0; i < items.Count; i++) Place(items[i], nodes[i].rect, side, atlas.Bounds, tilingOffset);
+            return;
+        }
+        Log.Error($"{items.Count} things don't fit on one lightmap: they stay without baked light");
+    }
+
+    protected abstract IEnumerable<PackerItem> GetItemsToPlace();
+
+    /// <summary>Finds an item's size with its margin. False when it is too large.</summary>
+    /// <param name="texels">To each unit of the mesh's own picture of light.</param>
+    protected bool TryMeasure(PackerItem item, float texels, string debugName)
+    {
+        Engine.Rect area = RuntimeLightmapTools.Multiply(item.uvBounds, texels);
+        int left = (int)MathF.Floor(area.XMin - _padding), right = (int)MathF.Ceiling(_padding + area.XMax);
+        int low = (int)MathF.Floor(area.YMin - _padding), high = (int)MathF.Ceiling(_padding + area.YMax);
+        (int width, int height) = (right - left, high - low);
+        if (width < 1 || height < 1)
+        {
+            Log.Info($"Uv2 has null size {debugName}");
+            (width, height) = (0, 0);
+        }
+        if (width > _lightmapSize || height > _lightmapSize)
+        {
+            Log.Error($"Failed to add object to lightmap : {debugName}, need to change uv2 :{item.uvBounds}");
+            return false;
+        }
+        (item.x, item.y, item.width, item.height) = (left, low, width, height);
+        (item.xMinOffset, item.xMaxOffset) = (area.XMin - left, area.XMax - right);
+        (item.yMinOffset, item.yMaxOffset) = (area.YMin - low, area.YMax - high);
+        return true;
+    }
+
+    private void Place(PackerItem item, Atlas.Rect cell, int side, Atlas.Rect used, Vector4 tiling)
+    {
+        item.xMin = (Stretch(tiling.Z * side + tiling.X * cell.xMin, used.width) + item.xMinOffset) / _lightmapSize;
+        item.yMin = (Stretch(tiling.W * side + tiling.Y * cell.yMin, used.height) + item.yMinOffset) / _lightmapSize;
+        item.xMax = (Stretch(tiling.Z * side + tiling.X * cell.xMax, used.width) + item.xMaxOffset) / _lightmapSize;
+        item.yMax = (Stretch(tiling.W * side + tiling.Y * cell.yMax, used.height) + item.yMaxOffset) / _lightmapSize;
+
+        // A mesh without an extent in its own picture lies on one texel.
+        float x = item.uvBounds.Width > 0f ? (item.xMax - item.xMin) / item.uvBounds.Width : 0f;
+        float y = item.uvBounds.Height > 0f ? (item.yMax - item.yMin) / item.uvBounds.Height : 0f;
+        item.tilingOffset = new Vector4(x, y, item.xMin - x * item.uvBounds.XMin, item.yMin - y * item.uvBounds.YMin);
+    }
+
+    private float Stretch(float at, int usedSize) => usedSize > 0 ? (int)(_lightmapSize * (at / usedSize)) : 0f;
+}
+
+/// <summary>Sizes follow from how large things are.</summary>
+public sealed class DefaultLightmapsPacker : LightmapsPacker
+{
+    protected override int SideStep => 32;
+
+    public override bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName) =>
+        AddItem(uvBounds, RuntimeLightmapTools.Max(transform.GetScale()) * scale / _lightmapSize, data, debugName);
+
+    /// <param name="ratio">The share of the lightmap's side for each unit of the mesh's own picture.</param>
+    public bool AddItem(Engine.Rect uvBounds, float ratio, object? data, string debugName)
+    {
+        var item = new PackerItem { uvBounds = uvBounds, data = data, index = _items.Count };
+        if (!TryMeasure(item, _lightmapSize * ratio, debugName)) return false;
+        _items.Add(item);
+        return true;
+    }
+
+    protected override IEnumerable<PackerItem> GetItemsToPlace() => _items;
+}
+
+/// <summary>The largest thing gets a quarter of the lightmap's side, and the others go by it.</summary>
+public sealed class Q10LightmapsPacker : LightmapsPacker
+{
+    private const float LargestShare = 0.25f;
+
+    private float _maxSize;
+
+    protected override int SideStep => 2;
+
+    public override void Initialize(int lightmapSize, int padding)
+    {
+        base.Initialize(lightmapSize, padding);
+        _maxSize = 0f;
+    }
+
+    public override bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName)
+    {
+        float size = RuntimeLightmapTools.Max(vertexbounds.Size) * RuntimeLightmapTools.Max(transform.GetScale()) * scale;
+        _items.Add(new PackerItem { uvBounds = uvBounds, Name = debugName, scale = size, data = data, index = _items.Count });
+        _maxSize = MathF.Max(_maxSize, size * MathF.Max(uvBounds.Width, uvBounds.Height));
+        return true;
+    }
+
+    public bool UpdateItem(PackerItem item) =>
+        TryMeasure(item, _maxSize > 0f ? item.scale / _maxSize * (_lightmapSize * LargestShare) : 0f, item.Name);
+
+    protected override IEnumerable<PackerItem> GetItemsToPlace() => _items.Where(UpdateItem).ToList();
+}

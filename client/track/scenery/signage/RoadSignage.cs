@@ -1,0 +1,192 @@
+using Turn = Zorvik.TrackNetwork.SplineGraphTurn<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackNetwork.RoadArc>;
+using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackNetwork.RoadArc>;
+using Way = Zorvik.TrackNetwork.Path<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackNetwork.RoadArc>;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A sign that is to stand beside a block.</summary>
+/// <param name="Time">Where along the block, from 0 to 1.</param>
+public sealed record SignageData(SceneObject? Model, bool RightLocation, float Time);
+
+/// <summary>One turn among those of a way, and the side on which its signs stand.</summary>
+public readonly record struct SignageParameters(Track Track, int Index, bool RightLocation, List<Turn> Turns)
+{
+    public Turn Turn => Turns[Index];
+}
+
+/// <summary>
+/// Where the tracks of one environment have their signs: before turns and roundabouts, in rows along sharp bends, and at both ends of long
+/// straights. Others put them there. Lengths are in metres, angles in degrees.
+/// </summary>
+[Storable]
+public sealed class RoadSignage
+{
+    public delegate void TurnDelegate(SignageParameters parameters, Item signItem, bool roundAbout);
+    public delegate void StripeDelegate(SignageParameters parameters, Item firstItem, Item lastItem);
+    public delegate void StraightDelegate(Track track, Item signItem, bool rightLocation, bool start);
+
+    /// <summary>A block is part of a village when a side of it has this in its name.</summary>
+    public const string VillageName = "village";
+
+    private const int Samples = 30;
+
+    [Authored] internal float _turnMinLength = 50f, _turnMinAngle = 30f, _turnMaxCurvatureRadius = 175f, _signDistanceBeforeTurn = 50f;
+    [Authored] internal float _stripeMinLength = 50f, _stripeMinAngle = 30f, _stripeMaxCurvatureRadius = 150f;
+    [Authored] internal float _stripeBeginDistance = 10f, _stripeEndDistance = 20f, _stripeSignByMeter = 0.5f, _stripeSignRotation = 135f;
+    [Authored] internal float _straigthRoadSignDistance = 50f;
+    [Authored(Optional = true)] internal SceneObject? _turnLeftModel, _turnRightModel, _turnLeftSuccessionModel, _turnRightSuccessionModel;
+    [Authored(Optional = true)] internal SceneObject? _roundAboutLeftModel, _roundAboutRightModel, _stripeSignModel;
+    [Authored(Optional = true)] internal SceneObject? _speed50SignModel, _speed90SignModel, _speed120SignModel;
+    [Authored] internal Vector3 _signOffset = new(0.25f, -0.25f, 0f);
+    [Authored] internal bool _enableSuccessionTurns = true, _checkBarriers = true, _hardcodedRotations;
+
+    // What counts as a turn.
+
+    public float TurnMinLength { get => _turnMinLength; set => _turnMinLength = MathF.Max(0f, value); }
+    public float TurnMinAngle { get => _turnMinAngle; set => _turnMinAngle = MathF.Max(0f, value); }
+    public float TurnMaxCurvatureRadius { get => _turnMaxCurvatureRadius; set => _turnMaxCurvatureRadius = MathF.Max(0f, value); }
+
+    /// <summary>Turns that follow each other faster share one sign.</summary>
+    public float SignDistanceBeforeTurn { get => _signDistanceBeforeTurn; set => _signDistanceBeforeTurn = value; }
+    public bool EnableSuccessionTurns { get => _enableSuccessionTurns; set => _enableSuccessionTurns = value; }
+
+    // Which bends have a row of signs, and from where to where.
+
+    public float StripeMinLength { get => _stripeMinLength; set => _stripeMinLength = value; }
+    public float StripeMinAngle { get => _stripeMinAngle; set => _stripeMinAngle = value; }
+    public float StripeMaxCurvatureRadius { get => _stripeMaxCurvatureRadius; set => _stripeMaxCurvatureRadius = value; }
+    public float StripeBeginDistance { get => _stripeBeginDistance; set => _stripeBeginDistance = value; }
+    public float StripeEndDistance { get => _stripeEndDistance; set => _stripeEndDistance = value; }
+    public float StripeSignByMeter { get => _stripeSignByMeter; set => _stripeSignByMeter = value; }
+    public float StripeSignRotation { get => _stripeSignRotation; set => _stripeSignRotation = value; }
+    public float StraigthRoadSignDistance { get => _straigthRoadSignDistance; set => _straigthRoadSignDistance = value; }
+
+    // The signs themselves; without a template there is none.
+
+    public SceneObject? TurnLeftModel { get => _turnLeftModel; set => _turnLeftModel = value; }
+    public SceneObject? TurnRightModel { get => _turnRightModel; set => _turnRightModel = value; }
+    public SceneObject? TurnLeftSuccessionModel { get => _turnLeftSuccessionModel; set => _turnLeftSuccessionModel = value; }
+    public SceneObject? TurnRightSuccessionModel { get => _turnRightSuccessionModel; set => _turnRightSuccessionModel = value; }
+    public SceneObject? RoundAboutLeftModel { get => _roundAboutLeftModel; set => _roundAboutLeftModel = value; }
+    public SceneObject? RoundAboutRightModel { get => _roundAboutRightModel; set => _roundAboutRightModel = value; }
+    public SceneObject? StripeSignModel { get => _stripeSignModel; set => _stripeSignModel = value; }
+    public SceneObject? Speed50SignModel { get => _speed50SignModel; set => _speed50SignModel = value; }
+    public SceneObject? Speed90SignModel { get => _speed90SignModel; set => _speed90SignModel = value; }
+    public SceneObject? Speed120SignModel { get => _speed120SignModel; set => _speed120SignModel = value; }
+
+    /// <summary>From the outer edge of the road's side.</summary>
+    public Vector3 SignOffset { get => _signOffset; set => _signOffset = value; }
+
+    /// <summary>Signs stand only behind a barrier.</summary>
+    public bool CheckBarriers { get => _checkBarriers; set => _checkBarriers = value; }
+
+    /// <summary>For templates that all face the same way.</summary>
+    public bool HardcodedRotations { get => _hardcodedRotations; set => _hardcodedRotations = value; }
+
+    /// <summary>For both directions of travel.</summary>
+    public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate)
+    {
+        foreach (bool reverse in (ReadOnlySpan<bool>)[false, true])
+        {
+            RoadTurnsRecorder stripes = GetTurns(track, _stripeMinLength, _stripeMinAngle, _stripeMaxCurvatureRadius, reverse);
+            foreach (Way way in stripes.Paths) AnnounceRoundAbout(track, way, turnDelegate);
+            foreach (Way way in stripes.Paths)
+            {
+                List<Turn> turns = stripes.GetTurns(way, Samples);
+                for (int i = 0; i < turns.Count; i++)
+                    Stripe(new SignageParameters(track, i, RightLocation(turns[i].FirstItem!), turns), stripeDelegate);
+            }
+            RoadTurnsRecorder bends = GetTurns(track, _turnMinLength, _turnMinAngle, _turnMaxCurvatureRadius, reverse);
+            foreach (Way way in bends.Paths)
+            {
+                List<Turn> turns = bends.GetTurns(way, Samples);
+                for (int i = 0; i < turns.Count; i++)
+                    AnnounceTurn(new SignageParameters(track, i, RightLocation(turns[i].FirstItem!), turns), turnDelegate);
+                if (straightDelegate is not null) AnnounceStraights(track, way, turns, straightDelegate);
+            }
+        }
+    }
+
+    public static RoadTurnsRecorder GetTurns(Track track, float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, bool reverse)
+    {
+        var recorder = new RoadTurnsRecorder
+        {
+            MinLength = minLength, MinAngle = absMinAngleInDeg, MaxCurvatureRadius = absMaxCurvatureRadius, ReversePaths = reverse,
+        };
+        recorder.ComputePaths(track.RoadGraph);
+        return recorder;
+    }
+
+    public static bool IsRoundAbout(RoadNode node) => node.Arcs.Any(static arc => arc.ParentBlock is { } block && IsRoundAbout(block));
+    public static bool IsRoundAbout(Block block) => HasInName(block.CompiledModel, Block.RoundAboutName);
+    public static bool IsVillage(Block block) =>
+        HasInName(block.SubBlockModels.LeftSide, VillageName) || HasInName(block.SubBlockModels.RightSide, VillageName);
+
+    /// <summary>On the way from one place to another one.</summary>
+    public static bool FindVillage(Item firstItem, Item lastItem)
+    {
+        (int first, int last) = (Math.Min(firstItem.ArcIndex, lastItem.ArcIndex), Math.Max(firstItem.ArcIndex, lastItem.ArcIndex));
+        return firstItem.Path.Arcs.Take(first..last).Any(static arc => arc.ParentBlock is { } block && IsVillage(block));
+    }
+
+    /// <summary>Signs stand on the right of the direction of travel.</summary>
+    public static bool RightLocation(Item item) => !item.Reversed;
+
+    private void AnnounceRoundAbout(Track track, Way way, TurnDelegate turnDelegate)
+    {
+        if (way.Arcs.Count == 0 || !IsRoundAbout(way.EndNode!)) return;
+        Item.GetLast(way).GetPositionRec(-_signDistanceBeforeTurn, out Item sign);
+        turnDelegate(new SignageParameters(track, 0, RightLocation(sign), [new Turn()]), sign, roundAbout: true);
+    }
+
+    private void Stripe(SignageParameters parameters, StripeDelegate stripeDelegate)
+    {
+        Turn turn = parameters.Turn;
+        float length = turn.FirstItem!.ComputeDistance(turn.LastItem!) - _stripeBeginDistance - _stripeEndDistance;
+        if (turn.AngleInDeg < _stripeMinAngle || length < _stripeMinLength) return;
+        turn.FirstItem.GetPositionRec(_stripeBeginDistance, out Item first);
+        turn.LastItem!.GetPositionRec(-_stripeEndDistance, out Item last);
+        stripeDelegate(parameters, first, last);
+    }
+
+    /// <summary>Turns that follow each other closely become one, with an angle that says so.</summary>
+    private void AnnounceTurn(SignageParameters parameters, TurnDelegate turnDelegate)
+    {
+        (int index, List<Turn> turns) = (parameters.Index, parameters.Turns);
+        if (parameters.Turn.FirstItem!.Arc.ParentBlock is { } block && IsRoundAbout(block)) return;
+        while (_enableSuccessionTurns && index + 1 < turns.Count
+            && turns[index].LastItem!.ComputeDistance(turns[index + 1].FirstItem!) <= _signDistanceBeforeTurn)
+        {
+            Turn turn = turns[index];
+            float mark = turn.AngleInDeg > 0f ? float.MaxValue : -float.MaxValue;
+            turns[index] = new Turn(turn.FirstItem!, turns[index + 1].LastItem!, turn.Length, mark);
+            turns.RemoveAt(index + 1);
+        }
+        turns[index].FirstItem!.GetPositionRec(-_signDistanceBeforeTurn, out Item sign);
+        turnDelegate(parameters, sign, roundAbout: false);
+    }
+
+    /// <summary>None behind the last turn.</summary>
+    private void AnnounceStraights(Track track, Way way, List<Turn> turns, StraightDelegate straightDelegate)
+    {
+        if (turns.Count == 0) return;
+        Item previous = Item.GetFirst(way);
+        foreach (Turn turn in turns)
+        {
+            if (previous.ComputeDistance(turn.FirstItem!) > 2f * _straigthRoadSignDistance + _signDistanceBeforeTurn)
+            {
+                previous.GetPositionRec(_straigthRoadSignDistance, out Item start);
+                turn.FirstItem!.GetPositionRec(-_straigthRoadSignDistance - _signDistanceBeforeTurn, out Item end);
+                if (!FindVillage(start, end))
+                {
+                    straightDelegate(track, start, RightLocation(start), start: true);
+                    straightDelegate(track, end, RightLocation(end), start: false);
+                }
+            }
+            previous = turn.LastItem!;
+        }
+    }
+
+    private static bool HasInName(SceneObject? model, string word) =>
+        model is not null && model.Name.Contains(word, StringComparison.OrdinalIgnoreCase);
+}

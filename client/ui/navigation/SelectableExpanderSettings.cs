@@ -1,0 +1,34 @@
+namespace Zorvik.UI;
+
+/// <summary>How controls grow and lean while they are selected.</summary>
+public sealed class SelectableExpanderSettings : DataAsset
+{
+    public static readonly string SelectableExpanderSettingsFilename = "SelectableExpanderSettings";
+    public static readonly string DaridIconExpanderSettingsFilename = "DaridIconExpanderSettings";
+
+    private static SelectableExpanderSettings? _global, _daridIcons;
+
+    [Authored] internal float _unitsAddedToSize;
+    [Authored] internal float _zOffset = 10f;
+    [Authored] internal float _expandSpeed = 5f;
+
+    // Degrees.
+    [Authored] internal float _maxPitchRotation = 5f, _maxYawRotation = 8f;
+    [Authored] internal float _expandRatioWhenPressed = 0.6f;
+
+    static SelectableExpanderSettings() => GameLoop.Ended += static () => (_global, _daridIcons) = (null, null);
+
+    public static SelectableExpanderSettings? GlobalSettings =>
+        _global ??= Resources.Load<SelectableExpanderSettings>(SelectableExpanderSettingsFilename);
+
+    /// <summary>For the icons of the map.</summary>
+    public static SelectableExpanderSettings? DaridIconSettings =>
+        _daridIcons ??= Resources.Load<SelectableExpanderSettings>(DaridIconExpanderSettingsFilename);
+
+    public float UnitsAddedToSize { get => _unitsAddedToSize; set => _unitsAddedToSize = value; }
+    public float ZOffset { get => _zOffset; set => _zOffset = value; }
+    public float ExpandSpeed { get => _expandSpeed; set => _expandSpeed = value; }
+    public float MaxPitchRotation { get => _maxPitchRotation; set => _maxPitchRotation = value; }
+    public float MaxYawRotation { get => _maxYawRotation; set => _maxYawRotation = value; }
+    public float ExpandRatioWhenPressed { get => _expandRatioWhenPressed; set => _expandRatioWhenPressed = value; }
+}

@@ -1,0 +1,137 @@
+namespace Zorvik.UI;
+
+// Where the frame lies: in a menu within the framed control, so that it fades and scrolls with it, else on a canvas of its own.
+public sealed partial class SelectableUIHighlighterManager
+{
+    private readonly Vector3[] _corners = new Vector3[4];
+
+    private Transform? DefaultParent => _maskTransform != null ? _maskTransform : _highlighterCanvas != null ? _highlighterCanvas!.Transform : null;
+
+    private void _CreateHighlighter()
+    {
+        if (HighlighterInstance is not null) return;
+        if (DefaultParent is not { } parent)
+        {
+            Logger.LogError(nameof(SelectableUIHighlighterManager), "Can't create highlighter: no child canvas found!", this);
+            return;
+        }
+        _highlighterInstance = Clone(_highlighterTemplate, parent);
+        _highlighterInstance.SceneObject.SetActive(true);
+        _highlighterInstance.Activate(false);
+    }
+
+    private void UpdateMenu()
+    {
+        BaseUIHandler? menu = _currentHighlightable!.GetComponentInParent<BaseUIHandler>();
+        if (ReferenceEquals(menu, _highlightableMenu)) return;
+        ForgetMenu();
+        if (menu is null) return;
+        _highlightableMenu = menu;
+        menu.MenuPendingDestroyEvent += LeaveMenu;
+    }
+
+    private void ForgetMenu()
+    {
+        if (_highlightableMenu is { } menu && menu != null) menu.MenuPendingDestroyEvent -= LeaveMenu;
+        _highlightableMenu = null;
+    }
+
+    /// <summary>The frame outlives the menu.</summary>
+    private void LeaveMenu()
+    {
+        ForgetMenu();
+        if (HighlighterInstance is { } frame && DefaultParent is { } parent) frame.Transform.SetParent(parent, keepWorldPlace: false);
+    }
+
+    private void _SuitHighlighterToRectTransform(UiRect? place)
+    {
+        if (place == null || HighlighterInstance is not { } frame) return;
+        if (_highlightableMenu != null) SetHighlighterOnSelectable(frame, place!);
+        else SetHighlighterToDefaultCanvas(frame, place!);
+        frame.Image.Slant = place!.GetComponent<Image>()?.Slant ?? 0f;
+    }
+
+    private void SetHighlighterOnSelectable(UIFocusableHighlighter highlighter, UiRect place)
+    {
+        UiRect frame = highlighter.RectTransform;
+        if (!ReferenceEquals(frame.Parent, place))
+        {
+            frame.SetParent(place, keepWorldPlace: false);
+            Reset(frame);
+        }
+        frame.GetCornersInLocalSpace(place, _corners);
+        // Relative to the frame, which the rest of this counts from its parent.
+        Vector2 moved = frame.LocalPosition, low = (Vector2)_corners[0] + moved, high = (Vector2)_corners[2] + moved;
+        (low, high) = (low - _highlighterCurrentPadding, high + _highlighterCurrentPadding);
+        // In a list's window a frame around a whole row would lose its edges.
+        if (place.Parent?.GetComponentInParent<RectMask>() is { } mask)
+        {
+            frame.GetCornersInLocalSpace(mask.UiRect, _corners);
+            (low, high) = (Vector2.Max(low, (Vector2)_corners[0] + moved), Vector2.Min(high, (Vector2)_corners[2] + moved));
+        }
+        Vector2 size = Vector2.Max(high - low, Vector2.Zero);
+        if (frame.SizeDelta != size) frame.SizeDelta = size;
+        Vector3 centre = (low + high) * 0.5f;
+        if (frame.LocalPosition != centre) frame.LocalPosition = centre;
+        if (CurrentSelectableObject is { } focus) highlighter.UpdateSprite(focus);
+    }
+
+    private void SetHighlighterToDefaultCanvas(UIFocusableHighlighter highlighter, UiRect place)
+    {
+        if (_highlightableCanvas == null) _highlightableCanvas = GetCanvas(place.SceneObject);
+        UiRect frame = highlighter.RectTransform;
+        if (_highlightableCanvas is not { } canvas || DefaultParent is not { } parent) return;
+        if (!ReferenceEquals(frame.Parent, parent)) frame.SetParent(parent, keepWorldPlace: false);
+        frame.LocalScale = Vector3.One;
+        (frame.Pivot, frame.AnchoredPosition) = (new Vector2(0.5f, 0.5f), Vector2.Zero);
+        CopyTransformPositionAndSize(place, frame, CameraOf(canvas), _currentCamera, _highlighterCurrentPadding);
+        _UpdateCameraDepthOffset(canvas);
+        if (CurrentSelectableObject is { } focus) highlighter.UpdateSprite(focus);
+    }
+
+    private void UpdateMask()
+    {
+        if (_maskTransform is not { } mask || mask == null) return;
+        Reset(mask);
+        if (_currentHighlightable is { } place && _highlightableCanvas is { } canvas && place.GetComponentInParent<RectMask>() is { } window)
+            CopyTransformPositionAndSize(window.UiRect, mask, CameraOf(canvas), _currentCamera, Vector2.Zero);
+        else if (_highlighterCanvas != null) mask.SizeDelta = ((UiRect)_highlighterCanvas!.Transform).Size;
+    }
+
+    private void CopyTransformPositionAndSize(UiRect from, UiRect to, Camera? fromCamera, Camera? toCamera, Vector2 padding)
+    {
+        from.GetWorldCorners(_corners);
+        Matrix4x4 toLocal = to.WorldToLocal;
+        for (int i = 0; i < _corners.Length; i++)
+        {
+            // A canvas without a camera counts in dots of the screen.
+            if (fromCamera != null) _corners[i] = fromCamera!.WorldToScreenPoint(_corners[i]);
+            if (toCamera != null) _corners[i] = toCamera!.ScreenToWorldPoint(_corners[i]);
+            else _corners[i].Z = 0f;
+            _corners[i] = toLocal.MultiplyPoint3x4(_corners[i]);
+        }
+        Vector2 low = _corners[0], high = _corners[2];
+        to.AnchoredPosition = (low + high) * 0.5f;
+        to.SizeDelta = new Vector2(MathF.Abs(high.X - low.X), MathF.Abs(high.Y - low.Y)) + 2f * padding;
+    }
+
+    private void _UpdateCameraDepthOffset(Canvas canvas)
+    {
+        if (_currentCamera != null)
+            _currentCamera!.Depth = _camOverlayDepthOffset + (canvas.Mode == CanvasMode.Overlay ? 2147483648f : CameraOf(canvas)?.Depth ?? 0f);
+    }
+
+    private static Camera? CameraOf(Canvas canvas) => canvas.Mode switch
+    {
+        CanvasMode.Overlay => null,
+        CanvasMode.World => Camera.Main,
+        _ => canvas.Camera,
+    };
+
+    private static void Reset(UiRect rect)
+    {
+        (rect.LocalScale, rect.LocalEulerAngles, rect.Pivot) = (Vector3.One, Vector3.Zero, new Vector2(0.5f, 0.5f));
+        rect.Set(new Vector2(0.5f, 0.5f), new Vector2(0.5f, 0.5f), Vector2.Zero, Vector2.Zero);
+        rect.LocalPosition = Vector3.Zero;
+    }
+}

@@ -1,0 +1,230 @@
+using System.Collections;
+using Transitions;
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>A control that wants something else to be framed in its place.</summary>
+public interface IUIHighlightForwarder
+{
+    SceneObject? ForwardUIHighlightTo { get; }
+}
+
+/// <summary>Frames what keys or a gamepad would press. Whoever points with the mouse doesn't need it.</summary>
+[FrameOrder(100)]
+public sealed partial class SelectableUIHighlighterManager : Singleton<SelectableUIHighlighterManager>
+{
+    private const int POOL_MAX_CAPACITY = 5;
+
+    [Authored] internal UIFocusableHighlighter _highlighterTemplate = null!;
+
+    /// <summary>How far in front of the framed canvas's camera the frame's own one lies.</summary>
+    [Authored] internal float _camOverlayDepthOffset = 1f;
+
+    /// <summary>Between a control and its frame, at both ends of the pulse.</summary>
+    [Authored] internal Vector2 _highlighterDefaultPadding = new(58f, 58f), _highlighterMaximumPadding = new(58f, 58f);
+    [Authored] internal bool _isHighlighterPaddingAnimated = true;
+
+    /// <summary>Half pulses in a second.</summary>
+    [Authored] internal float _highlighterAnimationSpeed = 2f;
+    [Authored] internal Color _colorMin = Color.White, _colorMax = Color.White;
+
+    /// <summary>The frame lies in it outside of menus, and it takes the place of the mask around the control.</summary>
+    [Authored(Optional = true)] internal UiRect? _maskTransform;
+    [Authored(Optional = true)] internal Camera? _currentCamera;
+    [Authored(Optional = true)] internal Canvas? _highlighterCanvas;
+
+    private readonly Dictionary<SceneObject, SceneObject> _highlightForwarderPool = [];
+    private readonly Dictionary<SceneObject, Canvas?> _canvasPool = [];
+    private UIFocusableHighlighter? _highlighterInstance;
+    private UIFocusableHighlighterDisabler? _highlighterDisabler;
+    private Vector2 _highlighterCurrentPadding;
+    private float _currentHighlighterAnimationInterpolationLength = 1f;
+    private SceneObject? _currentSelectableObject;
+    private Selectable? _currentSelectable;
+    private UiRect? _currentHighlightable;
+    private BaseUIHandler? _highlightableMenu;
+    private Canvas? _highlightableCanvas;
+    private MenuContextManager? _contexts;
+    private bool _justChangedContext = true;
+    private Routine? _expandingRoutine;
+    private Listeners<Action<SceneObject?, SceneObject?>> _selectableChangedEvent;
+
+    /// <summary>Tells the new and the former selection; no new one while the mouse is in use.</summary>
+    public event Action<SceneObject?, SceneObject?> SelectableChanged
+    {
+        add => _selectableChangedEvent.Add(value);
+        remove => _selectableChangedEvent.Remove(value);
+    }
+
+    public UIFocusableHighlighter? HighlighterInstance => _highlighterInstance != null ? _highlighterInstance : null;
+    public SceneObject? CurrentSelectableObject => _currentSelectableObject != null ? _currentSelectableObject : null;
+    public UiRect? CurrentHighlightable => _currentHighlightable != null ? _currentHighlightable : null;
+
+    public bool ShouldBeActive => Enabled && !InputManager.IsPointing;
+
+    /// <summary>Whoever shows a cursor of his own doesn't want the frame beside it.</summary>
+    public void AllowHighlighterActivation(bool enable) => HighlighterInstance?.CanActivate(enable);
+
+    /// <summary>Answers false if it pulses already.</summary>
+    public bool StartExpandingHighlighter()
+    {
+        if (_expandingRoutine is not null) return false;
+        _expandingRoutine = StartRoutine(_HighlighterExpanding());
+        return true;
+    }
+
+    /// <summary>Answers false if it didn't pulse.</summary>
+    public bool StopExpandingHighlighter()
+    {
+        if (_expandingRoutine is null) return false;
+        StopRoutine(_expandingRoutine);
+        _expandingRoutine = null;
+        return true;
+    }
+
+    protected override void Initialize()
+    {
+        _highlighterCurrentPadding = _highlighterDefaultPadding;
+        if (_currentCamera == null) _currentCamera = GetComponentInChildren<Camera>();
+        if (_highlighterCanvas == null) _highlighterCanvas = GetComponentInChildren<Canvas>();
+        _CreateHighlighter();
+    }
+
+    protected override void OnEnable() => StartExpandingHighlighter();
+
+    protected override void OnFirstFrame()
+    {
+        MenuContextContainer.Instance.OnSetNewManager += FollowContexts;
+        FollowContexts();
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeChanged;
+        game.GameModeStopped += OnGameModeChanged;
+    }
+
+    /// <summary>After layouts and lists have moved the controls.</summary>
+    protected override void OnLateFrame()
+    {
+        CheckObjects();
+        bool isActive = ShouldHighlighterBeActive();
+        if (isActive) _SuitHighlighterToRectTransform(_currentHighlightable);
+        SceneObject? selected = EventSystem.Current?.Selected;
+        if (ShouldBeActive && !ReferenceEquals(selected, _currentSelectableObject)) ChangeFocus(selected, _currentSelectableObject);
+        else HighlighterInstance?.Activate(isActive);
+        _justChangedContext = false;
+    }
+
+    protected override void OnDisable()
+    {
+        StopExpandingHighlighter();
+        ForgetSelection();
+        HighlighterInstance?.Activate(false);
+        ClearPools();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (MenuContextContainer.HasInstance) MenuContextContainer.Instance.OnSetNewManager -= FollowContexts;
+        if (_contexts is { } contexts) contexts.ContextChange -= OnContextChange;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeChanged;
+            game.GameModeStopped -= OnGameModeChanged;
+        }
+        ForgetMenu();
+        if (HighlighterInstance is { } frame) Destroy(frame.SceneObject);
+        _selectableChangedEvent = default;
+        base.OnDestroy();
+    }
+
+    /// <summary>Never over a loading screen, and not around what nobody can press.</summary>
+    private bool ShouldHighlighterBeActive()
+    {
+        if (_justChangedContext || !ShouldBeActive || TransitionManager.TryGetInstance is { IsInTransition: true }) return false;
+        if (CurrentHighlightable is null || CurrentSelectableObject is not { ActiveInHierarchy: true } focus || _currentSelectable is not { } control) return false;
+        if (_highlighterDisabler != null && _highlighterDisabler!.ShouldHideHighlighter()) return false;
+        if (focus.Transform is UiRect { Size: var size } && (size.X == 0f || size.Y == 0f)) return false;
+        return control.IsActiveAndEnabled && control.IsInteractable() && control.TargetGraphic != null && focus.Transform.LocalScale != Vector3.Zero;
+    }
+
+    private void ChangeFocus(SceneObject? focus, SceneObject? former)
+    {
+        SceneObject? target = FindTarget(focus);
+        if (target == null || target!.Transform is not UiRect place) ForgetSelection();
+        else
+        {
+            (_currentSelectableObject, _currentSelectable) = (focus, focus!.GetComponent<Selectable>());
+            _highlighterDisabler = focus.GetComponent<UIFocusableHighlighterDisabler>();
+            _currentHighlightable = target.GetComponentInChildren<UIFocusableHighlighterOptions>(includeInactive: true)?.CustomBoundingBox ?? place;
+            _highlightableCanvas = GetCanvas(_currentHighlightable.SceneObject);
+            UpdateMenu();
+            UpdateMask();
+            _SuitHighlighterToRectTransform(_currentHighlightable);
+        }
+        HighlighterInstance?.Activate(ShouldHighlighterBeActive());
+        _selectableChangedEvent.Alive?.Invoke(focus, former);
+    }
+
+    private void CheckObjects()
+    {
+        _CreateHighlighter();
+        if (_highlightableMenu is not null && _highlightableMenu == null) _highlightableMenu = null;
+        if (_currentSelectableObject == null) _currentSelectableObject = null;
+        if (_currentSelectable == null) _currentSelectable = null;
+        if (_highlightableCanvas == null) _highlightableCanvas = null;
+        if (_currentHighlightable == null) _currentHighlightable = null;
+    }
+
+    private void ForgetSelection() =>
+        (_currentSelectableObject, _currentSelectable, _highlighterDisabler, _currentHighlightable) = (null, null, null, null);
+
+    private void ClearPools()
+    {
+        _highlightForwarderPool.Clear();
+        _canvasPool.Clear();
+    }
+
+    private void OnGameModeChanged(IGameMode mode) => ClearPools();
+    private void OnContextChange(MenuContext? context) => _justChangedContext = true;
+
+    private void FollowContexts()
+    {
+        if (_contexts is { } former) former.ContextChange -= OnContextChange;
+        _contexts = MenuContextContainer.Instance.MenuContextManager;
+        _contexts.ContextChange += OnContextChange;
+    }
+
+    private SceneObject? FindTarget(SceneObject? candidate)
+    {
+        if (candidate == null) return null;
+        if (_highlightForwarderPool.TryGetValue(candidate!, out SceneObject? known)) return known;
+        SceneObject target = candidate!.GetComponent<IUIHighlightForwarder>()?.ForwardUIHighlightTo ?? candidate;
+        Remember(_highlightForwarderPool, candidate, target);
+        return target;
+    }
+
+    private Canvas? GetCanvas(SceneObject holder)
+    {
+        if (!_canvasPool.TryGetValue(holder, out Canvas? canvas)) Remember(_canvasPool, holder, canvas = holder.GetComponentInParent<Canvas>());
+        return canvas;
+    }
+
+    private static void Remember<T>(Dictionary<SceneObject, T> pool, SceneObject key, T value)
+    {
+        if (pool.Count >= POOL_MAX_CAPACITY) pool.Remove(pool.Keys.First());
+        pool.Add(key, value);
+    }
+
+    private IEnumerator _HighlighterExpanding()
+    {
+        while (_isHighlighterPaddingAnimated)
+        {
+            _currentHighlighterAnimationInterpolationLength += _highlighterAnimationSpeed * Clock.FrameTime;
+            float share = Easing.EaseInOut(Maths.PingPong(_currentHighlighterAnimationInterpolationLength, 1f), EasingType.Sine);
+            _highlighterCurrentPadding = Vector2.Lerp(_highlighterDefaultPadding, _highlighterMaximumPadding, share);
+            if (HighlighterInstance is { } frame) frame.Image.Color = Color.Lerp(_colorMin, _colorMax, share);
+            yield return null;
+        }
+        _expandingRoutine = null;
+    }
+}

@@ -1,0 +1,21 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>Reads what games tell, and what is kept of players, whatever kind of number or text it is. What makes no sense reads as nothing.</summary>
+internal static class Told
+{
+    /// <summary>The game writes some numbers as texts.</summary>
+    public static long Long(JsonNode? number) =>
+        long.TryParse(number?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long value) ? value : 0;
+
+    public static int Int(JsonNode? number) => (int)Math.Clamp(Long(number), int.MinValue, int.MaxValue);
+
+    public static string Text(JsonNode? text) => text is JsonValue ? text.ToString() : "";
+
+    public static int Int(PlayerEvent asked, Server.Parameter key) => Int(asked.Attributes[key.Value]);
+
+    public static string Text(PlayerEvent asked, Server.Parameter key) => Text(asked.Attributes[key.Value]);
+}

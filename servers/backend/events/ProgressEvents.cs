@@ -1,0 +1,207 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Steps that players take beside the track. The rules name what each is worth, and nothing counts twice.</summary>
+internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards rewards)
+{
+    private const string Forbidden = "forbidden", NotEnoughCurrency = "NotEnoughCurrency", OwnsAll = "0";
+
+    /// <summary>A gift that waits to be chosen.</summary>
+    private const int Open = -1;
+
+    /// <summary>Of what the game writes by itself.</summary>
+    private const int LongestProfile = 10_000;
+
+    // Days of the holidays, as the game knows them.
+    private const int Closed = 0, Opened = 1, Collected = 2;
+
+    // Kinds of adverts, as the game knows them.
+    private const int MainMenu = 0, BoostDuelRewards = 1, DailyGift = 2, SkipChallenge = 3;
+
+    private readonly RewardRules _rules = game.Rewards;
+
+    public void AddTo(BackendService backend)
+    {
+        backend.On(Keys.Player.UpdatePreferencesEventKey, UpdatePreferences, tellsPlayer: false);
+        backend.On(Keys.Player.RewardNewsletterSubscriptionEventKey, RewardNewsletter, tellsPlayer: false);
+        backend.On(Keys.Player.UpdateTutorialProgressionEventKey, EndOnBoarding);
+        backend.On(Keys.Player.UpdateMissionsProfileEventKey, CollectMission, tellsPlayer: false);
+        backend.On(Keys.Ads.AdWatchedEventKey, WatchAd);
+        backend.On(Keys.ChristmasPass.OpenDayEventKey, OpenHoliday);
+        backend.On(Keys.ChristmasPass.ClaimDayGiftEventKey, ClaimHolidayGift);
+        backend.On(Keys.SeasonPass.ClaimPendingRewardGiftEventKey, ClaimPassGift);
+        backend.On(Keys.ESport.CompleteMissionEventKey, asked => EndESportMission(asked, isSkipped: false));
+        backend.On(Keys.ESport.SkipMissionEventKey, asked => EndESportMission(asked, isSkipped: true));
+        backend.On(Keys.ESport.UpdateMissionsProgressionEventKey, UpdateESportMission);
+    }
+
+    /// <summary>The mission that comes next may be a new one.</summary>
+    public void Renew(PlayerEvent asked)
+    {
+        JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
+        profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
+    }
+
+    /// <summary>The first that is still to do; "" when there is none.</summary>
+    private string FindESportMission(JsonObject profile) => _rules.ESportMissions.Find(mission => !IsDone(profile, mission))?.UID ?? "";
+
+    private static JsonObject UpdatePreferences(PlayerEvent asked)
+    {
+        bool isDenied = bool.TryParse(Told.Text(asked, Keys.PlayerStats.AnalyticsDenied), out bool told) && told;
+        JsonNode analytics = asked.Data[Keys.PlayerStats.AnalyticsProperties.Value]!;
+        (analytics[Keys.PlayerStats.AnalyticsEnabled.Value], analytics[Keys.PlayerStats.AnalyticsDenied.Value]) = (!isDenied, isDenied);
+        return (JsonObject)analytics.DeepClone();
+    }
+
+    private JsonObject RewardNewsletter(PlayerEvent asked)
+    {
+        if ((bool?)asked.Data[Keys.Player.SubscribedToNewsletter.Value] == true) return [];
+        asked.Data[Keys.Player.SubscribedToNewsletter.Value] = true;
+        wallets.Reward(asked, Keys.Wallet.KivoTickets, _rules.NewsletterKivoTickets);
+        return [];
+    }
+
+    /// <summary>Whoever has learnt to race leaves the league of the beginners.</summary>
+    private JsonObject EndOnBoarding(PlayerEvent asked)
+    {
+        if (Told.Text(asked, Keys.Player.EndOnBoarding) == "true" && game.Duels is { } duels) LeagueLadder.EndOnBoarding(duels, asked);
+        rewards.Save(asked.Data, new PlayerParts(asked.Data));
+        return [];
+    }
+
+    /// <summary>The missions are the game's own, but what they bring isn't.</summary>
+    private JsonObject CollectMission(PlayerEvent asked)
+    {
+        JsonObject profile = asked.Data[Keys.Player.MissionsProfile.Value]!.AsObject();
+        int id = Told.Int(asked, Keys.Missions.CollectedMissionId);
+        JsonObject told = asked.Attributes[Keys.Player.MissionsProfile.Value] as JsonObject ?? [];
+        if (!_rules.Missions.TryGetValue(id, out MissionRules? mission) || told.ToJsonString().Length > LongestProfile)
+            return asked.Refuse(Keys.Missions.CollectedMissionId.Value);
+        // When each was collected last is nobody else's business.
+        JsonObject collected = DuelRewards.Part(profile, Keys.Consumed);
+        DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(collected[$"{id}"]));
+        if (collected.ContainsKey($"{id}") && (mission.IsOneTime || last.UtcDateTime.Date >= asked.Time.UtcDateTime.Date)) return asked.Refuse(Forbidden);
+        collected[$"{id}"] = asked.Time.ToUnixTimeMilliseconds();
+
+        foreach (Server.Parameter key in (Server.Parameter[])[Keys.Missions.CurrentMissionsIds, Keys.Missions.DailyMissionsIds,
+            Keys.Missions.DailyMissionsCooldown, Keys.Missions.DailyMissionsPoolLeague, Keys.Missions.DailyMissionsPoolMissionIndex])
+            if (told[key.Value] is { } value) profile[key.Value] = value.DeepClone();
+        profile[Keys.Missions.CompletedOneTimeMissions.Value] = new JsonArray([.. collected.Select(static each => int.Parse(each.Key))
+            .Where(each => _rules.Missions.GetValueOrDefault(each)?.IsOneTime == true).Select(static each => (JsonNode)each)]);
+        profile[Keys.Missions.CompletedMissionsCount.Value] = Told.Int(profile[Keys.Missions.CompletedMissionsCount.Value]) + 1;
+        profile[Keys.Date.Value] = asked.Time.ToUnixTimeMilliseconds();
+        return new JsonObject
+        {
+            [Keys.Player.MissionsProfile.Value] = profile.DeepClone(),
+            [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, mission.Reward, $"{id}")),
+        };
+    }
+
+    private JsonObject WatchAd(PlayerEvent asked)
+    {
+        int type = Told.Int(asked, Keys.Type);
+        JsonObject ads = asked.Data[Keys.Player.AdsProfile.Value]!.AsObject();
+        (Server.Parameter key, long ticks, int duels) = type switch
+        {
+            MainMenu => (Keys.Ads.MainMenuAd, _rules.MainMenuAdTicksCooldown, _rules.MainMenuAdDuelsCooldown),
+            BoostDuelRewards => (Keys.Ads.BoostDuelRewardsAd, _rules.BoostDuelRewardsAdTicksCooldown, _rules.BoostDuelRewardsAdDuelsCooldown),
+            DailyGift => (Keys.Ads.DailyGiftAd, 0L, 0),
+            SkipChallenge => (Keys.Ads.SkipChallengeAd, 0L, 0),
+            _ => (Keys.Type, 0L, 0),
+        };
+        if (ads[key.Value] is not JsonObject ad) return asked.Refuse(Keys.Type.Value);
+        DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(ad[Keys.Ads.WatchDate.Value]));
+        bool isTooEarly = type == DailyGift ? last.UtcDateTime.Date >= asked.Time.UtcDateTime.Date
+            : Told.Int(ad[Keys.DuelsCount.Value]) != 0 && last.AddTicks(ticks) > asked.Time;
+        if (isTooEarly) return asked.Refuse(Forbidden);
+        (ad[Keys.Ads.WatchDate.Value], ad[Keys.DuelsCount.Value]) = (asked.Time.ToUnixTimeMilliseconds(), duels);
+        if (type == MainMenu) Wallets.Add(asked, Keys.Wallet.KivoTickets, _rules.MainMenuAdKivoTickets);
+        if (type != DailyGift) return [];
+        List<int> found = rewards.GiveParts(asked, [null]);
+        return new JsonObject
+        {
+            [Keys.JsonKey.Value] = new JsonObject { [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. found.Select(static part => (JsonNode)part)]) },
+        };
+    }
+
+    /// <summary>No day can be opened before it has come.</summary>
+    private JsonObject OpenHoliday(PlayerEvent asked)
+    {
+        if (!TryFindHoliday(asked, Closed, out string day, out HolidayRules holiday) || string.CompareOrdinal(day, $"{asked.Time.UtcDateTime:yyyy-MM-dd}") > 0)
+            return asked.Refuse(Forbidden);
+        DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile)[day] = Opened;
+        rewards.Give(asked, holiday.Opening, day);
+        return [];
+    }
+
+    private JsonObject ClaimHolidayGift(PlayerEvent asked)
+    {
+        bool ownsPass = asked.Data[Keys.Player.Inventory.Value]!.AsObject().Any(category => Rewards.CountItems(asked.Data, category.Key, _rules.HolidayPass) > 0);
+        if (!ownsPass || !TryFindHoliday(asked, Opened, out string day, out HolidayRules holiday)) return asked.Refuse(Forbidden);
+        DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile)[day] = Collected;
+        return TellRewards(rewards.Give(asked, holiday.Gift, day));
+    }
+
+    private bool TryFindHoliday(PlayerEvent asked, int state, out string day, out HolidayRules holiday)
+    {
+        day = Told.Text(asked, Keys.UID);
+        return _rules.Holidays.TryGetValue(day, out holiday!) && Told.Int(asked.Data[Keys.Player.ChristmasPassProfile.Value]?[day]) == state;
+    }
+
+    /// <summary>A pass gives a car and a helmet, each once. Whoever owns them all says so.</summary>
+    private JsonObject ClaimPassGift(PlayerEvent asked)
+    {
+        string uid = Told.Text(asked, Keys.UID), car = Told.Text(asked, Keys.SeasonPass.CarShortCode), helmet = Told.Text(asked, Keys.SeasonPass.HelmetShortCode);
+        JsonObject? pass = (asked.Data[Keys.Player.SeasonPassesData.Value] as JsonArray)?.OfType<JsonObject>()
+            .FirstOrDefault(each => Told.Text(each[Keys.UID.Value]) == uid);
+        bool isCar = car.Length > 0;
+        Server.Parameter key = isCar ? Keys.SeasonPass.CarShortCode : Keys.SeasonPass.HelmetShortCode;
+        if (pass is null || isCar == helmet.Length > 0 || Told.Int(pass[key.Value]) != Open) return asked.Refuse(Forbidden);
+        (string category, string chosen) = isCar ? (Rewards.Vehicles, car) : (Rewards.Helmets, helmet);
+        IEnumerable<int> all = isCar ? game.CarModels.Keys : _rules.OfficialHelmets;
+        if (chosen == OwnsAll)
+        {
+            if (!all.All(each => Rewards.CountItems(asked.Data, category, $"{each}") > 0)) return asked.Refuse(Forbidden);
+            pass[key.Value] = 0;
+            return [];
+        }
+        if (!all.Contains(Told.Int(chosen)) || Rewards.CountItems(asked.Data, category, chosen) > 0) return asked.Refuse(Forbidden);
+        Rewards.AddItem(asked.Data, category, chosen);
+        pass[key.Value] = isCar ? game.CarModels[Told.Int(chosen)] : Told.Int(chosen);
+        return [];
+    }
+
+    private JsonObject EndESportMission(PlayerEvent asked, bool isSkipped)
+    {
+        JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
+        string id = Told.Text(asked, Keys.UID);
+        if (id.Length == 0 || id != FindESportMission(profile) || _rules.ESportMissions.Find(mission => mission.UID == id) is not { } ended
+            || (isSkipped && !ended.IsSkippable)) return asked.Refuse(Forbidden);
+        if (isSkipped && !Wallets.TryPay(asked, Keys.Wallet.KivoTickets, _rules.MissionSkipCreditsCost)) return asked.Refuse(NotEnoughCurrency);
+        DoneMissions(profile, ended).Add((JsonNode)id);
+        profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
+        profile.Remove(Keys.ESport.MissionsProgressionJSON.Value);
+        return isSkipped ? [] : TellRewards(rewards.Give(asked, ended.Reward, id));
+    }
+
+    private JsonObject UpdateESportMission(PlayerEvent asked)
+    {
+        JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
+        if (asked.Attributes[Keys.ESport.MissionsProgressionJSON.Value] is not JsonObject progress || progress.ToJsonString().Length > LongestProfile)
+            return asked.Refuse(Keys.ESport.MissionsProgressionJSON.Value);
+        profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
+        profile[Keys.ESport.MissionsProgressionJSON.Value] = progress.DeepClone();
+        return [];
+    }
+
+    private static bool IsDone(JsonObject profile, ESportMissionRules mission) => DoneMissions(profile, mission).Any(each => Told.Text(each) == mission.UID);
+
+    private static JsonArray DoneMissions(JsonObject profile, ESportMissionRules mission) =>
+        profile[(mission.IsSkippable ? Keys.ESport.SkippableMissions : Keys.ESport.OneTimeMissions).Value]!.AsArray();
+
+    private static JsonObject TellRewards(JsonNode reward) =>
+        new() { [Keys.JsonKey.Value] = new JsonObject { [Keys.Rewards.Value] = new JsonArray(reward) } };
+}

@@ -1,0 +1,198 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Blueprints become parts, and parts become better. Everything has its price.</summary>
+internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards rewards)
+{
+    // The names by which the game knows why not.
+    private const string Forbidden = "forbidden", NoMoney = "INSUFFICIENT_FUNDS", NotEnoughParts = "notEnoughParts", MaxLevel = "maxLevelReached";
+
+    // States of a place for research.
+    private const int Empty = 0, Waiting = 1, Researching = 2;
+
+    private const int NoRarity = -1;
+
+    private readonly ResearchRules _rules = game.Research;
+
+    public void AddTo(BackendService backend, bool forDevelopers)
+    {
+        backend.On(Keys.RnD.StartResearchEventKey, StartResearch);
+        backend.On(Keys.RnD.CompleteResearchEventKey, CompleteResearch);
+        backend.On(Keys.RnD.UpgradePartEventKey, UpgradePart);
+        backend.On(Keys.RnD.RecyclePartEventKey, RecyclePart);
+        backend.On(Keys.RnD.UpdateDecksEventKey, UpdateDecks);
+        backend.On(Keys.RnD.SaveDeckForTrackEventKey, SaveDeckForTrack, tellsPlayer: false);
+        backend.On(Keys.RnD.ChoosePartEventKey, ChoosePart);
+        if (forDevelopers) backend.On(Keys.Debug.DropLootBoxEventKey, DropLootBox);
+    }
+
+    public static JsonObject WriteEmptySlot(int uid) => new()
+    {
+        [Keys.UID.Value] = uid, [Keys.RnD.Rarity.Value] = NoRarity, [Keys.RnD.ResearchStartTime.Value] = 0, [Keys.RnD.ResearchState.Value] = Empty,
+        [Keys.Ranking.LeagueTier.Value] = 0,
+    };
+
+    /// <summary>What the answer adds to the player that it holds.</summary>
+    private static JsonObject Tell(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
+
+    /// <summary>One blueprint after the other, unless the player pays for more.</summary>
+    private JsonObject StartResearch(PlayerEvent asked)
+    {
+        List<JsonObject> slots = Slots(asked);
+        JsonObject? slot = FindSlot(asked, slots);
+        bool isBusy = slots.Exists(each => each != slot && State(each) == Researching && MinutesLeft(asked, each) > 0.0);
+        if (slot is null || State(slot) != Waiting || (isBusy && !IsVIP(asked))) return asked.Refuse(Forbidden);
+        slot[Keys.RnD.ResearchState.Value] = Researching;
+        slot[Keys.RnD.ResearchStartTime.Value] = asked.Time.ToUnixTimeMilliseconds();
+        return [];
+    }
+
+    /// <summary>Who can't wait pays for the rest of the time. Beginners don't.</summary>
+    private JsonObject CompleteResearch(PlayerEvent asked)
+    {
+        if (FindSlot(asked, Slots(asked)) is not { } slot || State(slot) != Researching) return asked.Refuse(Forbidden);
+        double left = Rewards.LeagueOf(asked.Data) >= _rules.DeckSlotsPerLeague.Count - 1 ? 0.0 : MinutesLeft(asked, slot);
+        int price = (int)Math.Ceiling(Math.Max(0.0, left) * _rules.FastTrackPricePerMinute);
+        if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, price)) return asked.Refuse(NoMoney);
+        IEnumerable<int?> rarities = [Told.Int(slot[Keys.RnD.Rarity.Value]), .. Enumerable.Repeat((int?)0, Math.Max(0, _rules.PartsPerBlueprint - 1))];
+        List<int> found = rewards.GiveParts(asked, rarities, Told.Int(slot[Keys.Ranking.LeagueTier.Value]));
+        foreach ((string key, JsonNode? value) in WriteEmptySlot(Told.Int(slot[Keys.UID.Value])).ToArray()) slot[key] = value!.DeepClone();
+        return Tell(Keys.RnD.PerfsPartsDescsUIDs, new JsonArray([.. found.Select(static part => (JsonNode)part)]));
+    }
+
+    private JsonObject UpgradePart(PlayerEvent asked)
+    {
+        if (FindPart(asked, out PlayerParts parts) is not { } part) return asked.Refuse(NotEnoughParts);
+        int rarity = _rules.Parts[part.Description].Rarity;
+        int copies = part.Level < _rules.UpgradePartsCounts.Count ? _rules.UpgradePartsCounts[part.Level][rarity] : -1;
+        if (copies < 0) return asked.Refuse(MaxLevel);
+        if (part.Count < copies) return asked.Refuse(NotEnoughParts);
+        if (!Wallets.TryPay(asked, Keys.Wallet.ResourcePoints, _rules.UpgradeResourcePointsCosts[part.Level][rarity])) return asked.Refuse(NoMoney);
+        (part.Level, part.Count) = (part.Level + 1, part.Count - copies);
+        Wallets.Add(asked, Keys.Wallet.XP, _rules.UpgradeXpReward[rarity]);
+        wallets.TellLevel(asked, _rules.UpgradeXpReward[rarity]);
+        rewards.Save(asked.Data, parts);
+        return Tell(Keys.RnD.PerformancePart, part.Write());
+    }
+
+    /// <summary>All further copies of a part go at once.</summary>
+    private JsonObject RecyclePart(PlayerEvent asked)
+    {
+        if (FindPart(asked, out PlayerParts parts) is not { Count: > 0 } part) return asked.Refuse(NotEnoughParts);
+        int rarity = _rules.Parts[part.Description].Rarity;
+        if (rarity >= _rules.RecycleCreditsCost.Count) return asked.Refuse(Forbidden);
+        if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, Total(_rules.RecycleCreditsCost))) return asked.Refuse(NoMoney);
+        Wallets.Add(asked, Keys.Wallet.ResourcePoints, Total(_rules.RecycleResourcePointsReward));
+        part.Count = 0;
+        rewards.Save(asked.Data, parts);
+        return Tell(Keys.RnD.PerformancePart, part.Write());
+
+        int Total(List<float> each) => (int)MathF.Ceiling(part.Count * each[rarity]);
+    }
+
+    /// <summary>All decks as they are to be, or none.</summary>
+    private JsonObject UpdateDecks(PlayerEvent asked)
+    {
+        var parts = new PlayerParts(asked.Data);
+        if (!TryReadDecks(Told.Text(asked, Keys.RnD.Decks), parts, out int[][] decks)) return asked.Refuse(Keys.RnD.Decks.Value);
+        int points = game.Experience.Levels.ElementAtOrDefault(game.Experience.FindLevel(Wallets.Balance(asked, Keys.Wallet.XP))).RndPoints;
+        if (decks.Any(deck => deck.Select(parts.Find).OfType<PlayerPart>().Sum(part => _rules.Parts.GetValueOrDefault(part.Description)?.Cost ?? 0) > points))
+            return asked.Refuse(Keys.RnD.RndPoints.Value);
+        decks.CopyTo(parts.Decks, 0);
+        foreach (JsonNode? seen in asked.Attributes[Keys.RnD.PartsNoLongerNew.Value] as JsonArray ?? [])
+            if (parts.All.Find(part => part.Description == Told.Int(seen)) is { } part) part.IsNew = false;
+        rewards.Save(asked.Data, parts);
+        return [];
+    }
+
+    private JsonObject SaveDeckForTrack(PlayerEvent asked)
+    {
+        int track = Told.Int(asked, Keys.Race.Track), deck = Told.Int(asked, Keys.RnD.Deck);
+        if (!game.Tracks.Contains(track) || deck is < 0 or >= ResearchRules.DeckCount) return asked.Refuse(Keys.Race.Track.Value);
+        JsonArray decks = PlayerParts.Of(asked.Data)[Keys.RnD.TracksDecksDictionary.Value]!.AsArray();
+        if (decks.OfType<JsonObject>().FirstOrDefault(entry => Told.Int(entry[Keys.Race.Track.Value]) == track) is { } known) decks.Remove(known);
+        decks.Add((JsonNode)new JsonObject { [Keys.Race.Track.Value] = track, [Keys.RnD.Deck.Value] = deck });
+        return [];
+    }
+
+    private JsonObject ChoosePart(PlayerEvent asked)
+    {
+        JsonArray choices = PlayerParts.Of(asked.Data)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
+        int index = Told.Int(asked, Keys.RnD.ChoiceIndex), chosen = Told.Int(asked, Keys.RnD.PerformancePartDescUID);
+        if (index < 0 || index >= choices.Count || choices[index]?[Keys.RnD.PerfsPartsDescsUIDs.Value] is not JsonArray offered
+            || !offered.Any(part => Told.Int(part) == chosen)) return asked.Refuse(Forbidden);
+        choices.RemoveAt(index);
+        var parts = new PlayerParts(asked.Data);
+        parts.Add(chosen);
+        rewards.Save(asked.Data, parts);
+        return Tell(Keys.RnD.PerformancePartDescUID, chosen);
+    }
+
+    /// <summary>-1 in the answer when all places are taken.</summary>
+    private JsonObject DropLootBox(PlayerEvent asked)
+    {
+        int rarity = Math.Clamp(Told.Int(asked, Keys.RnD.Rarity), 0, _rules.ResearchTimeInMinutes.Count - 1);
+        JsonObject? slot = Slots(asked).Find(static each => State(each) == Empty);
+        if (slot is not null)
+        {
+            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value]) = (rarity, Waiting);
+            slot[Keys.Ranking.LeagueTier.Value] = Rewards.LeagueOf(asked.Data);
+        }
+        return new JsonObject { [Keys.UID.Value] = Told.Int(slot?[Keys.UID.Value]), [Keys.RnD.Rarity.Value] = slot is null ? NoRarity : rarity };
+    }
+
+    /// <summary>Each part fits once into a deck, and only into open places.</summary>
+    private static bool TryReadDecks(string text, PlayerParts parts, out int[][] decks)
+    {
+        decks = [.. parts.Decks.Select(static deck => Enumerable.Repeat(-1, deck.Length).ToArray())];
+        JsonArray? told;
+        try
+        {
+            told = JsonNode.Parse(text) as JsonArray;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+        if (told is null || told.Count > decks.Length) return false;
+        for (int d = 0; d < told.Count; d++)
+        {
+            foreach (JsonNode? entry in told[d] as JsonArray ?? [])
+            {
+                int slot = PlayerParts.FindSlot(d, Told.Int((entry as JsonObject)?[Keys.UID.Value]));
+                int part = Told.Int((entry as JsonObject)?[Keys.RnD.PerformanceSlotPart.Value]);
+                if (slot < 0 || (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= parts.OpenSlots))) return false;
+                decks[d][slot] = part;
+            }
+        }
+        return true;
+    }
+
+    private PlayerPart? FindPart(PlayerEvent asked, out PlayerParts parts)
+    {
+        parts = new PlayerParts(asked.Data);
+        return parts.Find(Told.Int(asked, Keys.UID)) is { } part && _rules.Parts.ContainsKey(part.Description) ? part : null;
+    }
+
+    private double MinutesLeft(PlayerEvent asked, JsonObject slot)
+    {
+        int rarity = Math.Clamp(Told.Int(slot[Keys.RnD.Rarity.Value]), 0, _rules.ResearchTimeInMinutes.Count - 1);
+        long gone = asked.Time.ToUnixTimeMilliseconds() - Told.Long(slot[Keys.RnD.ResearchStartTime.Value]);
+        return _rules.ResearchTimeInMinutes[rarity] - gone / (double)TimeSpan.MillisecondsPerMinute;
+    }
+
+    private static List<JsonObject> Slots(PlayerEvent asked) =>
+        [.. PlayerParts.Of(asked.Data)[Keys.RnD.ResearchSlotsList.Value]!.AsArray().OfType<JsonObject>()];
+
+    private static JsonObject? FindSlot(PlayerEvent asked, List<JsonObject> slots) =>
+        slots.Find(slot => Told.Int(slot[Keys.UID.Value]) == Told.Int(asked, Keys.UID));
+
+    private static int State(JsonObject slot) => Told.Int(slot[Keys.RnD.ResearchState.Value]);
+
+    internal static bool IsVIP(PlayerEvent asked) => Told.Long(asked.Data[Keys.Player.VipSubscriptionEndDate.Value]) is var end
+        && (end < 0 || end > asked.Time.ToUnixTimeMilliseconds());
+}

@@ -1,0 +1,62 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>What players buy with the game's own currencies, and what paying players are given.</summary>
+internal sealed class ShopEvents(GameRules rules, Rewards rewards)
+{
+    // The names by which the game knows why not.
+    private const string Forbidden = "forbidden", MaxQuantityReached = "MaxQuantityReached", NotEnoughCurrency = "NotEnoughCurrency";
+
+    public void AddTo(BackendService backend)
+    {
+        backend.On(Keys.Purchase.PerformPurchaseEventKey, Buy);
+        backend.On(Keys.DailyPack.ClaimDailyPackEventKey, BuyDailyPart);
+        backend.On(Keys.Purchase.GetDailyGiftVIPEventKey, TakeDailyGift);
+    }
+
+    private JsonObject Buy(PlayerEvent asked)
+    {
+        string id = Told.Text(asked, Keys.UID);
+        if (!rules.Rewards.Goods.TryGetValue(id, out GoodsRules? goods)) return asked.Refuse(Keys.UID.Value);
+        bool isKept = goods.Category.Length > 0;
+        if (isKept && goods.MostOwned > 0 && Rewards.CountItems(asked.Data, goods.Category, id) >= goods.MostOwned) return asked.Refuse(MaxQuantityReached);
+        if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, goods.KivoTickets) || !Wallets.TryPay(asked, Keys.Wallet.ResourcePoints, goods.ResourcePoints))
+            return asked.Refuse(NotEnoughCurrency);
+        if (isKept) Rewards.AddItem(asked.Data, goods.Category, id);
+        return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, goods.Content, id)) };
+    }
+
+    /// <summary>Each further copy of the same day costs more, and then there are none left.</summary>
+    private JsonObject BuyDailyPart(PlayerEvent asked)
+    {
+        Shop.Renew(asked, rules.Research);
+        JsonArray slots = Shop.Of(asked.Data)[Keys.DailyPack.DailyPartSlots.Value]!.AsArray();
+        int index = Told.Int(asked, Keys.DailyPack.SlotIndex);
+        if (index < 0 || index >= slots.Count || slots[index] is not JsonObject slot) return asked.Refuse(Forbidden);
+        int part = Told.Int(slot[Keys.Purchase.Item.Value]), bought = Told.Int(slot[Keys.Index.Value]);
+        List<int> prices = rules.Research.Parts.TryGetValue(part, out ResearchPart? known)
+            ? rules.Research.DailyPartCreditsCosts.ElementAtOrDefault(known.Rarity) ?? [] : [];
+        if (bought >= prices.Count || !Wallets.TryPay(asked, Keys.Wallet.KivoTickets, prices[bought])) return asked.Refuse(Forbidden);
+        slot[Keys.Index.Value] = bought + 1;
+        var parts = new PlayerParts(asked.Data);
+        parts.Add(part);
+        rewards.Save(asked.Data, parts);
+        return new JsonObject { [Keys.JsonKey.Value] = new JsonObject { [Keys.Values.Value] = slot.DeepClone() } };
+    }
+
+    private JsonObject TakeDailyGift(PlayerEvent asked)
+    {
+        JsonObject shop = Shop.Of(asked.Data);
+        DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(shop[Keys.Purchase.LatestDailyGiftVIPDate.Value]));
+        if (!ResearchEvents.IsVIP(asked) || last.UtcDateTime.Date >= asked.Time.UtcDateTime.Date) return asked.Refuse(Forbidden);
+        shop[Keys.Purchase.LatestDailyGiftVIPDate.Value] = asked.Time.ToUnixTimeMilliseconds();
+        List<int> found = rewards.GiveParts(asked, Enumerable.Repeat((int?)null, rules.Research.VIPDailyParts));
+        return new JsonObject
+        {
+            [Keys.JsonKey.Value] = new JsonObject { [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. found.Select(static part => (JsonNode)part)]) },
+        };
+    }
+}

@@ -1,0 +1,95 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>A part that a player has, with its further copies.</summary>
+internal sealed record PlayerPart(int UID, int Description)
+{
+    public int Level { get; set; } = 1;
+    public int Count { get; set; } = 1;
+    public bool IsNew { get; set; } = true;
+
+    public JsonObject Write() => new()
+    {
+        [Keys.UID.Value] = UID, [Keys.RnD.PerformancePartDescUID.Value] = Description, [Keys.RnD.PerformancePartLevel.Value] = Level,
+        [Keys.RnD.PerformancePartCount.Value] = Count, [Keys.RnD.IsPartNew.Value] = IsNew,
+    };
+}
+
+/// <summary>
+/// The parts of a player, and those in each of the decks. The game reads them with all their places: a part that is fitted leaves its place
+/// in that deck's inventory empty.
+/// </summary>
+internal sealed class PlayerParts
+{
+    private const int Empty = -1, DeckNumbers = 100, InventoryNumbers = 100_000;
+
+    private readonly JsonObject _player;
+
+    public PlayerParts(JsonObject player)
+    {
+        _player = player;
+        JsonObject research = Of(player);
+        Decks = [.. research[Keys.RnD.Decks.Value]!.AsArray().Select(static deck => deck!.AsArray().Select(static slot => Read(slot)?.UID ?? Empty).ToArray())];
+        OpenSlots = research[Keys.RnD.Decks.Value]![0]!.AsArray().Count(static slot => (bool?)slot![Keys.RnD.IsPerformanceSlotLocked.Value] != true);
+        // The same in each deck.
+        IEnumerable<JsonNode?> first = research[Keys.RnD.Decks.Value]![0]!.AsArray().Concat(research[Keys.RnD.Inventories.Value]![0]!.AsArray());
+        All = [.. first.Select(Read).OfType<PlayerPart>().OrderBy(static part => part.UID)];
+    }
+
+    public List<PlayerPart> All { get; }
+
+    /// <summary>The number of the part in each place; -1 for none.</summary>
+    public int[][] Decks { get; }
+
+    /// <summary>In each deck, from the first place on.</summary>
+    public int OpenSlots { get; }
+
+    /// <summary>What every player has before the first find.</summary>
+    public static JsonObject WriteNone() => Write([], [.. Enumerable.Repeat(Enumerable.Repeat(Empty, ResearchRules.DeckSlots).ToArray(), ResearchRules.DeckCount)],
+        ResearchRules.FirstDeckSlots);
+
+    public PlayerPart? Find(int uid) => All.Find(part => part.UID == uid);
+
+    public void Add(int description)
+    {
+        if (All.Find(part => part.Description == description) is { } known) known.Count++;
+        else All.Add(new PlayerPart(All.Count == 0 ? 1 : All[^1].UID + 1, description));
+    }
+
+    /// <summary>The place of a deck that has this number; -1 for none.</summary>
+    public static int FindSlot(int deck, int uid) => uid - (deck + 1) * DeckNumbers is >= 0 and < ResearchRules.DeckSlots and int slot ? slot : -1;
+
+    /// <param name="openSlots">Of each deck.</param>
+    public void Save(int openSlots)
+    {
+        JsonObject research = Of(_player);
+        foreach ((string key, JsonNode? value) in Write(All, Decks, openSlots).ToArray()) research[key] = value!.DeepClone();
+    }
+
+    internal static JsonObject Of(JsonObject player) => player[Keys.Player.RnDProfile.Value]!.AsObject();
+
+    private static JsonObject Write(List<PlayerPart> parts, int[][] decks, int openSlots) => new()
+    {
+        [Keys.RnD.Decks.Value] = new JsonArray([.. decks.Select((deck, d) => (JsonNode)new JsonArray([.. deck.Select((uid, i) =>
+            Slot((d + 1) * DeckNumbers + i, i >= openSlots, parts.Find(part => part.UID == uid)))]))]),
+        [Keys.RnD.Inventories.Value] = new JsonArray([.. decks.Select((deck, d) => (JsonNode)new JsonArray([.. parts.Select((part, i) =>
+            Slot((d + 1) * InventoryNumbers + i, isLocked: false, deck.Contains(part.UID) ? null : part))]))]),
+    };
+
+    private static JsonNode Slot(int uid, bool isLocked, PlayerPart? part)
+    {
+        var slot = new JsonObject { [Keys.UID.Value] = uid, [Keys.RnD.IsPerformanceSlotLocked.Value] = isLocked };
+        if (part is not null) slot[Keys.RnD.PerformanceSlotPart.Value] = part.Write();
+        return slot;
+    }
+
+    private static PlayerPart? Read(JsonNode? slot) => slot?[Keys.RnD.PerformanceSlotPart.Value] is not JsonObject part ? null
+        : new PlayerPart(Told.Int(part[Keys.UID.Value]), Told.Int(part[Keys.RnD.PerformancePartDescUID.Value]))
+        {
+            Level = Told.Int(part[Keys.RnD.PerformancePartLevel.Value]), Count = Told.Int(part[Keys.RnD.PerformancePartCount.Value]),
+            IsNew = (bool?)part[Keys.RnD.IsPartNew.Value] == true,
+        };
+}

@@ -1,0 +1,52 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>What the shop has for a player today. It changes at midnight, universal time.</summary>
+internal static class Shop
+{
+    private const int DailySlots = 2;
+    private const string NoRarity = "None";
+
+    /// <summary>As the game calls them.</summary>
+    private static readonly string[] _rarities = ["Regular", "Rare", "Epic", "Legendary"];
+
+    /// <summary>Of the first part of the day, and of the second.</summary>
+    private static readonly double[][] _chances = [[0.75, 0.2, 0.05], [0.4, 0.45, 0.15]];
+
+    /// <summary>Empty, until the player comes.</summary>
+    public static JsonObject Write() => new()
+    {
+        [Keys.DailyPack.NextUpdate.Value] = 0, [Keys.Purchase.LatestDailyGiftVIPDate.Value] = 0, [Keys.League.LeaguePromoEndDate.Value] = 0,
+        [Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([.. Enumerable.Range(0, DailySlots).Select(static _ => WriteSlot("", NoRarity))]),
+        [Keys.DailyPack.FreeDailySlot.Value] = WriteSlot("", NoRarity),
+    };
+
+    public static JsonObject Of(JsonObject player) => player[Keys.Player.ShopProfile.Value]!.AsObject();
+
+    public static void Renew(PlayerEvent asked, ResearchRules rules)
+    {
+        JsonObject shop = Of(asked.Data);
+        if (Told.Long(shop[Keys.DailyPack.NextUpdate.Value]) > asked.Time.ToUnixTimeMilliseconds()) return;
+        shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(asked.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
+        int league = Rewards.LeagueOf(asked.Data);
+        List<int> offered = [];
+        shop[Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([.. _chances.Select(chances => DrawSlot(asked.Chance, rules, league, chances, offered))]);
+    }
+
+    private static JsonNode DrawSlot(Random chance, ResearchRules rules, int league, double[] chances, List<int> offered)
+    {
+        double drawn = chance.NextDouble();
+        int rarity = 0;
+        while (rarity < chances.Length - 1 && drawn >= chances[rarity]) drawn -= chances[rarity++];
+        int[] known = [.. rules.FindParts(league, rarity).Except(offered)];
+        if (known.Length == 0) return WriteSlot("", NoRarity);
+        offered.Add(known[chance.Next(known.Length)]);
+        return WriteSlot($"{offered[^1]}", _rarities[rarity]);
+    }
+
+    private static JsonNode WriteSlot(string item, string rarity) =>
+        new JsonObject { [Keys.Purchase.Item.Value] = item, [Keys.Index.Value] = 0, [Keys.RnD.Rarity.Value] = rarity };
+}

@@ -1,0 +1,36 @@
+using System.Diagnostics;
+using Zorvik.Assets;
+using Zorvik.TrackCommon;
+
+namespace Zorvik.Benchmarks.Tracks;
+
+/// <summary>How long a player waits for the circuit itself when a race begins: reading it, waking it, building its track.</summary>
+public sealed class LoadingCircuits : IMeasurement
+{
+    private const int Times = 7;
+
+    public IEnumerable<Figure> Measure()
+    {
+        GameLoop.Stop();
+        AssetsBuilder.Build(Path.Combine(AppContext.BaseDirectory, "content"), [typeof(Larkmoor), typeof(HollowSound), typeof(CoreSettings)]);
+        GameLoop.Start(new GameOptions());
+        StaticConstructorAttribute.Initialize();
+        foreach (string circuit in new[] { "Larkmoor", "HollowSound" })
+        {
+            var taken = new double[Times];
+            for (int i = 0; i < Times; i++)
+            {
+                TimeSpan start = Environment.CpuUsage.TotalTime;
+                Scenes.Load(circuit, additive: true);
+                while (!CurrentTrack.Deformed) GameLoop.Step();
+                taken[i] = (Environment.CpuUsage.TotalTime - start).TotalMilliseconds;
+                Scene scene = CurrentTrack.SceneObject!.Scene;
+                Scenes.Unload(scene);
+                GameLoop.Step();
+                GameLoop.Step();
+            }
+            yield return new Figure($"{circuit} loaded for the first time: processor time", taken[0], "ms");
+            yield return new Figure($"{circuit} loaded once more: processor time", taken.Skip(1).Order().ElementAt(Times / 2 - 1), "ms");
+        }
+    }
+}

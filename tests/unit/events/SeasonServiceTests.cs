@@ -1,0 +1,116 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Network;
+using Zorvik.Tests.Net;
+
+namespace Zorvik.Tests.Events;
+
+/// <summary>Seasons as the menus ask for them, with the shipped rules.</summary>
+public sealed class SeasonServiceTests : SignedInTest
+{
+    private const int Pool = 9;
+
+    private static readonly GrandPrixRules _rules = GrandPrixRecords.BuildRules();
+
+    private readonly GPEventManager _events;
+    private readonly int _event = _rules.Events.Keys.First();
+
+    public SeasonServiceTests() : base(new GameRules
+    {
+        GrandsPrix = _rules, Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(),
+        Rewards = RewardRecords.Build() with { LeagueProgression = [new(100, new RewardPack { ResourcePoints = 50 })] },
+    }) => _events = new SceneObject("Events").AddComponent<GPEventManager>();
+
+    [Fact]
+    public void AGrandPrixIsRankedAndRewardedOnce()
+    {
+        var overview = new GPEventSeasonOverviewProfile();
+        Assert.True(Ask(new GSEnterSeasonRequest(_rules.SeasonUID, 5, overview, null)));
+        Assert.Equal((true, 5, Pool), (overview.IsRegistered, overview.CarUID, overview.DivisionTier));
+        Assert.True(Ask(new GSJoinEventRequest(_rules.SeasonUID, _event, null)));
+        Assert.False(Ask(Take(_event)));
+        Drive();
+        int points = _events.GetCurrentGPEventProfile(_event)!.Points;
+        Assert.True(Ask(Take(_event, _rules.Events[_event][0].Id)));
+        Assert.False(Ask(Take(_event, _rules.Events[_event][0].Id)));
+        Assert.True(Ask(Take(_event)));
+        Assert.False(Ask(Take(_event)));
+        Assert.False(Ask(Take(-1)));
+        Assert.False(_events.GetCurrentGPEventProfile(_event)!.MustConsumeRewards());
+
+        List<KivoLeaderboardGPEvent>? boards = null;
+        Assert.True(Ask(new GSGetEventLeaderboardRequest(_rules.SeasonUID, _event, (_, found) => boards = found, Pool)));
+        Assert.Equal((points, 1), ((int)boards![0].RankFields[0].Value, boards[0].RankFields[0].Rank));
+        KivoLeaderBoardGPSeason? season = null;
+        Assert.True(Ask(new GSGetSeasonRankRequest(_rules.SeasonUID, (_, found) => season = found)));
+        Assert.Equal(points, (int)Assert.Single(season!.RankFields).Value);
+        Assert.True(Ask(new GSGetSeasonLeaderboardRequest(_rules.SeasonUID, -1, (_, found) => season = found)));
+        Assert.Single(season!.RankFields);
+        Assert.True(Ask(new GSGetGPEventProfilesRequest(_rules.SeasonUID, null)));
+        Assert.True(Ask(new GSUpdateSeasonTierRequest(_rules.SeasonUID, null)));
+        Assert.Equal(points, _events.GetEventSeasonProfile(_rules.SeasonUID)!.ComputeTotalPoints());
+        Assert.True(Ask(new GSGetSeasonOverviewRequest(null)));
+        Assert.Equal(5, _events.GetSeasonOverviewProfile(_rules.SeasonUID)!.CarUID);
+
+        // Another try brings points, but no second reward.
+        Assert.True(Ask(new GSRetryGPEventRequest(_rules.SeasonUID, _event, null)));
+        Drive();
+        Assert.False(Ask(Take(_event, _rules.Events[_event][0].Id)));
+        Assert.False(Ask(Take(_event)));
+
+        void Drive()
+        {
+            foreach (GrandPrixSerieRules serie in _rules.Events[_event])
+            {
+                foreach (GrandPrixSessionRules session in serie.Sessions)
+                {
+                    GrandPrixObjective wanted = session.Objectives[Pool];
+                    long score = session.IsRank ? 1 : wanted.Value;
+                    Assert.True(Ask(new GSSessionScoreRequest(_rules.SeasonUID, _event, null, serie.Id, session.UID, score, wanted.SubValue)));
+                }
+            }
+        }
+
+        GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_rules.SeasonUID, eventUID, null, serie);
+    }
+
+    /// <summary>A season of the best league ends with a reward, and with fewer cups for who had many.</summary>
+    [Fact]
+    public void ASeasonOfTheBestLeagueEnds()
+    {
+        Time.Now = new DateTimeOffset(2026, 7, 5, 12, 0, 0, TimeSpan.Zero);
+        Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"],
+            player["ranking"]!["maxCupsPoints"]) = (0, 1, 7500, 7500));
+        List<KivoLeaderboardElite>? boards = null;
+        Assert.True(Ask(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 1)));
+        Assert.Equal((7500, 1), (boards![0].RankFields[0].CupsNumber, boards[0].RankFields[0].Rank));
+        Assert.Empty(Player.Ranking.PendingEliteSeasonRewards);
+
+        // The first Monday of July.
+        Time.Now += TimeSpan.FromDays(1);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        var (code, result) = Assert.Single(Player.Ranking.PendingEliteSeasonRewards);
+        Assert.Equal(("2026-5", 1, 7500, 1, 6000), (code, result.Tier, result.CupsPoints, result.Rank, Player.Ranking.CupsPoints));
+        Assert.True(Ask(new GSConsumeEliteSeasonRewardRequest(Player, code, null)));
+        Assert.False(Ask(new GSConsumeEliteSeasonRewardRequest(Player, code, null)));
+
+        Assert.True(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
+        Assert.False(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
+        Assert.False(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, 1, null)));
+    }
+}
+
+public sealed class EliteSeasonTests
+{
+    [Theory]
+    [InlineData("2019-09-02T09:59", "2019-7", "2019-09-02T10:00")]
+    [InlineData("2019-09-02T10:00", "2019-8", "2019-10-07T10:00")]
+    [InlineData("2020-03-01T12:00", "2020-1", "2020-03-02T10:00")]
+    [InlineData("2019-07-01T00:00", "2019-7", "2019-09-02T10:00")]
+    public void SeasonsBeginOnTheFirstMonday(string date, string code, string end)
+    {
+        Assert.Equal(code, EliteSeasons.GetSeasonPartitionCode(DateTime.Parse(date)));
+        Assert.Equal(DateTime.Parse(end), EliteSeasons.GetSeasonEndDate(DateTime.Parse(date)));
+    }
+}

@@ -1,0 +1,131 @@
+using System.Net;
+using System.Net.Http;
+using System.Text;
+using Social;
+using Zorvik.Network;
+using Zorvik.Notifications;
+using static Zorvik.Network.TarskNewsletterRestTool;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>Services of others, which answer as each test wants.</summary>
+public sealed class OutsideServicesTests : NetTest
+{
+    private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
+    private readonly Outside _outside = new();
+
+    public OutsideServicesTests() => WebTransfer.DefaultHandler = _outside;
+
+    public override void Dispose()
+    {
+        WebTransfer.DefaultHandler = _network;
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData(200, "{}", true)]
+    [InlineData(200, """{ "errorCode": 7 }""", false)]
+    [InlineData(400, """{ "message": "no such country" }""", false)]
+    [InlineData(200, "no JSON at all", true)]
+    public void ASignUpIsAnsweredOnce(int status, string answer, bool isSignedUp)
+    {
+        OutsideServicesSettings settings = OutsideServicesSettings.Instance;
+        (settings._newsletterAddress, settings._newsletterKey, settings._newsletterSource) = ("https://news.invalid/signup", "key", "game");
+        (_outside.Status, _outside.Answer) = (status, answer);
+        List<bool> ends = [];
+        List<SubscriptionField> invalid = [];
+        SubscriptionDoneEvent += ends.Add;
+        InvalidSubscriptionEntry += (_, fields) => invalid = fields;
+        Dictionary<SubscriptionField, string> form = Enum.GetValues<SubscriptionField>().ToDictionary(static field => field, static _ => "text }");
+        Subscribe(form);
+        Assert.Equal([SubscriptionField.DateOfBirth], invalid);
+        form[SubscriptionField.DateOfBirth] = "1990-2-28";
+        Subscribe(form);
+        StepUntil(() => ends.Count > 0);
+        Assert.Equal([isSignedUp], ends);
+        JSONNode sent = JSONNode.Parse(_outside.Asked)!;
+        Assert.Equal(("text }", "game", "true", "key"), (sent["FirstName"].AsText, sent["Source"].AsText, sent["OptIn"]!.ToString(), _outside.Key));
+        Forgive();
+    }
+
+    [Fact]
+    public void WithoutSettingsNothingGoesOut()
+    {
+        bool? isSignedUp = null, isProfane = null;
+        SubscriptionDoneEvent += success => isSignedUp = success;
+        Subscribe(Enum.GetValues<SubscriptionField>().ToDictionary(static field => field, static _ => "1990-2-28"));
+        ProfanityManager.CheckProfanity("a name", found => isProfane = found);
+        StepUntil(() => isSignedUp is not null && isProfane is not null);
+        Assert.Equal((false, false, ""), (isSignedUp!.Value, isProfane!.Value, _outside.Asked));
+        ExpectError("No newsletter is set up");
+    }
+
+    [Theory]
+    [InlineData("""{ "rsp": { "found": "1" } }""", true)]
+    [InlineData("""{ "rsp": { "found": "0" } }""", false)]
+    [InlineData("nonsense \\", false)]
+    public void BadWordsAreFound(string answer, bool isProfane)
+    {
+        OutsideServicesSettings settings = OutsideServicesSettings.Instance;
+        (settings._profanityAddress, settings._profanityKey) = ("https://words.invalid/rest/", "key");
+        _outside.Answer = answer;
+        bool? found = null;
+        ProfanityManager.CheckProfanity("you & me", isFound => found = isFound);
+        StepUntil(() => found is not null);
+        Assert.Equal(isProfane, found);
+        Assert.Contains("&text=you%20%26%20me&", _outside.Address);
+    }
+
+    /// <summary>The other account's login is its password: no text for logs holds it.</summary>
+    [Fact]
+    public void StatusesOfSocialAccountsHideLogins()
+    {
+        JSONNode told = JSONNode.Parse("""
+            { "state": "useridtaken", "socialApi": 1, "userId": "me", "authLogin": "SECRET", "nickname": "Ada", "level": 7, "experiencePoints": 1, "points": 2.5,
+              "league": "pro", "stars": 3 }
+            """)!;
+        Assert.True(QuorSocialStatusFactory.TryReadStatus(told, out QuorSocialStatus? status));
+        var taken = Assert.IsType<QuorSocialStatusUserIdTaken>(status);
+        Assert.Equal(("SECRET", SocialType.Facebook, LeagueLevel.Pro), (taken.OtherQuorLogin, taken.SocialType, taken.OtherLeagueLevel));
+        Assert.DoesNotContain("SECRET", taken.ToString());
+        told["state"] = "nonsense";
+        Assert.False(QuorSocialStatusFactory.TryReadStatus(told, out _));
+        Assert.DoesNotContain(Errors, static error => error.Contains("SECRET"));
+        Forgive();
+    }
+
+    [Fact]
+    public void RemindersAreKeptAndGoWithTheirTime()
+    {
+        PushManager pushes = new SceneObject("Pushes").AddComponent<PushManager>();
+        pushes._settings = DataAsset.Create<PushSettings>();
+        pushes._settings._pushContents = [new PushContent { _pushUID = "CALL" }];
+        StepFrames(2);
+        pushes.Push("CALL", 3600, "Reminder", "Short");
+        pushes.Push("CALL", 3600, "Reminder", "Short");
+        pushes.Push("CALL", -1, "Reminder", "Past");
+        Assert.True(Assert.Single(NotificationManager.GetScheduledLocalNotifications()).HasUserInfo("Reminder", "Short"));
+        pushes.CancelPush("Reminder", "Short");
+        Assert.Empty(NotificationManager.GetScheduledLocalNotifications());
+        pushes.Push("NOTHING", 60, "Reminder", "Short");
+        ExpectError("Can't find push NOTHING");
+        Forgive();
+    }
+
+    private sealed class Outside : HttpMessageHandler
+    {
+        public int Status { get; set; } = 200;
+        public string Answer { get; set; } = "";
+        public string Asked { get; private set; } = "";
+        public string Address { get; private set; } = "";
+        public string Key { get; private set; } = "";
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+        {
+            Address = request.RequestUri!.AbsoluteUri;
+            if (request.Content is { } content) Asked = await content.ReadAsStringAsync(abort);
+            if (request.Headers.TryGetValues("Ocp-Apim-Subscription-Key", out IEnumerable<string>? keys)) Key = keys.Single();
+            return new HttpResponseMessage((HttpStatusCode)Status) { Content = new StringContent(Answer, Encoding.UTF8) };
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using Network;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+public sealed class PlayerImageTests : GameTest
+{
+    private readonly ImageServer _server = new();
+
+    public PlayerImageTests() => RequestHelper.Implementation = _server;
+
+    private static PlayerImageManager Manager => PlayerImageManager.TryGetInstance ?? new SceneObject("Images").AddComponent<PlayerImageManager>();
+
+    private static string Folder => Path.Combine(Device.PersistentFolder, "Configs", "PlayerImage");
+
+    private static Texture? Ask(string login)
+    {
+        Texture? image = null;
+        Manager.GetImageAsync(null!, login, (_, found) => image = found);
+        return image;
+    }
+
+    private static void StartAnew()
+    {
+        EngineObject.Destroy(Manager.SceneObject);
+        StepFrames(1);
+    }
+
+    [Fact]
+    public void APictureIsAskedForOnceInSomeDays()
+    {
+        Assert.Null(Ask("../../someone"));
+        _server.Image = new Texture(8, 4);
+        Assert.Equal(8, Ask("../../someone")!.Width);
+        Assert.Equal(2, Directory.GetFiles(Folder).Length);
+        StartAnew();
+        _server.Image = null;
+        Assert.Equal(4, Ask("../../someone")!.Height);
+        Assert.Equal(2, _server.Asked);
+
+        // Without its file it is asked for again.
+        Manager.UnloadAllImages();
+        File.Delete(Directory.GetFiles(Folder, "Image_*").Single());
+        Assert.Null(Ask("../../someone"));
+        Assert.Equal(3, _server.Asked);
+    }
+
+    [Fact]
+    public void TheLongestUnusedPicturesGoWhenTheyAreTooMany()
+    {
+        _server.Image = new Texture(8, 8);
+        foreach (string login in (string[])["a", "b", "c"])
+        {
+            Ask(login);
+            Thread.Sleep(2);
+        }
+        Ask("a");
+        long size = Directory.GetFiles(Folder, "Image_*").Sum(static file => new FileInfo(file).Length);
+        Manager.MaxSizeInMo = (size - 1) / 1024f / 1024f;
+        StartAnew();
+        _server.Image = null;
+        Assert.NotNull(Ask("a"));
+        Assert.Null(Ask("b"));
+        Assert.NotNull(Ask("c"));
+    }
+
+    private sealed class ImageServer() : ForwardingRequestHelper(null!), IRequestHelper
+    {
+        public Texture? Image { get; set; }
+        public int Asked { get; private set; }
+
+        void IRequestHelper.PerformDownloadPlayerImage(
+            string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
+        {
+            Asked++;
+            callback?.Invoke(Image is not null, Image);
+        }
+    }
+}

@@ -1,0 +1,152 @@
+using System.Text.Json.Nodes;
+using Purchase;
+using Zorvik.Assets.Catalogs;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>What players get beside the track, and that nothing counts twice.</summary>
+public sealed class ProgressServiceTests() : SignedInTest(new GameRules
+{
+    CarModels = { [5] = 50 },
+    Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(),
+    Identity = new IdentityRules { MaxNicknameLength = 16, ForbiddenParts = ["NOOB"] },
+    Rewards = RewardRecords.Build() with
+    {
+        OfficialHelmets = [8],
+        Missions = new() { [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward) },
+        ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
+        Goods = new()
+        {
+            ["hat"] = new GoodsRules("KivoSticker", KivoTickets: 10, ResourcePoints: 0, MostOwned: 1, new RewardPack()),
+            ["points"] = new GoodsRules("", KivoTickets: 10, ResourcePoints: 0, MostOwned: 0, new RewardPack { ResourcePoints = 100 }),
+        },
+    },
+})
+{
+    private static readonly RewardPack _reward = new() { KivoTickets = 5, Parts = 1 };
+
+    [Fact]
+    public void RacesLiftThePlayerToTheNextLevel()
+    {
+        List<string> heard = [];
+        GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
+        GSMessageHelper.Instance.LevelChangedEvent += (level, gained, _, _) => heard.Add($"level {level} {gained.RndPointsGained}");
+        for (int i = 0; i < 3; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
+        StepUntil(() => heard.Count == 4);
+        Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5"], heard);
+    }
+
+    [Fact]
+    public void GoodsArePaidForOnce()
+    {
+        Assert.Equal("refused", Buy("hat"));
+        Change(static player => player["wallet"]!["kivoTickets"] = 35);
+        Assert.Equal("bought", Buy("hat"));
+        Assert.Equal("refused", Buy("hat"));
+        Assert.Equal("bought ResourcePoint 100", Buy("points"));
+        Assert.Equal("failed", Buy("nonsense"));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal((15f, 100f, true),
+            (Player.WalletProfile.KivoTickets, Player.WalletProfile.ResourcePoints, Player.KivoInventoryProfile.IsItemOwned("hat", PurchaseType.KivoSticker)));
+
+        string Buy(string id)
+        {
+            string told = "";
+            var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }), (success, totals, _) =>
+                told = success ? string.Join(' ', ["bought", .. totals!.Select(static each => $"{each.Key} {each.Value}")]) : "failed");
+            Ask(request);
+            return request.IsRefused ? "refused" : told;
+        }
+    }
+
+    [Fact]
+    public void RewardsAreGivenOnce()
+    {
+        Assert.True(Ask(new GSRewardNewsletterSubscriptionRequest(null)));
+        Assert.True(Ask(new GSRewardNewsletterSubscriptionRequest(null)));
+        Assert.True(Ask(new GSAdWatchedRequest(KivoAdType.MainMenu, Player, null)));
+        Assert.False(Ask(new GSAdWatchedRequest(KivoAdType.MainMenu, Player, null)));
+        Assert.Equal(22f, Player.WalletProfile.KivoTickets);
+        Time.Now += TimeSpan.FromHours(3);
+        Assert.True(Ask(new GSAdWatchedRequest(KivoAdType.MainMenu, Player, null)));
+        Assert.True(Ask(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
+        Assert.False(Ask(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
+
+        Assert.True(Collect(3));
+        Assert.False(Collect(3));
+        Assert.True(Collect(4));
+        Assert.False(Collect(4));
+        Time.Now += TimeSpan.FromDays(1);
+        Assert.True(Collect(4));
+        Assert.Equal([3], Player.MissionsProfile.CompletedOneTimeMissionsIds);
+
+        Assert.False(Ask(new GSSkipESportMissionRequest(Player, null)));
+        Assert.True(Ask(new GSUpdateESportMissionsProgressionRequest(Player, """{ "races": 2 }""", null)));
+        Assert.True(Ask(new GSCompleteESportMissionRequest(Player, null)));
+        Assert.Equal("second", Player.ESportProfile.CurrentMissionUID);
+        Assert.True(Ask(new GSSkipESportMissionRequest(Player, null)));
+        Assert.False(Ask(new GSCompleteESportMissionRequest(Player, null)));
+        // 20 for the newsletter, 4 for adverts, 4 times 5 for missions, and 10 paid.
+        Assert.Equal(34f, Player.WalletProfile.KivoTickets);
+
+        bool Collect(int mission)
+        {
+            Player.MissionsProfile.CollectedMissionUID = mission;
+            return Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", null));
+        }
+    }
+
+    [Fact]
+    public void HolidaysOpenWhenTheyHaveCome()
+    {
+        const string day = "2020-12-24";
+        Time.Now = new DateTimeOffset(2020, 12, 23, 23, 0, 0, TimeSpan.Zero);
+        Assert.False(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
+        Time.Now += TimeSpan.FromHours(1);
+        Assert.True(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
+        Assert.False(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
+        Assert.False(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
+        Change(static player => player["inventory"]!["Store"] = new JsonArray(new JsonObject { [RewardRecords.Build().HolidayPass] = 1 }));
+        Assert.True(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
+        Assert.False(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
+    }
+
+    [Fact]
+    public void APassGivesOneCarAndOneHelmet()
+    {
+        Change(static player => player["seasonPassesData"] = JsonNode.Parse("""[{ "UID": "2026", "carShortCode": -1, "helmetShortCode": -1 }]"""));
+        Assert.False(Ask(Claim("0", "")));
+        Assert.True(Ask(Claim("5", "")));
+        Assert.False(Ask(Claim("5", "")));
+        Assert.False(Ask(Claim("", "9")));
+        Assert.True(Ask(Claim("", "8")));
+        var pass = Assert.IsType<Zorvik.Kivo.Shop.SeasonPassData>(Player.SeasonPassesData["2026"]);
+        Assert.Equal((50, 8, true), (pass.CarModelDescriptionUID, pass.HelmetUID, Player.KivoInventoryProfile.IsItemOwned("5", PurchaseType.Vehicle)));
+
+        GSClaimPassGiftRequest Claim(string car, string helmet) => new(Player, "2026", car, helmet, null);
+    }
+
+    [Fact]
+    public void ThePlayersChoicesAreKept()
+    {
+        Assert.True(Ask(new GSUpdatePreferences(Player, analyticsDenied: true, null)));
+        var game = new SceneObject("Game").AddComponent<GameManager>();
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
+        Assert.True(Ask(new GSUpdateTutorialProgressionRequest(endOnBoarding: true, null)));
+        EngineObject.DestroyNow(game.SceneObject);
+        Assert.True(Ask(new GSChangeNicknameRequest(Player, "ADA", null)));
+        Assert.False(Ask(new GSChangeNicknameRequest(Player, "NOOB", null)));
+        Player.CustomizationProfile.SetFromJSON(JSONNode.Parse("""
+            { "customizationProfile": { "selectedVehicleCustomization": 0, "vehicleCustomizations": [{ "UID": 1, "masterLiveryUID": 2,
+                "masterLiveryColorsUIDs": [3, 4], "stickersCollection": [{ "stickerUID": 5, "stickerLocationID": 6, "stickerColorsUIDs": [7] }] }] } }
+            """));
+        Assert.True(Ask(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null)));
+        Player.Clear(clearLogin: false);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
+        Assert.Equal((2, 5), (Player.Car.CurrentCustomization.MasterLiveryId, Player.Car.CurrentCustomization.StickerCustomizations[0].StickerId));
+    }
+}

@@ -1,0 +1,123 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>The shipped rules, asked by the game as its menus will.</summary>
+public sealed class ResearchServiceTests() : SignedInTest(new GameRules
+{
+    Tracks = [7], Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(),
+})
+{
+    private const int Rare = 1;
+
+    [Fact]
+    public void ABlueprintBecomesParts()
+    {
+        int[]? found = null;
+        ResearchSlot slot = Player.RndProfile.ResearchSlots[0];
+        Assert.False(Ask(new GSStartResearchRequest(Player, slot.UniqueID, null)));
+        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
+        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Epic, [], null)));
+        Assert.Equal((ResearchSlotState.Waiting, PartRarity.Rare), (slot.State, slot.Rarity));
+
+        // Above the beginners' league nobody is given time.
+        Change(static player => player["ranking"]!["leagueTier"] = 7);
+        Assert.True(Ask(new GSStartResearchRequest(Player, slot.UniqueID, null)));
+        Assert.False(Ask(new GSStartResearchRequest(Player, Player.RndProfile.ResearchSlots[1].UniqueID, null)));
+        Assert.False(Ask(Complete()));
+        Change(static player => player["wallet"]!["kivoTickets"] = 20);
+        Time.Now += TimeSpan.FromMinutes(35);
+        Assert.True(Ask(Complete()));
+        Assert.Equal((5f, 3, ResearchSlotState.Empty), (Player.WalletProfile.KivoTickets, found!.Length, slot.State));
+        Assert.Equal(3, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount));
+
+        GSCompleteResearchRequest Complete() => new(Player, slot.UniqueID, (_, _, _, parts) => found = parts);
+    }
+
+    [Fact]
+    public void PartsCostWhatTheyAreWorth()
+    {
+        Give(Rare, count: 7);
+        PerformancePart part = Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
+        Assert.False(Ask(Upgrade()));
+        Assert.Equal(1, part.Level);
+        Change(static player => (player["wallet"]!["resourcePoints"], player["wallet"]!["kivoTickets"]) = (600, 2));
+        Assert.True(Ask(Upgrade()));
+        Assert.True(Ask(Upgrade()));
+        Assert.Equal((3, 1, 50f, 40f), (part.Level, part.PartCount, Player.WalletProfile.ResourcePoints, Player.WalletProfile.XP));
+        Assert.False(Ask(Upgrade()));
+        Assert.True(Ask(new GSRecyclePartRequest(Player, part.UniqueID, null)));
+        Assert.False(Ask(new GSRecyclePartRequest(Player, part.UniqueID, null)));
+        Assert.Equal((0, 110f, 1f), (part.PartCount, Player.WalletProfile.ResourcePoints, Player.WalletProfile.KivoTickets));
+
+        GSUpgradePartRequest Upgrade() => new(Player, part.UniqueID, null);
+    }
+
+    [Fact]
+    public void PartsAreFittedWhereThereIsRoom()
+    {
+        Give(Rare, count: 1);
+        RnDProfile research = Player.RndProfile;
+        (research.Deck[0].Part, research.Inventory[0].Part) = (research.Inventory[0].Part, null);
+        Assert.True(Ask(new GSUpdateDecksRequest(Player, null)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.NotNull(research.Deck[0].Part);
+        Assert.Null(research.Inventory[0].Part);
+        // Other decks don't have it yet.
+        Assert.NotNull(research.Inventories[1][0].Part);
+        Assert.True(Ask(new GSSaveDeckForTrackRequest(2, 7, null)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(2, research.GetDeckForTrack(7));
+
+        int last = research.Deck.Count - 1;
+        Assert.True(research.Deck[last].IsLocked);
+        (research.Deck[0].Part, research.Deck[last].Part) = (null, research.Deck[0].Part);
+        Assert.False(Ask(new GSUpdateDecksRequest(Player, null)));
+    }
+
+    [Fact]
+    public void TheShopHasOtherPartsEachDay()
+    {
+        Change(static player => player["wallet"]!["kivoTickets"] = 1000);
+        string first = Player.ShopProfile.FirstShopDailySlot!.ItemId;
+        int bought = 0;
+        while (Ask(new GSClaimDailyPartRequest(Player, 0, null))) bought++;
+        Assert.InRange(bought, 1, 5);
+        Assert.Equal(first, $"{Assert.Single(Player.RndProfile.GenerateOwnedPartsList()).PartDescUID}");
+        Assert.Equal(bought, Player.ShopProfile.FirstShopDailySlot!.Index);
+        Time.Now += TimeSpan.FromDays(1);
+        Assert.True(Ask(new GSClaimDailyPartRequest(Player, 0, null)));
+    }
+
+    [Fact]
+    public void PayingPlayersGetMore()
+    {
+        int part = ResearchRecords.BuildRules().Parts.Keys.First();
+        Assert.False(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
+        Change(player =>
+        {
+            player["vipSubscriptionEndDate"] = -1;
+            player["rndProfile"]!["vipPartsChoices"] = System.Text.Json.Nodes.JsonNode.Parse($$"""[{ "UID": 1, "perfsPartsDescsUIDs": [{{part}}] }]""");
+        });
+        Assert.True(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
+        Assert.False(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
+        Assert.False(Ask(new GSChoosePartRequest(Player, 0, part + 1, null)));
+        Assert.True(Ask(new GSChoosePartRequest(Player, 0, part, null)));
+        Assert.Empty(Player.RndProfile.VIPPartsChoices);
+        Assert.Contains(Player.RndProfile.GenerateOwnedPartsList(), owned => owned.PartDescUID == part);
+    }
+
+    private void Give(int rarity, int count)
+    {
+        int part = ResearchRecords.BuildRules().Parts.First(each => each.Value.Rarity == rarity).Key;
+        Change(player =>
+        {
+            var parts = new Servers.PlayerParts(player);
+            for (int i = 0; i < count; i++) parts.Add(part);
+            parts.Save(openSlots: 3);
+        });
+    }
+}

@@ -1,0 +1,73 @@
+using System.Collections.Concurrent;
+using System.Net.Http;
+using System.Text.Json.Nodes;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>A player who is signed in at the real services. Each test brings the rules that it needs.</summary>
+public abstract class SignedInTest : NetTest
+{
+    private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
+    private readonly ServiceHost _host = new();
+    private readonly BackendService _service;
+    private readonly ConcurrentBag<Exception> _failures = [];
+
+    protected SignedInTest(GameRules rules)
+    {
+        (Manager.RequestRetryCount, Manager.TimeBetweenRequestRetriesInSeconds) = (0, 0.1f);
+        var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db"));
+        _host.Ended += database.Dispose;
+        _host.Failed += (_, error) => _failures.Add(error);
+        _service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")), rules, Time, forDevelopers: true);
+        _service.AddTo(_host);
+        WebTransfer.DefaultHandler = new GameServices(_host, new HttpClientHandler()).Handler;
+        Backend = new SceneObject("Backend").AddComponent<GSManager>();
+        Backend.StartBackend(new BackendServerSettings());
+        StepUntil(() => Backend.IsConnected);
+        Player = new KivoPlayerProfile { AuthLogin = "driver" };
+        Backend.AddRequest(new GSAuthenticateRequest(Player, "", ""));
+        StepUntil(Player.IsSigned);
+    }
+
+    protected GSManager Backend { get; }
+    protected KivoPlayerProfile Player { get; }
+
+    /// <summary>The services' clock.</summary>
+    protected TestTime Time { get; } = new();
+
+    /// <summary>The game says when it is refused something, and misses its catalogs. The services have nothing to complain of.</summary>
+    public override void Dispose()
+    {
+        Forgive();
+        base.Dispose();
+        WebTransfer.DefaultHandler = _network;
+        _host.Dispose();
+        Assert.Empty(_failures);
+    }
+
+    /// <summary>Waits for the request's end, and answers whether the backend did what was asked.</summary>
+    protected bool Ask(IGSRequest request)
+    {
+        Backend.AddRequest(request);
+        StepUntil(() => request.IsOver);
+        Backend.PauseRequestsExecuter(false);
+        return request.IsSuccess;
+    }
+
+    /// <summary>Behind the game's back, which then asks for the player anew.</summary>
+    protected void Change(Action<JsonObject> change)
+    {
+        _service.Change([Player.ServerUID], players => change(players[0].Data));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+    }
+
+    protected sealed class TestTime : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; } = new(2026, 7, 1, 12, 0, 0, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}

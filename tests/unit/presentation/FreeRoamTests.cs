@@ -1,0 +1,131 @@
+using DeduzazovudIrad;
+using Zorvik.Inputs;
+
+namespace Zorvik.Tests.Presentation;
+
+/// <summary>The camera that hovers over a ground.</summary>
+public sealed class FreeRoamTests : GameTest
+{
+    private const float Half = 50f;
+
+    private readonly CameraFreeRoam _camera;
+
+    public FreeRoamTests()
+    {
+        var ground = new SceneObject("Ground").AddComponent<MeshCollider>();
+        ground.Mesh = new Mesh("Ground")
+        {
+            Vertices = [new(-Half, 0f, -Half), new(-Half, 0f, Half), new(Half, 0f, Half), new(Half, 0f, -Half)],
+            Normals = [Vector3.Up, Vector3.Up, Vector3.Up, Vector3.Up], Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        var eye = new SceneObject("Eye");
+        eye.SetActive(false);
+        eye.AddComponent<Camera>();
+        _camera = eye.AddComponent<CameraFreeRoam>();
+        _camera._aimCollider = ground;
+        (_camera._pitchAtMinDistance, _camera._pitchAtMaxDistance) = (30f, 60f);
+        eye.SetActive(true);
+        StepFrames(1);
+    }
+
+    [Fact]
+    public void TheFartherTheSteeper()
+    {
+        AssertSees(Vector3.Zero, 7.5f);
+        Assert.Equal(45f, _camera.Transform.EulerAngles.X, 1e-3f);
+        InputDriver.Scroll(new Vector2(0f, 100f));
+        StepFrames(1);
+        AssertSees(Vector3.Zero, 5f);
+        Assert.Equal(30f, _camera.Transform.EulerAngles.X, 1e-3f);
+    }
+
+    [Fact]
+    public void TheGroundStaysUnderTheFingerAndRunsOn()
+    {
+        var finger = new Vector2(Screen.Width * 0.5f, Screen.Height * 0.4f);
+        Vector3 held = _camera.GetScreenPointToGripHit(finger).Point;
+        _camera.OnTouch(finger, default, TouchPhase.Began);
+        for (int i = 0; i < 10; i++)
+        {
+            finger += new Vector2(9f, 4f);
+            _camera.OnTouch(finger, default, TouchPhase.Moved);
+            StepFrames(1);
+            Assert.True(Vector3.Distance(held, _camera.GetScreenPointToGripHit(finger).Point) < 0.02f);
+        }
+        _camera.OnTouch(finger, default, TouchPhase.Ended);
+        Vector3 released = _camera.GetCurrentlyAimedPoint();
+        Assert.True(_camera.Inertia);
+        StepFrames(120);
+        Assert.False(_camera.Inertia);
+        Assert.True(Vector3.Distance(released, _camera.GetCurrentlyAimedPoint()) > 0.1f);
+    }
+
+    /// <summary>A stick leads to the edge and no further, and whoever holds the camera back stops it at once.</summary>
+    [Fact]
+    public void TheSightStaysOnTheGround()
+    {
+        var told = new List<bool>();
+        _camera.CanMoveChangeEvent += told.Add;
+        for (int i = 0; i < 240; i++)
+        {
+            _camera.OnGamepadFreeMoveChange(Vector2.Up);
+            StepFrames(1);
+        }
+        AssertSees(new Vector3(0f, 0f, Half), 7.5f);
+        _camera.AddMotionPreventer(this, CameraFreeRoam.PreventedMotion.Zoom);
+        Assert.True(_camera.CanMove && !_camera.CanZoom);
+        _camera.AddMotionPreventer(this, CameraFreeRoam.PreventedMotion.Any);
+        Assert.Equal((CameraFreeRoam.ControlType.None, false), (_camera.CurrentControl, _camera.Inertia));
+        _camera.RemoveMotionPreventer(this, CameraFreeRoam.PreventedMotion.Any);
+        Assert.Equal([false, true], told);
+
+        _camera.SetBounds(new Vector3(-5f, 0f, -5f), new Vector3(5f, 0f, 5f), AimingPolicy.AimIfOutOfNewBounds, 0f, initDistance: false);
+        AssertSees(Vector3.Zero, 7.5f);
+        _camera.SetBounds(Vector3.Zero, Vector3.Zero, AimingPolicy.ForceAim, 0f, initDistance: false);
+        Assert.True(_camera.IsPointInBounds(new Vector3(4f, 0f, 4f)));
+    }
+
+    [Fact]
+    public void ATravelEndsWhereItWasWanted()
+    {
+        int ended = 0;
+        _camera.TravelEnded += () => ended++;
+        _camera.AimAt(new Vector3(10f, 0f, 10f), 5f, travelDuration: 0f);
+        Assert.Equal(1, ended);
+        AssertSees(new Vector3(10f, 0f, 10f), 5f);
+        _camera.AimAt(new Vector3(-10f, 0f, 0f), 10f, travelDuration: 0.5f);
+        StepFrames(10);
+        Assert.Equal((CameraFreeRoam.ControlType.Travel, false), (_camera.CurrentControl, _camera.CanMove));
+        StepFrames(30);
+        Assert.Equal((2, true), (ended, _camera.CanMove));
+        AssertSees(new Vector3(-10f, 0f, 0f), 10f);
+    }
+
+    // From 5 to 10 m, with 60 degrees all the way: 9.2376 m are covered from 8 m away, and the search comes as near as seven halvings.
+    [Fact]
+    public void SizesAndSpheresAreFramed()
+    {
+        (_camera._fovAtMinDistance, _camera._fovAtMaxDistance) = (60f, 60f);
+        Assert.Equal(8.0078125f, _camera.GetDistanceForTargetSize(9.2376f, 9.2376f, 1f, usePitch: false));
+        Vector3 one = new(-1f, 0f, 0f), other = new(1f, 0f, 0f);
+        Assert.True(CameraFreeRoamHelpers.GetIdealPositionForTwoSpheresInFrustum(_camera, one, other, 0.5f, 0.5f, 0f, out Vector3 target, out float near, 12));
+        AssertSees(Vector3.Zero, 7.5f);
+        Assert.True(target.Length < 1e-3f);
+        Assert.True(CameraFreeRoamHelpers.GetIdealPositionForTwoSpheresInFrustum(_camera, one * 4f, other * 4f, 1f, 1f, 0f, out _, out float far, 12));
+        Assert.True(far > near, $"{far} {near}");
+        Assert.False(CameraFreeRoamHelpers.GetIdealPositionForTwoSpheresInFrustum(_camera, one * 30f, other * 30f, 1f, 1f, 0f, out _, out _, 12));
+    }
+
+    [Theory]
+    [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Pow, 0.4f, 20f, 0.6256f)]
+    [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Linear, 0.5f, 30f, 0.6667f)]
+    [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Linear, 0.5f, 10f, 1f)]
+    public void FarGroundFollowsSlowly(CameraFreeRoamIntentAttenuation.AttenuationFormula formula, float parameter, float distance, float expected) =>
+        Assert.Equal(expected, new CameraFreeRoamIntentAttenuation { Formula = formula, FormulaParameter = parameter }.Attenuate(Vector3.Right, distance).X, 1e-4f);
+
+    private void AssertSees(Vector3 point, float distance)
+    {
+        Assert.True(Vector3.Distance(point, _camera.GetCurrentlyAimedPoint()) < 0.01f, $"{_camera.GetCurrentlyAimedPoint()}");
+        Assert.Equal(distance, _camera.CurrentDistance, 1e-3f);
+    }
+}

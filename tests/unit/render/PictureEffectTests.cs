@@ -1,0 +1,174 @@
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+using static Zorvik.Graphics.PostEffectsGraphicsSettings;
+
+namespace Zorvik.Tests.Render;
+
+/// <summary>What effects tell their shaders, what the machine's quality leaves of them, and what they borrow.</summary>
+public sealed class PictureEffectTests : GameTest
+{
+    private readonly PostEffectsGraphicsSettings _allowed = new()
+    {
+        _allowRadialBlur = true, _allowLightShaft = true, _allowDepthOfField = true, _allowColorGrading = true, _allowVignetting = true,
+        _FXAAQuality = FXAAQualitySetting.High, _lensFlareMaxCount = 2,
+    };
+
+    [Fact]
+    public void ShadersGetTheSettings()
+    {
+        PlaceLevel();
+        Sends<BloomPostProcess>("_BloomParameters", new Vector4(6f, 0f, 0.7f, 1.2f), static glow =>
+            (glow._bloomBlurSize, glow._bloomThreshold, glow._bloomIntensity) = (3f, 0.7f, 1.2f));
+        Sends<FadePostProcess>("_FadeParameters", new Vector4(0.01f, 0.99f, 0f, 0f), static fade => (fade._horizontalFadeSize, fade._verticalFadeSize) = (0f, 1f));
+        Sends<DepthOfFieldPostProcess>("_LensCoeff", new Vector4(0.011614f, 0f, 0f, 0f));
+        Sends<DepthOfFieldPostProcess>("_RcpMaxCoC", new Vector4(60f, 0f, 0f, 0f), static focus => focus._kernelSize = DepthOfFieldPostProcess.KernelSize.VeryLarge);
+        Sends<FXAAPostProcess>("_QualitySettings", new Vector4(1f, 0.125f, 0.0625f, 0f), static smooth =>
+            (smooth._quality, smooth._highQualityPreset) = (FXAAQualitySetting.High, FXAAPostProcess.FXAAHighPreset.Quality));
+        Sends<FXAAPostProcess>("_QualitySettings", new Vector4(0f, 0f, 1f, 0f), static smooth =>
+            (smooth._quality, smooth._highQualityPreset) = (FXAAQualitySetting.High, (FXAAPostProcess.FXAAHighPreset)7));
+
+        ZorvikCamera camera = AddCamera(Make<FilmGrainPostProcess>(), Make<ToneMappingPostProcess>(static tones => tones._operator = (ToneMappingPostProcess.ToneMapOperator)5));
+        camera.GetInstancePostEffect<FilmGrainPostProcess>()!.Variance = 2f;
+        GameLoop.Step();
+        Assert.Equal(1f, camera.DefaultCompositerMaterial!.GetFloat("_GrainVarianceSquared"));
+        Assert.Equal(["FILMGRAIN_ON"], camera.DefaultCompositerMaterial!.Keywords.ToArray());
+    }
+
+    [Fact]
+    public void MachineLeavesOutWhatItCannotDo()
+    {
+        (_allowed._allowRadialBlur, _allowed._allowDepthOfField, _allowed._FXAAQuality) = (false, false, FXAAQualitySetting.Low);
+        PlaceLevel();
+        ZorvikCamera camera = AddCamera(Make<RadialBlurPostProcess>(), Make<DepthOfFieldPostProcess>(), Make<FXAAPostProcess>(static smooth => smooth._quality = FXAAQualitySetting.High));
+        GameLoop.Step();
+        Assert.False(camera.GetInstancePostEffect<RadialBlurPostProcess>()!.Enabled);
+        Assert.False(camera.GetInstancePostEffect<DepthOfFieldPostProcess>()!.Enabled);
+        FXAAPostProcess smooth = camera.GetInstancePostEffect<FXAAPostProcess>()!;
+        Assert.Equal((true, FXAAQualitySetting.Low), (smooth.Enabled, smooth.Quality));
+        Assert.Equal(default, smooth.Material!.GetVector("_QualitySettings"));
+    }
+
+    [Fact]
+    public void AllEffectsTogetherGiveBackWhatTheyBorrowAndLeaveNoGarbage()
+    {
+        PlaceLevel();
+        double lentBefore = RenderTextureAllocator.MBAllocated;
+        new SceneObject("Sun").AddComponent<Light>().Type = LightType.Directional;
+        ZorvikCamera camera = AddCamera(Make<BloomPostProcess>(static glow => glow._bloomQuality = BloomPostProcess.BloomQualityLevel.High), Make<LightShaftPostProcess>(static shafts => shafts._excludeLensFlare = false),
+            Make<DepthOfFieldPostProcess>(), Make<RadialBlurPostProcess>(), Make<FadePostProcess>(), Make<FXAAPostProcess>(), Flares(),
+            Make<ColorGradingPostProcess>(static grading => (grading._grading, grading._gradingEffect) = (new Texture(4, 2), 1f)));
+        StepFrames(60);
+        double lent = RenderTextureAllocator.MBAllocated;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        StepFrames(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(lent, RenderTextureAllocator.MBAllocated);
+        camera.Enabled = false;
+        Assert.Equal(lentBefore, RenderTextureAllocator.MBAllocated);
+    }
+
+    [Fact]
+    public void FlaresComeAndGoWithTheSun()
+    {
+        PlaceLevel();
+        Light sun = new SceneObject("Sun").AddComponent<Light>();
+        sun.Type = LightType.Directional;
+        ZorvikCamera camera = AddCamera(Flares());
+        Assert.False(IsShining(2));
+        sun.Transform.Rotation = Quaternion.Euler(0f, 180f, 0f);
+        Assert.True(IsShining(3));
+        camera.Transform.Rotation = Quaternion.Euler(0f, 180f, 0f);
+        Assert.False(IsShining(5));
+
+        // Shafts take the place of flares.
+        camera.Enabled = false;
+        camera._postProcessEffects.Add(Make<LightShaftPostProcess>());
+        camera.Enabled = true;
+        camera.Transform.Rotation = Quaternion.Identity;
+        Assert.False(IsShining(3));
+
+        bool IsShining(int frames)
+        {
+            StepFrames(frames);
+            return camera.DefaultCompositerMaterial!.IsKeywordEnabled("LENSFLARE_ON");
+        }
+    }
+
+    [Fact]
+    public void FlaresStandOnTheLineThroughTheMiddleAndStaySquare()
+    {
+        Screen.SetSize(1920, 1080);
+        PlaceLevel();
+        ZorvikCamera camera = AddCamera();
+        var flare = new Flare { _flarePosition = 2f };
+        Vector3[] corners = flare.ComputeFlareVertex(camera, 0.8f, 0.6f, 0f, 1f, 1f);
+        Assert.Equal((0.2f - 0.05625f, 0.3f), (corners[0].X, corners[0].Y), Near);
+        Assert.Equal((0.2f + 0.05625f, 0.5f), (corners[2].X, corners[2].Y), Near);
+
+        static bool Near((float X, float Y) a, (float X, float Y) b) => MathF.Abs(a.X - b.X) + MathF.Abs(a.Y - b.Y) < 1e-4f;
+    }
+
+    [Fact]
+    public void TablesOfColoursAreFilledByColumnAndRow()
+    {
+        Texture table = LUTGenerator.GenerateLut(4, 2, static (x, y) => new Color(x / 3f, y, 0f));
+        Assert.Equal(new Color(1f, 1f, 0f), table.GetPixel(3, 1));
+        Assert.Equal(new Color(0f, 1f, 0f), table.GetPixel(0, 1));
+    }
+
+    private static void Sends<T>(string property, Vector4 expected, Action<T>? change = null) where T : PostProcessEffect, new()
+    {
+        ZorvikCamera camera = AddCamera(Make(change));
+        GameLoop.Step();
+        Vector4 sent = camera.GetInstancePostEffect<T>()!.Material!.GetVector(property);
+        Assert.True((sent - expected).Length < 1e-4f * Math.Max(1f, expected.Length), $"{typeof(T).Name} sent {sent}");
+        EngineObject.DestroyNow(camera.SceneObject);
+    }
+
+    private static LensFlarePostProcess Flares() => Make<LensFlarePostProcess>(static flares =>
+    {
+        (flares._lensFlareOccluderShader, flares._lensFlareTexture) = (Shader.Find(GameShaders.LensFlareOccluder), new Texture(4, 4));
+        flares._lensFlares = [new Flare(), new Flare(), new Flare()];
+    });
+
+    private static T Make<T>(Action<T>? change = null) where T : PostProcessEffect, new()
+    {
+        var effect = DataAsset.Create<T>();
+        effect._shader = Shader.Find(effect switch
+        {
+            BloomPostProcess => GameShaders.Bloom,
+            LightShaftPostProcess => GameShaders.LightShaft,
+            DepthOfFieldPostProcess => GameShaders.DepthOfField,
+            FXAAPostProcess => GameShaders.FXAA,
+            LensFlarePostProcess => GameShaders.LensFlares,
+            _ => GameShaders.Fade,
+        });
+        change?.Invoke(effect);
+        return effect;
+    }
+
+    private static ZorvikCamera AddCamera(params IPostProcessEffect[] effects)
+    {
+        var holder = new SceneObject("Camera", typeof(Camera));
+        holder.SetActive(false);
+        var camera = holder.AddComponent<ZorvikCamera>();
+        camera._postProcessEffects = [.. effects];
+        holder.SetActive(true);
+        return camera;
+    }
+
+    private void PlaceLevel()
+    {
+        var holder = new SceneObject("Quality");
+        holder.SetActive(false);
+        var manager = holder.AddComponent<GraphicsQualityManager>();
+        manager._graphicsQualityMode = GraphicsQualityMode.High;
+        var profile = DataAsset.Create<IGraphicsQualityProfile>();
+        profile._graphicQualityMode = GraphicsQualityMode.High;
+        profile._postEffectsProfile._defaultProfile = DataAsset.Create<PostEffectsGraphicsProfile>();
+        profile._postEffectsProfile._defaultProfile._postEffectsSettings[GraphicsLevelType.Track] = _allowed;
+        manager._graphicsQualityProfiles.Add(GraphicsQualityMode.High, profile);
+        holder.SetActive(true);
+        new SceneObject("Level").AddComponent<GraphicsQualityLevel>();
+    }
+}

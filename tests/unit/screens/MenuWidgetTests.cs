@@ -1,0 +1,91 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Tests.Ui;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>Pages and steps that menus are made of.</summary>
+public sealed class MenuWidgetTests : UiTest
+{
+    [Fact]
+    public void ASlideShowLeavesPagesOutAndEndsAtItsLast()
+    {
+        UiRect place = UiKit.Box(Canvas, "Slides");
+        var show = MakeInactive<SlideShowPrefilled>(place);
+        show._handledByPopupManager = false;
+        show._modalPanel = UiKit.Box(show, "Panel").SceneObject;
+        show.m_preFilledPages = [.. Enumerable.Range(0, 4).Select(i => UiKit.Box(show, $"Page {i}"))];
+        show._toggleGroup = UiKit.Box(show, "Dots").SceneObject.AddComponent<ToggleGroup>();
+        show._dotAppearance = UiKit.CheckBox(show);
+        (show._dotsInteractable, show._previousButton, show._nextButton) = (true, UiKit.Button(show, "<"), UiKit.Button(show, ">"));
+        show.SceneObject.SetActive(true);
+        int changes = 0;
+        show.OnSlideChanged += () => changes++;
+        show.RemoveSlides([1, 3]);
+        StepFrames(1);
+        show.Show();
+        Assert.Equal((2, "Page 0", false, true), (show._toggleGroup.Transform.ChildCount, Shown(), show._previousButton.Interactable, show._nextButton.Interactable));
+        show._nextButton.Clicked.Invoke();
+        Assert.Equal(("Page 2", true, false), (Shown(), show._previousButton.Interactable, show._nextButton.Interactable));
+        show._toggleGroup.Toggles[0].IsOn = true;
+        Assert.Equal(("Page 0", 3), (Shown(), changes));
+
+        string Shown() => Assert.Single(show.m_preFilledPages, static page => page.SceneObject.ActiveSelf).Name;
+    }
+
+    [Theory]
+    [InlineData(0.6f, 1f, 2)]
+    [InlineData(0.6f, -1f, 3)]
+    [InlineData(0.95f, -1f, 4)]
+    [InlineData(1f, -1f, 4)]
+    public void WhatIsThrownComesToRestOnAStep(float position, float velocity, int step)
+    {
+        ScrollRectStepped steps = MakeSteps(5);
+        ScrollView view = steps.GetComponent<ScrollView>()!;
+        steps.NormalizedPosition = position;
+        view.Velocity = new Vector2(velocity * 100f, 0f);
+        steps.ValueChange(default);
+        steps.OnEndDrag(null!);
+        StepFrames(200);
+        Assert.Equal((step, step * 0.25f), (steps.Selected, MathF.Round(steps.NormalizedPosition, 3)));
+    }
+
+    [Fact]
+    public void StepsAreReportedWhenTheyAreReached()
+    {
+        ScrollRectStepped steps = MakeSteps(3);
+        List<int> told = [];
+        steps.SelectionChanged += told.Add;
+        steps.SetSelection(2, animate: false);
+        Assert.Equal(1f, steps.NormalizedPosition, 1e-3f);
+        steps.GoToNext(raiseCallback: true);
+        Assert.Equal(2, steps.Selected);
+        StepFrames(200);
+        steps.GoToPrevious(raiseCallback: true);
+        Assert.Equal([2], told);
+        StepFrames(200);
+        Assert.Equal([2, 1], told);
+        Assert.Equal(0, MakeSteps(1).Selected);
+    }
+
+    private static T MakeInactive<T>(UiRect place) where T : Component, new()
+    {
+        place.SceneObject.SetActive(false);
+        return place.SceneObject.AddComponent<T>();
+    }
+
+    private ScrollRectStepped MakeSteps(int count)
+    {
+        UiRect window = UiKit.Box(Canvas, "Steps").At(UiAnchor.MiddleCenter, 0f, 0f, 200f, 100f);
+        window.SceneObject.SetActive(false);
+        var view = window.SceneObject.AddComponent<ScrollView>();
+        (view.Horizontal, view.Vertical, view.HasInertia) = (true, false, false);
+        view.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleLeft, 0f, 0f, count * 200f, 100f);
+        for (int i = 0; i < count; i++) UiKit.Box(view.Content, $"Step {i}").At(UiAnchor.MiddleLeft, i * 200f, 0f, 200f, 100f);
+        var steps = window.SceneObject.AddComponent<ScrollRectStepped>();
+        (steps._handledByPopupManager, steps._modalPanel) = (false, view.Content.SceneObject);
+        window.SceneObject.SetActive(true);
+        StepFrames(1);
+        return steps;
+    }
+}

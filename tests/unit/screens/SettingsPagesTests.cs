@@ -1,0 +1,182 @@
+using MessageBoard;
+using Social;
+using SocialGameplay;
+using Vehicle;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>The main menu's settings, in the game as it ships.</summary>
+public sealed class SettingsPagesTests : ShippedGameTest
+{
+    private KivoSettingsProfile Settings => (KivoSettingsProfile)Manager.PlayerProfile!.SettingsProfile;
+
+    [Fact]
+    public void WhatIsChosenHoldsAfterARestart()
+    {
+        SettingsMenuPanel panel = Open();
+        Assert.False(Scenes.FindComponent<UIMainMenu>(includeInactive: true)!.Header!.SceneObject.ActiveSelf);
+        panel.ShowPreferencesPanel();
+        StepFrames(3);
+        KivoAudioPanel audio = panel.GetComponentInChildren<KivoAudioPanel>()!;
+        (audio.MusicSlider.Value, audio.SoundSlider.Value) = (7f, 0f);
+        Assert.Equal(("7/10", "Off"), (audio._musicValueLabel.Text, audio._soundValueLabel.Text));
+        panel.GetComponentInChildren<RacePanel>()!._kmh.IsOn = true;
+        panel.ShowAssistPanel();
+        KivoUIAssistanceMenu aids = panel.GetComponentInChildren<KivoUIAssistanceMenu>()!;
+        Choose(aids, AssistancesProfile.Mode.Custom);
+        aids._brakeAssistSlider!.Slider.Value = 2f;
+        for (int i = 0; i < 3; i++) aids.OnRacinglineTypeButtonClicked();
+        panel.ShowLanguagePanel();
+        StepFrames(2);
+        panel.GetComponentInChildren<KivoLanguagesMenu>()!.ChangeLanguage("ger");
+        panel.OnBackButtonClicked();
+        Assert.True(Scenes.FindComponent<UIMainMenu>()!.Header!.SceneObject.ActiveSelf);
+        Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
+        Assert.Equal(SettingsMenuCategory.LanguageTab, panel.LastPanel);
+
+        panel = Open();
+        var preferences = Manager.PlayerProfile!.PreferencesProfile;
+        Assert.Equal((0.7f, 0f, 0f, SpeedUnit.KMH), (preferences.MusicVolume, preferences.SoundVolume, preferences.UISoundVolume, preferences.SpeedUnitValue));
+        Assert.Equal("ger", LanguageManager.Instance.SelectedLanguageCode);
+        Assert.Equal((AssistancesProfile.Mode.Custom, 0.5f, 1f), (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance));
+        Assert.Equal((RacingLineDrawMode.None, false), (Settings.RacingLineDrawMode, Settings.ShowRacingLine));
+    }
+
+    [Fact]
+    public void ModesBringTheirLevelsAndTheOwnMixtureComesBack()
+    {
+        SettingsMenuPanel panel = Open();
+        panel.ShowAssistPanel();
+        KivoUIAssistanceMenu aids = panel.GetComponentInChildren<KivoUIAssistanceMenu>()!;
+        Assert.Equal(AssistancesProfile.Mode.Novice, Settings.AssistancesMode);
+        Assert.False(aids._customAssistsSlidersRoot!.ActiveSelf);
+        Choose(aids, AssistancesProfile.Mode.Custom);
+        (aids._brakeAssistSlider!.Slider.Value, aids._stabilityAssistSlider!.Slider.Value, aids._steeringAssistSlider!.Slider.Value) = (1f, 3f, 2f);
+        Choose(aids, AssistancesProfile.Mode.Expert);
+        Assert.Equal((0.25f, 0.25f, 0.5f, 0f), Levels);
+        Choose(aids, AssistancesProfile.Mode.Custom);
+        Assert.Equal((0.25f, 0.25f, 0.75f, 0.5f), Levels);
+
+        // An earlier game could switch all aids off: that stays until the player moves something.
+        StoredPrefsHelper.SetInt("AssistanceMode", (int)AssistancesProfile.Mode.Off);
+        panel.ShowControlPanel();
+        panel.ShowAssistPanel();
+        Assert.Equal(AssistancesProfile.Mode.Off, Settings.AssistancesMode);
+        Assert.Equal((0f, 0f), (aids._unifiedAssistSlider!.NormalizedValue, aids._stabilityAssistSlider.NormalizedValue));
+        aids._brakeAssistSlider.Slider.Value = 4f;
+        Assert.Equal((AssistancesProfile.Mode.Custom, 1f, 0f), (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance));
+    }
+
+    [Fact]
+    public void TheServicesRememberWhatMayBeToldAndAreAskedOnce()
+    {
+        SettingsMenuPanel panel = Open();
+        panel.ShowPreferencesPanel();
+        KivoOtherSettingsPanel others = panel.GetComponentInChildren<KivoOtherSettingsPanel>()!;
+        Assert.False(Manager.PlayerProfile!.AnalyticsDenied);
+        others._analyticsEnabler.Clicked.Invoke();
+        Assert.False(others._analyticsEnabler.Interactable);
+        Await(() => others._analyticsEnabler.Interactable, "the services");
+        Assert.Equal((true, "Off"), (Manager.PlayerProfile.AnalyticsDenied, others._analyticsEnablerValue.Label!.Text));
+        panel = Open();
+        Assert.True(Manager.PlayerProfile!.AnalyticsDenied);
+    }
+
+    [Fact]
+    public void AnAccountIsConnectedOnceAndARefusalToForgetItSaysSo()
+    {
+        var network = new Network();
+        SettingsMenuPanel panel = Open();
+        panel.ShowPreferencesPanel();
+        KivoSocialPanel accounts = panel.GetComponentInChildren<KivoSocialPanel>()!;
+        Assert.False(accounts._card!.ActiveSelf, "nothing can be connected here");
+        SocialGameplayManager.Instance._networks.Add(network);
+        panel.ShowControlPanel();
+        panel.ShowPreferencesPanel();
+        KivoSocialButton button = accounts._facebookConnection;
+        Assert.Equal((true, false, "Not connected"), (button._button.SceneObject.ActiveSelf, accounts._googlePlayConnection._button.SceneObject.ActiveSelf, button._status.Text));
+        button._button.Clicked.Invoke();
+        button._button.Clicked.Invoke();
+        Assert.Equal(1, network.Connections);
+        network.Answer(true);
+        Assert.Equal((true, "On"), (button.Enabled, button._status.Text));
+        accounts.OnDisconnection(false);
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
+        accounts.OnDisconnection(true);
+        Assert.True(ConfirmDialogManager.Instance.HaveCurrentMessage);
+    }
+
+    [Fact]
+    public void EachWayToDriveWithFingersLeadsToTheNext()
+    {
+        SettingsMenuPanel panel = Open();
+        var hands = panel.GetComponentInChildren<Inputs.TouchAvailableActivator>()!;
+        hands.OnTouchActiveChanged(true);
+        KivoUIControlsMenu_mobile menu = panel.GetComponentInChildren<KivoUIControlsMenu_mobile>()!;
+        menu.SelectMode(ControllerMode.TiltB);
+        ControllerMode[] steering = [ControllerMode.Buttons, ControllerMode.VirtualSteeringWheelAutoR, ControllerMode.TiltA];
+        foreach (ControllerMode next in steering)
+        {
+            menu.SwitchSteeringMode();
+            Assert.Equal(next, Settings.ControllerMode);
+        }
+        menu.SelectMode(ControllerMode.VirtualSteeringWheelAutoL);
+        ControllerMode[] throttle =
+        [
+            ControllerMode.VirtualSteeringWheelManualL, ControllerMode.VirtualSteeringWheelAutoR, ControllerMode.VirtualSteeringWheelManualR,
+            ControllerMode.VirtualSteeringWheelAutoL,
+        ];
+        foreach (ControllerMode next in throttle)
+        {
+            menu.SwitchAccelerationMode();
+            Assert.Equal(next, Settings.ControllerMode);
+        }
+        // A gamepad drives in its own way, and fingers keep theirs.
+        menu.SelectMode(ControllerMode.GamePadA);
+        Assert.Equal(ControllerMode.VirtualSteeringWheelAutoL, Settings.ControllerMode);
+        Assert.False(menu._steeringSwitchButton.Interactable);
+    }
+
+    private (float Braking, float Acceleration, float Stability, float Steering) Levels =>
+        (Settings.BrakingAssistance, Settings.AccelerationAssistance, Settings.AntiSkiddingAssistance, Settings.SteeringAssistance);
+
+    private sealed class Network() : SocialAPI(SocialType.Facebook)
+    {
+        private Action<Result>? _callback;
+        private bool _isConnected;
+
+        public int Connections { get; private set; }
+
+        public void Answer(bool isConnected)
+        {
+            _isConnected = isConnected;
+            _callback!(isConnected ? Result.Success : Result.Failed);
+        }
+
+        public override bool IsConnected() => _isConnected;
+
+        public override void Connect(Action<Result> callback)
+        {
+            _callback = callback;
+            Connections++;
+        }
+
+        public override void Publish(Publication publication, Action<Result> callback) => callback(Result.Failed);
+    }
+
+    private static void Choose(KivoUIAssistanceMenu aids, AssistancesProfile.Mode mode) => aids._unifiedAssistSlider!.Slider.Value = (int)mode;
+
+    private SettingsMenuPanel Open()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
+        return Scenes.FindComponent<SettingsMenuPanel>()!;
+    }
+}

@@ -1,0 +1,51 @@
+using Zorvik.Assets;
+using Zorvik.Assets.Circuits;
+using Zorvik.TrackNetwork;
+using Zorvik.TrackNetwork.Generator;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>A ring that the generator lays by chance. SEED brings another one.</summary>
+public sealed class GeneratedRoad : VisualScene
+{
+    public override string Shows => "a road laid by chance that comes back to its start, seen from above";
+    public override float PictureTime => 3f;
+
+    public override void Build()
+    {
+        SharedRandom.Seed(int.Parse(Environment.GetEnvironmentVariable("SEED") ?? "4"));
+        Transform templates = new SceneObject("Templates").Transform;
+        templates.SceneObject.SetActive(false);
+        var materials = new CircuitMaterials();
+        Track track = new SceneObject("Track").AddComponent<TrackComponent>().Instance!;
+        track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
+        (track.Profile.HaveShadowProbes, track.Deformer.DeformOnPlay) = (false, false);
+        TrackGenerator generator = new SceneObject("Generator").AddComponent<TrackGenerator>();
+        generator.CreateDefaultPatterns();
+        (generator.TryClose, generator.DisplayProgression) = (true, false);
+        generator.ScaleRoadSide.AutoApply = false;
+        generator.SubBlockModels.CopyFrom(new RoadPieces(materials, templates, TrackGenerator.BlockDefaultLength).Build());
+        Add("Ground", Shapes.Box(9000f, 1f, 9000f), Paint(Palette.Grass), Vector3.Down * 3f);
+
+        Daylight daylight = Daylight.Create(50f, 60f);
+        (daylight.FogStart, daylight.FogEnd) = (2500f, 9000f);
+        daylight.Apply();
+        Camera camera = AddCamera(new Vector3(0f, 900f, -700f), Vector3.Zero);
+        (camera.NearPlane, camera.FarPlane) = (5f, 6000f);
+        camera.SceneObject.AddComponent<Overview>().Track = track;
+    }
+
+    /// <summary>Keeps the whole ring in the picture.</summary>
+    private sealed class Overview : Engine.Component
+    {
+        public Track Track { get; set; } = null!;
+
+        protected override void OnFrame()
+        {
+            var bounds = new Bounds(Track.BlockSplineGraph.Nodes.First.Position, Vector3.Zero);
+            foreach (BlockSplineNode node in Track.BlockSplineGraph.Nodes) bounds.Encapsulate(node.Position);
+            Transform.Position = bounds.Center + new Vector3(0f, 0.6f, -0.65f) * MathF.Max(bounds.Size.X, bounds.Size.Z);
+            Transform.LookAt(bounds.Center);
+        }
+    }
+}

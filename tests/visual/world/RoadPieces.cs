@@ -1,0 +1,142 @@
+using Zorvik.Assets;
+using Zorvik.Assets.Circuits;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>The straight templates of a block: road, kerb, grass, rail, fence and trees, all of one length.</summary>
+internal sealed class RoadPieces(CircuitMaterials materials, Transform templates, float length)
+{
+    private const float Step = 2f, Kerb = 1.1f, HalfRoad = TrackMaking.TemplateHalfRoad, Side = TrackMaking.TemplateSide;
+
+    public BlockModels Build()
+    {
+        var pieces = new BlockModels();
+        SceneObject road = Template("ROAD", Surface(), materials.Road);
+        Template("ROAD_KERBS", Kerbs(), materials.Matt).Transform.SetParent(road.Transform);
+        SceneObject side = Template("RAIL", Rail(), materials.Glossy), verge = Template("SCALE_ROADSIDE", Verge(), materials.Land);
+        Template("FENCE", Fence(), materials.Fence).Transform.SetParent(side.Transform);
+        Template("BANK", Bank(), materials.Land).Transform.SetParent(side.Transform);
+        var random = new Random(5);
+        for (int i = 0; i < 2; i++)
+        {
+            var tree = new MeshBuilder();
+            new Plants(new Landscape()).Add(tree, i == 0 ? Plant.Fir : Plant.Leafy, Vector3.Zero, random);
+            SceneObject planted = Template("TREE_LOCKY", tree.Build("Tree"), materials.Matt);
+            planted.Transform.SetParent(side.Transform);
+            planted.Transform.Position = new Vector3(5f + i * 3.5f, -0.3f, 6f + i * 11f);
+        }
+        foreach ((int slot, SceneObject piece) in ((int, SceneObject)[])[(0, road), (1, verge), (2, side), (4, verge), (5, side)])
+            pieces.SetSceneObject(slot, new AssetRef<SceneObject>(piece));
+        return pieces;
+    }
+
+    private SceneObject Template(string name, Mesh mesh, Material material)
+    {
+        var thing = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));
+        thing.Transform.SetParent(templates);
+        thing.GetComponent<MeshFilter>()!.SharedMesh = mesh;
+        thing.GetComponent<MeshRenderer>()!.SharedMaterial = material;
+        return thing;
+    }
+
+    private Mesh Surface()
+    {
+        const float line = HalfRoad - 0.3f, width = 0.18f;
+        var mesh = new MeshBuilder();
+        for (float z = 0f; z < length; z += Step)
+        {
+            Strip(mesh, z, Palette.Asphalt, (-HalfRoad, 0f), (-line - width, 0f));
+            Strip(mesh, z, Palette.Paper, (-line - width, 0f), (-line, 0f));
+            Strip(mesh, z, Palette.Asphalt, (-line, 0f), (0f, 0f), (line, 0f));
+            Strip(mesh, z, Palette.Paper, (line, 0f), (line + width, 0f));
+            Strip(mesh, z, Palette.Asphalt, (line + width, 0f), (HalfRoad, 0f));
+        }
+        return mesh.Build("Surface");
+    }
+
+    private Mesh Kerbs()
+    {
+        var mesh = new MeshBuilder();
+        for (float z = 0f; z < length; z += Step)
+        {
+            Color color = z % (2f * Step) < Step ? Palette.Signal : Palette.Paper;
+            Strip(mesh, z, color, (HalfRoad, 0f), (HalfRoad + 0.3f, 0.07f), (HalfRoad + Kerb, 0.09f), (HalfRoad + Kerb, -0.1f));
+            Strip(mesh, z, color, (-HalfRoad - Kerb, -0.1f), (-HalfRoad - Kerb, 0.09f), (-HalfRoad - 0.3f, 0.07f), (-HalfRoad, 0f));
+        }
+        return mesh.Build("Kerbs");
+    }
+
+    private Mesh Verge()
+    {
+        var mesh = new MeshBuilder();
+        Color mown = Color.Lerp(Palette.Grass, Palette.Leaf, 0.35f);
+        for (float z = 0f; z < length; z += Step)
+            Strip(mesh, z, z < length / 2f ? Palette.Grass : mown, (0f, 0f), (Side / 2f, -0.05f), (Side, 0f));
+        return mesh.Build("Verge");
+    }
+
+    /// <summary>Two beams with the usual fold, on posts.</summary>
+    private Mesh Rail()
+    {
+        var mesh = new MeshBuilder();
+        Color steel = Color.FromHex(0xB9C0C8);
+        for (float z = 0f; z < length; z += Step)
+            foreach (float low in (ReadOnlySpan<float>)[0.3f, 0.72f])
+            {
+                (float, float)[] front = [(0f, low), (0.07f, low + 0.06f), (0.07f, low + 0.12f), (0.01f, low + 0.17f), (0.07f, low + 0.22f),
+                    (0.07f, low + 0.28f), (0f, low + 0.34f)];
+                Strip(mesh, z, steel, [.. front.Select(static at => (0.2f - at.Item1, at.Item2))]);
+                Strip(mesh, z, Palette.Stone, [.. front.Reverse().Select(static at => (0.22f - at.Item1, at.Item2))]);
+            }
+        mesh.Color = Color.FromHex(0x7B828C);
+        for (float z = 1f; z < length; z += 2f * Step)
+            mesh.Add(Shapes.Box(0.14f, 1.5f, 0.14f), Matrix4x4.Translate(new Vector3(0.32f, 0.35f, z)));
+        for (float z = 3f; z < length; z += 2f * Step)
+            mesh.Add(Shapes.Box(0.09f, 3.9f, 0.09f), Matrix4x4.Translate(new Vector3(0.9f, 1.6f, z)));
+        return mesh.Build("Rail");
+    }
+
+    private Mesh Fence()
+    {
+        var mesh = new MeshBuilder { Color = Color.White };
+        for (float z = 0f; z < length; z += Step)
+            foreach (bool isBack in (ReadOnlySpan<bool>)[false, true])
+            {
+                int first = mesh.VertexCount;
+                for (int i = 0; i < 4; i++)
+                {
+                    (float high, float far) = (i is 1 or 2 ? 3.5f : 0.2f, i is 2 or 3 ? z + Step : z);
+                    mesh.Add(new Vector3(0.9f, high, far), isBack ? Vector3.Right : Vector3.Left, new Vector2(far, high));
+                }
+                if (isBack) mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
+                else mesh.Face(first, first + 2, first + 1).Face(first, first + 3, first + 2);
+            }
+        return mesh.Build("Fence");
+    }
+
+    /// <summary>Grass behind the rail, until the land takes over.</summary>
+    private Mesh Bank()
+    {
+        var mesh = new MeshBuilder();
+        for (float z = 0f; z < length; z += Step) Strip(mesh, z, Palette.Grass, (0f, 0f), (5f, 0f), (9f, -0.6f), (14f, -4f));
+        return mesh.Build("Bank");
+    }
+
+    /// <summary>One step of a profile along z, seen from above or from the left. Pictures repeat where blocks meet.</summary>
+    private void Strip(MeshBuilder mesh, float z, Color color, params (float X, float Y)[] profile)
+    {
+        const float picture = 8f;
+        mesh.Color = color;
+        for (int i = 0; i + 1 < profile.Length; i++)
+        {
+            ((float left, float low), (float right, float high)) = (profile[i], profile[i + 1]);
+            Vector3 normal = new Vector3(low - high, right - left, 0f).Normalized;
+            int first = mesh.Add(new(left, low, z), normal, new Vector2(left, z) / picture);
+            mesh.Add(new(left, low, z + Step), normal, new Vector2(left, z + Step) / picture);
+            mesh.Add(new(right, high, z + Step), normal, new Vector2(right, z + Step) / picture);
+            mesh.Add(new(right, high, z), normal, new Vector2(right, z) / picture);
+            mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+namespace Zorvik.Network;
+
+/// <summary>Things that are handed over together.</summary>
+public sealed record RewardPack
+{
+    public int KivoTickets { get; init; }
+    public int ResourcePoints { get; init; }
+
+    /// <summary>Any that the player's league knows.</summary>
+    public int Parts { get; init; }
+
+    /// <summary>Ids by category, as inventories keep them.</summary>
+    public Dictionary<string, List<string>> Items { get; init; } = [];
+}
+
+/// <summary>What players get for something, and what they pay.</summary>
+public sealed record RewardRules
+{
+    public int NewsletterKivoTickets { get; init; }
+
+    // For watching adverts.
+    public int MainMenuAdKivoTickets { get; init; }
+    public long MainMenuAdTicksCooldown { get; init; }
+    public int MainMenuAdDuelsCooldown { get; init; }
+    public long BoostDuelRewardsAdTicksCooldown { get; init; }
+    public int BoostDuelRewardsAdDuelsCooldown { get; init; }
+
+    /// <summary>Whoever owns it gets the gifts of the holidays as well.</summary>
+    public string HolidayPass { get; init; } = "";
+
+    /// <summary>By date, such as "2020-12-24".</summary>
+    public Dictionary<string, HolidayRules> Holidays { get; init; } = [];
+
+    public int MissionSkipCreditsCost { get; init; }
+
+    /// <summary>In the order in which they come.</summary>
+    public List<ESportMissionRules> ESportMissions { get; init; } = [];
+
+    /// <summary>By number.</summary>
+    public Dictionary<int, MissionRules> Missions { get; init; } = [];
+
+    /// <summary>For cups that the player has ever had, rising.</summary>
+    public List<LeagueRewardRules> LeagueProgression { get; init; } = [];
+
+    /// <summary>For a season in each tier of the best league.</summary>
+    public List<RewardPack> EliteSeasons { get; init; } = [];
+
+    /// <summary>What the game's own currencies buy, by id.</summary>
+    public Dictionary<string, GoodsRules> Goods { get; init; } = [];
+
+    /// <summary>Those that are sold or given away.</summary>
+    public HashSet<int> OfficialHelmets { get; init; } = [];
+}
+
+public sealed record HolidayRules(RewardPack Opening, RewardPack Gift);
+
+public sealed record ESportMissionRules(string UID, bool IsSkippable, RewardPack Reward);
+
+/// <param name="IsOneTime">Others come again, at most once a day.</param>
+public sealed record MissionRules(bool IsOneTime, RewardPack Reward);
+
+public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward);
+
+/// <param name="Category">Under which inventories keep it; empty for what is used up at once.</param>
+/// <param name="MostOwned">0 for no limit.</param>
+public sealed record GoodsRules(string Category, int KivoTickets, int ResourcePoints, int MostOwned, RewardPack Content);

@@ -1,0 +1,44 @@
+using System.Globalization;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>
+/// The calendar of the best league, on which game and services agree. A season begins on the first Monday of a month at 10 o'clock, universal
+/// time, and ends with the next one. The first was that of August 2019.
+/// </summary>
+public static class EliteSeasons
+{
+    private const char SEASON_PARTITION_CODE_SEPARATOR = '-';
+
+    private static readonly DateTime FIRST_AUGUST_RESET_TO_AVOID = new(2019, 8, 5, 10, 0, 0), MID_AUGUST_DATE = new(2019, 8, 15, 10, 0, 0);
+
+    /// <summary>Any day of the month by which the season is called.</summary>
+    public static DateTime GetCurrentSeasonMonth(DateTime referenceDate)
+    {
+        DateTime date = Mend(referenceDate);
+        return date < GetFirstMondayOfTheMonth10AM(date) ? date.AddMonths(-1) : date;
+    }
+
+    public static DateTime GetSeasonEndDate(DateTime referenceDate)
+    {
+        DateTime date = Mend(referenceDate), monday = GetFirstMondayOfTheMonth10AM(date);
+        return date < monday ? monday : GetFirstMondayOfTheMonth10AM(date.AddMonths(1));
+    }
+
+    /// <summary>The season's name for services: the year and the month, January being 0.</summary>
+    public static string GetSeasonPartitionCode(DateTime referenceDate)
+    {
+        DateTime month = GetCurrentSeasonMonth(referenceDate);
+        return string.Create(CultureInfo.InvariantCulture, $"{month.Year}{SEASON_PARTITION_CODE_SEPARATOR}{month.Month - 1}");
+    }
+
+    public static DateTime GetFirstMondayOfTheMonth10AM(DateTime referenceDate)
+    {
+        int month = referenceDate < FIRST_AUGUST_RESET_TO_AVOID ? 9 : referenceDate.Month;
+        var day = new DateTime(referenceDate.Year, month, 1, 10, 0, 0);
+        while (day.DayOfWeek != DayOfWeek.Monday) day = day.AddDays(1);
+        return day;
+    }
+
+    private static DateTime Mend(DateTime date) => date < FIRST_AUGUST_RESET_TO_AVOID ? MID_AUGUST_DATE : date;
+}
