@@ -102,6 +102,7 @@ internal sealed class StartLevel : ContentPiece
         SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager), typeof(TouchDeviceInputManager));
         events.GetComponent<MultiplatformInputsUIManager>()!._spriteSheetPaths = ButtonPictures.Paths;
         events.AddComponent<EventSystemCleaner>();
+        events.AddComponent<DpiDependentDragThreshold>();
         events.AddComponent<AndroidEventsManager>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
         module._defaultBindings = ControlSheets.ForMenus(content);

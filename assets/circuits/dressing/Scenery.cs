@@ -134,6 +134,7 @@ internal sealed partial class Scenery
         _track.GetOrAddComponent<KivoRuntimeLightmapManager>().CreateLocators();
         var occluders = new Occluders(_root);
         ShadeOfCars.Measure(_root, occluders);
+        new HiddenTrunks(_road, _sides, occluders, TrunkPoints).Find(_track);
         var sky = new OpenSky(occluders);
         sky.Shade(_root);
         List<List<Texture?>> lightmaps = _track.GetOrAddComponent<KivoTrackRuntimeLighmapComponent>().Lightmaps;

@@ -73,7 +73,9 @@ internal sealed class MenuHeader : IScreenTexts
     private static void AddLevel(UiRect strip, MainMenuHeader header)
     {
         UiRect box = UiKit.Box(strip, "Level").At(UiAnchor.MiddleLeft, 578f, 0f, 170f, Height);
-        UiKit.Shape(box, UiShapes.Ring, UiStyle.Gold, "Ring").At(UiAnchor.MiddleLeft, 0f, 0f, 54f, 54f);
+        Image ring = UiKit.Shape(box, UiShapes.Ring, UiStyle.Gold, "Ring").At(UiAnchor.MiddleLeft, 0f, 0f, 54f, 54f);
+        header._levelAnimator = ring.SceneObject.AddComponent<ScaleAnimator>();
+        (header._levelAnimator._autoStart, header._levelAnimator._repeat, header._levelAnimator._animationDuration) = (false, false, 0.3f);
         header._lvlXPLabel = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 5f, 0f, 44f, 38f);
         header._xpIncrementText = AddCounter(box, UiStyle.Small, UiAnchor.MiddleLeft).At(UiAnchor.MiddleLeft, 64f, Line - 3f, 100f, 30f);
         header._XPLevelProgression = AddBar(box, UiStyle.Gold, 64f, -Line + 5f, 100f, 10f);

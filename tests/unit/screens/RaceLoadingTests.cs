@@ -86,6 +86,23 @@ public sealed class RaceLoadingTests : GameFlowTest
     }
 
     [Fact]
+    public void WithoutATrackTheCommonPictureIsShown()
+    {
+        Sprite common = Picture(), other = Picture();
+        var content = Make<TrackSpecificTransitionContent>();
+        (content._background, content._trackInfoImage) = (Make<Image>(), Make<Image>());
+        content._trackBackgrounds = [new() { trackId = 7, background = other }, new() { trackId = -1, background = common }, new() { trackId = -1, background = other }];
+        content.Initialize();
+        Assert.Equal((common, false), (content._background.Sprite, content._trackInfoImage.SceneObject.ActiveSelf));
+        content = Make<TrackSpecificTransitionContent>();
+        content._background = Make<Image>();
+        content.Initialize();
+        Assert.False(content._background.SceneObject.ActiveSelf);
+
+        static Sprite Picture() => new(new Texture(1, 1), new Rect(0f, 0f, 1f, 1f), Vector2.Zero);
+    }
+
+    [Fact]
     public void TheDeckIsChosenWhileTheDuelWaits()
     {
         var selector = Make<KivoDeckSelector>();

@@ -135,6 +135,20 @@ public class TrackTests : GameTest
     }
 
     [Fact]
+    public void WhatNobodyCouldReadStaysStored()
+    {
+        Factory.AddBlock(2);
+        DtdInstance stored = _track.Component!.DtdInstance!;
+        stored.BeforeStore();
+        byte[] damaged = [.. stored._buffer!];
+        damaged[damaged.Length / 2] ^= 0x55;
+        stored._buffer = damaged;
+        Assert.ThrowsAny<Exception>(() => stored.AfterLoad(typeof(TrackNetwork.Track)));
+        stored.BeforeStore();
+        Assert.Same(damaged, stored._buffer);
+    }
+
+    [Fact]
     public void TheFirstTrackIsTheCurrentOneAndIsBuiltWhenItStarts()
     {
         Factory.AddBlock(2);

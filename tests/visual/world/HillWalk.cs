@@ -1,5 +1,6 @@
 using DeduzazovudIrad;
 using Zorvik.Inputs;
+using Zorvik.TrackCommon;
 
 namespace Zorvik.Visual.World;
 
@@ -11,7 +12,7 @@ public sealed class HillWalk : VisualScene
 
     private static readonly Color[] _colors = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Plum];
 
-    public override string Shows => "hills seen from above. Drag them along, come nearer with the wheel, click a tower to fly there";
+    public override string Shows => "hills seen from above. Drag them along, come nearer with the wheel, click a tower to fly there. A balloon follows its way";
     public override float PictureTime => 2f;
 
     public override void Build()
@@ -27,6 +28,7 @@ public sealed class HillWalk : VisualScene
             Vector3 foot = At(8 + i * 17 % 45, 8 + i * 29 % 45);
             Add("Tower", Shapes.Box(2.5f, 9f, 2.5f), Paint(_colors[i % _colors.Length]), foot + Vector3.Up * 3.5f).AddComponent<BoxCollider>().Size = new Vector3(2.5f, 9f, 2.5f);
         }
+        AddBalloon();
         Daylight.Create(35f, 150f).Apply();
         new SceneObject("Fingers").AddComponent<TouchDeviceInputManager>();
 
@@ -40,6 +42,16 @@ public sealed class HillWalk : VisualScene
         (camera._pitchAtMinDistance, camera._pitchAtMaxDistance, camera._fovAtMinDistance, camera._fovAtMaxDistance) = (22f, 58f, 62f, 48f);
         eye.AddComponent<FliesToTowers>();
         eye.SetActive(true);
+    }
+
+    /// <summary>It circles over the hills.</summary>
+    private static void AddBalloon()
+    {
+        Spline way = new SceneObject("Way").AddComponent<Spline>();
+        way.AddVertex();
+        for (int i = 1; i <= 4; i++) way.InsertVertex(i, new SplineVertex { InitialLocalForwardPosition = 60f, LocalYawAngle = MathF.PI * 0.5f });
+        var flight = Add("Balloon", Shapes.Sphere(4f), Paint(Palette.Sun), new Vector3(-38f, 22f, 0f)).AddComponent<FollowPath>();
+        (flight._spline, flight._speed) = (way, 12f);
     }
 
     private static Vector3 At(int x, int z)

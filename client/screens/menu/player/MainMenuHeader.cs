@@ -24,6 +24,9 @@ public sealed partial class MainMenuHeader : Component
     [Authored] internal Label _lvlXPLabel = null!;
     [Authored] internal Image _XPLevelProgression = null!;
 
+    /// <summary>Shows that the player has reached a new level.</summary>
+    [Authored(Optional = true)] internal ScaleAnimator? _levelAnimator;
+
     /// <summary>The sign of the elite league's tier.</summary>
     [Authored(Optional = true)] internal Label? _leagueText;
     [Authored] internal LeagueProgressionDisplay _leagueProgression = null!;
@@ -136,7 +139,9 @@ public sealed partial class MainMenuHeader : Component
     private void UpdateXPDisplay(int xp)
     {
         _xpIncrementText.ValueUpdatedTrigger -= UpdateXPDisplay;
-        _lvlXPLabel.Text = Write(KivoExperienceHelpers.GetLevelFromXP(xp));
+        string level = Write(KivoExperienceHelpers.GetLevelFromXP(xp));
+        if (_lvlXPLabel.Text.Length > 0 && _lvlXPLabel.Text != level && _levelAnimator != null) _levelAnimator!.StartScaleAnimator();
+        _lvlXPLabel.Text = level;
         _XPLevelProgression.FillAmount = KivoExperienceHelpers.GetLevelProgression(xp);
     }
 

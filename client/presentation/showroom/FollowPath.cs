@@ -1,0 +1,112 @@
+using Zorvik.TrackCommon;
+
+/// <summary>What happens at the end of a way.</summary>
+public enum FollowPathWrapMode
+{
+    /// <summary>It begins anew.</summary>
+    Loop = 0,
+    PingPong = 1,
+
+    /// <summary>It stands still where it started.</summary>
+    Once = 2,
+
+    /// <summary>It stands still at the end.</summary>
+    Clamp = 3,
+}
+
+/// <summary>Takes an object along a spline at an even speed, looking ahead. Its place and what its animation does come on top.</summary>
+public sealed class FollowPath : Engine.Component
+{
+    [Authored] internal Spline? _spline;
+
+    /// <summary>Metres a second.</summary>
+    [Authored] internal float _speed = 0.02f;
+    [Authored] internal float _initialDistance;
+    [Authored] internal FollowPathWrapMode _wrapMode;
+
+    /// <summary>It stays level.</summary>
+    [Authored] internal bool _lockY;
+    [Authored] internal bool _playOnStart = true;
+    [Authored] internal bool _enableAnimations;
+
+    private (Vector3 Position, Quaternion Rotation) _rest;
+    private bool _playing, _pause, _pauseNextUpdate, _backwardDirection;
+
+    public float Distance { get; private set; }
+
+    /// <summary>The spline's time at that distance.</summary>
+    public float LinearTime { get; private set; }
+    public float SplineLength => _spline != null ? _spline!.LinearSpline.Length : 0f;
+    public float TotalTime => SplineLength / _speed;
+
+    public bool Play
+    {
+        get => _playing;
+        set
+        {
+            if (value) StartPlay();
+            else StopPlay();
+        }
+    }
+
+    public void StartPlay()
+    {
+        if (_playing) PutBack();
+        Distance = _initialDistance;
+        _rest = (Transform.LocalPosition, Transform.LocalRotation);
+        (_playing, _pause) = (true, false);
+    }
+
+    /// <summary>The object is where it was before.</summary>
+    public void StopPlay()
+    {
+        if (_playing) PutBack();
+        _playing = false;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (_playOnStart) StartPlay();
+    }
+
+    protected override void OnFrame()
+    {
+        // The animation of this frame begins from there.
+        if (_playing && !_pause && _enableAnimations) PutBack();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!_playing || _pause || _spline == null) return;
+        UpdateTransform();
+        if (_pauseNextUpdate) (_pauseNextUpdate, _pause) = (false, true);
+        else Advance(Clock.FrameTime * _speed);
+    }
+
+    private void UpdateTransform()
+    {
+        LinearTime = _spline!.LinearSpline.GetLinearTime(Distance);
+        Vector3 ahead = _spline.GetTangent(LinearTime);
+        if (_lockY) ahead = (ahead with { Y = 0f }).Normalized;
+        Quaternion turn = ahead == Vector3.Zero ? Quaternion.Identity : Quaternion.LookRotation(ahead);
+        (Vector3 position, Quaternion rotation) = _enableAnimations ? (Transform.LocalPosition, Transform.LocalRotation) : _rest;
+        (Transform.LocalPosition, Transform.LocalRotation) = (_spline.GetPosition(LinearTime) + turn * position, turn * rotation);
+    }
+
+    private void Advance(float step)
+    {
+        float next = Distance + (_backwardDirection ? -step : step);
+        bool isAtEnd = next > SplineLength;
+        if (next < 0f || (isAtEnd && _wrapMode == FollowPathWrapMode.PingPong))
+        {
+            _backwardDirection = !_backwardDirection;
+            next = Distance + (_backwardDirection ? -step : step);
+        }
+        else if (isAtEnd && _wrapMode == FollowPathWrapMode.Loop) next = 0f;
+        else if (isAtEnd && _wrapMode == FollowPathWrapMode.Once) (next, _pauseNextUpdate) = (_initialDistance, true);
+        else if (isAtEnd) _pause = true;
+        Distance = next;
+    }
+
+    private void PutBack() => (Transform.LocalPosition, Transform.LocalRotation) = _rest;
+}

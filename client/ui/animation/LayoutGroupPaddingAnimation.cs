@@ -1,0 +1,85 @@
+using System.Collections;
+
+/// <summary>Moves what a layout holds by changing the room around it, and back.</summary>
+public class LayoutGroupPaddingAnimation : Component
+{
+    [Authored(Optional = true)] internal LayoutGroup? _layoutGroup;
+
+    /// <summary>Left, right, top and bottom of the padding that is reached.</summary>
+    [Authored] internal int[] _paddingOffset = new int[4];
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _time = 0.5f;
+    [Authored] internal EngineEvent _onPlayFinished = new(), _onPlayBackFinished = new();
+    [Authored] internal bool _backToOriginalOnDisable;
+
+    private int[]? _originalPadding;
+    private RoutineEx? _currentAnimationRoutine;
+    private bool _isPlaying, _isPlayingBack;
+
+    public void Play()
+    {
+        _originalPadding ??= Read();
+        _isPlayingBack = false;
+        if (_isPlaying) return;
+        _isPlaying = true;
+        Begin(_paddingOffset);
+    }
+
+    public void PlayBack()
+    {
+        _isPlaying = false;
+        if (_isPlayingBack) return;
+        _isPlayingBack = true;
+        Begin(_originalPadding);
+    }
+
+    protected override void OnWake() => _originalPadding ??= Read();
+
+    protected override void OnDisable()
+    {
+        if (!_backToOriginalOnDisable) return;
+        RoutineManager.Stop(_currentAnimationRoutine);
+        if (_layoutGroup != null && _originalPadding is { } original) Write(original);
+        (_isPlaying, _isPlayingBack) = (false, false);
+        _onPlayBackFinished.Invoke();
+    }
+
+    protected override void OnDestroy()
+    {
+        RoutineManager.Stop(_currentAnimationRoutine);
+        _originalPadding = null;
+    }
+
+    protected virtual IEnumerator AnimatePadding(int[]? targetPanning)
+    {
+        if (_layoutGroup == null || targetPanning is null) yield break;
+        int[] start = Read(), step = new int[4];
+        for (float time = 0f; time < _time; time += Clock.FrameTime)
+        {
+            for (int side = 0; side < step.Length; side++)
+                step[side] = (int)MathF.Round(Maths.Lerp(start[side], targetPanning[side], time / _time));
+            Write(step);
+            yield return null;
+        }
+        Write(targetPanning);
+        EngineEvent finished = _isPlaying ? _onPlayFinished : _onPlayBackFinished;
+        bool isOrdered = _isPlaying || _isPlayingBack;
+        (_isPlaying, _isPlayingBack) = (false, false);
+        if (isOrdered) finished.Invoke();
+    }
+
+    private void Begin(int[]? target)
+    {
+        RoutineManager.Stop(_currentAnimationRoutine);
+        _currentAnimationRoutine = RoutineManager.Start(AnimatePadding(target));
+    }
+
+    private int[] Read() => _layoutGroup != null && _layoutGroup!.Padding is var padding ? [padding.Left, padding.Right, padding.Top, padding.Bottom] : new int[4];
+
+    private void Write(int[] sides)
+    {
+        // Whoever holds the layout may have gone while the routine runs on.
+        if (_layoutGroup != null) _layoutGroup!.Padding = new Padding(sides[0], sides[1], sides[2], sides[3]);
+    }
+}

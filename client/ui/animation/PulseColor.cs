@@ -1,0 +1,66 @@
+using System.Collections;
+
+namespace Zorvik.UI;
+
+/// <summary>Lets a picture glow in another colour a few times.</summary>
+public sealed class PulseColor : Component
+{
+    [Authored] internal Color _targetColor = Color.White;
+
+    /// <summary>Seconds from one pulse to the next.</summary>
+    [Authored] internal float _period = 1f;
+    [Authored] internal int _nbRepetitions = 5;
+    [Authored] internal Image? _image;
+    [Authored] internal bool _firstPulseBrighter = true;
+
+    /// <summary>The part of the way to the other colour that a pulse covers in a second.</summary>
+    [Authored] internal float _firstPulseIntensity = 1f, _otherPulsesIntensity = 0.75f;
+
+    private Routine? _pulseRoutine;
+    private Listeners<Action> _pulseFinishedEvent;
+
+    public event Action PulseFinishedEvent { add => _pulseFinishedEvent.Add(value); remove => _pulseFinishedEvent.Remove(value); }
+
+    public Color TargetColor { get => _targetColor; set => _targetColor = value; }
+    public float Period { get => _period; set => _period = value; }
+    public int NbRepetitions { get => _nbRepetitions; set => _nbRepetitions = value; }
+    public Image? Image { get => _image; set => _image = value; }
+    public bool FirstPulseBrighter { get => _firstPulseBrighter; set => _firstPulseBrighter = value; }
+
+    public void StartPulse()
+    {
+        StopPulse();
+        _pulseRoutine = StartRoutine(Pulse());
+    }
+
+    /// <summary>The picture keeps the colour that it has just now, and nobody is told.</summary>
+    public void StopPulse()
+    {
+        if (_pulseRoutine is not null) StopRoutine(_pulseRoutine);
+        _pulseRoutine = null;
+    }
+
+    private IEnumerator Pulse()
+    {
+        if (_image is not { } image || image == null) yield break;
+        Color own = image.Color;
+        float half = _period * 0.5f;
+        for (int i = 0; i < _nbRepetitions; i++)
+        {
+            float intensity = i == 0 && _firstPulseBrighter ? _firstPulseIntensity : _otherPulsesIntensity, time = 0f;
+            for (; time < half; time += Clock.FrameTime)
+            {
+                image.Color = Color.Lerp(own, _targetColor, time * intensity);
+                yield return null;
+            }
+            for (; time > 0f; time -= Clock.FrameTime)
+            {
+                image.Color = Color.Lerp(own, _targetColor, time * intensity);
+                yield return null;
+            }
+        }
+        image.Color = own;
+        _pulseRoutine = null;
+        _pulseFinishedEvent.Alive?.Invoke();
+    }
+}

@@ -1,0 +1,32 @@
+/// <summary>Finds the materials that an animator means, and finds them again when their object was replaced.</summary>
+public sealed class RuntimeShaderProperty(ShaderPropertyAnimationDatas datas, Transform rootTransform)
+{
+    private readonly PropertyId _property = datas._propertyName;
+    private SceneObject? _animatedRendererGO;
+    private Material?[] _animatedMaterials = [];
+
+    /// <param name="share">From 0, the start value, to 1.</param>
+    public void SetValue(float share)
+    {
+        if (_animatedRendererGO == null && !FindMaterials()) return;
+        float value = Maths.Lerp(datas._startValue, datas._endValue, share);
+        foreach (Material? material in _animatedMaterials)
+            if (material != null) material!.SetFloat(_property, value);
+    }
+
+    public void Release()
+    {
+        if (_animatedRendererGO != null) _animatedRendererGO!.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, Release);
+        (_animatedRendererGO, _animatedMaterials) = (null, []);
+    }
+
+    private bool FindMaterials()
+    {
+        Release();
+        if (rootTransform.FindChildRecursively(datas._transformName, allowIncompleteName: true)?.GetComponent<Renderer>() is not { } renderer) return false;
+        _animatedMaterials = datas._instantiateMaterials ? renderer.Materials : renderer.SharedMaterials;
+        _animatedRendererGO = renderer.SceneObject;
+        _animatedRendererGO.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, Release);
+        return true;
+    }
+}

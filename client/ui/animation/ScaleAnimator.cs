@@ -1,0 +1,105 @@
+namespace Zorvik.UI;
+
+public enum PingPongDirection
+{
+    Forward = 0,
+    Backward = 1,
+}
+
+/// <summary>Lets something grow and shrink, once or for ever.</summary>
+public sealed class ScaleAnimator : Component
+{
+    [Authored] internal bool _autoStart = true;
+
+    /// <summary>Otherwise the values count in the object's own scale.</summary>
+    [Authored] internal bool _overrideTransformScale = true;
+    [Authored] internal bool _pingPong = true;
+    [Authored] internal bool _repeat = true;
+    [Authored] internal bool _smoothAnimation = true;
+    [Authored] internal bool _forceBeginOnEnable;
+
+    /// <summary>Seconds of one way.</summary>
+    [Authored] internal float _animationDuration = 1f;
+    [Authored] internal Vector2 _beginScaleValue = Vector2.One, _endScaleValue = new(1.3f, 1.3f);
+
+    private float _currentTime, _lerpPercentage;
+    private Vector3 _beginScale = Vector3.One, _endScale = new(1.3f, 1.3f, 1f), _transformScale = Vector3.One;
+    private PingPongDirection _currentPingPongDirection;
+    private bool _active;
+
+    public bool AutoStart { get => _autoStart; set => _autoStart = value; }
+    public bool OverrideTransformScale { get => _overrideTransformScale; set => _overrideTransformScale = value; }
+    public bool PingPong { get => _pingPong; set => _pingPong = value; }
+    public bool Repeat { get => _repeat; set => _repeat = value; }
+    public bool SmoothAnimation { get => _smoothAnimation; set => _smoothAnimation = value; }
+    public bool ForceBeginOnEnable { get => _forceBeginOnEnable; set => _forceBeginOnEnable = value; }
+    public float AnimationDuration { get => _animationDuration; set => _animationDuration = value; }
+    public Vector2 BeginScaleValue { get => _beginScaleValue; set => _beginScaleValue = value; }
+    public Vector2 EndScaleValue { get => _endScaleValue; set => _endScaleValue = value; }
+
+    public void StartScaleAnimator()
+    {
+        _active = true;
+        JumpToBegin();
+    }
+
+    public void ResetScaleAnimator() => StartScaleAnimator();
+
+    /// <summary>Turns back from where it is.</summary>
+    public void ReverseScaleAnimator()
+    {
+        float done = _active ? _currentTime : _animationDuration;
+        if (!_active || _currentPingPongDirection == PingPongDirection.Forward) JumpToEnd();
+        else JumpToBegin();
+        (_active, _currentTime) = (true, _animationDuration - done);
+    }
+
+    /// <summary>Stops at the end that lies in this direction.</summary>
+    public void StopScaleAnimator(PingPongDirection direction)
+    {
+        if (!_active) return;
+        _active = false;
+        if (direction == PingPongDirection.Backward) JumpToBegin();
+        else JumpToEnd();
+    }
+
+    protected override void OnEnable()
+    {
+        (_active, _transformScale) = (_autoStart, Transform.LocalScale);
+        if (_active && _forceBeginOnEnable) JumpToBegin();
+    }
+
+    protected override void OnDisable() => Transform.LocalScale = _transformScale;
+
+    protected override void OnFrame()
+    {
+        if (!_active) return;
+        _currentTime += Clock.FrameTime;
+        if (_currentTime > _animationDuration && !TurnAround()) return;
+        _lerpPercentage = _animationDuration > 0f ? Maths.Clamp01(_currentTime / _animationDuration) : 1f;
+        if (_smoothAnimation) _lerpPercentage *= _lerpPercentage * (3f - 2f * _lerpPercentage);
+        Apply(Vector3.Lerp(_beginScale, _endScale, _lerpPercentage));
+    }
+
+    /// <summary>Answers false when it is over.</summary>
+    private bool TurnAround()
+    {
+        bool comesBack = _pingPong && _currentPingPongDirection == PingPongDirection.Forward;
+        if (comesBack) JumpToEnd();
+        else if (_repeat) JumpToBegin();
+        else StopScaleAnimator(_currentPingPongDirection);
+        return _active;
+    }
+
+    private void JumpToBegin() => Stand(_beginScaleValue, _endScaleValue, PingPongDirection.Forward);
+    private void JumpToEnd() => Stand(_endScaleValue, _beginScaleValue, PingPongDirection.Backward);
+
+    private void Stand(Vector2 from, Vector2 to, PingPongDirection direction)
+    {
+        (_beginScale, _endScale) = (new Vector3(from.X, from.Y, 1f), new Vector3(to.X, to.Y, 1f));
+        (_currentTime, _currentPingPongDirection) = (0f, direction);
+        Apply(_beginScale);
+    }
+
+    private void Apply(Vector3 scale) => Transform.LocalScale = _overrideTransformScale ? scale : scale.Multiply(_transformScale);
+}

@@ -1,0 +1,44 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.UI;
+
+/// <summary>A press becomes a drag after the same way on every screen, however fine that is.</summary>
+public sealed class DpiDependentDragThreshold : Component
+{
+    private const float MillimetresPerInch = 25.4f;
+
+    /// <summary>Millimetres.</summary>
+    [Authored] internal float _threshold = 3f;
+
+    private EventSystem? _eventSystem;
+
+    public float Threshold => _threshold;
+
+    public void SetNewThreshold(float thresholdInMm)
+    {
+        int pixels = ConvertToPixel(thresholdInMm);
+        if (_eventSystem != null && pixels >= 0) _eventSystem!.DragThreshold = pixels;
+    }
+
+    protected override void OnEnable()
+    {
+        _eventSystem = GetComponent<EventSystem>();
+        SetNewThreshold(_threshold);
+        GraphicsQualityManager.ResolutionChangeHandle += OnResolutionChanged;
+    }
+
+    protected override void OnDisable()
+    {
+        GraphicsQualityManager.ResolutionChangeHandle -= OnResolutionChanged;
+        _eventSystem = null;
+    }
+
+    private void OnResolutionChanged(Resolution resolution) => SetNewThreshold(_threshold);
+
+    /// <summary>-1 on a screen that doesn't say how fine it is.</summary>
+    private static int ConvertToPixel(float millimetres)
+    {
+        float dpi = GraphicsQualityManager.GetCurrentDpi();
+        return Screen.Dpi > 0f && float.IsFinite(dpi) ? (int)(millimetres * dpi / MillimetresPerInch) : -1;
+    }
+}

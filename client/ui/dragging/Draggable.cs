@@ -1,0 +1,114 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>
+/// Can be carried to a <see cref="DropTarget"/>: a copy of it follows the pointer. Where taps stand for a drag, one chooses it and the next
+/// one the target.
+/// </summary>
+public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler, ISelectHandler, IDeselectHandler
+{
+    [Authored] internal UiRect _dragabbleTransform = null!;
+
+    /// <summary>The copy stands upright, in its own size.</summary>
+    [Authored] internal bool _identityMatrixWhenDragging = true;
+
+    /// <summary>The copy lies before the whole screen.</summary>
+    [Authored] internal bool _dragInCanvas = true;
+    [Authored] internal Vector2 _dragDirection = Vector2.Right;
+
+    /// <summary>Degrees.</summary>
+    [Authored] internal float _dragDirectionTolerance = 15f;
+
+    /// <summary>Otherwise the copy's middle is held.</summary>
+    [Authored] internal bool _keepStartingOffset = true;
+    [Authored] internal bool _enableTapTapDraggable;
+    [Authored(Optional = true)] internal UiRect? _selectionFrameTemplate;
+    [Authored] internal EngineEvent onDragStarted = new(), onDragEnded = new();
+
+    private SceneObject? _draggedClone;
+    private UiRect? _draggedCloneTransform;
+    private bool _canBeDragged = true, _dragging;
+    private float _dragStartTime;
+    private Vector3 _dragOffset;
+
+    static Draggable() => GameLoop.Ended += static () => (AnyDragBegan, AnyDragEnded, AnyTapTapDraggableSelected) = (null, null, null);
+
+    public static event Action<Draggable>? AnyDragBegan, AnyDragEnded;
+
+    /// <summary>Tells whether it was selected or is no longer.</summary>
+    public static event Action<Draggable, bool, EventData>? AnyTapTapDraggableSelected;
+
+    public UiRect DragabbleTransform { get => _dragabbleTransform; set => _dragabbleTransform = value; }
+    public bool IdentityMatrixWhenDragging { get => _identityMatrixWhenDragging; set => _identityMatrixWhenDragging = value; }
+    public bool DragInCanvas { get => _dragInCanvas; set => _dragInCanvas = value; }
+    public Vector2 DragDirection { get => _dragDirection; set => _dragDirection = value.Normalized; }
+    public float DragDirectionTolerance { get => _dragDirectionTolerance; set => _dragDirectionTolerance = Math.Clamp(value, 0f, 180f); }
+    public bool KeepStartingOffset { get => _keepStartingOffset; set => _keepStartingOffset = value; }
+    public bool HandleSelectDrop { get => _enableTapTapDraggable; set => _enableTapTapDraggable = value; }
+    public UiRect? SelectionFrameTemplate { get => _selectionFrameTemplate; set => _selectionFrameTemplate = value; }
+    public bool CanBeDragged { get => _canBeDragged; set => _canBeDragged = value; }
+    public bool CurrentlyDragged => _dragging;
+    public SceneObject? CurrentlyDraggedObject => _draggedClone != null ? _draggedClone : null;
+
+    /// <summary>Seconds; -1 while nobody drags it.</summary>
+    public float CurrentDragDuration => _dragging ? Clock.GameTime - _dragStartTime : -1f;
+
+    public virtual void OnBeginDrag(PointerEventData data)
+    {
+        if (_canBeDragged && DragWay.IsAlong(data, _dragDirection, _dragDirectionTolerance)) StartDrag(DragWay.Project(_dragabbleTransform, data));
+        else this.Pass(data, UiEvents.BeginDrag);
+    }
+
+    public virtual void OnDrag(PointerEventData data)
+    {
+        if (_dragging) MoveTo(DragWay.Project(_draggedCloneTransform!, data));
+        else this.Pass(data, UiEvents.Drag);
+    }
+
+    public virtual void OnEndDrag(PointerEventData data)
+    {
+        if (_dragging) StopDrag();
+        else this.Pass(data, UiEvents.EndDrag);
+    }
+
+    /// <summary>The thing itself hides until the copy is let go.</summary>
+    internal void StartDrag(Vector3 globalPointerPos)
+    {
+        EndSelection(alsoDeselectInEventSystem: true);
+        _draggedClone = Clone(_dragabbleTransform.SceneObject, _dragabbleTransform.Parent);
+        _draggedCloneTransform = (UiRect)_draggedClone.Transform;
+        if (_dragInCanvas && GetComponentInParent<Canvas>() is { } canvas) _draggedCloneTransform.SetParent(canvas.Transform, keepWorldPlace: true);
+        _dragabbleTransform.SceneObject.SetActive(false);
+        // What lies below has to notice the pointer.
+        (_draggedClone.GetComponent<CanvasGroup>() ?? _draggedClone.AddComponent<CanvasGroup>()).BlocksRays = false;
+        if (_identityMatrixWhenDragging) (_draggedCloneTransform.LocalScale, _draggedCloneTransform.LocalRotation) = (Vector3.One, Quaternion.Identity);
+        _dragOffset = _keepStartingOffset ? _draggedCloneTransform.Position - globalPointerPos : Vector3.Zero;
+        _dragOffset.Z = 0f;
+        (_dragging, _dragStartTime) = (true, Clock.GameTime);
+        onDragStarted.Invoke();
+        AnyDragBegan?.Invoke(this);
+    }
+
+    internal void MoveTo(Vector3 globalPointerPos) => _draggedCloneTransform!.Position = globalPointerPos + _dragOffset;
+
+    internal void StopDrag()
+    {
+        if (_dragabbleTransform != null) _dragabbleTransform.SceneObject.SetActive(true);
+        if (CurrentlyDraggedObject is { } copy) DestroyNow(copy);
+        (_draggedClone, _draggedCloneTransform, _dragging) = (null, null, false);
+        onDragEnded.Invoke();
+        AnyDragEnded?.Invoke(this);
+    }
+
+    protected override void OnDisable()
+    {
+        if (_dragging) StopDrag();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_dragging) StopDrag();
+        EndSelection(alsoDeselectInEventSystem: false);
+    }
+}

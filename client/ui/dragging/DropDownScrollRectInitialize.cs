@@ -1,0 +1,45 @@
+namespace Zorvik.UI;
+
+/// <summary>A list of options opens at the one that is chosen.</summary>
+public sealed class DropDownScrollRectInitialize : Component
+{
+    public enum ValuePosition
+    {
+        Top = 0,
+        Middle = 1,
+        Bottom = 2,
+    }
+
+    [Authored(Optional = true)] internal DropDown? _dropDown;
+
+    /// <summary>What scrolls.</summary>
+    [Authored(Optional = true)] internal UiRect? _rootTransfom;
+    [Authored(Optional = true)] internal UiRect? _dropDownItem;
+    [Authored] internal ValuePosition _initialPos = ValuePosition.Middle;
+
+    protected override void OnEnable()
+    {
+        if (_rootTransfom == null) Complain("Root transform is not set");
+        else if (_dropDown == null) Complain("DropDown is not set");
+        else if (_dropDownItem == null) Complain("DropDown Item is not set");
+        else if (Transform is not UiRect view) Complain("Object has no RecTransform Component");
+        else if (_dropDown!.Options.Count == 0) Logger.LogWarning(nameof(DropDownScrollRectInitialize), "drop down has 0 options");
+        else if (FindOffset(_dropDownItem!.Size.Y, view.Size.Y) is { } offset)
+            _rootTransfom!.AnchoredPosition = new Vector2(0f, offset + _dropDownItem.Size.Y * _dropDown.Value);
+    }
+
+    private float? FindOffset(float item, float view)
+    {
+        switch (_initialPos)
+        {
+            case ValuePosition.Top: return 0f;
+            case ValuePosition.Middle: return (item - view) * 0.5f;
+            case ValuePosition.Bottom: return item - view;
+            default:
+                Complain($"No case for enum : {_initialPos}");
+                return null;
+        }
+    }
+
+    private static void Complain(string text) => Logger.LogError(nameof(DropDownScrollRectInitialize), text);
+}

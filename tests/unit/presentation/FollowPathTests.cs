@@ -1,0 +1,48 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.Tests.Presentation;
+
+/// <summary>Things that travel along a way of 12 m.</summary>
+public sealed class FollowPathTests : GameTest
+{
+    // A metre a frame. A frame shows the distance that the last one reached.
+    [Theory]
+    [InlineData(FollowPathWrapMode.Loop, 0f, 1f, 2f, 3f)]
+    [InlineData(FollowPathWrapMode.PingPong, 11f, 10f, 9f, 8f)]
+    [InlineData(FollowPathWrapMode.Once, 1.5f, 1.5f, 1.5f, 1.5f)]
+    [InlineData(FollowPathWrapMode.Clamp, 11.5f, 11.5f, 11.5f, 11.5f)]
+    public void TheEndOfTheWay(FollowPathWrapMode mode, params float[] places)
+    {
+        FollowPath traveller = Travel(mode, initialDistance: mode is FollowPathWrapMode.Once or FollowPathWrapMode.Clamp ? 1.5f : 0f);
+        for (int i = 0; i < 60 && traveller.Transform.Position.Z < 11f - 1e-3f; i++) StepFrames(1);
+        if (mode is FollowPathWrapMode.Loop or FollowPathWrapMode.PingPong) StepFrames(1);
+        foreach (float place in places)
+        {
+            StepFrames(1);
+            Assert.Equal(place, traveller.Transform.Position.Z, 0.02f);
+        }
+    }
+
+    [Fact]
+    public void WhoStopsIsBackWhereHeWas()
+    {
+        FollowPath traveller = Travel(FollowPathWrapMode.Loop, initialDistance: 3f);
+        StepFrames(2);
+        // Beside the way, as it stood beside its parent.
+        Assert.Equal(2f, traveller.Transform.Position.X, 1e-3f);
+        Assert.True(traveller.Transform.Position.Z > 3f);
+        traveller.Play = false;
+        Assert.Equal(new Vector3(2f, 0f, 0f), traveller.Transform.LocalPosition);
+    }
+
+    private static FollowPath Travel(FollowPathWrapMode mode, float initialDistance)
+    {
+        Spline way = new SceneObject("Way").AddComponent<Spline>();
+        way.AddVertex();
+        way.InsertVertex(1, new SplineVertex { InitialLocalForwardPosition = 12f });
+        var traveller = new SceneObject("Traveller").AddComponent<FollowPath>();
+        traveller.Transform.LocalPosition = new Vector3(2f, 0f, 0f);
+        (traveller._spline, traveller._speed, traveller._wrapMode, traveller._initialDistance) = (way, 60f, mode, initialDistance);
+        return traveller;
+    }
+}

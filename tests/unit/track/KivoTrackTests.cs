@@ -1,0 +1,120 @@
+using Zorvik.Kivo.Circuits;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Tests.Tracks;
+
+/// <summary>A circuit of three blocks whose second trunk is missing, below a level.</summary>
+public sealed class KivoTrackTests : GameTest
+{
+    private readonly SceneObject _level = new("Level"), _circuit = new("Circuit");
+    private readonly Material _road = new(BuiltInShaders.Surface) { Name = "Road" }, _rain = new(BuiltInShaders.Surface) { Name = "Puddle on Road" };
+    private readonly MeshRenderer[] _ground = new MeshRenderer[4];
+
+    public KivoTrackTests()
+    {
+        _circuit.Transform.SetParent(_level.Transform);
+        SceneObject trunks = Child(_circuit, "Trunks");
+        foreach (int number in (ReadOnlySpan<int>)[1, 3])
+        {
+            SceneObject trunk = Child(trunks, $"Trunk_{number}"), extra = Child(trunk, "Extra");
+            _ground[number] = Seen(Child(trunk, "Main"), "Road", _road);
+            for (int part = 1; part <= 4; part++) Child(extra, $"Extra_0{part}");
+            Seen(Child(extra.Transform.GetChild(1).SceneObject, "Things"), "Puddle", _rain);
+        }
+    }
+
+    [Fact]
+    public void TrunksAreFoundByTheirNumbers()
+    {
+        var trunks = new KivoTrackTrunks(Wake());
+        Assert.Equal((3, "Trunk_1", null, "Trunk_3"), (trunks.Count, trunks[0]?.Name, trunks[1]?.Name, trunks[2]?.Name));
+        Assert.Equal(("Extra_01", "Things"), (trunks.GetSub(0, 0, KivoTrackZone.Extra)?.Name, trunks.GetSub(0, 1, KivoTrackZone.Extra)?.Name));
+        Assert.Null(trunks.GetSub(1, 0, KivoTrackZone.Extra));
+        Assert.Equal([0, 1, 2, 3], new Vector2[] { new(0.5f, 1f), new(1.5f, 0.5f), new(0.5f, 1.5f), new(1.1f, 1.1f) }.Select(KivoTrackTrunks.GetLocalBlockIndex));
+    }
+
+    [Fact]
+    public void LayersFollowTheNamesOfMaterials()
+    {
+        var layers = new KivoTrackLayers { DefaultLayer = 0 };
+        foreach ((string layer, string name) in new[] { ("Water", "Puddle"), ("IgnoreReflection", "Road") })
+        {
+            layers.LayersToMaterials.Add(layer, new KivoTrackLayers.Item());
+            layers.LayersToMaterials[layer].Values.Add(name);
+        }
+        KivoTrack track = Wake(layers);
+        StepFrames(1);
+        Assert.Equal(Layers.Find("IgnoreReflection"), _ground[1].SceneObject.Layer);
+        Assert.Equal(Layers.Find("Water"), KivoTrackTrunks.GetRenderers(new KivoTrackTrunks(track).GetRoot(0, KivoTrackZone.Extra)).Single().SceneObject.Layer);
+    }
+
+    /// <summary>A list that was cut off leaves the rest as bright as before.</summary>
+    [Fact]
+    public void BakedLightGoesWithTheCircuit()
+    {
+        var light = new Texture(2, 2);
+        KivoTrack track = Wake(new KivoTrackLayers(), start: track =>
+            track.GetOrAddComponent<KivoTrackRuntimeLighmapComponent>().Lightmaps.Add([light]));
+        track.GetComponent<KivoTrackRuntimeLighmapComponent>()!.ApplyLightmaps();
+        Assert.True(Shader.GlobalKeywords[RuntimeLightmapTools.LightmapKeyword]);
+        var block = new PropertyBlock();
+        _ground[1].GetPropertyBlock(block);
+        Assert.Same(light, block.GetTexture(Lightmaps.TextureName));
+        Assert.False(_ground[3].HasPropertyBlock);
+        EngineObject.DestroyNow(_circuit);
+        Assert.False(Shader.GlobalKeywords[RuntimeLightmapTools.LightmapKeyword]);
+    }
+
+    [Fact]
+    public void WhatNobodyOnTheRoadSeesIsHidden()
+    {
+        KivoTrack track = Wake(new KivoTrackLayers());
+        track.Profile.HaveShadowProbes = false;
+        StepFrames(2);
+        var sight = (KivoTrackVisibilty)track.Visibility;
+        sight.UpdateHiddenBlocks();
+        sight.HiddenBlocks[0].AddRange([1, 7]);
+        Transform trunks = _circuit.Transform.Find("Trunks")!;
+        Vector3 first = track.Blocks[0].GetBezier().GetPosition(0.5f), next = track.Blocks[1].GetBezier().GetPosition(0.5f);
+        foreach ((Vector3 eye, bool isSeen) in new[] { (first, false), (first + Vector3.Up * 40f, true), (first, false), (next, true) })
+        {
+            sight.Update(eye, Vector3.Forward);
+            Assert.Equal((true, isSeen), (trunks.GetChild(0).SceneObject.ActiveSelf, trunks.GetChild(1).SceneObject.ActiveSelf));
+        }
+    }
+
+    [Fact]
+    public void PlacesInPicturesOfLightAddUp() => Assert.Equal(new Vector4(1f, 1f, 0.5f, 0.25f),
+        KivoEngineLightmapManager.CombineTileOffset(new Vector4(2f, 2f, 0.5f, 0.5f), new Vector4(0.5f, 0.5f, 0.25f, 0f)));
+
+    private KivoTrack Wake(KivoTrackLayers? layers = null, Action<KivoTrack>? start = null)
+    {
+        _circuit.SetActive(false);
+        KivoTrack track = _circuit.AddComponent<KivoTrackComponent>().Instance!;
+        track.Layers = layers ?? new KivoTrackLayers();
+        track.BlockFactory.AddBlock(3);
+        track.Profile.HaveShadowProbes = false;
+        start?.Invoke(track);
+        _circuit.SetActive(true);
+        track.Profile.HaveShadowProbes = false;
+        Child(_circuit, "Trunks_Colliders");
+        return track;
+    }
+
+    private static SceneObject Child(SceneObject parent, string name)
+    {
+        var child = new SceneObject(name);
+        child.Transform.SetParent(parent.Transform);
+        return child;
+    }
+
+    private static MeshRenderer Seen(SceneObject parent, string name, Material look)
+    {
+        SceneObject seen = Child(parent, name);
+        seen.AddComponent<MeshFilter>().SharedMesh = Shapes.Box();
+        MeshRenderer renderer = seen.AddComponent<MeshRenderer>();
+        renderer.SharedMaterial = look;
+        return renderer;
+    }
+}

@@ -1,0 +1,122 @@
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Ui;
+
+/// <summary>Things that are carried from one place of a screen to another.</summary>
+public sealed class DragTests : UiTest
+{
+    private readonly Draggable _item;
+    private readonly DropTarget _near, _far;
+    private readonly List<SceneObject?> _dropped = [];
+
+    public DragTests()
+    {
+        UiRect holder = Child(Canvas.Transform, 200f, 100f, "holder");
+        _item = holder.SceneObject.AddComponent<Draggable>();
+        _item.DragabbleTransform = AddPicture(holder, 0f);
+        (_item.DragDirectionTolerance, _item.KeepStartingOffset) = (15f, false);
+        (_near, _far) = (AddTarget(400f), AddTarget(700f));
+        StepFrames(1);
+    }
+
+    [Fact]
+    public void TheTargetUnderThePointerTakesTheThing()
+    {
+        Drag(new Vector2(960f, 540f), new Vector2(1200f, 545f), new Vector2(1360f, 540f));
+        Assert.True(_item.CurrentlyDragged);
+        Assert.False(_item.DragabbleTransform.SceneObject.ActiveSelf);
+        Assert.Equal(new Vector2(1360f, 540f), (Vector2)_item.CurrentlyDraggedObject!.Transform.Position);
+        Assert.Equal((DropTarget.State.Highlighted, DropTarget.State.Eligible), (_near.CurrentState, _far.CurrentState));
+        Release();
+        StepFrames(1);
+        Assert.Equal([_item.SceneObject], _dropped);
+        Assert.Equal((DropTarget.State.Regular, DropTarget.State.Regular), (_near.CurrentState, _far.CurrentState));
+        Assert.Equal((true, false), (_item.DragabbleTransform.SceneObject.ActiveSelf, _item.CurrentlyDragged));
+    }
+
+    [Fact]
+    public void OtherDirectionsBelongToTheListBelow()
+    {
+        var list = Canvas.SceneObject.AddComponent<Listener>();
+        Drag(new Vector2(960f, 540f), new Vector2(1060f, 590f), new Vector2(1160f, 640f));
+        Assert.False(_item.CurrentlyDragged);
+        Release();
+        Assert.Equal((1, 1), (list.Begun, list.Ended));
+    }
+
+    [Fact]
+    public void AThingThatGoesAwayLetsEverythingGo()
+    {
+        Drag(new Vector2(960f, 540f), new Vector2(1200f, 540f), new Vector2(1360f, 540f));
+        _item.SceneObject.SetActive(false);
+        Assert.Equal((DropTarget.State.Regular, DropTarget.State.Regular), (_near.CurrentState, _far.CurrentState));
+        Assert.Null(_item.CurrentlyDraggedObject);
+    }
+
+    [Fact]
+    public void TapsStandForADrag()
+    {
+        _item.HandleSelectDrop = true;
+        Click(new Vector2(960f, 540f));
+        Assert.Equal((DropTarget.State.Eligible, DropTarget.State.Eligible), (_near.CurrentState, _far.CurrentState));
+        Click(new Vector2(1660f, 540f));
+        Assert.Equal([_item.SceneObject], _dropped);
+        Assert.Equal((DropTarget.State.Regular, DropTarget.State.Regular), (_near.CurrentState, _far.CurrentState));
+    }
+
+    [Theory]
+    [InlineData(DropDownScrollRectInitialize.ValuePosition.Top, 200f)]
+    [InlineData(DropDownScrollRectInitialize.ValuePosition.Middle, 120f)]
+    [InlineData(DropDownScrollRectInitialize.ValuePosition.Bottom, 40f)]
+    public void AListOfOptionsOpensAtTheChosenOne(DropDownScrollRectInitialize.ValuePosition place, float expected)
+    {
+        UiRect view = Child(Canvas.Transform, 300f, 200f);
+        view.SceneObject.SetActive(false);
+        var start = view.SceneObject.AddComponent<DropDownScrollRectInitialize>();
+        start._dropDown = Child(Canvas.Transform, 300f, 40f).SceneObject.AddComponent<DropDown>();
+        for (int i = 0; i < 10; i++) start._dropDown.Options.Add(new DropDownOption($"{i}"));
+        start._dropDown.Value = 5;
+        (start._rootTransfom, start._dropDownItem, start._initialPos) = (Child(view, 300f, 400f), Child(view, 300f, 40f), place);
+        view.SceneObject.SetActive(true);
+        Assert.Equal(expected, start._rootTransfom.AnchoredPosition.Y);
+    }
+
+    private void Drag(params Vector2[] way)
+    {
+        Input.Mouse = way[0];
+        Press();
+        foreach (Vector2 point in way.AsSpan(1))
+        {
+            Input.Mouse = point;
+            GameLoop.Step();
+        }
+        GameLoop.Step();
+    }
+
+    private DropTarget AddTarget(float x)
+    {
+        var target = AddPicture(Canvas.Transform, x).SceneObject.AddComponent<DropTarget>();
+        target.ObjectDropped += _dropped.Add;
+        return target;
+    }
+
+    private static UiRect AddPicture(Transform parent, float x)
+    {
+        UiRect rect = Child(parent, 200f, 100f);
+        rect.AnchoredPosition = new Vector2(x, 0f);
+        rect.SceneObject.AddComponent<Image>().CatchesPointers = true;
+        return rect;
+    }
+
+    private sealed class Listener : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
+    {
+        public int Begun, Ended;
+
+        public void OnBeginDrag(PointerEventData data) => Begun++;
+        public void OnEndDrag(PointerEventData data) => Ended++;
+
+        public void OnDrag(PointerEventData data)
+        {
+        }
+    }
+}
