@@ -19,6 +19,8 @@ internal sealed class CarDriver : ContentPiece
     private const float Grip = 0.135f, UpperArm = 0.29f, ForeArm = 0.29f;
     private const int Keys = 37;
 
+    private static readonly Color _glove = Color.FromHex(0x2B3140);
+
     /// <summary>The middle of the helmet, in the car's space.</summary>
     public static readonly Vector3 Head = new(0f, 0.81f, -0.02f);
 
@@ -66,10 +68,8 @@ internal sealed class CarDriver : ContentPiece
         shape.Rod(default, Vector3.Forward * UpperArm, 0.1f, corners: 8);
         upper.Shows(shape.Build("Upper arm"), suit);
         shape = new MeshBuilder { Color = Palette.Night };
-        shape.Rod(default, Vector3.Forward * (ForeArm - 0.06f), 0.082f, corners: 8);
-        shape.Color = Palette.Paper;
-        shape.Hull(2, [new(ForeArm - 0.09f, -0.045f, 0.045f, 0.045f, 0.045f, 0.02f), new(ForeArm + 0.02f, -0.04f, 0.04f, 0.035f, 0.035f,
-            0.02f)]);
+        shape.Hull(2, [new(0f, -0.042f, 0.042f, 0.042f, 0.042f, 0.02f), new(ForeArm - 0.09f, -0.034f, 0.034f, 0.033f, 0.033f, 0.016f)]);
+        AddGlove(shape, side);
         fore.Shows(shape.Build("Forearm"), suit);
 
         var shoulder = new Vector3(side * 0.17f, 0.59f, -0.06f);
@@ -88,6 +88,29 @@ internal sealed class CarDriver : ContentPiece
         AddCurves(turn, fore, "localPosition", i => angles[i].Elbow - Seat, isAngle: false);
         (upper.Transform.LocalEulerAngles, fore.Transform.LocalEulerAngles, fore.Transform.LocalPosition) =
             (angles[Keys / 2].Upper, angles[Keys / 2].Fore, angles[Keys / 2].Elbow - Seat);
+    }
+
+    /// <summary>It holds an upright grip at the arm's end: the palm outside, the fingers around the front, the thumb behind.</summary>
+    private static void AddGlove(MeshBuilder arm, float side)
+    {
+        arm.Color = Palette.Signal;
+        arm.Hull(2, [new(ForeArm - 0.105f, -0.037f, 0.037f, 0.036f, 0.036f, 0.017f), new(ForeArm - 0.085f, -0.037f, 0.037f, 0.036f, 0.036f, 0.017f)]);
+        arm.Color = Palette.Paper;
+        arm.Hull(2,
+        [
+            new(ForeArm - 0.09f, -0.032f, 0.032f, 0.026f, 0.026f, 0.014f) { X = side * 0.004f },
+            new(ForeArm - 0.045f, -0.04f, 0.041f, 0.022f, 0.022f, 0.013f) { X = side * 0.016f },
+            new(ForeArm + 0.002f, -0.04f, 0.041f, 0.014f, 0.014f, 0.01f) { X = side * 0.027f },
+        ]);
+        arm.Color = _glove;
+        for (int finger = 0; finger < 4; finger++)
+        {
+            float y = -0.03f + finger * 0.0205f;
+            arm.Tube(0.019f, 0.019f, 6, 2, At(0.03f, y, -0.012f), At(0.024f, y, 0.022f), At(-0.004f, y, 0.03f), At(-0.025f, y, 0.012f));
+        }
+        arm.Tube(0.022f, 0.022f, 6, 2, At(0.012f, 0.032f, -0.05f), At(-0.008f, 0.034f, -0.03f), At(-0.02f, 0.022f, -0.016f));
+
+        Vector3 At(float outwards, float up, float beyondGrip) => new(side * outwards, up, ForeArm + beyondGrip);
     }
 
     private static void AddCurves(AnimationClip clip, SceneObject target, string property, Func<int, Vector3> valueAt, bool isAngle)

@@ -44,10 +44,10 @@ internal sealed class Helmets : ContentPiece
     {
         var shell = new MeshBuilder();
         shell.Loft([.. _cuts.Select(static cut => Enumerable.Range(0, Around).Select(i => At(cut.Height, 360f * i / Around)).ToArray())], soft: 60f);
-        shell.Loft([.. new (float Back, float Up, float Half)[] { (-0.1f, 0.088f, 0.06f), (-0.152f, 0.082f, 0.052f), (-0.166f, 0.09f, 0.042f) }
+        shell.Loft([.. new (float Back, float Up, float Half)[] { (-0.09f, 0.08f, 0.07f), (-0.136f, 0.079f, 0.058f), (-0.149f, 0.088f, 0.046f) }
             .Select(static cut => new Vector3[]
             {
-                new(-cut.Half, cut.Up, cut.Back), new(-cut.Half * 0.9f, cut.Up + 0.007f, cut.Back), new(cut.Half * 0.9f, cut.Up + 0.007f, cut.Back),
+                new(-cut.Half, cut.Up, cut.Back), new(-cut.Half * 0.9f, cut.Up + 0.012f, cut.Back), new(cut.Half * 0.9f, cut.Up + 0.012f, cut.Back),
                 new(cut.Half, cut.Up, cut.Back),
             })], soft: 30f);
         var helmet = new MeshBuilder();

@@ -40,7 +40,11 @@ internal sealed class VehicleTemplates : ContentPiece
         car.Has<LodGroup>();
         Actor actor = car.Has<Actor>();
         (actor._actorType, actor._hasCollision, actor._isAutomatic) = (type, type != ActorType.RaceGhost, type == ActorType.RaceAI);
-        if (type == ActorType.RacePlayer) car.Has<VehicleFx>();
+        if (type == ActorType.RacePlayer)
+        {
+            car.Has<VehicleFx>();
+            car.Has<KivoHaloHider>();
+        }
         if (type != ActorType.RaceGhost)
         {
             car.Has<VehicleLighter>()._lightsOnTunnel = true;

@@ -108,7 +108,7 @@ internal sealed record Landscape
                 look._weatherManager._weather = new RainWeather { Name = "Rain", _rainLevel = Rain, _wetTexture = Puddles(), _wetTextureTiling = Vector2.One * 0.045f };
                 look._postProcessEffects.Add(DropsOnTheGlass());
             }
-            look._postProcessEffects.Add(PictureEffects.Glow(GlowFrom, 1.1f));
+            look._postProcessEffects.Add(PictureEffects.Glow(GlowFrom, 0.7f));
             if (SunHeight < HighSun) look._postProcessEffects.Add(PictureEffects.Shafts());
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Horizon, FogStart, FogEnd);
         });

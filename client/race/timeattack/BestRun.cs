@@ -44,7 +44,9 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         if (Ghost?.VehicleActor is not { } car) return;
         car.SceneObject.SetActive(true);
         cars.TryStartGhostReaders(isMotionLocked: false, canRewind);
-        if (GhostRenderManager.TryGetInstance is { IsActiveAndEnabled: true }) mode.RaceGraphicsInitializer?.InitializeGhostRenderer(player.Transform);
+        if (GhostRenderManager.TryGetInstance is not { IsActiveAndEnabled: true } ghosts) return;
+        mode.RaceGraphicsInitializer?.InitializeGhostRenderer(player.Transform);
+        ghosts.ShowAllGhosts();
     }
 
     /// <summary>Its run may be over before the player's.</summary>

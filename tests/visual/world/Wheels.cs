@@ -1,6 +1,7 @@
 using Zorvik.Assets;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
+using Zorvik.Common;
 using Zorvik.Kivo.Rendering;
 
 namespace Zorvik.Visual.World;
@@ -14,16 +15,20 @@ public sealed class Wheels : VisualScene
     public override void Build()
     {
         Daylight.Create(40f, 150f);
-        AddCamera(new Vector3(4.4f, 1f, 2.6f), new Vector3(0.4f, 0.35f, 0.6f)).FieldOfView = 40f;
+        AddCamera(new Vector3(5.2f, 0.9f, 0.6f), new Vector3(0f, 0.3f, 0f)).FieldOfView = 40f;
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         CatalogGarage.Open();
         (float Blur, string? Dirt)[] looks = [(0f, null), (0.5f, null), (1f, null), (1f, "Earth"), (0f, "Dust")];
         for (int i = 0; i < looks.Length; i++)
         {
             (float blur, string? dirt) = looks[i];
-            CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar + i % 3, new Vector3(i * -0.9f, 0f, i * -1.3f + 0.9f), Quaternion.Identity)
+            // Of each car one wheel stays.
+            CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar + i % 3, new Vector3(0f, 0f, i * -0.95f + 0.2f), Quaternion.Identity)
                 .CreationCompleted += car =>
                 {
+                    car.Transform.FindChildRecursively("H_Pilot", allowIncompleteName: false)!.SceneObject.SetActive(false);
+                    Transform shown = car.Transform.FindChildRecursively("H_WheelFR", allowIncompleteName: false)!;
+                    foreach (Renderer part in car.GetComponentsInChildren<Renderer>(includeInactive: true)) part.Enabled = part.Transform.IsChildOf(shown);
                     car.SceneObject.AddComponent<KivoWheelBlurrer>().SetBlurred(blur);
                     if (dirt is null) return;
                     foreach (Renderer wheel in KivoWheelBlurrer.GetWheelRenderers(car.SceneObject))

@@ -3,6 +3,7 @@ using QuorProfile;
 using Vehicle;
 using Zorvik.Common;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Rendering;
 using Zorvik.Rendering;
 
 /// <summary>
@@ -18,8 +19,6 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
 
     /// <summary>Real time.</summary>
     private const float SecondsOfGrace = 0.5f;
-
-    private static readonly PropertyId _colorMask = "_ColorMask", _baseAlpha = "_baseAlpha";
 
     private Actor? _loadedActor;
     private RoutineEx? _sentencedRoutine;
@@ -93,16 +92,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
     }
 
     /// <summary>A car that was a ghost before is solid again.</summary>
-    public void ApplyFadeSettings(Actor actor)
-    {
-        foreach (Renderer renderer in actor.GetComponentsInChildren<Renderer>(includeInactive: true))
-            foreach (Material? material in renderer.Materials)
-            {
-                if (material == null) continue;
-                if (material!.HasProperty(_colorMask)) material.SetFloat(_colorMask, 15f);
-                if (material.HasProperty(_baseAlpha)) material.SetFloat(_baseAlpha, 1f);
-            }
-    }
+    public void ApplyFadeSettings(Actor actor) => KivoCarPreviewAlpha.ApplyBaseAlpha(actor);
 
     /// <summary>Nobody sees the car before it is complete.</summary>
     public void OnLoadedActorCreationStepChanged(Actor actor, ActorCreationStep step)

@@ -1,0 +1,33 @@
+namespace Zorvik.UI;
+
+/// <summary>A value as a row of points, with what something else would add or take. It makes as many points as it needs.</summary>
+public sealed class DynamicPointProgressBar : UiBehaviour
+{
+    [Authored(Optional = true)] internal UiRect? _pointsParent;
+    [Authored(Optional = true)] internal Image? _pointImageTemplate;
+    [Authored] internal Color _currentColor = Color.White;
+    [Authored] internal Color _emptyColor = new(0.5f, 0.5f, 0.5f);
+    [Authored] internal Color _addedPointsColor = Color.Green;
+    [Authored] internal Color _removedPointsColor = Color.Red;
+
+    private readonly List<Image> _currentPointImages = [];
+
+    public UiRect? PointsParent { get => _pointsParent; set => _pointsParent = value; }
+    public Image? PointImageTemplate { get => _pointImageTemplate; set => _pointImageTemplate = value; }
+    public Color CurrentColor { get => _currentColor; set => _currentColor = value; }
+    public Color EmptyColor { get => _emptyColor; set => _emptyColor = value; }
+    public Color AddedPointsColor { get => _addedPointsColor; set => _addedPointsColor = value; }
+    public Color RemovedPointsColor { get => _removedPointsColor; set => _removedPointsColor = value; }
+    public int MaxPoints => _currentPointImages.Count;
+
+    public void SetProgress(int currentCount, int wantedCount, int maxCount)
+    {
+        PointProgress.Resize(_currentPointImages, maxCount, _pointImageTemplate, _pointsParent != null ? _pointsParent! : Transform);
+        for (int i = 0; i < MaxPoints; i++)
+            SetColor(i, PointProgress.Choose(i, currentCount, wantedCount, _currentColor, _addedPointsColor, _removedPointsColor, _emptyColor));
+    }
+
+    public void SetColor(int pointIndex, Color color) => _currentPointImages[pointIndex].Color = color;
+
+    protected override void OnDestroy() => PointProgress.Resize(_currentPointImages, 0, null, Transform);
+}

@@ -1,0 +1,35 @@
+namespace Zorvik.UI;
+
+/// <summary>Colours for a row of points: those that stay, that come, that go, and the rest.</summary>
+internal static class PointProgress
+{
+    public static Color Choose(int point, int current, int wanted, Color stays, Color comes, Color goes, Color empty) =>
+        point < current ? point < wanted ? stays : goes : point < wanted ? comes : empty;
+
+    /// <summary>Brings a list to a length. The last points go first.</summary>
+    public static void Resize(List<Image> points, int count, Image? template, Transform parent, Action<Image>? made = null)
+    {
+        count = Math.Max(count, 0);
+        while (points.Count > count)
+        {
+            if (points[^1] != null) EngineObject.DestroyNow(points[^1].SceneObject);
+            points.RemoveAt(points.Count - 1);
+        }
+        while (points.Count < count)
+        {
+            Image point;
+            if (template != null)
+            {
+                point = EngineObject.Clone(template!, parent);
+                point.SceneObject.SetActive(true);
+            }
+            else
+            {
+                point = new SceneObject($"Point {points.Count}", typeof(UiRect)).AddComponent<Image>();
+                point.Transform.SetParent(parent, keepWorldPlace: false);
+            }
+            points.Add(point);
+            made?.Invoke(point);
+        }
+    }
+}

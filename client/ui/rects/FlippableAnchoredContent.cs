@@ -1,0 +1,76 @@
+namespace Zorvik.UI;
+
+/// <summary>A bubble that goes to the other side of what it belongs to where the screen ends.</summary>
+public sealed class FlippableAnchoredContent : UiBehaviour
+{
+    [Authored(Optional = true)] internal UiRect? _topArrow, _bottomArrow;
+    [Authored] internal UiRect _container = null!;
+
+    /// <summary>Top, bottom, left and right.</summary>
+    [Authored] internal float[] _margins = new float[4];
+
+    /// <summary>Else in pixels.</summary>
+    [Authored] internal bool _marginsInCanvasSize;
+    [Authored] internal bool _disableArrowsOnDisable = true;
+
+    private Rect _screenRect;
+    private Vector3[] _corners = new Vector3[4];
+    private bool _flipped;
+
+    public void FlipSide()
+    {
+        _flipped = !_flipped;
+        Mirror();
+        ShowArrows(true);
+    }
+
+    protected override void OnEnable()
+    {
+        if (_disableArrowsOnDisable) ShowArrows(true);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        UIScreenTools.ComputeScreenRect(GetComponentInParent<Canvas>(), out _screenRect, _margins, _marginsInCanvasSize);
+        ShowArrows(true);
+    }
+
+    protected override void OnFrame()
+    {
+        float here = FindOverflow();
+        if (here <= 0f) return;
+        // A bubble higher than the screen stays where more of it is seen.
+        Mirror();
+        float there = FindOverflow();
+        Mirror();
+        if (there < here) FlipSide();
+    }
+
+    protected override void OnDisable()
+    {
+        if (_disableArrowsOnDisable) ShowArrows(false);
+    }
+
+    /// <summary>How far it leaves the screen above and below.</summary>
+    private float FindOverflow()
+    {
+        UIScreenTools.ComputeWorldCorners(_container, ref _corners);
+        if (!UIScreenTools.IsVerticalOverflow(UIScreenTools.ComputeOverflow(_corners, _screenRect))) return 0f;
+        float low = _corners.Min(static corner => corner.Y), high = _corners.Max(static corner => corner.Y);
+        return MathF.Max(_screenRect.YMin - low, 0f) + MathF.Max(high - _screenRect.YMax, 0f);
+    }
+
+    private void Mirror()
+    {
+        Vector2 place = _container.AnchoredPosition, low = _container.AnchorMin, high = _container.AnchorMax;
+        _container.Pivot = new Vector2(_container.Pivot.X, 1f - _container.Pivot.Y);
+        (_container.AnchorMin, _container.AnchorMax) = (new Vector2(low.X, 1f - high.Y), new Vector2(high.X, 1f - low.Y));
+        _container.AnchoredPosition = new Vector2(place.X, -place.Y);
+    }
+
+    private void ShowArrows(bool areWanted)
+    {
+        if (_topArrow != null) _topArrow!.SceneObject.SetActive(areWanted && _flipped);
+        if (_bottomArrow != null) _bottomArrow!.SceneObject.SetActive(areWanted && !_flipped);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Zorvik.UI;
+
+/// <summary>Gives the first element of a row or column such a length that the gap behind it lies on a target.</summary>
+public sealed class LayoutGroupTransformFollower : Component
+{
+    [Authored(Optional = true)] internal LineLayout? _layoutGroup;
+    [Authored(Optional = true)] internal LayoutElement? _firstLayoutElement;
+    [Authored(Optional = true)] internal UiRect? _targetTransform;
+
+    /// <summary>In each frame.</summary>
+    [Authored] internal bool _updatePosition;
+
+    private UiAxis Axis => _layoutGroup is HorizontalLayout ? UiAxis.Horizontal : UiAxis.Vertical;
+
+    public void FollowTarget()
+    {
+        if (_targetTransform != null) FollowTarget(_targetTransform!.Position);
+    }
+
+    public void FollowTarget(UiRect target)
+    {
+        _targetTransform = target;
+        FollowTarget();
+    }
+
+    public void FollowTarget(Vector3 worldPosition)
+    {
+        if (_layoutGroup == null || _firstLayoutElement == null) return;
+        int axis = (int)Axis;
+        var spacer = (UiRect)_firstLayoutElement!.Transform;
+        Vector2 place = spacer.InverseTransformPoint(worldPosition), size = _firstLayoutElement.PreferredSize;
+        size[axis] = Math.Clamp(place[axis] - spacer.Rect.Min[axis] - _layoutGroup!.Spacing * 0.5f, 0f, _layoutGroup.UiRect.Size[axis]);
+        if (size != _firstLayoutElement.PreferredSize) _firstLayoutElement.PreferredSize = size;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_updatePosition) FollowTarget();
+    }
+}

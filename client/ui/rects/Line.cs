@@ -1,0 +1,25 @@
+namespace Zorvik.UI;
+
+/// <summary>Stretches a rectangle from one point to another.</summary>
+public sealed class Line : Component
+{
+    [Authored] internal UiRect _rect = null!;
+
+    // In the coordinates of the rectangle's parent.
+    [Authored] internal Vector2 _pointBegin, _pointEnd;
+    [Authored] internal float _width = 10f;
+
+    public UiRect Rect { get => _rect; set => _rect = value; }
+    public Vector2 PointBegin { get => _pointBegin; set => _pointBegin = value; }
+    public Vector2 PointEnd { get => _pointEnd; set => _pointEnd = value; }
+    public float Width { get => _width; set => _width = value; }
+
+    /// <summary>Changed points and widths are seen from here on.</summary>
+    public void UpdateShape()
+    {
+        Vector2 way = _pointEnd - _pointBegin, centre = (_pointBegin + _pointEnd) * 0.5f;
+        _rect.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(way.Y, way.X) / Maths.ToRadians);
+        _rect.LocalPosition = new Vector3(centre.X, centre.Y, _rect.LocalPosition.Z);
+        _rect.SizeDelta = new Vector2(way.Length, _width);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Zorvik.UI;
+
+/// <summary>
+/// A calendar: tiles that overlap lie above each other in one grid, and where nothing goes on any more a new grid begins.
+/// </summary>
+public sealed class ScrollRectTiles : ScrollView
+{
+    [Authored] internal TileGrid _tileGridTemplate = null!;
+
+    /// <summary>Without it the content holds the grids.</summary>
+    [Authored(Optional = true)] internal UiRect? _gridParent;
+
+    /// <summary>One grid for all.</summary>
+    [Authored] internal bool _fixedGrid;
+    [Authored] internal List<TileLengthParameters> _tileLengthParametersList = [];
+
+    private readonly List<TileGrid> _tileGrids = [];
+
+    public TileGrid TileGridTemplate => _tileGridTemplate;
+    public List<TileGrid> TileGrids => _tileGrids;
+
+    private UiAxis Axis => this.GetPrincipalScrollAxis();
+
+    /// <summary>Takes the place of all that was there.</summary>
+    /// <param name="knownStarts">Otherwise they follow each other.</param>
+    public void AddTiles(List<Tile> tiles, bool knownStarts)
+    {
+        ResetContent();
+        if (tiles.Count == 0) return;
+        TileLengthParameters? parameters = GetTileLengthParameters(tiles.Max(static tile => tile.TileEnd) - tiles.Min(static tile => tile.TileStart));
+        tiles.Sort(static (first, second) => first.CompareTo(second));
+        float end = float.MinValue;
+        TileGrid? grid = null;
+        foreach (Tile tile in tiles)
+        {
+            if (grid is null || (end <= tile.TileStart && !_fixedGrid))
+            {
+                Append(grid);
+                grid = Clone(_tileGridTemplate, _gridParent != null ? _gridParent! : Content!);
+                grid.SceneObject.SetActive(true);
+                grid.GridStart = tile.TileStart;
+                grid.DefaultTileAxisSize *= parameters?.TileSizeCoefficient ?? 1f;
+            }
+            grid.AddTile(tile, knownStarts);
+            end = MathF.Max(end, tile.TileEnd);
+        }
+        Append(grid);
+    }
+
+    public void ResetContent()
+    {
+        foreach (TileGrid grid in _tileGrids)
+        {
+            if (grid == null) continue;
+            grid.ResetGrid();
+            DestroyNow(grid.SceneObject);
+        }
+        _tileGrids.Clear();
+        if (Content != null) Content!.SetSize(Axis, 0f);
+    }
+
+    public List<Tile> GetAllTiles() => [.. _tileGrids.SelectMany(static grid => grid.TileGroups).SelectMany(static group => group.Tiles)];
+
+    /// <summary>Of the entries that are short enough the longest; none for a calendar shorter than all.</summary>
+    public TileLengthParameters? GetTileLengthParameters(float globalTileLength) =>
+        _tileLengthParametersList.Where(entry => entry.MinLength <= globalTileLength).MaxBy(static entry => entry.MinLength);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (TileGrid grid in _tileGrids)
+            if (grid != null) grid.DestroyGrid();
+        _tileGrids.Clear();
+    }
+
+    private void Append(TileGrid? grid)
+    {
+        if (grid is null) return;
+        _tileGrids.Add(grid);
+        this.AddContent(grid.GridTransform, Axis, _gridParent);
+    }
+
+    /// <summary>How large tiles are in a calendar of at least some length.</summary>
+    [Storable]
+    public sealed class TileLengthParameters
+    {
+        [Authored] internal int _minTileLength;
+        [Authored] internal float _tileSizeCoefficient = 1f;
+
+        public int MinLength => _minTileLength;
+        public float TileSizeCoefficient => _tileSizeCoefficient;
+    }
+}

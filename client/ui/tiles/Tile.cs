@@ -1,0 +1,35 @@
+namespace Zorvik.UI;
+
+/// <summary>Something on a screen that lies on a scale from a start over a length, such as days in a calendar.</summary>
+public class Tile : UiBehaviour
+{
+    [Authored] internal float _tileLength = 1f, _tileStart;
+
+    public float TileLength => _tileLength;
+    public float TileStart { get => _tileStart; internal set => _tileStart = value; }
+    public float TileEnd => _tileStart + _tileLength;
+    public UiRect RectTransform => UiRect;
+
+    /// <summary>By start, then by length.</summary>
+    public virtual int CompareTo(Tile compareTile)
+    {
+        int order = _tileStart.CompareTo(compareTile._tileStart);
+        return order != 0 ? order : _tileLength.CompareTo(compareTile._tileLength);
+    }
+
+    public virtual void Init(TileParameters tileParameters) => (_tileStart, _tileLength) = (tileParameters.TileStart, tileParameters.TileLength);
+    public virtual void Init(float tileStart, float tileLength) => (_tileStart, _tileLength) = (tileStart, tileLength);
+
+    /// <param name="size">In the units of the canvas.</param>
+    public virtual void SetTileSize(UiAxis axis, float size) => UiRect.SetSize(axis, size);
+
+    public class TileParameters(float tileStart, float tileLength = 1f)
+    {
+        public float TileStart { get; set; } = tileStart;
+        public float TileLength { get; set; } = tileLength;
+
+        public virtual void Destroy()
+        {
+        }
+    }
+}

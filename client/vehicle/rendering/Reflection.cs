@@ -1,0 +1,19 @@
+namespace Zorvik.Kivo.Rendering;
+
+/// <summary>What a car mirrors of the road below it hardly changes, so that face is drawn less often than the others.</summary>
+public sealed class Reflection : Racing.Rendering.Reflection
+{
+    private const int DownFace = 3;
+
+    [Authored] internal int _refreshFrequencyDownFace = 6;
+
+    /// <summary>In frames.</summary>
+    public int RefreshFrequencyDownFace { get => _refreshFrequencyDownFace; set => _refreshFrequencyDownFace = Math.Max(value, 0); }
+
+    public override int GetNextFacesToRender()
+    {
+        int faces = base.GetNextFacesToRender(), frame = Clock.FrameCount;
+        bool isDownFaceDue = _refreshFrequencyDownFace == 0 ? frame == 0 : frame % _refreshFrequencyDownFace == 0;
+        return _oneFacePerFrame || isDownFaceDue ? faces : faces & ~(1 << DownFace);
+    }
+}

@@ -1,0 +1,47 @@
+using Zorvik.Graphics;
+using Zorvik.Racing.Rendering;
+
+namespace Zorvik.Tests.Render;
+
+/// <summary>What is in the air around cameras: rain, and the heat behind cars.</summary>
+public sealed class AirEffectTests : GameTest
+{
+    [Fact]
+    public void RainComesTowardsWhoeverDrivesButNotWhoIsPutElsewhere()
+    {
+        Transform eye = AddCamera().Transform;
+        RainFall rain = new SceneObject("Rain").AddComponent<RainFall>();
+        GameLoop.Step(0.1);
+        eye.Position = new Vector3(0f, 0f, 5f);
+        GameLoop.Step(0.1);
+        Assert.Equal(rain._fall.Z - 50f, Way.Z, 0.1f);
+        eye.Position = new Vector3(0f, 0f, 900f);
+        GameLoop.Step(0.1);
+        Assert.Equal(rain._fall.Z, Way.Z, 0.01f);
+
+        StepFrames(30);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        StepFrames(30);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void HotAirNeedsThePictureOnlyWhereItIsSeen()
+    {
+        Transform eye = AddCamera().Transform;
+        var car = new SceneObject("Car");
+        car.SetActive(false);
+        car.AddComponent<VehicleHeatHaze>()._material = new Material(Shader.Find(GameShaders.HeatHaze)!);
+        car.SetActive(true);
+        ExpectError("Cannot grab dynamics");
+        Assert.Equal(1, Asked());
+        eye.Position = new Vector3(50f, 0f, 0f);
+        Assert.Equal(0, Asked());
+
+        int Asked() => eye.GetComponent<ZorvikCamera>()!.SendRegisterCommandBuffers();
+    }
+
+    private static Vector4 Way => Shader.Globals.GetVector("_RainWay");
+
+    private static ZorvikCamera AddCamera() => new SceneObject("Camera", typeof(Camera)).AddComponent<ZorvikCamera>();
+}
