@@ -52,6 +52,34 @@ public sealed class PadDialogTests : ShippedGameTest
         Assert.Equal(3, _answers.Count);
     }
 
+    [Fact]
+    public void AChargedButtonWantsToBeHeld()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        Ask(1);
+        Tap(SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        Await(() => Shortcuts().Any(static shortcut => shortcut.IsActive), "the pictures of the buttons");
+        InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);
+        StepFrames(2);
+        MultiplatformButtonShortcut charged = Shortcuts().First(static shortcut => shortcut.IsPressed());
+        (charged._activationMode, charged._chargeTime) = (MultiplatformButtonShortcut.ActivationMode.Pressed, 1f);
+        StepFrames(30);
+        InputDriver.Release(1, SDL_GAMEPAD_BUTTON_NORTH);
+        StepFrames(4);
+        // Held twice for half the time is not held.
+        InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);
+        StepFrames(40);
+        Assert.Empty(_answers);
+        StepFrames(120);
+        Assert.Single(_answers);
+        InputDriver.Release(1, SDL_GAMEPAD_BUTTON_NORTH);
+        StepFrames(4);
+        Assert.Single(_answers);
+    }
+
     private void Ask(int times)
     {
         for (int i = 0; i < times; i++)
