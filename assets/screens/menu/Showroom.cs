@@ -1,3 +1,4 @@
+using Graphics;
 using DeduzazovudIrad;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Effects;
@@ -150,6 +151,11 @@ internal static class Showroom
         (panel._closeUp._minPitch, panel._closeUp._maxPitch, panel._closeUp._startingPitchRatio) = (-2f, 70f, 0.2f);
         (panel._closeUp._YOffset, panel._closeUp._worldMinAltitude, panel._closeUp._enableCollisionTest) = (0.45f, 0.25f, false);
         panel._closeUp._inertiaDuration = 0.45f;
+        eye.With<CameraCloseUpDepthOfFieldController>(static focus =>
+        {
+            (focus._minFocusDistance, focus._maxFocusDistance) = (0.3f, 4.5f);
+            (focus._minAperture, focus._maxAperture, focus._minFocalLength, focus._maxFocalLength) = (5f, 6f, 25f, 45f);
+        });
         SceneObject limits = room.Child("Limits");
         panel._farthest = limits.Has<OrbitalCamLimitsExtern>();
         panel._nearest = limits.Has<OrbitalCamLimitsIntern>();

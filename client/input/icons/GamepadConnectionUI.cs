@@ -44,7 +44,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     public int BannerDisplayDuration => _bannerDisplayDuration;
     public SceneObject Container => _container;
     public SceneObject ConnectedGamepadGo => _connectedGamepadGo;
-    public SceneObject DisconnectedGamepadGo => _disconnectedGamepadGo;
+    public SceneObject DisconnectedGamepagGo => _disconnectedGamepadGo;
 
     /// <summary>As the player has chosen them, with the pictures of his gamepad.</summary>
     public void ShowBindings()

@@ -86,3 +86,57 @@ public sealed class XboxOneIconInputTypeDictionary : IconInputTypeDictionary
         Add(CONTROLLER_VIEW_BUTTON, Back);
     }
 }
+
+/// <summary>Half a pair, held sideways. Its four buttons are known by their places, and it has no second stick.</summary>
+public abstract class SwitchJoyConIconInputTypeDictionary : IconInputTypeDictionary
+{
+    protected SwitchJoyConIconInputTypeDictionary(InputStyle half, string start)
+    {
+        AddInputStyle(half);
+        Add(SWITCH_BUTTON_GLOBAL_RIGHT, Action1);
+        Add(SWITCH_BUTTON_GLOBAL_DOWN, Action2);
+        Add(SWITCH_BUTTON_GLOBAL_LEFT, Action3);
+        Add(SWITCH_BUTTON_GLOBAL_UP, Action4);
+        Add(SWITCH_SL, LeftTrigger);
+        Add(SWITCH_SR, RightTrigger);
+        Add(SWITCH_STICK_NEUTRAL_BUTTON, LeftStickButton);
+        Add(SWITCH_STICK_NEUTRAL, LeftStickUp, LeftStickDown, LeftStickLeft, LeftStickRight);
+        Add(start, Start);
+        Add("", LeftBumper, RightBumper, Back, DPadUp, DPadDown, DPadLeft, DPadRight,
+            RightStickButton, RightStickUp, RightStickDown, RightStickLeft, RightStickRight);
+    }
+}
+
+public sealed class SwitchJoyConLeftIconInputTypeDictionary()
+    : SwitchJoyConIconInputTypeDictionary(InputStyle.SwitchJoyconLeft, SWITCH_MINUS);
+
+public sealed class SwitchJoyConRightIconInputTypeDictionary()
+    : SwitchJoyConIconInputTypeDictionary(InputStyle.SwitchJoyconRight, SWITCH_PLUS);
+
+public sealed class SwitchProIconInputTypeDictionary : IconInputTypeDictionary
+{
+    public SwitchProIconInputTypeDictionary()
+    {
+        AddInputStyle(InputStyle.SwitchDual);
+        AddInputStyle(InputStyle.SwitchPro);
+        AddInputStyle(InputStyle.SwitchHandheld);
+        Add(SWITCH_A, Action1);
+        Add(SWITCH_B, Action2);
+        Add(SWITCH_Y, Action3);
+        Add(SWITCH_X, Action4);
+        Add(SWITCH_L, LeftBumper);
+        Add(SWITCH_R, RightBumper);
+        Add(SWITCH_ZL, LeftTrigger);
+        Add(SWITCH_ZR, RightTrigger);
+        Add(SWITCH_STICK_LEFT_BUTTON, LeftStickButton);
+        Add(SWITCH_STICK_RIGHT_BUTTON, RightStickButton);
+        Add(SWITCH_MINUS, Back);
+        Add(SWITCH_PLUS, Start);
+        Add(SWITCH_DPAD_UP, DPadUp);
+        Add(SWITCH_DPAD_DOWN, DPadDown);
+        Add(SWITCH_DPAD_LEFT, DPadLeft);
+        Add(SWITCH_DPAD_RIGHT, DPadRight);
+        Add(SWITCH_STICK_LEFT, LeftStickUp, LeftStickDown, LeftStickLeft, LeftStickRight);
+        Add(SWITCH_STICK_RIGHT, RightStickUp, RightStickDown, RightStickLeft, RightStickRight);
+    }
+}

@@ -30,7 +30,10 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     private readonly ButtonsSpriteSheetAssets?[] _spriteSheetAssets = new ButtonsSpriteSheetAssets?[INPUT_STYLES_NB];
     private readonly DefaultIconInputTypeDictionary _defaultIconInputDictionnary = new();
     private readonly List<IconInputTypeDictionary> _listInputDictionary =
-        [new DefaultIconInputTypeDictionary(), new PS4IconInputTypeDictionary(), new XboxOneIconInputTypeDictionary()];
+    [
+        new DefaultIconInputTypeDictionary(), new PS4IconInputTypeDictionary(), new XboxOneIconInputTypeDictionary(),
+        new SwitchJoyConLeftIconInputTypeDictionary(), new SwitchJoyConRightIconInputTypeDictionary(), new SwitchProIconInputTypeDictionary(),
+    ];
     private Listeners<Action<int>> _buttonMainDeviceSpriteSheetChangedEvent, _spriteSheetLoadedEvent;
 
     /// <summary>The sheet of the device in use is ready. Both events tell the style.</summary>
@@ -98,13 +101,19 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
 
     private void OnActiveDeviceAttached(InputDevice device)
     {
+        if (ReferenceEquals(device, InputDevice.Null)) return;
         if (GetSpriteSheet((int)device.InputStyle) is null) Load(device.InputStyle);
         else _spriteSheetLoadedEvent.Alive?.Invoke((int)device.InputStyle);
     }
 
     private void Load(InputStyle style)
     {
-        if (_spriteSheetPaths[(int)style].Length == 0) return;
+        if (_spriteSheetPaths[(int)style].Length == 0)
+        {
+            // Buttons hide the pictures of the device before.
+            OnSheetLoaded(style);
+            return;
+        }
         if (_spriteSheetAssets[(int)style] is not { } sheet)
         {
             _spriteSheetAssets[(int)style] = sheet = SceneObject.AddComponent<ButtonsSpriteSheetAssets>();

@@ -15,7 +15,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     private readonly TouchDeviceInput.Toucher _toucher = new() { Kind = TouchKind.Indirect };
     private readonly TouchDeviceInput.Swiper _swiper = new() { Kind = TouchKind.Indirect };
     private Vector2 _potentialTapStartPos, _accumulatedTouchMotion;
-    private float _lastTapTime;
+    private float _secondTapDeadline;
     private bool _doubleTapStart, _isWaitingForSecondTap;
     private Listeners<Action> _tapEvent, _doubleTapEvent;
     private Listeners<Action<Vector2>> _moveEvent;
@@ -52,9 +52,15 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     public override void Update(ulong updateTick, float deltaTime)
     {
         base.Update(updateTick, deltaTime);
+        // First, or a tap that comes too late for a double one would swallow the tap before it.
+        TellSingleTap();
         _toucher.Update();
         _swiper.Update();
-        if (!_isWaitingForSecondTap || Clock.GameTime < _lastTapTime + DoubleTapDelay) return;
+    }
+
+    private void TellSingleTap()
+    {
+        if (!_isWaitingForSecondTap || Clock.GameTime < _secondTapDeadline) return;
         _isWaitingForSecondTap = false;
         RequestActivation();
         _tapEvent.Alive?.Invoke();
@@ -79,8 +85,9 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
 
     private void OnToucherTap(Vector2 position)
     {
-        bool isSecond = _doubleTapStart && Clock.GameTime - _lastTapTime < DoubleTapDelay;
-        (_doubleTapStart, _lastTapTime) = (!isSecond, Clock.GameTime);
+        bool isSecond = _doubleTapStart && Clock.GameTime < _secondTapDeadline;
+        _doubleTapStart = !isSecond;
+        if (!isSecond) _secondTapDeadline = Clock.GameTime + DoubleTapDelay;
         RequestActivation();
         if (!isSecond && IsTapCentered) _isWaitingForSecondTap = true;
         else if (!isSecond) _moveEvent.Alive?.Invoke(new Vector2(Edge(_potentialTapStartPos.X), Edge(_potentialTapStartPos.Y)));

@@ -42,6 +42,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
     public bool CanMove => _movePreventers.IsEmpty();
     public float CurrentDistance => _currentDistance;
     public float CurrentMinDistance => _currentMinDistance;
+    public float MinDistance => _minDistance;
 
     /// <summary>From the nearest, 0, to the farthest.</summary>
     public float CurrentDistanceRatio => _currentDistanceRatio;

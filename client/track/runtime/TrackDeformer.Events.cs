@@ -22,7 +22,7 @@ public sealed partial class TrackDeformer
     public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;
 
     /// <summary>All blocks stand, but the track doesn't count as built yet.</summary>
-    public static TrackContextDelegate? PostDeformBlocksEvent { get; set; }
+    public static TrackContextDelegate? PostDeformBlocksEvent { get; set; } = TrackRenderSettingsTrigger.TrackPostDeformBlocks;
     public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostDeformBlocks;
 
     /// <summary>This track is complete.</summary>

@@ -1,5 +1,5 @@
 /// <summary>Rates cars: each figure scores between a worst and a best value, and beyond them. The scores make the index.</summary>
-public sealed class VehicleStatisticsSettings : DataAsset
+public sealed partial class VehicleStatisticsSettings : DataAsset
 {
     [Authored] internal float _ipWorstMaxSpeedInKmph;
     [Authored] internal float _ipBestMaxSpeedInKmph = 500f;

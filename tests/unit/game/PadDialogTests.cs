@@ -24,6 +24,12 @@ public sealed class PadDialogTests : ShippedGameTest
         Tap(SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Await(() => Shortcuts().Count(static shortcut => shortcut.IsActive) == 2, "the pictures of the buttons");
         Assert.All(Shortcuts(), static shortcut => Assert.NotNull(shortcut.ButtonImage.Sprite));
+        InputDriver.Press(Key.RightArrow);
+        StepFrames(4);
+        InputDriver.Release(Key.RightArrow);
+        Await(() => !Shortcuts().Any(static shortcut => shortcut.IsActive), "the pictures to go with the gamepad");
+        Tap(SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        Await(() => Shortcuts().Count(static shortcut => shortcut.IsActive) == 2, "the pictures to come back");
 
         // Held over the answer, a button means one dialog.
         Tap(SDL_GAMEPAD_BUTTON_NORTH);

@@ -83,7 +83,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Unplug(1);
         InputDriver.Press(Key.D);
         StepFrames(60);
-        Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepadGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf);
+        Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepagGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf);
         Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);
         InputDriver.Release(Key.D);
 

@@ -1,4 +1,5 @@
 using SDL;
+using Zorvik.Common;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
@@ -19,6 +20,10 @@ public sealed class RacePauseTests : ShippedGameTest
         UIKivoSpecialCommand command = display.SpecialCommand!;
         race.MainRacer.View.ChooseCamera(RaceModeCameraType.Internal);
         Assert.False(display.Speedometer!.SceneObject.ActiveSelf);
+        // Nothing of the driver's own head and of the bar before it is in the way. All others wear their helmets.
+        Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
+        Assert.All(race.Racers, racer => Assert.Equal(racer != race.MainRacer,
+            racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
         Pause().Resume();
         Await(() => display.IsEnabled() && !Manager.IsPaused(), "the display");
         Assert.False(display.Speedometer.SceneObject.ActiveSelf);

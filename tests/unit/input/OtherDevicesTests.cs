@@ -39,6 +39,21 @@ public sealed class OtherDevicesTests : GameTest
         Assert.Equal(["tap", "double", "move 1.0 -1.0", "move 1.0 0.3"], _told);
     }
 
+    /// <summary>Around the moment that separates double taps from single ones.</summary>
+    [Fact]
+    public void NoTapIsLost()
+    {
+        for (int pause = 6; pause <= 11; pause++)
+        {
+            _told.Clear();
+            Tap(0f, 0f);
+            Step(pause);
+            Tap(0f, 0f);
+            Step(20);
+            Assert.Contains(string.Join(' ', _told), (string[])["double", "tap tap"]);
+        }
+    }
+
     private sealed class Motor : IAndroidVibrator
     {
         public string Last = "";
@@ -79,6 +94,19 @@ public sealed class OtherDevicesTests : GameTest
         Assert.Equal((InputStyle.SwitchDual, NpadStyle.JoyDual),
             (SwitchInputModule.ConvertNpadStyleToInputStyle(NpadStyle.None),
                 SwitchInputModule.ConvertInputStyleToNpadStyle(InputStyle.PS4)));
+    }
+
+    [Theory]
+    [InlineData(InputStyle.PS3, InputControlType.Action1, 12)]
+    [InlineData(InputStyle.XBox360, InputControlType.LeftBumper, 38)]
+    [InlineData(InputStyle.SwitchHandheld, InputControlType.Action3, 94)]
+    [InlineData(InputStyle.SwitchJoyconLeft, InputControlType.Start, 104)]
+    [InlineData(InputStyle.SwitchJoyconRight, InputControlType.Start, 105)]
+    [InlineData(InputStyle.SiriRemote, InputControlType.Action1, 43)]
+    public void EachFamilyHasItsPictures(InputStyle family, InputControlType control, int picture)
+    {
+        var icons = new SceneObject("Icons").AddComponent<MultiplatformInputsUIManager>();
+        Assert.Equal($"<color=white><sprite={picture}></color>", icons.GetIconInputTypeDictionnary(family).dictionary[control]);
     }
 
     /// <param name="x">From the left edge at -1 to the right one at 1.</param>

@@ -109,6 +109,23 @@ public sealed class PictureEffectTests : GameTest
     }
 
     [Fact]
+    public void CloseUpsAreFocusedOnWhatTheyGoAround()
+    {
+        PlaceLevel();
+        ZorvikCamera camera = AddCamera(Make<DepthOfFieldPostProcess>());
+        var orbit = camera.SceneObject.AddComponent<DeduzazovudIrad.CameraCloseUp>();
+        camera.SceneObject.AddComponent<global::Graphics.CameraCloseUpDepthOfFieldController>();
+        Transform car = new SceneObject("Car").Transform;
+        DepthOfFieldPostProcess focus = camera.GetInstancePostEffect<DepthOfFieldPostProcess>()!;
+        orbit.LookAtTarget(car, Vector3.Forward, distanceRatio: 1f);
+        StepFrames(3);
+        Assert.Equal((3f, 5f, 60f), (focus.FocusDistance, focus.Aperture, focus.FocalLength));
+        orbit.LookAtTarget(car, Vector3.Forward, distanceRatio: 0f);
+        StepFrames(200);
+        Assert.Equal((0.5f, 1.8f, 12f), (focus.FocusDistance, focus.Aperture, focus.FocalLength));
+    }
+
+    [Fact]
     public void TablesOfColoursAreFilledByColumnAndRow()
     {
         Texture table = LUTGenerator.GenerateLut(4, 2, static (x, y) => new Color(x / 3f, y, 0f));

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Rendering;
 using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
 
@@ -6,6 +7,29 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>How wheels change their look on the way.</summary>
 public sealed class WheelLookTests : EngineTest
 {
+    [Fact]
+    public void SpokesMeltBetween30And50KilometresAnHour()
+    {
+        CarDynamics car = RoadCar.MakeUnplaced();
+        MeshRenderer rim = new SceneObject("Rim", typeof(MeshFilter), typeof(MeshRenderer)).GetComponent<MeshRenderer>()!;
+        rim.SharedMaterial = new Material(Shader.Find(Graphics.GameShaders.CarWheel)!);
+        rim.Transform.SetParent(car.Transform, keepWorldPlace: false);
+        car.SceneObject.AddComponent<KivoWheelBlurrer>();
+        RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain());
+        car.Inputs = new Driver { Throttle = 1f };
+        var block = new PropertyBlock();
+        float former = 0f;
+        for (int i = 0; i < 400 && car.LongitudinalVelocity * 3.6f < 90f; i++)
+        {
+            StepFrames(1);
+            rim.GetPropertyBlock(block);
+            float blur = block.GetFloat("_WheelSpeed"), speed = car.LongitudinalVelocity * 3.6f;
+            Assert.True(blur >= former && (speed > 30f || blur == 0f), $"{blur} at {speed} km/h");
+            former = blur;
+        }
+        Assert.Equal(1f, former);
+    }
+
     /// <summary>From the road onto grass, and back after some metres. A change takes 30.</summary>
     [Theory]
     [InlineData(10f, 0f, true, "road")]

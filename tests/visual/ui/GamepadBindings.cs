@@ -13,6 +13,6 @@ internal sealed class GamepadBindings : GamepadScreen
     {
         GamepadConnectionUI.Instance.ShowBindings();
         GamepadConnectionUI.Instance.Container.SetActive(true);
-        GamepadConnectionUI.Instance.DisconnectedGamepadGo.SetActive(false);
+        GamepadConnectionUI.Instance.DisconnectedGamepagGo.SetActive(false);
     }
 }

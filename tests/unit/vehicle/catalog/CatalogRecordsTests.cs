@@ -1,3 +1,4 @@
+using System.Globalization;
 using Database;
 using Purchase;
 using QuorProfile;
@@ -161,6 +162,28 @@ public sealed class CatalogRecordsTests : GameTest
         var settings = DataAsset.Create<VehicleStatisticsSettings>();
         Assert.Equal(1221f, settings.ComputeOverallIP(350f, 2.5f, 30f, 1.2f, 4f));
         Assert.Equal((0f, -200f), (model.ComputeBaseIP(), settings.GetIpAccelerationScore(12f)));
+    }
+
+    [Fact]
+    public void FiguresHaveTheirPlacesOnGaugesAndTheirDecimals()
+    {
+        var settings = DataAsset.Create<VehicleStatisticsSettings>();
+        settings.GetGaugeValues(500f, 1f, 32.5f, 0.5f, 5000f, out float speed, out float acceleration, out float brake, out float agility, out float fiability);
+        Assert.Equal((1f, 0f, 0.5f, 0.25f, 1f), (speed, acceleration, brake, agility, fiability));
+        Assert.Equal((-1f, -0.5f, 0f, 0.5f), (settings.GetOversteeringSliderPosition(-4f), settings.GetOversteeringSliderPosition(0.25f),
+            settings.GetOversteeringSliderPosition(0.5f), settings.GetOversteeringSliderPosition(1.75f)));
+        Assert.Equal(0.00125f, settings.GetAccelerationGaugeDeviation(out float least), 1e-6f);
+        Assert.Equal(0.01f, least);
+        CultureInfo before = CultureInfo.CurrentCulture;
+        try
+        {
+            CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+            Assert.Equal(("1,25", "<size=22.5> km/h"), (settings.GetStringAgilityValue(1.2512f, 30f), VehicleStatisticsSettings.GetUnitWithSize(" km/h", 22.5f)));
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
     }
 
     [Fact]

@@ -1,0 +1,54 @@
+using DeduzazovudIrad;
+using Zorvik.Common;
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+
+namespace Graphics;
+
+/// <summary>Focuses a close-up camera on what it goes around. Near by little is sharp, as with a real lens.</summary>
+public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponent
+{
+    // In metres.
+    [Authored] internal float _minFocusDistance = 0.5f;
+    [Authored] internal float _maxFocusDistance = 3f;
+    [Authored] internal float _minAperture = 1.8f;
+    [Authored] internal float _maxAperture = 5f;
+
+    // In millimetres.
+    [Authored] internal float _minFocalLength = 12f;
+    [Authored] internal float _maxFocalLength = 60f;
+
+    private CameraCloseUp? _cameraCloseUp;
+    private ZorvikCamera? _camera;
+    private DepthOfFieldPostProcess? _depthOfField;
+    private bool _initialized;
+
+    public float MinFocusDistance { get => _minFocusDistance; set => _minFocusDistance = value; }
+    public float MaxFocusDistance { get => _maxFocusDistance; set => _maxFocusDistance = value; }
+    public float MinAperture { get => _minAperture; set => _minAperture = value; }
+    public float MaxAperture { get => _maxAperture; set => _maxAperture = value; }
+    public float MinFocalLength { get => _minFocalLength; set => _minFocalLength = value; }
+    public float MaxFocalLength { get => _maxFocalLength; set => _maxFocalLength = value; }
+
+    protected override void OnEnable()
+    {
+        if (MatchParadigm()) (_cameraCloseUp, _camera) = (GetComponent<CameraCloseUp>(), GetComponent<ZorvikCamera>());
+        else DisableGraphicsComponent(this);
+    }
+
+    protected override void OnFrame()
+    {
+        // The level's light brings new effects when it changes.
+        if ((!_initialized || (_depthOfField is not null && _depthOfField == null)) && _camera != null)
+            (_depthOfField, _initialized) = (_camera!.GetInstancePostEffect<DepthOfFieldPostProcess>(), true);
+        if (_cameraCloseUp == null || _depthOfField == null || !_depthOfField!.Enabled) return;
+        // To the skin of a car, not to its middle: the nearest distance grows with what is in the way.
+        float distance = _cameraCloseUp!.CurrentDistance - (_cameraCloseUp.CurrentMinDistance - _cameraCloseUp.MinDistance);
+        float share = LerpInterval.Lerp(distance, _minFocusDistance, _maxFocusDistance, 0f, 1f);
+        _depthOfField.FocalLength = Maths.Lerp(_minFocalLength, _maxFocalLength, share);
+        _depthOfField.Aperture = Maths.Lerp(_minAperture, _maxAperture, share);
+        _depthOfField.FocusDistance = Maths.Clamp(distance, _minFocusDistance, _maxFocusDistance);
+    }
+
+    protected override void OnDisable() => (_cameraCloseUp, _camera, _depthOfField, _initialized) = (null, null, null, false);
+}

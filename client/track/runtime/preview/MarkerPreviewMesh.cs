@@ -1,0 +1,81 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Start, finish and checkpoints of a race on the ribbon of its road, and a band that shows which way it goes.</summary>
+public sealed class MarkerPreviewMesh
+{
+    /// <summary>From the start to the band that shows the way.</summary>
+    public const float DirectionOffsetInMeters = 50f;
+
+    private readonly Marker[] _markers;
+    private readonly Marker? _startDirectionMarker;
+    private readonly bool _isDirectionReversed;
+    private Mesh? _mesh, _directionMesh;
+
+    /// <param name="isReversed">The race runs against the track's own way.</param>
+    public MarkerPreviewMesh(float[] markersTime, bool isClosed, bool isReversed, float sizeInMeters, float directionSizeInMeters)
+    {
+        _isDirectionReversed = isReversed;
+        _markers = new Marker[markersTime.Length];
+        for (int i = 0; i < _markers.Length; i++)
+        {
+            bool isEnd = !isClosed && i == _markers.Length - 1;
+            _markers[i] = new Marker();
+            _markers[i].Setup(markersTime[i], sizeInMeters,
+                isEnd ? Marker.MarkerState.End : i == 0 ? Marker.MarkerState.Start : Marker.MarkerState.CheckPoint);
+        }
+        if (_markers.Length == 0) return;
+        _startDirectionMarker = new Marker();
+        _startDirectionMarker.Setup(markersTime[0], directionSizeInMeters, Marker.MarkerState.Start);
+    }
+
+    public Marker[] Markers => _markers;
+    public Mesh? Mesh => _mesh;
+    public Mesh? DirectionMesh => _directionMesh;
+
+    public bool AllMarkersFound() => Array.TrueForAll(_markers, static marker => marker.IsFound);
+
+    /// <param name="vertices">The road's left and right edge by turns.</param>
+    /// <param name="globalTimes">The time of each pair.</param>
+    public void TryIntegrateMarker(Vector3[] vertices, float[] globalTimes)
+    {
+        foreach (Marker marker in _markers) marker.TryIntegrateMarker(vertices, globalTimes, reverse: false);
+        if (_startDirectionMarker is not { IsFound: false } direction) return;
+        Marker? start = Array.Find(_markers, static marker => marker is { State: Marker.MarkerState.Start, IsFound: true });
+        float offset = (start?.MetersToTime ?? 1f) * DirectionOffsetInMeters;
+        // Before the start line lies the end of the lap.
+        direction.Time = Maths.Repeat(_markers[0].Time + (_isDirectionReversed ? -offset : offset), 1f);
+        direction.TryIntegrateMarker(vertices, globalTimes, _isDirectionReversed);
+    }
+
+    /// <param name="widthScale">Metres by which each edge moves outwards; 1 leaves them.</param>
+    public Mesh CreateMarkerMesh(float widthScale) => _mesh = Make("Markers", _markers, widthScale);
+
+    public Mesh CreateDirectionMarkerMesh(float widthScale) =>
+        _directionMesh = Make("Direction", _startDirectionMarker is { } direction ? [direction] : [], widthScale);
+
+    public void Clear()
+    {
+        EngineObject.DestroyNow(_mesh);
+        EngineObject.DestroyNow(_directionMesh);
+        (_mesh, _directionMesh) = (null, null);
+    }
+
+    private static Mesh Make(string name, Marker[] markers, float widthScale)
+    {
+        var mesh = new Mesh(name);
+        if (markers.Length == 0) return mesh;
+        mesh.SetVertices([.. markers.SelectMany(marker => (Vector3[])
+            [.. Widen(marker.LeftPositionA, marker.RightPositionA, widthScale), .. Widen(marker.LeftPositionB, marker.RightPositionB, widthScale)])]);
+        mesh.Uv = [.. markers.SelectMany(static _ => new Vector2[] { new(0f, 0f), new(1f, 0f), new(0f, 1f), new(1f, 1f) })];
+        mesh.Triangles = [.. markers.SelectMany(static (_, i) => new[] { 4 * i, 4 * i + 2, 4 * i + 3, 4 * i + 3, 4 * i + 1, 4 * i })];
+        mesh.RecalculateNormals();
+        mesh.RecalculateBounds();
+        return mesh;
+    }
+
+    private static Vector3[] Widen(Vector3 left, Vector3 right, float widthScale)
+    {
+        Vector3 outwards = widthScale == 1f ? Vector3.Zero : (left - right).Normalized * widthScale;
+        return [left + outwards, right - outwards];
+    }
+}

@@ -1,0 +1,54 @@
+namespace Zorvik.UI;
+
+// What shows the state.
+public partial class TouchTranslator
+{
+    [Authored(Optional = true)] internal Image? _swappingImage;
+    [Authored(Optional = true)] internal Sprite? _minSprite, _maxSprite, _minPressedSprite, _maxPressedSprite, _translatingSprite;
+
+    /// <summary>Hidden while it lies at its first end.</summary>
+    [Authored] internal List<SceneObject?> _inactiveObjectsWhenMin = [];
+
+    public Image? SwappingImage { get => _swappingImage; set => _swappingImage = value; }
+    public Sprite? MinSprite { get => _minSprite; set => Set(ref _minSprite, value); }
+    public Sprite? MaxSprite { get => _maxSprite; set => Set(ref _maxSprite, value); }
+    public Sprite? MinPressedSprite { get => _minPressedSprite; set => Set(ref _minPressedSprite, value); }
+    public Sprite? MaxPressedSprite { get => _maxPressedSprite; set => Set(ref _maxPressedSprite, value); }
+    public Sprite? TranslatingSprite { get => _translatingSprite; set => Set(ref _translatingSprite, value); }
+    public List<SceneObject?> InactiveObjectsWhenMin => _inactiveObjectsWhenMin;
+
+    private void _StateChanged(TranslatorState previous)
+    {
+        SwapImage();
+        RefreshInactiveObjectsState();
+        if (previous.IsAtMin() && !_currentState.IsAtMin()) onLeavingMinState.Invoke();
+        StateChanged?.Invoke(previous, _currentState);
+    }
+
+    private void SwapImage()
+    {
+        Sprite? wanted = _currentState switch
+        {
+            TranslatorState.Min => _minSprite,
+            TranslatorState.Min_Pressed => _minPressedSprite,
+            TranslatorState.Max => _maxSprite,
+            TranslatorState.Max_Pressed => _maxPressedSprite,
+            TranslatorState.Translating => _translatingSprite,
+            _ => null,
+        };
+        if (wanted != null && _swappingImage != null) _swappingImage!.Sprite = wanted;
+    }
+
+    private void RefreshInactiveObjectsState()
+    {
+        bool areShown = !_currentState.IsAtMin();
+        foreach (SceneObject? part in _inactiveObjectsWhenMin)
+            if (part != null && part!.ActiveSelf != areShown) part.SetActive(areShown);
+    }
+
+    private void Set(ref Sprite? sprite, Sprite? value)
+    {
+        sprite = value;
+        if (IsActiveAndEnabled) SwapImage();
+    }
+}

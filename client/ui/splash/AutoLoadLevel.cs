@@ -1,0 +1,16 @@
+using System.Collections;
+
+namespace Zorvik.UI;
+
+/// <summary>Brings another scene along.</summary>
+public sealed class AutoLoadLevel : Component
+{
+    [Authored] internal string loadLevelName = "";
+
+    protected override void OnFirstFrame() => new IAsyncOperation(Load(), $"Load level{loadLevelName}").Execute();
+
+    private IEnumerator Load()
+    {
+        yield return Scenes.LoadInBackground(loadLevelName, additive: true);
+    }
+}

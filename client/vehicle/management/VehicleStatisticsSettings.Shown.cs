@@ -1,0 +1,85 @@
+using System.Globalization;
+using Zorvik.Localization;
+
+// How menus show a car's figures: places on gauges, and texts.
+public sealed partial class VehicleStatisticsSettings
+{
+    // In km/h, in seconds to 100 km/h, in metres from there to a stop.
+    [Authored] internal float _gaugeSpeedMin;
+    [Authored] internal float _gaugeSpeedMax = 450f;
+    [Authored] internal float _gaugeAccelerationMin = 2f;
+    [Authored] internal float _gaugeAccelerationMax = 10f;
+    [Authored] internal float _gaugeBrakeMin = 15f;
+    [Authored] internal float _gaugeBrakeMax = 50f;
+    [Authored] internal float _gaugeAgilityMin;
+    [Authored] internal float _gaugeAgilityMax = 2f;
+    [Authored] internal float _gaugeFiabilityMin;
+    [Authored] internal float _gaugeFiabilityMax = 5000f;
+    [Authored] internal float _sliderOversteeringMin;
+    [Authored] internal float _sliderOversteeringMiddle = 0.5f;
+    [Authored] internal float _sliderOversteeringMax = 3f;
+
+    // Decimals.
+    [Authored] internal int _nbDigitSpeed;
+    [Authored] internal int _nbDigitAcceleration = 2;
+    [Authored] internal int _nbDigitBrake = 1;
+    [Authored] internal int _nbDigitAgility = 2;
+    [Authored] internal int _nbDigitIP = 1;
+    [Authored] internal int _nbDigitFiability;
+
+    /// <summary>From 0 to 1. Those of acceleration and brake grow with time and distance.</summary>
+    public void GetGaugeValues(float speed, float acceleration, float brake, float agility, float fiability, out float speedGauge,
+        out float accelerationGauge, out float brakeGauge, out float agilityGauge, out float fiabilityGauge) =>
+        (speedGauge, accelerationGauge, brakeGauge, agilityGauge, fiabilityGauge) =
+            (Place(speed, _gaugeSpeedMin, _gaugeSpeedMax), Place(acceleration, _gaugeAccelerationMin, _gaugeAccelerationMax),
+            Place(brake, _gaugeBrakeMin, _gaugeBrakeMax), Place(agility, _gaugeAgilityMin, _gaugeAgilityMax),
+            Place(fiability, _gaugeFiabilityMin, _gaugeFiabilityMax));
+
+    /// <summary>From -1 to 1.</summary>
+    public float GetOversteeringSliderPosition(float value) => value < _sliderOversteeringMiddle
+        ? Place(value, _sliderOversteeringMin, _sliderOversteeringMiddle) - 1f : Place(value, _sliderOversteeringMiddle, _sliderOversteeringMax);
+
+    // The smallest change that a text can show, and how much of the gauge that is.
+    public float GetSpeedGaugeDeviation(out float valueDeviation) => GetGaugeDeviation(_gaugeSpeedMin, _gaugeSpeedMax, _nbDigitSpeed, out valueDeviation);
+    public float GetAccelerationGaugeDeviation(out float valueDeviation) =>
+        GetGaugeDeviation(_gaugeAccelerationMin, _gaugeAccelerationMax, _nbDigitAcceleration, out valueDeviation);
+    public float GetBrakeGaugeDeviation(out float valueDeviation) => GetGaugeDeviation(_gaugeBrakeMin, _gaugeBrakeMax, _nbDigitBrake, out valueDeviation);
+    public float GetAgilityGaugeDeviation(out float valueDeviation) =>
+        GetGaugeDeviation(_gaugeAgilityMin, _gaugeAgilityMax, _nbDigitAgility, out valueDeviation);
+    public float GetFiabilityGaugeDeviation(out float valueDeviation) =>
+        GetGaugeDeviation(_gaugeFiabilityMin, _gaugeFiabilityMax, _nbDigitFiability, out valueDeviation);
+
+    public static float GetGaugeDeviation(float min, float max, int nbDigits, out float valueDeviation)
+    {
+        valueDeviation = 1f / MathF.Pow(10f, nbDigits);
+        return valueDeviation / MathF.Abs(max - min);
+    }
+
+    public string GetStringSpeedValue(float value, float fontSize) => Write(value, _nbDigitSpeed) + GetUnitWithSize($" {GetUnitSpeed()}", fontSize);
+    public string GetStringAccelerationValue(float value, float fontSize) =>
+        Write(value, _nbDigitAcceleration) + GetUnitWithSize($" {GetUnitAcceleration()}", fontSize);
+    public string GetStringBrakeValue(float value, float fontSize) => Write(value, _nbDigitBrake) + GetUnitWithSize($" {GetUnitBrake()}", fontSize);
+
+    // They have no unit, so the size of its letters doesn't matter.
+    public string GetStringAgilityValue(float value, float fontSize) => Write(value, _nbDigitAgility);
+    public string GetStringIPValue(float value, float fontSize) => Write(value, _nbDigitIP);
+    public string GetStringFiabilityValue(float value, float fontSize) => Write(value, _nbDigitFiability);
+
+    public void GetStringValues(float speed, float acceleration, float brake, float agility, float fiability, out string speedText,
+        out string accelerationText, out string brakeText, out string agilityText, out string fiabilityText, float fontSize) =>
+        (speedText, accelerationText, brakeText, agilityText, fiabilityText) =
+            (GetStringSpeedValue(speed, fontSize), GetStringAccelerationValue(acceleration, fontSize), GetStringBrakeValue(brake, fontSize),
+            GetStringAgilityValue(agility, fontSize), GetStringFiabilityValue(fiability, fontSize));
+
+    // In the language of the moment.
+    public static string GetUnitSpeed() => LocalizationTools.GetText("MENUSTATISTICS_SPEED_IU");
+    public static string GetUnitAcceleration() => LocalizationTools.GetText("MENUSTATISTICS_ACCELERATION");
+    public static string GetUnitBrake() => LocalizationTools.GetText("MENUSTATISTICS_BRAKE");
+
+    /// <summary>The size holds to the end of the label.</summary>
+    public static string GetUnitWithSize(string text, float fontSize) => string.Create(CultureInfo.InvariantCulture, $"<size={fontSize}>{text}");
+
+    private static float Place(float value, float min, float max) => min == max ? 0f : Maths.Clamp01((value - min) / (max - min));
+
+    private static string Write(float value, int decimals) => Math.Round((double)value, decimals, MidpointRounding.ToEven).ToString(CultureInfo.CurrentCulture);
+}

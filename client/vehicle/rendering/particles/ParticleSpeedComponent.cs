@@ -1,0 +1,61 @@
+using Zorvik.Common;
+
+namespace Zorvik.Common.Particles;
+
+/// <summary>Lets the particles beside it follow how fast their object moves.</summary>
+public abstract class ParticleSpeedComponent : Component
+{
+    private Vector3 _lastPosition;
+
+    protected ParticleSystem? System { get; private set; }
+
+    protected override void OnWake()
+    {
+        System = GetComponent<ParticleSystem>();
+        if (System is not null) return;
+        Logger.LogWarning(GetType().Name, $"{GetType().Name} is pointless without a particle system on {Name}");
+        Enabled = false;
+    }
+
+    protected override void OnEnable() => _lastPosition = Transform.Position;
+
+    protected override void OnFrame()
+    {
+        Vector3 position = Transform.Position;
+        // In a frame without time nothing has a speed.
+        if (System is { IsPlaying: true } && Clock.FrameTime > 0f) Follow(Vector3.Distance(position, _lastPosition) / Clock.FrameTime);
+        _lastPosition = position;
+    }
+
+    protected override void OnDestroy() => System = null;
+
+    /// <param name="speed">In m/s.</param>
+    protected abstract void Follow(float speed);
+}
+
+/// <summary>How many particles appear each second.</summary>
+public sealed class ParticleModuleFrequencyBySpeed : ParticleSpeedComponent
+{
+    [Authored(Optional = true)] internal Interpolator? _interpolator;
+
+    public Interpolator? SpeedInterpolator { get => _interpolator; set => _interpolator = value; }
+
+    protected override void Follow(float speed)
+    {
+        if (_interpolator == null) Logger.LogError(nameof(ParticleModuleFrequencyBySpeed), "Interpolator is null.");
+        else System!.Rate = _interpolator!.GetInterpolatedValue(speed);
+    }
+}
+
+/// <summary>How long new particles live.</summary>
+public sealed class ParticleModuleStartLifetimeBySpeed : ParticleSpeedComponent
+{
+    [Authored] internal Interpolator _interpolator = null!;
+
+    public Interpolator SpeedInterpolator { get => _interpolator; set => _interpolator = value; }
+
+    protected override void Follow(float speed)
+    {
+        if (_interpolator != null) System!.StartLifetime = _interpolator.GetInterpolatedValue(speed);
+    }
+}

@@ -1,0 +1,57 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+using static Zorvik.TrackNetwork.Marker.MarkerState;
+
+namespace Zorvik.Tests.Tracks;
+
+public sealed class MarkerPreviewTests : GameTest
+{
+    /// <summary>A kilometre of road along z, 10 m wide, with a pair of edges every 100 m.</summary>
+    private static readonly Vector3[] _edges = [.. Enumerable.Range(0, 11).SelectMany(static i => new Vector3[] { new(-5f, 0f, i * 100f), new(5f, 0f, i * 100f) })];
+    private static readonly float[] _times = [.. Enumerable.Range(0, 11).Select(static i => i / 10f)];
+
+    [Theory]
+    [InlineData(false, 50f), InlineData(true, 950f)]
+    public void TheWayIsShownAfterTheStart(bool isReversed, float at)
+    {
+        var preview = new MarkerPreviewMesh([0f, 0.4f], isClosed: true, isReversed, sizeInMeters: 4f, directionSizeInMeters: 10f);
+        preview.TryIntegrateMarker(_edges, _times);
+        Assert.True(preview.AllMarkersFound());
+        Vector3[] band = preview.CreateDirectionMarkerMesh(widthScale: 2f).Vertices;
+        Assert.Equal(at, band.Average(static corner => corner.Z), 0.1f);
+        Assert.Equal(isReversed, band[0].Z > band[2].Z);
+        Assert.Equal(7f, MathF.Abs(band[0].X), 1e-3f);
+        Assert.Equal((8, 398f), (preview.CreateMarkerMesh(widthScale: 1f).VertexCount, MathF.Round(preview.Mesh!.Vertices[4].Z)));
+        preview.Clear();
+        Assert.Null(preview.Mesh);
+    }
+
+    [Fact]
+    public void TheLastMarkerEndsAnOpenRace()
+    {
+        Assert.Equal([Start, CheckPoint, CheckPoint], States(isClosed: true, 3));
+        Assert.Equal([Start, CheckPoint, End], States(isClosed: false, 3));
+        Assert.Equal([End], States(isClosed: false, 1));
+        Assert.Equal(0, new MarkerPreviewMesh([], true, false, 1f, 1f).CreateDirectionMarkerMesh(1f).VertexCount);
+
+        static IEnumerable<Marker.MarkerState> States(bool isClosed, int count) =>
+            new MarkerPreviewMesh(new float[count], isClosed, isReversed: false, 1f, 1f).Markers.Select(static marker => marker.State);
+    }
+
+    [Fact]
+    public void ThingsBesideTheRoadWaitForIt()
+    {
+        TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
+        track.Profile.HaveShadowProbes = false;
+        track.BlockFactory.AddBlock(4);
+        var thing = new SceneObject("camera").AddComponent<ISplineRelativeObject>();
+        (thing.Time, thing._offset) = (0.375f, new Vector3(0.5f, 3f, 0f));
+        thing.ComputeTransform();
+        Assert.Equal(Vector3.Zero, thing.Transform.Position);
+        StepFrames(2);
+        thing.ComputeTransform();
+        Matrix4x4 road = CurrentTrack.GetTransformRoadCenter(0.375f);
+        Roads.Near(road.MultiplyPoint3x4(new Vector3(0.5f, 3f, 0f)), thing.Transform.Position);
+        Assert.Equal(Vector3.One, thing.Transform.LocalScale);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Ui;
+
+public sealed class SplashTests : GameTest
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void StepsComeOneAfterTheOther(bool hasBlock)
+    {
+        var holder = new SceneObject("splash");
+        holder.SetActive(false);
+        var splash = holder.AddComponent<SplashScreen>();
+        var told = new List<string>();
+        Step[] steps = [.. new[] { "a", "b" }.Select(name =>
+        {
+            Step step = new SceneObject(name).AddComponent<Step>();
+            step.Told = told;
+            return step;
+        })];
+        // What isn't a step is left out.
+        splash._steps = [steps[0], splash, null, steps[1]];
+        (splash._warmingTime, splash._interStepDuration, splash._fadeDuration) = (0.1f, 0.1f, 0.1f);
+        if (hasBlock) splash._fadeBlock = new SceneObject("block").AddComponent<Image>();
+        splash.OnSplashScreenFinished = () => told.Add("end");
+        holder.SetActive(true);
+        Assert.Equal(["stop a", "stop b"], told);
+        StepFrames(120);
+        Assert.Equal(["play a", "stop a", "play b", "stop b", "end"], told.Skip(2));
+        if (hasBlock) Assert.Equal((false, 0f), (splash._fadeBlock!.SceneObject.ActiveSelf, splash._fadeBlock.Color.A));
+    }
+
+    [Fact]
+    public void OneCameraShowsTheScene()
+    {
+        Camera first = new SceneObject("first").AddComponent<Camera>(), second = new SceneObject("second").AddComponent<Camera>();
+        var holder = new SceneObject("scene");
+        holder.SetActive(false);
+        var manager = holder.AddComponent<TempSceneManager>();
+        manager._firstCamera = first;
+        holder.SetActive(true);
+        StepFrames(70);
+        Assert.Equal(60f, manager.FrameRates.Last, 0.5f);
+        TempSceneManager.SwitchCamera(second);
+        Assert.Equal((false, true), (first.Enabled, second.Enabled));
+        TempSceneManager.SwitchCamera(null);
+        Assert.Equal((true, false), (first.Enabled, second.Enabled));
+    }
+
+    private sealed class Step : Component, ISplashscreenStep
+    {
+        public List<string> Told = [];
+
+        public IEnumerator UpdateRoutine
+        {
+            get { yield return null; }
+        }
+
+        public void Play() => Told.Add($"play {SceneObject.Name}");
+        public void Stop() => Told.Add($"stop {SceneObject.Name}");
+    }
+}

@@ -1,0 +1,32 @@
+using Zorvik.Common;
+using Zorvik.Common.Particles;
+using static Zorvik.Common.Particles.ParticleSystemPropertiesBySpeed;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class ParticleSpeedTests : EngineTest
+{
+    /// <summary>At 30 m/s, between 0 and 60, and not any more when it has stopped.</summary>
+    [Theory]
+    [InlineData(SystemProperty.None, 10f, 1f)]
+    [InlineData(SystemProperty.Frequency, 50f, 1f)]
+    [InlineData(SystemProperty.All, 50f, 50f)]
+    public void ParticlesFollowTheSpeedOfTheirObject(SystemProperty property, float rate, float size)
+    {
+        Interpolator speeds = DataAsset.Create<Interpolator>();
+        (speeds.MinIncomingValue, speeds.MaxIncomingValue, speeds.OutcomeForMinIncome, speeds.OutcomeForMaxIncome) = (0f, 60f, 0f, 100f);
+        ParticleSystem dust = new SceneObject("Dust").AddComponent<ParticleSystem>();
+        (dust.Rate, dust.StartSize) = (10f, 1f);
+        var follower = dust.SceneObject.AddComponent<ParticleSystemPropertiesBySpeed>();
+        (follower.EnabledProperties, follower.FrequencyInterpolator, follower.StartSizeInterpolator) = (property, speeds, speeds);
+        dust.Play();
+        for (int i = 0; i < 5; i++)
+        {
+            dust.Transform.Position += Vector3.Forward * (30f * Clock.FrameTime);
+            StepFrames(1);
+        }
+        dust.Stop();
+        StepFrames(3);
+        Assert.Equal((rate, size), (MathF.Round(dust.Rate.Max), MathF.Round(dust.StartSize.Max)));
+    }
+}
