@@ -117,11 +117,13 @@ public sealed class UINickNameDisplay : Component
         sign.Transform.SetParent(place, keepWorldPlace: false);
         sign.Transform.LocalPosition = _nicknameOffset;
         sign.Transform.LocalScale = Vector3.One * UnitSize;
+        // Whoever follows the car reads it.
+        sign.Transform.LocalEulerAngles = new Vector3(0f, 180f, 0f);
         var text = new SceneObject("Text") { Layer = Layers.Ui };
         text.Transform.SetParent(sign.Transform, keepWorldPlace: false);
         _textLabel = text.AddComponent<Label>();
         if (_nicknameFont is { } font) _textLabel.Font = font;
-        (_textLabel.FontSize, _textLabel.Alignment) = (_nicknameFontSize, UiAnchor.MiddleCenter);
+        (_textLabel.FontSize, _textLabel.Alignment, _textLabel.Wraps) = (_nicknameFontSize, UiAnchor.MiddleCenter, false);
     }
 
     private void OnRaceStarted()
