@@ -133,6 +133,10 @@ public partial class RacerView(Racer? racer)
         _racingLine.Transform.SetParent(_racer.Transform, keepWorldPlace: false);
         _racingLine.CreateMesh(_racer.Actor!.Dynamics, options, Zorvik.Graphics.SceneLayers.IgnoreReflection, track?.RacingLineTurnCurvatureCoefficient ?? 1f,
             track?.RacingLineTurnMaxVelocityCoefficient ?? 1f, track?.RacingLineDistanceRangeRatios);
+        // It is for the eyes of its driver.
+        CameraTagCuller culler = _racingLine.MeshSceneObject!.AddComponent<CameraTagCuller>();
+        culler.AddCullingTag(LayerName);
+        if (SplitIndex == 0) culler.AddCullingTag(CameraManager.MainCameraTag);
         _racingLine.ShowMeshInstant(false);
     }
 

@@ -10,6 +10,7 @@ public sealed class RacingLineRenderer : Component, IPausable
     private bool _isGamePaused;
 
     public bool IsShown => _racingLineMesh is { IsShown: true };
+    public SceneObject? MeshSceneObject => _racingLineMesh?.MeshSceneObject;
 
     public void CreateMesh(Dynamics car, RacingLineDrawOptions options, int layer, float turnCurvatureCoefficient, float turnMaxVelocityCoefficient,
         List<RacingLineDistanceRangeRatio>? ratios)

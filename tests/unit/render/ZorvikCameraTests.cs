@@ -29,6 +29,26 @@ public sealed class ZorvikCameraTests : GameTest
     }
 
     [Fact]
+    public void OnlyCamerasWithTheRightTagSeeWhatIsMeantForThem()
+    {
+        AddCamera().Tag = "Mine";
+        AddCamera().Tag = "Another";
+        var shown = new SceneObject("Line").AddComponent<MeshRenderer>();
+        CameraTagCuller culler = shown.SceneObject.AddComponent<CameraTagCuller>();
+        Assert.True(culler.AddCullingTag("Mine") && !culler.AddCullingTag("Mine"));
+        var seen = new List<string>();
+        foreach (IZorvikCamera camera in IZorvikCamera.ActiveCameras)
+            camera.BeforeRenderCameraAction += drawn => { if (shown.Enabled) seen.Add(drawn.Tag); };
+        GameLoop.Step();
+        Assert.Equal(["Mine"], seen);
+        Assert.True(shown.Enabled);
+        shown.Enabled = false;
+        GameLoop.Step();
+        Assert.False(shown.Enabled);
+        Assert.Single(seen);
+    }
+
+    [Fact]
     public void PictureGoesThroughABufferOfTheViewsSize()
     {
         double lent = RenderTextureAllocator.MBAllocated;
