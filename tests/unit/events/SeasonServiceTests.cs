@@ -47,6 +47,9 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.Equal(points, (int)Assert.Single(season!.RankFields).Value);
         Assert.True(Ask(new GSGetSeasonLeaderboardRequest(_rules.SeasonUID, -1, (_, found) => season = found)));
         Assert.Single(season!.RankFields);
+        bool? fetched = null;
+        Assert.True(Ask(new GSFetchLeaderboardResultsRequest(_event, 0, 0, 5, 1, 1, success => fetched = success)));
+        Assert.True(fetched);
         Assert.True(Ask(new GSGetGPEventProfilesRequest(_rules.SeasonUID, null)));
         Assert.True(Ask(new GSUpdateSeasonTierRequest(_rules.SeasonUID, null)));
         Assert.Equal(points, _events.GetEventSeasonProfile(_rules.SeasonUID)!.ComputeTotalPoints());
