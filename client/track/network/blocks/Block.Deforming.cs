@@ -85,7 +85,7 @@ public sealed partial class Block
         if (TrackTools.EditorMode && !context.CalculateLightmaps) RemoveInvisibleInstances();
         Locators.PostDeform(context);
         Track!.LightingManager?.PackBlock(this, context);
-        CreateRenderers();
+        CreateRenderers(context);
         if (!context.MergeBlock(Track!) && Track!.Settings.MergeMeshes) Track!.BlocksMerger.MergeBlocks([this], SceneObject!, context);
         _postDeformEvent?.Invoke(this, context);
     }

@@ -22,18 +22,21 @@ public sealed partial class Block
     }
 
     /// <summary>Gives an object to everything that isn't merged.</summary>
-    public void CreateRenderers()
+    public void CreateRenderers(DeformContext context)
     {
         bool merge = Track!.Settings.MergeMeshes;
+
+        // Meshes that only darken baked light are kept apart, and not made where no light is computed.
+        SceneObject? shadowMeshes = context.Streaming ? null : Track.ShadowMeshes?.SceneObject;
         foreach (BlockInstance instance in _instances)
         {
-            // Meshes that only cast baked shadows are never seen.
             BlockModel model = instance.Model!;
-            if (model.LandMarkInstance != null || model.AmbiantOccluder || (merge && !model.NotMergeable)) continue;
-            if (instance.MeshRendererData is not { } data) continue;
+            if (model.LandMarkInstance != null || (merge && !model.NotMergeable)) continue;
+            if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && shadowMeshes is null)) continue;
             SceneObject made = CreateMeshInstance(instance);
             made.Transform.SetLocalMatrix(Transform!.LocalToWorld * data.LocalToWorld);
-            made.Transform.SetParent(RootMesh!.Transform, keepWorldPlace: true);
+            if (model.AmbiantOccluder) made.IsStatic = false;
+            made.Transform.SetParent((model.AmbiantOccluder ? shadowMeshes! : RootMesh!).Transform, keepWorldPlace: true);
         }
     }
 
