@@ -14,6 +14,9 @@ public static class TrackTools
     public static bool IsPlaying => GameLoop.IsRunning;
     public static bool EditorMode => !IsPlaying;
 
+    /// <summary>What is being worked on; a running game has nothing here.</summary>
+    public static IReadOnlyList<Block> SelectedBlocks { get; set; } = [];
+
     /// <summary>Grows a box by every vertex of a mesh.</summary>
     public static void Encapsulate(ref Bounds bounds, in Matrix4x4 matrix, MeshData meshData)
     {
