@@ -22,7 +22,7 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
-/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen. With "menu" it
+/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track. With "menu" it
 /// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
@@ -123,6 +123,7 @@ public class SingleRace : VisualScene
                 case 'a': race.OnRetry(); break;
                 case 'q': race.OnQuit(); break;
                 case 'f': InputDriver.PutFinger(3, new Vector2(Screen.Width * 0.1f, Screen.Height * 0.45f)); break;
+                case 't': TracksideFilm.Start(); break;
                 case 'e': End(race, FinishState.RaceComplete); break;
                 case 'c': (race as DuelRaceMode)?.OnIgnoreCollisionsStateChanged(true, null!, null!); break;
                 case 'g': End(race, FinishState.PlayerGaveUp); break;
