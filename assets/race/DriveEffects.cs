@@ -1,6 +1,5 @@
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Effects;
-using Zorvik.Driving;
 using Zorvik.Graphics;
 
 namespace Zorvik.Assets;

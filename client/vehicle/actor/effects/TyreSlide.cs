@@ -1,6 +1,4 @@
-using Zorvik.Vehicle;
-
-namespace Zorvik.Driving;
+namespace Zorvik.Vehicle;
 
 /// <summary>How much tyres slide, for eyes and ears: 0 grips, 1 smokes.</summary>
 internal static class TyreSlide
