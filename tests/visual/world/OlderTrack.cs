@@ -139,7 +139,7 @@ public sealed class OlderTrack : VisualScene
     private sealed class Drive : Component
     {
         internal Track _track = null!;
-        private DrivenCar? _car;
+        private CarDynamics? _car;
         private LineDriver? _pilot;
 
         protected override void OnFirstFrame() => StartRoutine(Begin());
@@ -154,35 +154,27 @@ public sealed class OlderTrack : VisualScene
         protected override void OnLateFrame()
         {
             if (_pilot is null) return;
-            CarDynamics car = _car!.Dynamics;
-            Transform.Position = car.Position - car.ForwardVector * 9f + Vector3.Up * 3.4f;
-            Transform.LookAt(car.Position + car.ForwardVector * 6f);
+            Transform.Position = _car!.Position - _car.ForwardVector * 9f + Vector3.Up * 3.4f;
+            Transform.LookAt(_car.Position + _car.ForwardVector * 6f);
         }
 
         private IEnumerator Begin()
         {
             RacingLineComponent lines = _track.GetComponent<RacingLineComponent>()!;
             while (!_track.Deformed || !lines.IsRacingLineInitialized) yield return null;
-            Course course = _track.SceneObject.AddComponent<Course>();
-            (course._grid, course._checkpoints) = (Places("Grid", 0.6f), Places("Checkpoints", 0f, BlockCount / 2f));
-            Actor template = Resources.Load<SceneObject>(VehicleTemplates.Player)!.GetComponent<Actor>()!;
-            _car = new DrivenCar(template, SeriesIds.GenericCar, _track.Transform.Parent, _track.GetComponent<TrackMeshColliderToMaterial>()!, lines, course, 1);
-            while (!_car.IsReady) yield return null;
-            _car.Dynamics.Inputs = _pilot = new LineDriver(_car.Dynamics);
-        }
-
-        /// <param name="blocks">From the start of the track on.</param>
-        private Transform Places(string name, params float[] blocks)
-        {
-            var holder = new SceneObject(name);
-            foreach (float at in blocks)
-            {
-                Matrix4x4 road = CurrentTrack.GetTransformRoadCenter(at / BlockCount);
-                var place = new SceneObject("Place");
-                place.Transform.SetParent(holder.Transform);
-                place.Transform.SetPositionAndRotation(road.Position + Vector3.Up * 0.1f, Quaternion.LookRotation(road.MultiplyVector(Vector3.Forward)));
-            }
-            return holder.Transform;
+            Matrix4x4 road = CurrentTrack.GetTransformRoadCenter(0.6f / BlockCount);
+            Quaternion heading = Quaternion.LookRotation(road.MultiplyVector(Vector3.Forward));
+            Actor made = CatalogGarage.Make(VehicleTemplates.Player, SeriesIds.GenericCar, road.Position, heading);
+            while (!made.IsCreationComplete) yield return null;
+            _car = (CarDynamics)made.Dynamics;
+            _car.MeshColliderToMaterial = _track.GetComponent<TrackMeshColliderToMaterial>();
+            _car.PauseSimulation(false);
+            _car.Analyzer.CreateRacingLineAnalyzer(lines.RacingLine, lines.ReversedRacingLine, cloneRacingLines: false, noWrongWay: false,
+                stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
+            _car.SetMotion(road.Position + Vector3.Up * 0.1f, heading, initializeTransform: true, isRestartTransform: true, Vector3.Zero,
+                forceRigidBodyTransform: true, initialLongitudinalVelocity: 0f, simulationIterationCount: 50, raceLapIndexBegin: -1);
+            _car.TryLockMotion(false);
+            _car.Inputs = _pilot = new LineDriver(_car);
         }
     }
 }
