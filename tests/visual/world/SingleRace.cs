@@ -10,10 +10,8 @@ using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
-using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Race.Sandbox;
-using Zorvik.Servers;
 using Zorvik.Vehicle;
 using static GameManager;
 using Component = Engine.Component;
@@ -47,24 +45,10 @@ public sealed class SingleRace : VisualScene
 
     public override void Build()
     {
-        string data = Directory.CreateTempSubdirectory("kivo-race-").FullName;
-        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
-        var services = new GameServices(host, WebTransfer.CreateNetwork());
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
-        GameLoop.Ended += End;
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
-        Scenes.Load(SceneNames.PreStart);
+        WholeGame.Start();
         var director = new SceneObject("Director");
         Engine.EngineObject.KeepAcrossScenes(director);
         director.AddComponent<Director>();
-
-        void End()
-        {
-            GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
-            services.Dispose();
-            Directory.Delete(data, recursive: true);
-        }
     }
 
     private sealed class Director : Component
