@@ -122,7 +122,6 @@ internal sealed class StartLevel : ContentPiece
         transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
         [
-            LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug, RaceLoading.Single),
             LoadingScreen.Way("Time attack", DunvikGameModes.TimeAttack, RaceLoading.Single),
             LoadingScreen.Way("Single race", DunvikGameModes.Single, RaceLoading.Single),
             LoadingScreen.Way("Duel", DunvikGameModes.Duel, RaceLoading.Duel),

@@ -26,7 +26,7 @@ namespace Zorvik.Visual.World;
 /// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
-public sealed class SingleRace : VisualScene
+public class SingleRace : VisualScene
 {
     private const string Script = "SINGLE_RACE";
 
@@ -36,7 +36,8 @@ public sealed class SingleRace : VisualScene
     /// <summary>A result that appears so shortly before the picture is meant to be seen.</summary>
     private const float ReadingSeconds = 30f;
 
-    private static readonly string[] _orders = (Environment.GetEnvironmentVariable(Script) ?? "Larkmoor").Split(' ');
+    private string[] _orders = [];
+    private LineDriver? _driver;
 
     private static readonly float? _pictureTime =
         float.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_TIME"), out float time) ? time : null;
@@ -45,8 +46,12 @@ public sealed class SingleRace : VisualScene
     public override bool NeedsContent => true;
     public override float PictureTime => _pictureTime ?? 30f;
 
+    /// <summary>What happens when nobody asks for something else.</summary>
+    protected virtual string Orders => "Larkmoor";
+
     public override void Build()
     {
+        _orders = (Environment.GetEnvironmentVariable(Script) ?? Orders).Split(' ');
         string data = Directory.CreateTempSubdirectory("kivo-race-").FullName;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
         var services = new GameServices(host, WebTransfer.CreateNetwork());
@@ -56,7 +61,7 @@ public sealed class SingleRace : VisualScene
         Scenes.Load(SceneNames.PreStart);
         var director = new SceneObject("Director");
         Engine.EngineObject.KeepAcrossScenes(director);
-        director.AddComponent<Director>();
+        director.AddComponent<Director>()._scene = this;
 
         void End()
         {
@@ -67,13 +72,25 @@ public sealed class SingleRace : VisualScene
         }
     }
 
+    /// <summary>Takes the wheel from the player, once the race has started.</summary>
+    protected virtual void TakeTheWheel(CarDynamics car)
+    {
+        _driver = new LineDriver(car);
+        car.Inputs = _driver;
+    }
+
+    /// <summary>Each frame in which somebody drives.</summary>
+    protected virtual void Watch(CarDynamics car) => _driver?.Think();
+
     private sealed class Director : Component
     {
-        private LineDriver? _driver;
+        internal SingleRace _scene = null!;
+        private bool _isDriven;
         private float _time, _totalTime;
         private int _next = 1;
         private bool _isChosen, _isFound;
 
+        private string[] _orders => _scene._orders;
         private static GameManager Game => GameManager.Instance;
 
         protected override void OnFrame()
@@ -89,9 +106,13 @@ public sealed class SingleRace : VisualScene
             }
             if (Game.CurrentGameMode is not IRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
             _time += Clock.UnscaledFrameTime;
-            Camera.IsScreenCovered = _totalTime < _pictureTime - DrawnSeconds;
-            if (race.IsRaceStarted && _driver is null) car.Inputs = _driver = new LineDriver(car);
-            _driver?.Think();
+            Camera.IsScreenCovered = SceneRunner.IsShooting && _totalTime < _scene.PictureTime - DrawnSeconds;
+            if (race.IsRaceStarted && !_isDriven)
+            {
+                _isDriven = true;
+                _scene.TakeTheWheel(car);
+            }
+            if (_isDriven) _scene.Watch(car);
             if (race is GrandPrixRaceMode { IsFinished: true } session && _isChosen) Continue(session);
             if (_next >= _orders.Length || !_orders[_next].StartsWith($"{(int)_time}:")) return;
             switch (_orders[_next++][^1])
@@ -125,7 +146,7 @@ public sealed class SingleRace : VisualScene
             race.Sequencer!.PushSequence(finish);
         }
 
-        private static void ChooseGrandPrix()
+        private void ChooseGrandPrix()
         {
             if (_orders[0].EndsWith("/1", StringComparison.Ordinal))
                 foreach (GPEventSessionDescription session in DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.GPEventSessions.Values) session._lapCount = 1;
@@ -136,7 +157,7 @@ public sealed class SingleRace : VisualScene
         /// <summary>On to the next session, unless its result is wanted.</summary>
         private void Continue(GrandPrixRaceMode session)
         {
-            if (_totalTime > _pictureTime - ReadingSeconds) return;
+            if (SceneRunner.IsShooting && _totalTime > _scene.PictureTime - ReadingSeconds) return;
             _isChosen = false;
             session.OnQuit();
         }
@@ -144,7 +165,7 @@ public sealed class SingleRace : VisualScene
         /// <summary>Presses the button or tab that bears these words, or this name, once it is there.</summary>
         private void Press()
         {
-            Camera.IsScreenCovered = _totalTime < _pictureTime - 1f;
+            Camera.IsScreenCovered = SceneRunner.IsShooting && _totalTime < _scene.PictureTime - 1f;
             _time += Clock.UnscaledFrameTime;
             if (_next >= _orders.Length || _orders[_next].Split(':') is not [var second, var name] || _time < float.Parse(second)) return;
             name = name.Replace('_', ' ');
@@ -158,7 +179,7 @@ public sealed class SingleRace : VisualScene
         private void Choose()
         {
             _isChosen = true;
-            _driver = null;
+            _isDriven = false;
             if (SceneRunner.WantedQuality is { } quality)
             {
                 GraphicsQualityManager.Instance._graphicsQualityMode = quality;
