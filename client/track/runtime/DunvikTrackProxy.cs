@@ -1,4 +1,5 @@
 using Zorvik.Graphics;
+using Zorvik.Kivo.Circuits;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 
@@ -14,10 +15,11 @@ public sealed partial class DunvikTrackProxy : TrackProxy
     }
 
     public bool HasCurrentTrack => Track.Current is not null;
-    public TrackSystem CurrentTrackSystem => Track.Current is null ? TrackSystem.None : TrackSystemNetwork.TrackNetworkLinear;
+    public TrackSystem CurrentTrackSystem => Track.Current is not { } track ? TrackSystem.None
+        : track.GetComponent<TrackRaces>() is null ? TrackSystemNetwork.TrackNetworkLinear : TrackSystemNetwork.TrackNetworkComplexGraph;
     public SceneObject? SceneObject => Track.Current?.SceneObject;
     public int BlockCount => Track.Current?.Blocks.Count ?? 0;
-    public int ItemCount => BlockCount;
+    public int ItemCount => Track.Current is KivoTrack circuit ? circuit.RoadGraph.Arcs.Count : BlockCount;
     public bool IsClosed => Track.Current is { IsClosed: true };
     public bool IsLooping => Track.Current is { IsLooping: true };
     public bool IsStreaming => Track.Current is { Streaming.Active: true };
