@@ -176,6 +176,7 @@ internal sealed class StartLevel : ContentPiece
         holder.AddComponent<MatchMaker>();
         holder.AddComponent<TrackLoadingAnalytics>();
         holder.AddComponent<GPEventManager>();
+        holder.AddComponent<SeasonalContent.SeasonalManager>();
         game._rulesByMode =
         [
             new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },
