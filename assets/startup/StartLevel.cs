@@ -123,7 +123,6 @@ internal sealed class StartLevel : ContentPiece
         transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
         [
-            LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug, RaceLoading.Single),
             LoadingScreen.Way("Time attack", DunvikGameModes.TimeAttack, RaceLoading.Single),
             LoadingScreen.Way("Single race", DunvikGameModes.Single, RaceLoading.Single),
             LoadingScreen.Way("Duel", DunvikGameModes.Duel, RaceLoading.Duel),
@@ -178,6 +177,7 @@ internal sealed class StartLevel : ContentPiece
         holder.AddComponent<MatchMaker>();
         holder.AddComponent<TrackLoadingAnalytics>();
         holder.AddComponent<GPEventManager>();
+        holder.AddComponent<SeasonalContent.SeasonalManager>();
         game._rulesByMode =
         [
             new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },
