@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Database;
 using RaceData;
 using Vehicle;
@@ -34,10 +35,7 @@ public sealed class WholeRace : IMeasurement
         yield return new Figure("Whole race: simulated", Cars / 60.0 / whole * 1000.0, "car-seconds/s");
         yield return new Figure("Whole race: a frame", whole, "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
-        SceneObject display = Scenes.FindComponent<IUIRaceHud>()!.SceneObject;
-        display.SetActive(false);
-        yield return new Figure("Whole race: of it the race display", whole - Measuring.ProcessorMilliseconds(Drive, times: 20) / StepsPerCall, "ms");
-        yield return new Figure("Whole race: allocated without it", CountBytes(), "bytes");
+        yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject), "ms");
         Camera.IsScreenCovered = false;
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
     }
@@ -73,6 +71,28 @@ public sealed class WholeRace : IMeasurement
     private static void Drive()
     {
         for (int i = 0; i < StepsPerCall; i++) GameLoop.Step();
+    }
+
+    /// <summary>What a frame takes longer with this part of the race than without it.</summary>
+    private static double MeasureShare(SceneObject part)
+    {
+        const int rounds = 40, frames = 30;
+        var taken = new double[2][];
+        for (int i = 0; i < 2; i++) taken[i] = new double[rounds * frames];
+        for (int i = 0; i < rounds * 2; i++)
+        {
+            int isOff = i % 2;
+            part.SetActive(isOff == 0);
+            GameLoop.Step();
+            for (int frame = 0; frame < frames; frame++)
+            {
+                long start = Stopwatch.GetTimestamp();
+                GameLoop.Step();
+                taken[isOff][i / 2 * frames + frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }
+        }
+        foreach (double[] times in taken) Array.Sort(times);
+        return taken[0][rounds * frames / 2] - taken[1][rounds * frames / 2];
     }
 
     private static double CountBytes() => Measuring.AllocatedBytes(Drive, times: 10) / StepsPerCall;
