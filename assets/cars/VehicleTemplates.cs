@@ -12,7 +12,7 @@ namespace Zorvik.Assets.Cars;
 internal sealed class VehicleTemplates : ContentPiece
 {
     public const string Player = "Vehicles/Templates/Player", Rival = "Vehicles/Templates/Rival",
-        Ghost = "Vehicles/Templates/Ghost", Menu = "Vehicles/Templates/Menu";
+        Ghost = "Vehicles/Templates/Ghost", Menu = "Vehicles/Templates/Menu", Photographed = "Vehicles/Templates/Photographed";
 
     public override void Build(ContentOutput content)
     {
@@ -21,6 +21,7 @@ internal sealed class VehicleTemplates : ContentPiece
         content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade));
         content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade));
         content.Resource(Menu, MakeShownCar());
+        content.Resource(Photographed, MakePhotographedCar());
     }
 
     private static void AddShadow(SceneObject car, Material shade, ShadowActorType type)
@@ -78,6 +79,17 @@ internal sealed class VehicleTemplates : ContentPiece
         car.Has<CapsuleCollider>()._axis = 2;
         Actor actor = car.Has<Actor>();
         (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (ActorType.PlayerGarage, ActorMergeDomain.Everything, false);
+        car.Child("Picture").Has<VehicleSnapshotUpdater>()._actor = actor;
+        return car;
+    }
+
+    /// <summary>Goes again at once, so it isn't worth merging.</summary>
+    private static SceneObject MakePhotographedCar()
+    {
+        var car = new SceneObject("Photographed car");
+        car.Has<LodGroup>();
+        Actor actor = car.Has<Actor>();
+        (actor._actorType, actor._mergeDomain, actor._hasBundledSound, actor._hasBundledShadow) = (ActorType.Snapshot, ActorMergeDomain.Nothing, false, false);
         return car;
     }
 }

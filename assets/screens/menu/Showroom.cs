@@ -67,7 +67,7 @@ internal static class Showroom
     }
 
     /// <summary>What paint mirrors: the lit floor, walls with their lamps, and two long lights under a dark roof, which draw a car's lines.</summary>
-    private static Texture Surroundings() => Texture.MakeCube("Showroom", 128, static way =>
+    internal static Texture Surroundings() => Texture.MakeCube("Showroom", 128, static way =>
     {
         float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels, height = way.Y;
         if (height < -0.05f) return Color.Lerp(_dark, _floor, Maths.Clamp01(-height * 1.3f));
