@@ -52,7 +52,6 @@ public sealed class VehicleSnapshotGenerator : Component
             Logger.LogError(nameof(VehicleSnapshotGenerator), "Could not load actor as an actor is already loading.");
             return;
         }
-        _loadingActor = true;
         LoadActor(profile);
     }
 
@@ -107,7 +106,7 @@ public sealed class VehicleSnapshotGenerator : Component
             _actorLoader = new ActorLoader(profile);
             _actorLoader.LoadStateChanged += OnLoadStateChanged;
         }
-        _unloadingActor = false;
+        (_loadingActor, _unloadingActor) = (true, false);
         _actorLoader.Load(_actorTemplate, _actorParent);
     }
 
