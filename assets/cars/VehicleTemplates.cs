@@ -1,7 +1,9 @@
 using Vehicle;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Rendering;
+using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Racing.Rendering;
+using Zorvik.Racing.Rendering.VehiclePartsMerger;
 using Zorvik.TrackNetwork;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
@@ -30,7 +32,7 @@ internal sealed class VehicleTemplates : ContentPiece
         (shadow._shadowMaterial, shadow._shadowActorType, shadow._updateTimeSliced) = (shade, type, false);
         (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);
         shadow._minLightAngle = Climates.SunElevations[0];
-        shadow._casterFilterRegExp = "^(?!Lamps).*_RES";
+        shadow._casterFilterRegExp = "^(?!.*[Ll]amps).*_RES";
     }
 
     private static SceneObject MakeRaceCar(ActorType type, Material shade)
@@ -59,6 +61,8 @@ internal sealed class VehicleTemplates : ContentPiece
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
         car.Has<KivoWheelBlurrer>();
+        car.Has<VehicleSticker>();
+        MergeParts(car, actor);
         if (type == ActorType.RaceGhost)
         {
             // A memory throws no shade, but says whose it is.
@@ -71,6 +75,15 @@ internal sealed class VehicleTemplates : ContentPiece
         return car;
     }
 
+    /// <summary>What moves, breaks off or is hidden goes on doing so.</summary>
+    private static void MergeParts(SceneObject car, Actor actor)
+    {
+        actor._mergeDomain = ActorMergeDomain.External;
+        var merger = car.Has<VehiclePartsMerger>();
+        merger._shaders = [GameShaders.CarOpaque, GameShaders.CarBody, GameShaders.CarWheel];
+        merger._mergeSettings = new ActorMergeSettings { Name = "Moving parts", _orderedMergeChunks = [.. CarHierarchy.Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk { _chunkName = part, _rootTransformName = part })] };
+    }
+
     /// <summary>Only stands there, so it needs few meshes. A finger can touch it.</summary>
     private static SceneObject MakeShownCar()
     {
@@ -79,6 +92,7 @@ internal sealed class VehicleTemplates : ContentPiece
         car.Has<CapsuleCollider>()._axis = 2;
         Actor actor = car.Has<Actor>();
         (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (ActorType.PlayerGarage, ActorMergeDomain.Everything, false);
+        car.Has<VehicleSticker>();
         car.Child("Picture").Has<VehicleSnapshotUpdater>()._actor = actor;
         return car;
     }
