@@ -67,11 +67,11 @@ public static class PendingRewardHelper
 
     public static void PrepareStepAfterPassBought(string pendingRewardUID)
     {
+        _isChoosing = true;
         if (!HasPlayerReceivedCar(pendingRewardUID))
         {
             if (!PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle))
             {
-                _isChoosing = true;
                 Shop?.ChooseCar(LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE));
                 return;
             }
@@ -82,14 +82,16 @@ public static class PendingRewardHelper
 
     public static void PrepareStepAfterCar(string pendingRewardUID)
     {
-        if (HasPlayerReceivedHelmet(pendingRewardUID)) return;
-        if (!PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.OfficialHelmet))
+        if (!HasPlayerReceivedHelmet(pendingRewardUID))
         {
             _isChoosing = true;
-            Shop?.ChooseHelmet();
-            return;
+            if (!PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.OfficialHelmet))
+            {
+                Shop?.ChooseHelmet();
+                return;
+            }
+            Claim(pendingRewardUID, "", ALREADY_POSSESSES_ALL_ITEM_KEY, null);
         }
-        Claim(pendingRewardUID, "", ALREADY_POSSESSES_ALL_ITEM_KEY, null);
         FinishPendingRewardSequence();
     }
 

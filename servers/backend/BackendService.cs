@@ -43,6 +43,7 @@ public sealed partial class BackendService
         var identity = new IdentityEvents(rules.Identity);
         identity.AddTo(this);
         _events.Add(BackendProtocol.NameChange, (identity.ChangeNickname, TellsPlayer: false));
+        _events.Add(BackendProtocol.Leaderboard, (TellBoard, TellsPlayer: false));
         if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets, _rewards).AddTo(this, forDevelopers);
         if (forDevelopers) DeveloperEvents.AddTo(this, rules, _rewards);
 
@@ -86,16 +87,26 @@ public sealed partial class BackendService
             BackendProtocol.Event => AnswerEvent(asked),
             BackendProtocol.Download => FindDownload(asked),
             BackendProtocol.NameChange => ChangeName(asked),
+            BackendProtocol.Leaderboard => AnswerAs(BackendProtocol.Leaderboard, asked),
             _ => Refuse(BackendProtocol.Kind, "UNKNOWN"),
         });
     }
 
     private JsonObject ChangeName(JsonObject asked)
     {
-        asked[BackendProtocol.EventKey] = BackendProtocol.NameChange;
         asked[BackendProtocol.Attributes] = new JsonObject { [Keys.Player.Nickname.Value] = Text(asked, BackendProtocol.DisplayName) };
+        return AnswerAs(BackendProtocol.NameChange, asked);
+    }
+
+    private JsonObject AnswerAs(string eventKey, JsonObject asked)
+    {
+        asked[BackendProtocol.EventKey] = eventKey;
         return AnswerEvent(asked);
     }
+
+    private static JsonObject TellBoard(PlayerEvent asked) => asked.Boards.Show(Told.Text(asked.Attributes[BackendProtocol.ShortCode]), asked.Account,
+        Told.Int(asked.Attributes[BackendProtocol.EntryCount]), Told.Int(asked.Attributes[BackendProtocol.IncludeFirst]),
+        Told.Int(asked.Attributes[BackendProtocol.IncludeLast]));
 
     private JsonObject SignIn(JsonObject asked)
     {

@@ -6,21 +6,22 @@ namespace Zorvik.Servers;
 // The end of the race: results are kept first, then told.
 internal sealed partial class Duel
 {
-    private static readonly Predicate<DuelSeat> _isDue = static seat => !seat.HasResult && IsSettled(seat);
-
     private readonly HashSet<DuelSeat> _boosted = [];
 
     private void Settle(DateTimeOffset time)
     {
         foreach (DuelSeat seat in _seats)
         {
-            if (seat.HasResult || seat.Finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver
-                || time - seat.FinishTime < _longestWait) continue;
-            if (seat.Rival is { } rival) RunOutOfTime(rival, time);
-            else GiveUp(seat, seat.RivalPeerId, seat.Substitute);
+            if (seat.Finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver) continue;
+            TimeSpan waited = time - seat.FinishTime;
+            if (seat.Rival is not { } rival)
+            {
+                if (waited >= _longestWait) GiveUp(seat, seat.RivalPeerId, seat.Substitute);
+            }
+            else if (waited >= _longestDelay) RunOutOfTime(rival, time);
         }
-        if (!_seats.Exists(_isDue)) return;
-        List<DuelSeat> settled = _seats.FindAll(_isDue);
+        if (!HasNewResult(time)) return;
+        List<DuelSeat> settled = _seats.FindAll(seat => IsDue(seat, time));
         _outlet.Keep(settled);
         foreach (DuelSeat seat in settled) seat.HasResult = true;
         foreach (DuelSeat seat in settled)
@@ -34,9 +35,16 @@ internal sealed partial class Duel
         }
     }
 
+    private bool HasNewResult(DateTimeOffset time)
+    {
+        foreach (DuelSeat seat in _seats)
+            if (IsDue(seat, time)) return true;
+        return false;
+    }
+
     /// <summary>Whoever has driven to the end is measured against the rival; whoever left has lost.</summary>
-    private static bool IsSettled(DuelSeat seat) =>
-        seat.Finish is { } finish && (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver);
+    private static bool IsDue(DuelSeat seat, DateTimeOffset time) => !seat.HasResult && seat.Finish is { } finish
+        && (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver || time - seat.FinishTime >= _longestWait);
 
     private void RunOutOfTime(DuelSeat player, DateTimeOffset time)
     {

@@ -46,8 +46,8 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * rates.RewardMultiplier),
             [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
 
-        // What the player's own game shows as won.
-        static bool IsWon(long own, long rival) => own > 0 && (rival < 0 || rival > own);
+        // What the player's own game shows as won, and what the rival hasn't reached long after the player's end.
+        static bool IsWon(long own, long rival) => own > 0 && (rival <= 0 || rival > own);
     }
 
     /// <summary>What an advert adds.</summary>

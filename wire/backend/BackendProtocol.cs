@@ -20,6 +20,9 @@ public static class BackendProtocol
     public const string Download = "download";
     public const string SocialDisconnection = "socialDisconnection";
     public const string NameChange = "nameChange";
+
+    /// <summary>Who is ahead on a board, which its short code names.</summary>
+    public const string Leaderboard = "leaderboard";
     public const string Session = "session";
 
     /// <summary>The same in all tries of one request: what was done for it already is answered again, not done again.</summary>
@@ -33,6 +36,11 @@ public static class BackendProtocol
     public const string ShortCode = "shortCode";
 
     public const string DisplayName = "displayName";
+
+    // So many rows of a board: about the player, at its head and at its foot.
+    public const string EntryCount = "entryCount";
+    public const string IncludeFirst = "includeFirst";
+    public const string IncludeLast = "includeLast";
 
     /// <summary>A social network, by two letters.</summary>
     public const string SystemId = "systemId";

@@ -14,5 +14,10 @@ public static class GrandPrixPoints
         (int)Math.Min((place >= 1 && place <= pointsByPlace.Count ? pointsByPlace[place - 1] : 0L)
             + Math.Clamp(savedMilliseconds * perMillisecond, least, int.MaxValue), int.MaxValue);
 
+    /// <summary>On this board the services rank who has driven a session.</summary>
+    /// <param name="serieIndex">Both indexes count from 0, in the order of the grand prix.</param>
+    public static string NameBoard(int eventUID, int serieIndex, int sessionIndex) =>
+        $"LB_GPEvent_{eventUID}.SUPPLEMENTAL-serieIndex.{serieIndex}.SUPPLEMENTAL-sessionIndex.{sessionIndex}";
+
     public static long CountMilliseconds(float seconds) => (long)MathF.Round(seconds * 1000f);
 }

@@ -37,6 +37,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     {
         _PlayerLoginHandler += EnsurePlayerCountryCodeConsistency;
         _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.DrivingRecords.SendUnconfirmed();
+        _PlayerLoginHandler += Kivo.Event.UnconfirmedScores.SendAll;
     }
 
     public override void OnAppQuit() => PerformPlayerLogout();

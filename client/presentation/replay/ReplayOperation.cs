@@ -15,7 +15,7 @@ public sealed class ReplayOperation(IRaceMode raceMode, IRaceModeSettings? setti
         raceMode.GameStatus = RaceModeGameStatus.Replay;
         if (IRaceMode.IsReplayAllowed())
         {
-            settings?.ReplaySequencer?.SetActive(true);
+            StartFilm(settings?.ReplaySequencer);
             if (CurrentTrack.IsStreaming)
             {
                 FadeManager.TryFadeOut(Color.Black, FadeTime, null);
@@ -24,5 +24,15 @@ public sealed class ReplayOperation(IRaceMode raceMode, IRaceModeSettings? setti
             }
         }
         ReplayLoadedEvent?.Invoke();
+    }
+
+    private static void StartFilm(SceneObject? holder)
+    {
+        if (holder?.GetComponent<ReplayCameraSequencer>() is { } sequencer)
+        {
+            sequencer.Enabled = true;
+            sequencer.ActivateCameras(false);
+        }
+        holder?.SetActive(true);
     }
 }

@@ -12,13 +12,9 @@ public sealed partial class RacingLineComponent
     /// <summary>False for a track without blocks, or with too many.</summary>
     public bool TryInitializeRacingLineBuilders()
     {
+        if (OlderTrack is { } older) return TryInitializeRacingLineBuilders(older);
         if (Track is not { } track || track.Blocks.Count is 0 or > MaxBlockCount) return false;
-        foreach (RacingLineBuilder builder in (RacingLineBuilder[])[RacingLineBuilder, ReversedRacingLineBuilder])
-        {
-            builder.TryStopTask();
-            builder.Clear();
-            builder.IsClosed = false;
-        }
+        ClearBuilders();
 
         RoadInfo road = RoadInfoHelper.GetRoadInfo(track.SubEnvironment);
         int last = track.Blocks.Count - 1;
@@ -52,6 +48,16 @@ public sealed partial class RacingLineComponent
 
         void AddRoundabout(int index, bool reverse) =>
             AddRoundaboutBlockToRacingLineBuilder(track.Blocks[index], index, reverse, road.RoadSidesAsRoad, road.ForbiddenRoadSides);
+    }
+
+    private void ClearBuilders()
+    {
+        foreach (RacingLineBuilder builder in (RacingLineBuilder[])[RacingLineBuilder, ReversedRacingLineBuilder])
+        {
+            builder.TryStopTask();
+            builder.Clear();
+            builder.IsClosed = false;
+        }
     }
 
     /// <summary>Lays items along every way through a block, all but its end, which is the next block's start.</summary>

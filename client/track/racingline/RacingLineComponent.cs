@@ -25,11 +25,11 @@ public sealed partial class RacingLineComponent : Component
     private bool _isRacingLineInitialized;
     private bool _isComputingRacingLine;
 
-    static RacingLineComponent() => TrackDeformer.StaticPreDeformEvent += static (track, _) =>
+    static RacingLineComponent()
     {
-        RacingLineComponent? component = track.SceneObject?.GetComponent<RacingLineComponent>();
-        if (component != null) component!.InitializeOrComputeRacingLine();
-    };
+        TrackDeformer.StaticPreDeformEvent += static (track, _) => Prepare(track.SceneObject);
+        Zorvik.OlderTrack.Track.StaticPreDeformEvent += static (track, _) => Prepare(track.SceneObject);
+    }
 
     public RacingLine? RacingLine => _racingLine;
     public RacingLine? ReversedRacingLine => _reversedRacingLine;
@@ -89,7 +89,7 @@ public sealed partial class RacingLineComponent : Component
         try
         {
             if (!TryInitializeRacingLineBuilders()) yield break;
-            _isLooping = Track!.IsLooping;
+            _isLooping = OlderTrack?.IsLooping ?? Track!.IsLooping;
             if (!RacingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath)) yield break;
             while (RacingLineBuilder.IsComputing) yield return null;
             _racingLine = TakeRacingLine(RacingLineBuilder);
@@ -159,6 +159,12 @@ public sealed partial class RacingLineComponent : Component
         _reversedRacingLine?.Destroy();
         _racingLine = _reversedRacingLine = null;
         _isRacingLineInitialized = false;
+    }
+
+    private static void Prepare(SceneObject? track)
+    {
+        RacingLineComponent? component = track?.GetComponent<RacingLineComponent>();
+        if (component != null) component!.InitializeOrComputeRacingLine();
     }
 
     private RacingLine? TakeRacingLine(RacingLineBuilder builder)

@@ -45,6 +45,9 @@ public partial class Track : TrackGraph, IAssetRefContainer
     public TrackMeshColliders MeshColliders => _meshColliders ??= GetOrAddComponent<TrackMeshColliders>();
     public TrackVisibility Visibility => _visibility ??= TryAddComponent<TrackVisibility, BreadthTrackVisibility>();
 
+    /// <summary>None where things don't darken the ground at their feet.</summary>
+    public TrackShadowMeshes? ShadowMeshes => GetComponent<TrackShadowMeshes>();
+
     /// <summary>None for a track without baked light.</summary>
     public LightingManager? LightingManager => GetComponent<LightingManager>();
     public BlockFactory BlockFactory => new(this);
@@ -92,6 +95,13 @@ public partial class Track : TrackGraph, IAssetRefContainer
     {
         Current ??= this;
         UpdateProfile();
+    }
+
+    public override void OnRestore()
+    {
+        base.OnRestore();
+        ForgetParts();
+        foreach (Block block in Blocks) EngineObject.DestroyNow(block.SceneObject);
     }
 
     protected override void OnDestroy()

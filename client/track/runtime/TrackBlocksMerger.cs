@@ -113,17 +113,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
     public void MergeBlocks(BlockMergeMeshesOperations operation, IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
     {
         (operation.RootObject, operation.IgnoreTangents) = (parent, TrackPlugin.Proxy.IgnoreMeshTangents);
-        foreach (Block block in blocks)
-        {
-            if (operation.GenerateName) operation.MergeName += $"{block.Name}_";
-            Matrix4x4 place = MergeBlocksEnabled ? block.Transform!.LocalToWorld : Matrix4x4.Identity;
-            foreach (BlockInstance instance in block.Instances)
-            {
-                if (instance.Model!.NotMergeable || instance.MeshRendererData is not { } data) continue;
-                operation.AddMeshRenderer(data, place);
-                instance.MeshRendererData = null;
-            }
-        }
+        foreach (Block block in blocks) operation.AddBlock(block, MergeBlocksEnabled ? block.Transform!.LocalToWorld : Matrix4x4.Identity);
     }
 
     private void ClearTopology()

@@ -148,7 +148,12 @@ public sealed partial class TrackDeformer : TrackPartComponent
         yield return DeformRoutine();
         if (_currentDeformOperation is not { IsSuccessFull: false } operation) yield break;
         (HasFailed, Deformed) = (true, false);
-        Logger.LogError(nameof(TrackDeformer), $"The track {Track?.SceneObject?.Name} could not be built: {operation.Error}");
+        ReportFailure(nameof(TrackDeformer), Track?.SceneObject?.Name, operation.Error);
+    }
+
+    internal static void ReportFailure(string reporter, string? track, string? error)
+    {
+        Logger.LogError(reporter, $"The track {track} could not be built: {error}");
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()
             ?.RaiseError(NetworkError.NetworkErrorType.CodeExceptionError, replaceIfAny: false);
     }

@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>What the tracks of one setting have in common.</summary>
-public sealed class TrackEnvironment : DataAsset
+public class TrackEnvironment : DataAsset
 {
     [Authored(Optional = true)] internal Material? _roadMaterial;
     [Authored(Optional = true)] internal Material? _roadColMaterial;

@@ -12,13 +12,18 @@ public sealed partial class TrackMeshColliders
     public static int WaterLayerIndex { get; private set; }
     public static int WaterLayerMask => 1 << WaterLayerIndex;
 
+    public static int FindWaterLayer() => WaterLayerIndex = Layers.Find(WaterLayerName);
+
+    /// <summary>Known by its shader.</summary>
+    public static IEnumerable<MeshRenderer> FindWater(Transform root) => root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
+        .Where(static renderer => renderer.SharedMaterial?.Shader.Name.Contains("water", StringComparison.OrdinalIgnoreCase) == true);
+
     private void CreateSeaColliders()
     {
-        WaterLayerIndex = Layers.Find(WaterLayerName);
+        FindWaterLayer();
         DestroySeaColliders();
-        foreach (MeshRenderer renderer in Track!.Transform!.Root.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+        foreach (MeshRenderer renderer in FindWater(Track!.Transform!.Root))
         {
-            if (renderer.SharedMaterial?.Shader.Name.Contains("water", StringComparison.OrdinalIgnoreCase) != true) continue;
             if (renderer.GetComponent<MeshCollider>() is { } own) EngineObject.DestroyNow(own);
             if (renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } surface) continue;
             SceneObject sea = TrackTools.IsPlaying ? CreateSea(renderer.Transform) : renderer.SceneObject;

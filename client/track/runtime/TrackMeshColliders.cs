@@ -7,14 +7,8 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
 {
     public const string MeshCollidersName = "MeshColliders";
 
-    /// <summary>Small enough that a ray finds its triangle fast.</summary>
-    private const int MaxVertexCount = 5461;
-
-    private readonly List<CombineGroup> _mergeGroups = [];
-    private readonly CombineGroup[] _subGroups = new CombineGroup[1];
+    private readonly ColliderGroups _mergeGroups = new();
     private readonly List<MeshCollider> _mergedColliders = [];
-    private readonly MeshCombineUtility _meshCombine = new() { IgnoreTangents = true };
-    private readonly MeshData _mergedMeshData = new();
     private TrackMeshColliderToMaterial? _meshColliderToMaterial;
 
     /// <summary>Tools can see what cars touch, in place of what is drawn.</summary>
@@ -26,17 +20,7 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
     private bool IsStreaming => Track!.Streaming.Active;
 
     /// <summary>Queues a collision mesh that is bent already.</summary>
-    public void AddMeshCollider(MeshRendererData meshRenderer)
-    {
-        MeshData data = meshRenderer.MeshData!;
-        for (int part = 0; part < data.subMeshes.Length; part++)
-        {
-            Material? material = meshRenderer.Materials is { } materials && part < materials.Length ? materials[part] : null;
-            MeshCombineData combine = FrameObjectPool<MeshCombineData, Track>.New(frame: true);
-            (combine.data, combine.subMeshIndex, combine.transform) = (data, part, meshRenderer.LocalToWorld);
-            FindGroup(data, material).AddInstance(combine);
-        }
-    }
+    public void AddMeshCollider(MeshRendererData meshRenderer) => _mergeGroups.Add(meshRenderer, IsStreaming);
 
     /// <summary>All blocks stand. A track that streams gets its colliders later, with each group of blocks.</summary>
     public void Create()
@@ -65,31 +49,15 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
     }
 
     /// <param name="mergedMesh">Gets the triangles, and the collider gets it.</param>
-    public void MergeGroup(int index, MeshCollider meshCollider, Mesh mergedMesh)
-    {
-        CombineGroup group = _subGroups[0] = _mergeGroups[index];
-        if (group.Material is { } material)
-        {
-            _meshColliderToMaterial!.TryAddMaterial(meshCollider, material);
-            if (!IsStreaming) mergedMesh.Name = material.Name;
-        }
-        _meshCombine.UsePool = IsStreaming;
-        _meshCombine.Combine<Track>(_mergedMeshData, _subGroups);
-        _mergedMeshData.ToMesh(mergedMesh);
-        meshCollider.Mesh = mergedMesh;
-    }
+    public void MergeGroup(int index, MeshCollider meshCollider, Mesh mergedMesh) =>
+        _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, IsStreaming);
 
     /// <summary>The collider is about to serve somewhere else.</summary>
     public void ForgetCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);
 
     public void SendMeshColliderToMaterialUpdatedEvent() => _meshColliderToMaterial?.SendUpdatedEvent();
 
-    public void Clear()
-    {
-        _mergeGroups.Clear();
-        _subGroups[0] = null!;
-        _mergedMeshData.Clear();
-    }
+    public void Clear() => _mergeGroups.Clear();
 
     public override void OnDestroy()
     {
@@ -108,19 +76,5 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
             EngineObject.DestroyNow(collider);
         }
         _mergedColliders.Clear();
-    }
-
-    private CombineGroup FindGroup(MeshData data, Material? material)
-    {
-        string name = material?.Name ?? "";
-        if (!IsStreaming)
-        {
-            foreach (CombineGroup group in _mergeGroups)
-                if (group.vertexCount + data.vertexCount <= MaxVertexCount && (group.Material?.Name ?? "") == name) return group;
-        }
-        CombineGroup opened = FrameObjectPool<CombineGroup, Track>.New(frame: true);
-        opened.Material = material;
-        _mergeGroups.Add(opened);
-        return opened;
     }
 }

@@ -57,6 +57,7 @@ public sealed class TrackProfile
         AddComponent<TrackStreaming>();
         AddComponent<TrackBlocksMerger>();
         AddComponent<TrackDeformer>();
+        AddComponent<TrackShadowMeshes>();
         AddComponent<TrackRoadSignage>();
     }
 

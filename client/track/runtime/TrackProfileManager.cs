@@ -9,6 +9,8 @@ public sealed class TrackProfileManager : TrueSingleton<TrackProfileManager>
         (network.NameFilter, network.EnabledZoneDeformation) = ("Q10", true);
         network.AtlasPackerType = typeof(RuntimeLightmaps.Q10LightmapsPacker);
         (network.CompressInEditor, network.NearestBlockContiniousTime) = (false, false);
+        network.AddComponent<TrackRaces>();
+        network.AddComponent<TrackRacesTest>();
 
         var baked = new TrackProfile { NameFilter = "Q20", HaveLightprobes = true, EnabledZoneDeformation = true };
         baked.AddDefaultComponents();

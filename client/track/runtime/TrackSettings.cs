@@ -11,6 +11,13 @@ public sealed class TrackSettings
     [DtdSerializeField] private Track? _track;
     private bool _mergeMeshes = true;
 
+    // Only tools show these and look from there.
+    [DtdSerializeField] private bool _showEditor = true;
+    [DtdSerializeField] private bool _showSmoothCurve;
+    [DtdSerializeField] private float _cameraDistance = 10f;
+    [DtdSerializeField] private float _cameraRotation = 10f;
+    [DtdSerializeField] private float _cameraHeight = 5f;
+
     public TrackSettings()
     {
     }
@@ -20,6 +27,12 @@ public sealed class TrackSettings
     public bool ShowRoad { get => _showRoad; set => Set(ref _showRoad, value); }
     public bool ShowSide { get => _showSide; set => Set(ref _showSide, value); }
     public bool ShowObjects { get => _showObjects; set => Set(ref _showObjects, value); }
+
+    public bool ShowEditor { get => _showEditor; set => _showEditor = value; }
+    public bool ShowSmoothCurve { get => _showSmoothCurve; set => _showSmoothCurve = value; }
+    public float CameraDistance { get => _cameraDistance; set => _cameraDistance = value; }
+    public float CameraRotation { get => _cameraRotation; set => _cameraRotation = value; }
+    public float CameraHeight { get => _cameraHeight; set => _cameraHeight = value; }
 
     /// <summary>The meshes of a block become one, where the track's kind allows it.</summary>
     public bool MergeMeshes { get => _mergeMeshes && _track is { Profile.CanMergeMeshes: true }; set => _mergeMeshes = value; }

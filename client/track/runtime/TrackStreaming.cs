@@ -2,75 +2,45 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-public enum StreamingStatus
-{
-    Notloaded = 0,
-    Loaded = 1,
-    Loading = 2,
-    Unloading = 3,
-}
-
-/// <summary>
-/// Keeps only what is shown of a long track: groups of blocks are built as they come into view and given back to pools when they leave it.
-/// </summary>
+/// <summary>Keeps only what is shown of a long track.</summary>
 public sealed partial class TrackStreaming : TrackPartComponent
 {
-    /// <summary>What stands for one group of blocks, with all that it took from the pools.</summary>
-    private sealed class RootMesh
-    {
-        public readonly List<SceneObject> Renderers = [], Colliders = [];
-        public StreamingStatus Status;
-    }
-
     [DtdSerializeField] private bool _enabled;
-    private readonly List<RootMesh> _streamingStatus = [];
-    private readonly Queue<int> _blocksToLoad = [], _blocksToUnload = [];
-    private RoutineEx? _updateStreamingRoutine, _loadBlocksRoutine, _unloadBlocksRoutine;
+    private readonly Streamer _streamer;
     private DeformContext? _context;
-
-    /// <summary>The current start wants everything at once.</summary>
-    private bool _synchroneStart;
-
-    /// <summary>Nothing is taken away while a group is being built.</summary>
-    private bool _loadindColliders;
     private bool _wasStreaming;
+
+    public TrackStreaming() => _streamer = new Streamer(this);
 
     /// <summary>The track is one that streams.</summary>
     public bool Enabled { get => _enabled; set => _enabled = value; }
     public bool Active => _enabled && TrackTools.IsPlaying;
-    public bool IsLoadingOrUnloading => Active && _blocksToLoad.Count + _blocksToUnload.Count > 0;
+    public bool IsLoadingOrUnloading => Active && _streamer.HasWork;
 
-    private bool IsRunning => _updateStreamingRoutine is { IsDone: false };
-    private bool IsTrackAlive => Track?.Component is { IsActiveAndEnabled: true };
-
-    public StreamingStatus GetStatus(int rootMeshIndex) => _streamingStatus[rootMeshIndex].Status;
+    public StreamingStatus GetStatus(int rootMeshIndex) => _streamer.GetStatus(rootMeshIndex);
 
     /// <summary>Shows the track from a place. Called again, it goes on from there.</summary>
     /// <param name="synchroneStart">Everything that can be seen stands when the call returns.</param>
     public void Start(Vector3 position, Vector3 forward, bool synchroneStart)
     {
         if (!Active || Track is not { Deformer.Deformed: true }) return;
-        _synchroneStart = synchroneStart;
+        _streamer.IsHasty = synchroneStart;
         Track.Visibility.Update(position, forward);
-        if (IsRunning)
+        if (_streamer.IsRunning)
         {
-            UpdateQueues(Track.BlocksMerger.RootBlockMeshes);
-            if (synchroneStart)
-            {
-                _loadBlocksRoutine?.Update();
-                _unloadBlocksRoutine?.Update();
-            }
+            _streamer.UpdateQueues();
+            if (synchroneStart) _streamer.Update();
         }
         else
         {
             // A level that slept has ended the routines, but not what they built.
             Stop();
-            Prepare();
-            _updateStreamingRoutine = RoutineManager.Start(UpdateStreaming());
-            _loadBlocksRoutine = RoutineManager.Start(LoadBlocks(_context!));
-            _unloadBlocksRoutine = RoutineManager.Start(UnloadBlocks());
+            _context = DeformContext.Default.Clone();
+            _context.Streaming = true;
+            FramePoolManager<Track>.Enabled = Track.Profile.EnabledPools;
+            _streamer.Start();
         }
-        _synchroneStart = false;
+        _streamer.IsHasty = false;
     }
 
     /// <summary>Begins where the camera is, and follows it.</summary>
@@ -84,33 +54,10 @@ public sealed partial class TrackStreaming : TrackPartComponent
     /// <summary>Gives back everything that was built.</summary>
     public void Stop()
     {
-        StopRoutines();
-        for (int i = 0; i < _streamingStatus.Count; i++)
-            if (_streamingStatus[i].Status != StreamingStatus.Notloaded) Release(i);
-        _streamingStatus.Clear();
+        _streamer.Stop();
         Track!.MeshColliders.Clear();
         Track.Deformer.BlockDeformers.ClearCache();
         ClearCaches();
-    }
-
-    /// <summary>Notes which groups came into view and which left it.</summary>
-    public void UpdateQueues(Transform rootBlockMeshes)
-    {
-        for (int i = 0; i < _streamingStatus.Count; i++)
-        {
-            RootMesh root = _streamingStatus[i];
-            bool isShown = rootBlockMeshes.GetChild(i).SceneObject.ActiveSelf;
-            if (isShown && root.Status == StreamingStatus.Notloaded)
-            {
-                root.Status = StreamingStatus.Loading;
-                _blocksToLoad.Enqueue(i);
-            }
-            else if (!isShown && root.Status == StreamingStatus.Loaded)
-            {
-                root.Status = StreamingStatus.Unloading;
-                _blocksToUnload.Enqueue(i);
-            }
-        }
     }
 
     /// <summary>What was built goes with the track.</summary>
@@ -118,14 +65,14 @@ public sealed partial class TrackStreaming : TrackPartComponent
     {
         base.OnDestroy();
         if (_context is null) return;
-        StopRoutines();
+        _streamer.StopRoutines();
         ClearCaches();
     }
 
     /// <summary>The groups are about to be made anew.</summary>
     protected override void OnTrackPreDeform(DeformContext context)
     {
-        _wasStreaming = IsRunning;
+        _wasStreaming = _streamer.IsRunning;
         if (_wasStreaming) Stop();
     }
 
@@ -133,17 +80,6 @@ public sealed partial class TrackStreaming : TrackPartComponent
     {
         if (_wasStreaming) ManualStart();
         _wasStreaming = false;
-    }
-
-    private void StopRoutines()
-    {
-        RoutineManager.Stop(_updateStreamingRoutine);
-        RoutineManager.Stop(_loadBlocksRoutine);
-        RoutineManager.Stop(_unloadBlocksRoutine);
-        (_updateStreamingRoutine, _loadBlocksRoutine, _unloadBlocksRoutine) = (null, null, null);
-        _blocksToLoad.Clear();
-        _blocksToUnload.Clear();
-        _loadindColliders = false;
     }
 
     /// <summary>The pools of this work serve tracks that stream only.</summary>

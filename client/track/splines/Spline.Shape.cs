@@ -9,7 +9,7 @@ public partial class Spline
 
     /// <summary>Seen from above.</summary>
     public static float ComputeLengthYAxis(in Bezier bezier, int iterationCount) =>
-        new CubicBezier(bezier.P1, bezier.P2, bezier.P3, bezier.P4).ComputeLengthYAxis(iterationCount);
+        ((CubicBezier)bezier).ComputeLengthYAxis(iterationCount);
 
     /// <summary>The inner control values of smooth curves through given ones.</summary>
     public static void SmoothComputeControlPoints(float[] K, out float[] p1, out float[] p2) => SmoothPath.SmoothComputeControlPoints(K, out p1, out p2);

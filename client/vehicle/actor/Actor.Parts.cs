@@ -26,6 +26,9 @@ public sealed partial class Actor
     public IReadOnlyDictionary<PaintTarget, ActorPaint> PaintsByTarget => _paintsByTarget;
     public IReadOnlyDictionary<DecalTarget, ActorDecal> DecalsByTarget => _decalsByTarget;
 
+    /// <summary>How far the car is developed.</summary>
+    public VehicleCharacteristicsComputationData? CharacteristicsComputationData { get; private set; }
+
     /// <summary>Puts other parts on the car. Types that the car doesn't have are left out.</summary>
     /// <param name="applyToProfile">False to try them on only.</param>
     public IAsyncOperation SwitchParts(List<PartDescription> partDescriptions, bool applyToProfile)
@@ -84,11 +87,15 @@ public sealed partial class Actor
         return Aggregator._AsyncUpdateDecals();
     }
 
-    /// <summary>Does nothing by itself; when its turn has come, the car's figures are new.</summary>
+    /// <summary>When its turn has come, the car's figures are new.</summary>
     public IAsyncOperation CreateCharacteristicsComputationDataOperation()
     {
         var operation = new IAsyncOperation { Name = "Compute characteristics" };
-        operation.Done += _ => TryRaiseStatisticsChangedEvent();
+        operation.Done += _ =>
+        {
+            CharacteristicsComputationData = new VehicleCharacteristicsComputationData(this);
+            TryRaiseStatisticsChangedEvent();
+        };
         return operation;
     }
 

@@ -78,6 +78,7 @@ public sealed partial class Actor : AsyncRefContainer
         ShortName = shortName ?? (nickname.Length > ShortNameLength ? nickname[..ShortNameLength] : nickname);
         BundleRoot = Transform.FindChildRecursively(BundleName, false) is { } root ? root : Transform;
         TryInitializeFromProfile(profile);
+        CharacteristicsComputationData = new VehicleCharacteristicsComputationData(this);
         if (GetComponent<Dynamics>() is not { } dynamics) return;
         dynamics.InstantiateComponents(isHero: _actorType == ActorType.RacePlayer);
         HasSoundStopped = _actorType != ActorType.RacePlayer;
@@ -151,6 +152,7 @@ public sealed partial class Actor : AsyncRefContainer
         (_partAggregator, Controller, VehicleFx) = (null, null, null);
         _mergePreventers.Clear();
         (_dynamics, Profile, ModelDescription, HierarchyObject) = (null, null, null, null);
+        (CharacteristicsComputationData, Statistics) = (null, null);
         _checkpointSequence = [];
         (_creationCompleted, _creationStepChanged, _hierarchyObjectInstantiated) = (default, default, default);
         (_raceMarkerCrossed, _raceEndMarkerCrossed) = (default, default);

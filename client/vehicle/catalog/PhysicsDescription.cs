@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 namespace Vehicle;
 
 /// <summary>A car as the simulation reads it, and how far it can be tuned.</summary>
-public sealed class PhysicsDescription(int uniqueID)
+public sealed partial class PhysicsDescription(int uniqueID)
 {
     /// <summary>Longer records begin with this many bytes of models that are no longer read.</summary>
     private const int OldModelsLength = 10150;
@@ -14,6 +14,11 @@ public sealed class PhysicsDescription(int uniqueID)
     [DtdSerializeField] internal List<byte> _content = [];
     [DtdSerializeField] internal List<byte> _levelingModels = [];
 
+    private LevelingAccelerationModel _levelingAccelerationModel = new();
+    private LevelingMaxVelocityModel _levelingMaxVelocityModel = new();
+    private LevelingBrakingModel _levelingBrakingModel = new();
+    private LevelingAgilityModel _levelingAgilityModel = new();
+    private LevelingOversteeringModel _levelingOversteeringModel = new();
     private LevelingDataRange _levelingDataRange = new();
 
     public PhysicsDescription() : this(0)
@@ -30,23 +35,29 @@ public sealed class PhysicsDescription(int uniqueID)
     public byte[] Content
     {
         get => [.. _content];
-        set
-        {
-            _content = [.. value];
-            _contentDate = DateTime.Now;
-        }
+        set => Change(ref _content, [.. value]);
+    }
+
+    // They rate the car by how it is tuned.
+
+    public LevelingAccelerationModel LevelingAccelerationModel
+    {
+        get => _levelingAccelerationModel;
+        set => Change(ref _levelingAccelerationModel, value);
+    }
+
+    public LevelingMaxVelocityModel LevelingMaxVelocityModel { get => _levelingMaxVelocityModel; set => Change(ref _levelingMaxVelocityModel, value); }
+    public LevelingBrakingModel LevelingBrakingModel { get => _levelingBrakingModel; set => Change(ref _levelingBrakingModel, value); }
+    public LevelingAgilityModel LevelingAgilityModel { get => _levelingAgilityModel; set => Change(ref _levelingAgilityModel, value); }
+
+    public LevelingOversteeringModel LevelingOversteeringModel
+    {
+        get => _levelingOversteeringModel;
+        set => Change(ref _levelingOversteeringModel, value);
     }
 
     /// <summary>What tuning does to the car.</summary>
-    public LevelingDataRange LevelingDataRange
-    {
-        get => _levelingDataRange;
-        set
-        {
-            _levelingDataRange = value;
-            _contentDate = DateTime.Now;
-        }
-    }
+    public LevelingDataRange LevelingDataRange { get => _levelingDataRange; set => Change(ref _levelingDataRange, value); }
 
     public void Clone(PhysicsDescription source, bool cloneUniqueID)
     {
@@ -84,4 +95,6 @@ public sealed class PhysicsDescription(int uniqueID)
     public override bool Equals(object? obj) =>
         obj is PhysicsDescription other && (_uniqueID, _contentDate) == (other._uniqueID, other._contentDate);
     public override int GetHashCode() => _uniqueID;
+
+    private void Change<T>(ref T field, T value) => (field, _contentDate) = (value, DateTime.Now);
 }

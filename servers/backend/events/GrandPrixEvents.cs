@@ -57,7 +57,9 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (place < 0) return asked.Refuse("UNKNOWN_SESSION");
         if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0) return asked.Refuse("INVALID_SCORE");
         int pool = Int(FindSeason(asked.Data)[Keys.Ranking.LeagueTier.Value]);
-        Keep(Parts(serie, Prix.Sessions.Value)[place], score, subScore, CountPoints(rule, rule.Sessions[place], pool, score, subScore));
+        JsonObject driven = Parts(serie, Prix.Sessions.Value)[place];
+        Keep(driven, score, subScore, CountPoints(rule, rule.Sessions[place], pool, score, subScore));
+        asked.Post(GrandPrixPoints.NameBoard(id, index, place), Int(driven[Prix.BestPoints.Value]));
         Advance(profile, index, pool);
         PostPoints(asked, profile);
         wallets.Reward(asked, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);

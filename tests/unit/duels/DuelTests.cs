@@ -90,6 +90,21 @@ public sealed class DuelTests : IDuelOutlet
         static int WinsOf(DuelSeat seat) => Math.Max(0, seat.Rewards!.Outcome);
     }
 
+    /// <summary>The winner soon has his result. The other one drives on, and both learn his time.</summary>
+    [Fact]
+    public void TheWinnerDoesNotWaitForASlowRival()
+    {
+        Start();
+        Run(60);
+        Finish(_ada, 2, 66);
+        Run(16);
+        Assert.Equal((1, null), (_ada.Rewards?.Outcome, _ben.Finish));
+        Finish(_ben, 3, 82);
+        Assert.Equal((-1, DuelFinish.RaceComplete), (_ben.Rewards?.Outcome, _ben.Finish));
+        Assert.Contains($"2 <- 220 3 {82 * Second}", _said);
+        Assert.Equal([2, 3], _kept);
+    }
+
     [Fact]
     public void WhoeverIsMissingIsReplacedInTime()
     {

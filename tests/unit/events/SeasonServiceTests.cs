@@ -47,6 +47,9 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.Equal(points, (int)Assert.Single(season!.RankFields).Value);
         Assert.True(Ask(new GSGetSeasonLeaderboardRequest(_rules.SeasonUID, -1, (_, found) => season = found)));
         Assert.Single(season!.RankFields);
+        bool? fetched = null;
+        Assert.True(Ask(new GSFetchLeaderboardResultsRequest(_event, 0, 0, 5, 1, 1, success => fetched = success)));
+        Assert.True(fetched);
         Assert.True(Ask(new GSGetGPEventProfilesRequest(_rules.SeasonUID, null)));
         Assert.True(Ask(new GSUpdateSeasonTierRequest(_rules.SeasonUID, null)));
         Assert.Equal(points, _events.GetEventSeasonProfile(_rules.SeasonUID)!.ComputeTotalPoints());
@@ -73,6 +76,33 @@ public sealed class SeasonServiceTests : SignedInTest
         }
 
         GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_rules.SeasonUID, eventUID, null, serie);
+    }
+
+    /// <summary>A score whose answer was lost goes out again after the next sign-in, and brings its experience once.</summary>
+    [Fact]
+    public void AScoreThatWasNotConfirmedIsSentAgain()
+    {
+        Assert.True(Ask(new GSEnterSeasonRequest(_rules.SeasonUID, 5, new GPEventSeasonOverviewProfile(), null)));
+        Assert.True(Ask(new GSJoinEventRequest(_rules.SeasonUID, _event, null)));
+        GrandPrixSerieRules serie = _rules.Events[_event][0];
+        GrandPrixSessionRules session = serie.Sessions[0];
+        var score = new GrandPrixScore("lost", Player.ServerUID, _rules.SeasonUID, _event, serie.Id, session.UID,
+            session.IsRank ? 1 : session.Objectives[Pool].Value, session.Objectives[Pool].SubValue);
+        UnconfirmedScores.Add(score with { Id = "other", PlayerId = "ben" });
+        for (int i = 0; i < 2; i++)
+        {
+            UnconfirmedScores.Add(score);
+            UnconfirmedScores.SendAll(Player);
+            StepUntil(() => StoredPrefsHelper.TryGetString("UnconfirmedScores", out string waiting) && !waiting.Contains("lost"));
+        }
+        Assert.True(_events.GetCurrentGPEventProfile(_event)!.Points > 0);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(LeagueRecords.BuildExperienceRules().GPQualifParticipationXP, Player.WalletProfile.XP);
+
+        // What makes no sense isn't sent for ever.
+        UnconfirmedScores.Add(score with { Id = "lost too", SessionUID = -5 });
+        UnconfirmedScores.SendAll(Player);
+        StepUntil(() => StoredPrefsHelper.TryGetString("UnconfirmedScores", out string waiting) && !waiting.Contains("lost"));
     }
 
     /// <summary>A season of the best league ends with a reward, and with fewer cups for who had many.</summary>

@@ -43,6 +43,40 @@ public sealed class RequestHelperTests : GameTest
         Assert.True(helper.CreateRequestPool(null, isLocal: false).PerformPool());
     }
 
+    /// <summary>Whoever waits for a board may be gone when it comes. Only one that names where a player stands is handed on all the same.</summary>
+    [Fact]
+    public void WhoIsGoneIsNotTold()
+    {
+        var waiting = new SceneObject("Waiting").AddComponent<Waiting>();
+        var (results, league, ranking) = (new LeaderBoardAsyncCallback(waiting.Hear), new LeagueBoardAsyncCallback(waiting.Hear),
+            new RankingBoardAsyncCallback(waiting.Hear, customData: 5));
+        Call();
+        Assert.Equal(["True results", "False league", "True 5", "True ranking"], waiting.Heard);
+        EngineObject.DestroyNow(waiting.SceneObject);
+        waiting.Heard.Clear();
+        Call();
+        Assert.Equal(["True ranking"], waiting.Heard);
+
+        void Call()
+        {
+            results.Call(true, new LeaderBoard());
+            league.Call(false, new LeagueBoard());
+            ranking.Call(true);
+            ranking.Call(true, new RankingBoard());
+        }
+    }
+
+    private sealed class Waiting : Component
+    {
+        public List<string> Heard { get; } = [];
+
+        public void Hear(bool success, LeaderBoard? board, LeaderBoardAsyncCallback? nested, object? data) => Heard.Add($"{success} results");
+        public void Hear(bool success, LeagueBoard? board, LeagueBoardAsyncCallback? nested, object? data) => Heard.Add($"{success} league");
+
+        public void Hear(bool success, RankingBoard? board, RankingBoardAsyncCallback? nested, object? data) =>
+            Heard.Add($"{success} {(board is null ? data : "ranking")}");
+    }
+
     /// <summary>Equal types get different values, so that no two can be swapped unseen.</summary>
     private static object? Make(Type type, int number)
     {

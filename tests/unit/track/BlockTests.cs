@@ -21,11 +21,11 @@ public class BlockTests : EngineTest
     public void NamesTellWhatAModelIs(string name, DeformPart part, DeformLocation location, DeformFlags flags)
     {
         var model = new BlockModel();
-        Assert.True(model.Create(_track, new SceneObject(name), null));
+        Assert.True(model.Create(_track.Deformer.BlockDeformers, new SceneObject(name), null));
         Assert.Equal((part, location, flags), (model.DeformPart, model.DeformLocation, model.DeformFlags));
 
         var child = new BlockModel();
-        Assert.True(child.Create(_track, new SceneObject("plain"), model));
+        Assert.True(child.Create(_track.Deformer.BlockDeformers, new SceneObject("plain"), model));
         Assert.Equal((part, location, flags), (child.DeformPart, child.DeformLocation, child.DeformFlags));
     }
 
@@ -33,7 +33,7 @@ public class BlockTests : EngineTest
     public void LocatorsStandForDecorAndAreNotPlacedThemselves()
     {
         var model = new BlockModel();
-        Assert.False(model.Create(_track, new SceneObject("Trees_LOCATOR_3"), null));
+        Assert.False(model.Create(_track.Deformer.BlockDeformers, new SceneObject("Trees_LOCATOR_3"), null));
         Assert.Equal(DeformFlags.IsLocator | DeformFlags.NoChildren, model.DeformFlags);
         Assert.Equal("Trees", _track.Deformer.BlockDeformers.GetCache(model.SceneObject!).BankName);
     }

@@ -21,7 +21,7 @@ public class RoadGraphTests : EngineTest
     /// <summary>Makes rigid what says so; the first model of a template decides.</summary>
     private sealed class TakesAll : BlockDeformer
     {
-        public override bool TryAdd(BlockModel model, TrackNetwork.Track track, out bool addModel) => addModel = true;
+        public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = true;
 
         public override void Deform()
         {

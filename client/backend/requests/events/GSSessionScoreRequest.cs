@@ -6,15 +6,25 @@ namespace Zorvik.Network;
 /// <summary>Tells what the player has reached in a session.</summary>
 /// <param name="score">Ticks or a place, whatever the session measures.</param>
 /// <param name="subScore">With a place, the ticks that it took.</param>
+/// <param name="id">Of a score that may have been told before.</param>
 public sealed class GSSessionScoreRequest(int seasonUID, int eventID, Action<bool, GPEventProfile?>? callback, int serieId, int sessionUID, long score,
-    long subScore) : IGSGPEventRequest(seasonUID, eventID, callback)
+    long subScore, string? id = null) : IGSGPEventRequest(seasonUID, eventID, callback, id)
 {
+    /// <summary>The services have heard of the score and don't take it.</summary>
+    public bool IsTurnedDown { get; private set; }
+
     protected override string EventKey => Keys.ScoreEventKey.Value;
 
     public override bool HandleError()
     {
         RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError);
         return false;
+    }
+
+    protected override void OnFailure(JSONNode? response)
+    {
+        IsTurnedDown = response?[BackendProtocol.Errors] is not null;
+        base.OnFailure(response);
     }
 
     protected override JSONClass CreateAttributes()

@@ -4,7 +4,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 namespace Zorvik.Network;
 
 /// <summary>Asks something about a grand prix. What the answer says of the player's progress is kept by the manager of grands prix.</summary>
-public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool, GPEventProfile?>? callback) : IGSRequest
+/// <param name="id">Of something that was asked before; see <see cref="IGSRequest"/>.</param>
+public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool, GPEventProfile?>? callback, string? id = null) : IGSRequest(id)
 {
     private const int None = -1;
 

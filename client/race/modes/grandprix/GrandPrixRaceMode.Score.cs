@@ -13,6 +13,9 @@ public sealed partial class GrandPrixRaceMode
     private float _playerScore, _playerSubScore;
     private bool _isScoreOnItsWay;
 
+    /// <summary>Kept from the line on: the connection, or the game, may end before the player leaves.</summary>
+    private GrandPrixScore? _keptScore;
+
     /// <summary>The services have the score, or couldn't be reached.</summary>
     public bool ScoreRequestAnswered { get; private set; }
 
@@ -38,10 +41,8 @@ public sealed partial class GrandPrixRaceMode
             return;
         }
         _isScoreOnItsWay = true;
-        KivoEventObjectiveType type = objective.ObjectiveType;
-        GSManager.Instance.AddRequest(new GSSessionScoreRequest(Events.GetCurSeasonID(), Events.CurrentEventUID, OnGPEventScore,
-            Events.CurrentSerieId, Events.CurSessionUID, KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
-            KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore)));
+        UnconfirmedScores.Send(_keptScore ?? Describe(objective.ObjectiveType, score, subScore), OnGPEventScore);
+        _keptScore = null;
     }
 
     public int GetRewardPointsQualif(float score) => FindSerie() is not { } serie ? 0 : GrandPrixPoints.ForQualifying(serie.Points,
@@ -57,7 +58,18 @@ public sealed partial class GrandPrixRaceMode
         return serie;
     }
 
-    private void ForgetScore() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreOnItsWay) = (0f, 0f, false, false);
+    private static GrandPrixScore Describe(KivoEventObjectiveType type, float score, float subScore) => new(Guid.NewGuid().ToString("N"),
+        GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "", Events.GetCurSeasonID(), Events.CurrentEventUID, Events.CurrentSerieId,
+        Events.CurSessionUID, KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
+        KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore));
+
+    /// <summary>Whoever drives once more doesn't want it.</summary>
+    private void ForgetScore()
+    {
+        if (_keptScore is { } kept) UnconfirmedScores.Remove(kept);
+        _keptScore = null;
+        (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreOnItsWay) = (0f, 0f, false, false);
+    }
 
     private void OnCheckpoint(LapData data)
     {
@@ -110,6 +122,8 @@ public sealed partial class GrandPrixRaceMode
         holder.SetPlayerSubScore(_playerSubScore);
         holder.RerwardPoints = points;
         HasCrossedEndLine = true;
+        if (_keptScore is null && GetGPEventSession()?.Objectives is { } objective)
+            UnconfirmedScores.Add(_keptScore = Describe(objective.ObjectiveType, _playerScore, _playerSubScore));
     }
 
     /// <param name="gpEventProfile">None when the services didn't answer.</param>

@@ -57,7 +57,11 @@ public sealed partial class Block
     /// <summary>The object that holds the block's meshes, with those of its neighbours where they are merged.</summary>
     public SceneObject? RootMesh => Track!.BlocksMerger.GetBlockRootMesh(Index);
 
-    public static void PreUninstall(Block block, DeformContext context) => _preUninstallEvent?.Invoke(block, context);
+    public static void PreUninstall(Block block, DeformContext context)
+    {
+        _preUninstallEvent?.Invoke(block, context);
+        block.Track!.Deformer.BlockDeformers.Forget(block);
+    }
 
     public static void PostInstall(NodeLinkList<Block> blocks, DeformContext context)
     {
@@ -70,6 +74,7 @@ public sealed partial class Block
     public void InitializeDeform(DeformContext context)
     {
         PrepareSceneObject(destroyChildren: true);
+        Track!.Deformer.BlockDeformers.Forget(this);
         CreateVerticesDeformers();
         BlockLandmark.CreateLandmarks(this, context);
         Locators.PreDeform(context);
@@ -85,7 +90,7 @@ public sealed partial class Block
         if (TrackTools.EditorMode && !context.CalculateLightmaps) RemoveInvisibleInstances();
         Locators.PostDeform(context);
         Track!.LightingManager?.PackBlock(this, context);
-        CreateRenderers();
+        CreateRenderers(context);
         if (!context.MergeBlock(Track!) && Track!.Settings.MergeMeshes) Track!.BlocksMerger.MergeBlocks([this], SceneObject!, context);
         _postDeformEvent?.Invoke(this, context);
     }
@@ -95,6 +100,7 @@ public sealed partial class Block
 
     public void CreateVerticesDeformers()
     {
+        if (!TrackTools.IsPlaying) UpdateBounds();
         _verticesDeformerCaches = [new(), new(), new()];
         for (int i = 0; i < _verticesDeformerCaches.Length; i++) _verticesDeformerCaches[i].Data.Create(this, (DeformLocation)i);
     }

@@ -7,7 +7,14 @@ public sealed partial class Block
     /// <summary>Gives what belongs to landmarks its objects, below their handles.</summary>
     public void CreateLandMarks(DeformContext context)
     {
-        foreach (BlockInstance instance in _instances)
+        CreateLandMarks(_instances, context.LandmarkVisibility);
+        if (TrackTools.EditorMode && context is { LandmarkVisibility: true, CalculateLightmaps: false }) LocatorPlaces.HideInLandmarks(this, Locators, context);
+    }
+
+    /// <param name="touchable">For finding out what would stand inside them.</param>
+    public static void CreateLandMarks(List<BlockInstance> instances, bool touchable)
+    {
+        foreach (BlockInstance instance in instances)
         {
             BlockModel model = instance.Model!;
             if (model.LandMarkInstance == null || instance.MeshRendererData is not { } data) continue;
@@ -16,29 +23,31 @@ public sealed partial class Block
             SceneObject made = CreateMeshInstance(instance);
             made.Transform.SetParent(handle, keepWorldPlace: false);
             made.Transform.SetLocalMatrix(handle.GetLocalMatrix().Inverse * data.LocalToWorld);
-            if (context.LandmarkVisibility) made.AddComponent<MeshCollider>().Mesh = made.GetComponent<MeshFilter>()?.SharedMesh;
+            if (touchable) made.AddComponent<MeshCollider>().Mesh = made.GetComponent<MeshFilter>()?.SharedMesh;
         }
-        if (TrackTools.EditorMode && context is { LandmarkVisibility: true, CalculateLightmaps: false }) Locators.UpdateVisibiltyFromLandmarks(context);
     }
 
     /// <summary>Gives an object to everything that isn't merged.</summary>
-    public void CreateRenderers()
+    public void CreateRenderers(DeformContext context)
     {
         bool merge = Track!.Settings.MergeMeshes;
+
+        // Meshes that only darken baked light are kept apart, and not made where no light is computed.
+        SceneObject? shadowMeshes = context.Streaming ? null : Track.ShadowMeshes?.SceneObject;
         foreach (BlockInstance instance in _instances)
         {
-            // Meshes that only cast baked shadows are never seen.
             BlockModel model = instance.Model!;
-            if (model.LandMarkInstance != null || model.AmbiantOccluder || (merge && !model.NotMergeable)) continue;
-            if (instance.MeshRendererData is not { } data) continue;
+            if (model.LandMarkInstance != null || (merge && !model.NotMergeable)) continue;
+            if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && shadowMeshes is null)) continue;
             SceneObject made = CreateMeshInstance(instance);
             made.Transform.SetLocalMatrix(Transform!.LocalToWorld * data.LocalToWorld);
-            made.Transform.SetParent(RootMesh!.Transform, keepWorldPlace: true);
+            if (model.AmbiantOccluder) made.IsStatic = false;
+            made.Transform.SetParent((model.AmbiantOccluder ? shadowMeshes! : RootMesh!).Transform, keepWorldPlace: true);
         }
     }
 
     /// <summary>An object that draws one thing. What has levels of detail is copied as a whole.</summary>
-    public SceneObject CreateMeshInstance(BlockInstance instance)
+    public static SceneObject CreateMeshInstance(BlockInstance instance)
     {
         BlockModel model = instance.Model!;
         if (model.LodGroup)

@@ -65,15 +65,7 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     public Bounds RoadBounds => _subBlocks!.RoadBounds;
 
     /// <summary>How long its models are before they are bent; without any, as long as its curve.</summary>
-    public float LocalLength
-    {
-        get
-        {
-            float length = _subBlocks!.GetLocalBounds(DeformPart.Road, DeformLocation.LeftRight).Size.Z;
-            if (length == 0f) length = _subBlocks.BoundingBounds.Size.Z;
-            return length == 0f ? SplineArc.Length : length;
-        }
-    }
+    public float LocalLength => _subBlocks!.GetLength() is > 0f and var length ? length : SplineArc.Length;
 
     /// <summary>How long the handles of a curve are so that it runs evenly.</summary>
     public static float ComputeTangentLength(float length) => length / 3f;

@@ -1,37 +1,53 @@
+using Zorvik.TrackCommon;
+
 namespace Zorvik.TrackNetwork;
 
 /// <summary>How wide the road of a block is at its start and its end, as its models show it before they are bent.</summary>
+[Storable]
 public struct BlockBounds
 {
     /// <summary>The width of a road without models, in metres.</summary>
     public const float DefaultRoadSize = 10f;
 
-    public Bounds road0, road1, roadBounds;
+    [Authored] public Bounds road0, road1, roadBounds;
 
     /// <summary>Left widths count negative.</summary>
-    public float leftRoadSideWidth, rightRoadSideWidth;
+    [Authored] public float leftRoadSideWidth, rightRoadSideWidth;
 
     /// <summary>Above 0 the road gets wider on that side, below 0 narrower.</summary>
-    public int leftTransition, rightTransition;
+    [Authored] public int leftTransition, rightTransition;
 
     /// <param name="time">0 at the block's start, 1 at its end.</param>
     public readonly float GetRoadLeft(float time) => Utils.Lerp(road0.Min.X, road1.Min.X, time);
     public readonly float GetRoadRight(float time) => Utils.Lerp(road0.Max.X, road1.Max.X, time);
 
-    public void ComputeBound(Block block)
+    /// <param name="comparesNeighbours">Where names say nothing of lanes that begin or end, the widths beside it do.</param>
+    public void ComputeBound(IDeformedBlock block, bool comparesNeighbours = false)
     {
         SubBlockCollection subBlocks = block.SubBlocks!;
         roadBounds = subBlocks.RoadBounds;
         leftRoadSideWidth = -subBlocks.GetLocalBounds(DeformPart.RoadSide, DeformLocation.Left).Size.X;
         rightRoadSideWidth = subBlocks.GetLocalBounds(DeformPart.RoadSide, DeformLocation.Right).Size.X;
         ComputeTransitions(block);
+        if (comparesNeighbours && !ComputeTransitionsFromSubBlocks(block)) ComputeTransitionsFromBounds(block);
         road0 = road1 = subBlocks.GetLocalBounds(DeformPart.Road, DeformLocation.LeftRight);
         Widen(leftTransition, subBlocks.GetLocalBounds(DeformPart.Road, DeformLocation.Left));
         Widen(rightTransition, subBlocks.GetLocalBounds(DeformPart.Road, DeformLocation.Right));
         if (roadBounds.Size.X < float.Epsilon) roadBounds = road0 = road1 = new Bounds(Vector3.Zero, new Vector3(DefaultRoadSize, 0f, 0f));
     }
 
-    public void ComputeTransitions(Block block)
+    /// <summary>Of one piece of a spline that knows its widths.</summary>
+    public void ComputeBound(SplineVertex vertex0, SplineVertex vertex1)
+    {
+        (road0, road1) = (Across(vertex0), Across(vertex1));
+        (leftRoadSideWidth, rightRoadSideWidth) = (-vertex0.SideWidth, vertex0.SideWidth);
+        leftTransition = rightTransition = 0;
+
+        static Bounds Across(SplineVertex vertex) =>
+            new(new Vector3((vertex.RightWidth - vertex.LeftWidth) * 0.5f, 0f, 0f), new Vector3(vertex.LeftWidth + vertex.RightWidth, 0f, 0f));
+    }
+
+    public void ComputeTransitions(IDeformedBlock block)
     {
         if (!ComputeTransitionsFromSubBlocks(block)) leftTransition = rightTransition = 0;
     }
@@ -40,10 +56,10 @@ public struct BlockBounds
     /// Road templates tell in their names how the lanes change: in _12_22_X23 the digits behind the first mark are the left lanes at start
     /// and end, those behind the X the right ones. Where neither changes, the middle pair counts for both. False without such a name.
     /// </summary>
-    public bool ComputeTransitionsFromSubBlocks(Block block)
+    public bool ComputeTransitionsFromSubBlocks(IDeformedBlock block)
     {
         const int codeLength = 9;
-        if (block.Model != null || block.SubBlockModels.Road is not { } road) return false;
+        if (block.Model != null || block.GetSlot(0) is not { } road) return false;
         string name = road.Name;
         for (int i = 0; i < name.Length - codeLength; i++)
         {
@@ -54,6 +70,16 @@ public struct BlockBounds
             return true;
         }
         return false;
+    }
+
+    /// <summary>Wider than the next block it gets narrower, wider than the one before it got wider.</summary>
+    public void ComputeTransitionsFromBounds(IDeformedBlock block)
+    {
+        const float sameWidth = 0.1f;
+        float width = roadBounds.Size.X;
+        leftTransition = rightTransition = width > WidthOf(block.Next) + sameWidth ? -1 : width > WidthOf(block.Previous) + sameWidth ? 1 : 0;
+
+        float WidthOf(IDeformedBlock? neighbour) => neighbour is { Deformable: true, SubBlocks: { } subBlocks } ? subBlocks.RoadBounds.Size.X : width;
     }
 
     private void Widen(int transition, Bounds lane)

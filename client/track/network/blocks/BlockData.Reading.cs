@@ -18,8 +18,7 @@ public partial class BlockData
 
         if (sceneObject.GetComponent<TrackAnimationTrigger>() is not null)
             SetFlag(DeformFlags.NotMergeable | DeformFlags.NoChildren | DeformFlags.Animated);
-        _renderer = sceneObject.GetComponent<Renderer>();
-        if (_renderer is not null) SetRendererMaterials(deformers, _renderer.SharedMaterials);
+        ReadRenderer(deformers);
         if (IsLocator && BlockLocators.GetBankName(Name, out string? bankName)) BankName = bankName;
         if (sceneObject.GetComponentInChildren<LodGroup>(includeInactive: true) is not null)
             SetFlag(DeformFlags.NotMergeable | DeformFlags.NoChildren | DeformFlags.LodGroup);
@@ -29,13 +28,13 @@ public partial class BlockData
     /// Describes an object as it stands in a block: what it says itself, and what it takes from the model above it. False when it isn't
     /// placed at all.
     /// </summary>
-    public bool Create(Track track, SceneObject sceneObject, BlockModel? parentModel)
+    public bool Create(BlockDeformers deformers, SceneObject sceneObject, BlockModel? parentModel)
     {
-        BlockData cache = track.Deformer.BlockDeformers.GetCache(sceneObject);
+        BlockData cache = deformers.GetCache(sceneObject);
         _SetSceneObject(sceneObject);
         DeformFlags = cache.DeformFlags | (parentModel?.DeformFlags ?? DeformFlags.None);
         (NoChildren, IsLocator) = (cache.NoChildren, cache.IsLocator);
-        if (IsLocator && (!TrackTools.EditorMode || track.Deformer.Context.CalculateLightmaps)) return false;
+        if (IsLocator && (!TrackTools.EditorMode || deformers.Context.CalculateLightmaps)) return false;
         if (parentModel is { IsLocator: true } or { IsLocatorChild: true }) IsLocatorChild = true;
 
         DeformLocation = cache.DeformLocation != DeformLocation.Undefined || parentModel is null
@@ -57,6 +56,12 @@ public partial class BlockData
             if (ReferenceEquals(_rendererMaterials, materials)) _rendererMaterials = [.. materials];
             _rendererMaterials[i] = patched;
         }
+    }
+
+    public void ReadRenderer(BlockDeformers deformers)
+    {
+        _renderer = GetComponent<Renderer>();
+        if (_renderer is not null) SetRendererMaterials(deformers, _renderer.SharedMaterials);
     }
 
     private void ReadPart()
@@ -91,7 +96,8 @@ public partial class BlockData
         }
     }
 
-    private void MakeRigid()
+    /// <summary>It keeps its shape, whatever else it is called.</summary>
+    public void MakeRigid()
     {
         (DeformLocation, DeformPart) = (DeformLocation.LeftRight, DeformPart.Road);
         SetFlag(DeformFlags.NotDeformable | DeformFlags.Pivot);

@@ -50,17 +50,23 @@ public sealed class BlockLandmark : IAssetRefContainer
                 template = new SceneObject("null") { Tag = DontSave.TagName, HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
             }
 
-            BlockModel parent = FrameObjectPool<BlockModel, Track>.New(frame: true);
-            parent.Create(track, template, null);
-            (parent.DeformLocation, parent.DeformPart, parent.NotMergeable) = (DeformLocation.LeftRight, DeformPart.Road, hasHandles);
-            parent.SetFlag(DeformFlags.Objects | DeformFlags.NotDeformable | DeformFlags.Pivot);
-            parent.DisableLandmarkVisibility = true;
-            var models = new List<BlockModel>();
-            block.DynamicSubBlocks!.AddModels(template, parent, landmark.Transform, null, models);
-            if (!hasHandles) continue;
-            parent.LandMarkInstance = landmark.CreateHandle(block, template);
-            foreach (BlockModel model in models) model.LandMarkInstance = parent.LandMarkInstance;
+            Place(block, template, landmark.Transform, hasHandles ? landmark.CreateHandle(block, template) : null);
         }
+    }
+
+    /// <summary>Adds a template to what is being built for a block. It is never bent.</summary>
+    /// <param name="handle">What tools grab it by, if there is one.</param>
+    public static void Place(IDeformedBlock block, SceneObject template, in Matrix4x4 transform, SceneObject? handle)
+    {
+        BlockModel parent = FrameObjectPool<BlockModel, Track>.New(frame: true);
+        block.Track.BlockDeformers.TryRead(parent, template, null);
+        (parent.DeformLocation, parent.DeformPart, parent.NotMergeable) = (DeformLocation.LeftRight, DeformPart.Road, handle is not null);
+        parent.SetFlag(DeformFlags.Objects | DeformFlags.NotDeformable | DeformFlags.Pivot);
+        parent.DisableLandmarkVisibility = true;
+        var models = new List<BlockModel>();
+        block.DynamicSubBlocks!.AddModels(template, parent, transform, null, models);
+        parent.LandMarkInstance = handle;
+        foreach (BlockModel model in models) model.LandMarkInstance = handle;
     }
 
     public BlockLandmark Clone()

@@ -21,7 +21,7 @@ public sealed class BlockModel : BlockData, IResetable
     public bool DisableLandmarkVisibility { get => _disableLandmarkVisibility; set => _disableLandmarkVisibility = value; }
 
     /// <summary>Where it stands in its block, before that is bent.</summary>
-    public Matrix4x4 GetLocalToWorldMatrix(Block block) => block.SubBlocks!.GetTransform(LocalToWorldMatrix, DeformPart, DeformLocation);
+    public Matrix4x4 GetLocalToWorldMatrix(IDeformedBlock block) => block.SubBlocks!.GetTransform(LocalToWorldMatrix, DeformPart, DeformLocation);
 
     public override void Reset()
     {

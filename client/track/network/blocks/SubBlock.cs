@@ -27,10 +27,10 @@ public sealed class SubBlock : IResetable
     }
 
     /// <summary>Whether the track shows things of this kind.</summary>
-    public static bool IsVisible(BlockModel model, Track track)
+    public static bool IsVisible(BlockModel model, IDeformedTrack track)
     {
         bool isRoad = model.DeformPart is DeformPart.Road or DeformPart.RoadSide;
-        return (isRoad ? track.Settings.ShowRoad : track.Settings.ShowSide) && (!model.Objects || track.Settings.ShowObjects);
+        return (isRoad ? track.ShowRoad : track.ShowSide) && (!model.Objects || track.ShowObjects);
     }
 
     public void Create(BlockDeformers deformers)
@@ -52,7 +52,7 @@ public sealed class SubBlock : IResetable
     }
 
     /// <summary>Offers a model to the deformers in their order, until one claims it.</summary>
-    public void AddModel(BlockModel model, Track track)
+    public void AddModel(BlockModel model, IDeformedTrack track)
     {
         if (!model.Objects && model.SceneObject != null && !model.Collision && model.Renderer != null)
             BoundingBox = Encapsulate(BoundingBox, model.Renderer!.Bounds);
@@ -66,14 +66,21 @@ public sealed class SubBlock : IResetable
         }
     }
 
-    public void Deform(Block block, DeformContext context)
+    public void Initialize(IDeformedBlock block, DeformContext context)
     {
-        for (int i = 0; i < Deformers.Items.Count; i++)
-        {
-            BlockDeformer deformer = Deformers.Items[i];
-            (deformer.Models, deformer.Block, deformer.Context) = (Models[i], block, context);
-            (deformer.Part, deformer.Location, deformer.Dynamic) = (Part, Location, Dynamic);
-            deformer.Deform();
-        }
+        for (int i = 0; i < Deformers.Items.Count; i++) Prepare(i, block, context).Initialize();
+    }
+
+    public void Deform(IDeformedBlock block, DeformContext context)
+    {
+        for (int i = 0; i < Deformers.Items.Count; i++) Prepare(i, block, context).Deform();
+    }
+
+    private BlockDeformer Prepare(int index, IDeformedBlock block, DeformContext context)
+    {
+        BlockDeformer deformer = Deformers.Items[index];
+        (deformer.Models, deformer.Block, deformer.Context) = (Models[index], block, context);
+        (deformer.Part, deformer.Location, deformer.Dynamic) = (Part, Location, Dynamic);
+        return deformer;
     }
 }

@@ -3,15 +3,15 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The sub-blocks of one block, side by side as they lie before the block is bent.</summary>
 public sealed class SubBlockCollection : SubBlocks
 {
-    private readonly Block _block;
+    private readonly IDeformedBlock _block;
 
-    public SubBlockCollection(Block block, bool dynamic) : base(block.Track!.Deformer.BlockDeformers)
+    public SubBlockCollection(IDeformedBlock block, bool dynamic) : base(block.Track.BlockDeformers)
     {
         _block = block;
         Dynamic = dynamic;
     }
 
-    public Block Block => _block;
+    public IDeformedBlock Block => _block;
 
     /// <summary>Around everything in place.</summary>
     public Bounds BoundingBounds { get; private set; }
@@ -32,7 +32,7 @@ public sealed class SubBlockCollection : SubBlocks
     public void AddModels(
         SceneObject template, BlockModel? parentModel, in Matrix4x4 transform, BlockModel? locator, List<BlockModel>? models)
     {
-        SubBlocks cache = _block.Track!.Deformer.BlockDeformers.GetCache(_block.Track, template, parentModel);
+        SubBlocks cache = _block.Track.BlockDeformers.GetCache(_block.Track, template, parentModel);
         for (int i = 0; i < cache.Count; i++)
         {
             SubBlock source = cache[i], target = GetSubBlock(source.Part, source.Location);
@@ -57,7 +57,7 @@ public sealed class SubBlockCollection : SubBlocks
     public void AddModel(SceneObject? template, DeformPart part, DeformLocation location)
     {
         if (template == null) return;
-        SubBlocks cache = _block.Track!.Deformer.BlockDeformers.GetCache(_block.Track, template!, part, location);
+        SubBlocks cache = _block.Track.BlockDeformers.GetCache(_block.Track, template!, part, location);
         for (int i = 0; i < cache.Count; i++)
         {
             SubBlock source = cache[i], target = GetSubBlock(source.Part, source.Location);
@@ -66,7 +66,13 @@ public sealed class SubBlockCollection : SubBlocks
         }
     }
 
-    public void Deform(Block block, DeformContext context)
+    public void Initialize(IDeformedBlock block, DeformContext context)
+    {
+        // What is placed now may open further bands.
+        for (int i = 0; i < Count; i++) this[i].Initialize(block, context);
+    }
+
+    public void Deform(IDeformedBlock block, DeformContext context)
     {
         for (int i = 0; i < Count; i++) this[i].Deform(block, context);
     }
@@ -78,6 +84,9 @@ public sealed class SubBlockCollection : SubBlocks
     }
 
     public Bounds GetLocalBounds(DeformPart part, DeformLocation location) => GetSubBlock(part, location).BoundingBox;
+
+    /// <summary>How long the models are before they are bent; 0 without any.</summary>
+    public float GetLength() => GetLocalBounds(DeformPart.Road, DeformLocation.LeftRight).Size.Z is > 0f and var length ? length : BoundingBounds.Size.Z;
 
     /// <summary>The box as it stands beside the others; only sideways does it move.</summary>
     public Bounds GetBounds(DeformPart part, DeformLocation location)
@@ -97,7 +106,7 @@ public sealed class SubBlockCollection : SubBlocks
     /// </summary>
     public void ComputeTransforms()
     {
-        if (_block.Track!.Environment is not { } environment) return;
+        if (_block.Track.Environment is not { } environment) return;
         Bounds road = RoadBounds;
         Matrix4x4 turn = Matrix4x4.Compose(new Vector3(0f, 0f, _block.LocalLength), Quaternion.AngleAxis(180f, Vector3.Up), Vector3.One);
         for (int i = 0; i < Count; i++)

@@ -1,9 +1,10 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Seven templates, as blocks used to store them. The numbers are those of <see cref="BlockModels"/>.</summary>
+[Storable]
 public struct SubBlockModels
 {
-    public SceneObject? road, leftRoadSide, leftSide, leftExtra, rightRoadSide, rightSide, rightExtra;
+    [Authored(Optional = true)] public SceneObject? road, leftRoadSide, leftSide, leftExtra, rightRoadSide, rightSide, rightExtra;
 
     public static int Count => BlockModels.Count;
 

@@ -39,30 +39,29 @@ public partial struct VerticesDeformer
     public float transitionWidth, transitionScale;
     public float roadWidthTransition0, roadWidthTransitionLength;
 
-    public void Create(Block block, DeformLocation location)
+    public void Create(IDeformedBlock block, DeformLocation location)
     {
-        if (!TrackTools.IsPlaying) block.UpdateBounds();
         BlockBounds bounds = block.Bounds;
         zSize = block.LocalLength;
         (transform, bezierMatrix, translation) = (Matrix4x4.Identity, Matrix4x4.Identity, Vector3.Zero);
         (bezier, smoothBezier, _sampledTime) = (block.GetBezier(), block.GetSmoothBezier(), float.NaN);
 
-        BlockSplineNode start = block.VertexIn, end = block.VertexOut;
+        (BlockEnd start, BlockEnd end) = (block.Start, block.End);
         (twist0, twistLength) = (start.RollAngle, end.RollAngle - start.RollAngle);
-        (vertex0WidthRatio, vertexWidthRatioLength) = (start.RoadWidthRatio, end.RoadWidthRatio - start.RoadWidthRatio);
-        modelWidth0 = block.Track!.Environment is { } environment ? environment.ModelsMaxWidth : DefaultModelsWidth;
+        (vertex0WidthRatio, vertexWidthRatioLength) = (start.WidthRatio, end.WidthRatio - start.WidthRatio);
+        modelWidth0 = block.Track.Environment is { } environment ? environment.ModelsMaxWidth : DefaultModelsWidth;
         modelWidthLength = 0f;
 
         bool isLeft = location == DeformLocation.Left;
         float startEdge = Edge(bounds.road0), endEdge = Edge(bounds.road1);
         roadWidth = Edge(bounds.roadBounds);
         roadSideWidth = isLeft ? bounds.leftRoadSideWidth : bounds.rightRoadSideWidth;
-        roadSideRatio0 = isLeft ? start.LeftRoadSideWidthRatio : start.RightRoadSideWidthRatio;
-        roadSideRatioLength = (isLeft ? end.LeftRoadSideWidthRatio : end.RightRoadSideWidthRatio) - roadSideRatio0;
+        roadSideRatio0 = isLeft ? start.LeftSideWidthRatio : start.RightSideWidthRatio;
+        roadSideRatioLength = (isLeft ? end.LeftSideWidthRatio : end.RightSideWidthRatio) - roadSideRatio0;
         (transitionWidth, transitionScale) = (isLeft ? bounds.leftTransition : bounds.rightTransition) < 0
-            ? (endEdge, start.RoadWidthRatio) : (startEdge, end.RoadWidthRatio);
-        roadWidthTransition0 = startEdge * start.RoadWidthRatio;
-        roadWidthTransitionLength = endEdge * end.RoadWidthRatio - roadWidthTransition0;
+            ? (endEdge, start.WidthRatio) : (startEdge, end.WidthRatio);
+        roadWidthTransition0 = startEdge * start.WidthRatio;
+        roadWidthTransitionLength = endEdge * end.WidthRatio - roadWidthTransition0;
 
         float Edge(in Bounds road) => isLeft ? road.Min.X : road.Max.X;
     }

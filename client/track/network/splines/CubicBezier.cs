@@ -8,6 +8,8 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
 {
     private readonly Bezier _curve = new(p1, p2, p3, p4);
 
+    public static implicit operator CubicBezier(in Bezier curve) => new(curve.P1, curve.P2, curve.P3, curve.P4);
+
     public Vector3 GetPosition(float time) => _curve.GetPosition(time);
     public Vector3 GetTangent(float time) => _curve.GetTangent(time);
     public Matrix4x4 GetTransform(float time) => _curve.GetTransform(time);

@@ -40,14 +40,7 @@ public sealed class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerator
             _arcs[i].Generate(arcs[i], steps[i], includeRoadSide, fixedRoadWidth, ribbon, steps.Length);
         }
         _indices = ribbon.Indices;
-        Mesh = new Mesh("Roads");
-        Mesh.MarkDynamic();
-        Mesh.SetVertices(ribbon.Vertices);
-        Mesh.SetUv(0, ribbon.Uvs);
-        Mesh.SetTriangles(_indices);
-        Mesh.RecalculateNormals();
-        Mesh.RecalculateBounds();
-        return Mesh;
+        return Mesh = ribbon.ToMesh("Roads");
     }
 
     /// <summary>Rebuilt only when another arc of the road is the nearest.</summary>

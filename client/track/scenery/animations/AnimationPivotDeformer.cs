@@ -6,28 +6,16 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Places things that move. Their parts that don't are merged with the rest of the block, and where nothing may move, all of them are.</summary>
 public sealed class AnimationPivotDeformer : PivotDeformer
 {
-    private TrackAnimationManager? _animationManager;
-
     /// <summary>Whether this machine moves things beside the road.</summary>
     public static bool AnimationsEnabled => GraphicsQualityManager.QualityProfile is { EnableTrackAnimations: true };
 
-    public override void Create(Track track)
-    {
-        base.Create(track);
-        _animationManager = track.GetComponent<TrackAnimationManager>();
-    }
-
-    public override bool TryAdd(BlockModel model, Track track, out bool addModel) => addModel = model is { Pivot: true, Animated: true };
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model is { Pivot: true, Animated: true };
 
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
     {
         bool isMoving = AnimationsEnabled && !TrackTools.EditorMode;
         SceneObject root = model.SceneObject!;
-        if (isMoving)
-        {
-            _animationManager ??= Block.Track!.GetOrAddComponent<TrackAnimationManager>();
-            root = _animationManager.AddAnimation(model, Block, position, rotation, scale) ?? root;
-        }
+        if (isMoving) root = Block.Track.AddAnimation(model, Block, position, rotation, scale) ?? root;
         Matrix4x4 place = Matrix4x4.Compose(position, rotation, scale);
         foreach (MeshFilter filter in root.GetComponentsInChildren<MeshFilter>(includeInactive: true))
         {
@@ -39,7 +27,7 @@ public sealed class AnimationPivotDeformer : PivotDeformer
     private void Add(BlockModel model, MeshFilter filter, Mesh mesh, MeshRenderer renderer, in Matrix4x4 place, bool isMoving)
     {
         BlockModel part = FrameObjectPool<BlockModel, Track>.New(frame: true);
-        part.Create(Block.Track!, filter.SceneObject, isMoving ? null : model);
+        Deformers.TryRead(part, filter.SceneObject, isMoving ? null : model);
         if (isMoving) part.SetFlag(DeformFlags.Animated | DeformFlags.Objects);
         else (part.Locator, part.LocatorIndex, part.LandMarkInstance) = (model.Locator, model.LocatorIndex, model.LandMarkInstance);
         MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);

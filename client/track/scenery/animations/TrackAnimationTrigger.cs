@@ -28,23 +28,32 @@ public sealed class TrackAnimationTrigger : Engine.Component
         public override Vector3 GetPosition() => trigger.Transform.Position;
         public override float GetRadius() => trigger._distance;
 
-        /// <summary>The way of one frame is added, or fast cars would be past before anything moves.</summary>
-        public override void UpdateDistance(float distance)
-        {
-            if (trigger._finished || trigger._playing || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
-            if (distance < trigger._distance + velocity * Clock.SmoothedFrameTime) trigger.StartPlay();
-        }
+        public override void UpdateDistance(float distance) => trigger.Approach(distance);
     }
 
     protected override void OnFirstFrame()
     {
-        if (Track.Current?.GetComponent<TrackAnimationManager>() is not { } manager) return;
+        TrackAnimationManager? manager = Track.Current?.GetComponent<TrackAnimationManager>();
+        OlderTrack.TrackAnimationManager? older = OlderTrack.Track.Current is null ? null : OlderTrack.TrackAnimationManager.TryGetInstance;
+        if (manager is null && older is null) return;
         _animation = SceneObject.GetComponentInChildren<ClipPlayer>(includeInactive: true);
         _particles = SceneObject.GetComponentInChildren<ParticleSystem>(includeInactive: true);
         if (_animation is null) return;
-        Agent = new TriggerAgent(this);
-        manager.AddTrigger(this);
+        if (manager is not null)
+        {
+            Agent = new TriggerAgent(this);
+            manager.AddTrigger(this);
+        }
+        else older!.AddTrigger(this);
         if (!_visibleOnStart) SceneObject.SetActive(false);
+    }
+
+    /// <summary>Begins when the player is near. The way of one frame is added, or fast cars would be past before anything moves.</summary>
+    /// <param name="distance">Along the road.</param>
+    public void Approach(float distance)
+    {
+        if (_finished || _playing || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
+        if (distance < _distance + velocity * Clock.SmoothedFrameTime) StartPlay();
     }
 
     public void StartPlay()

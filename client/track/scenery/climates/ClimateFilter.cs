@@ -52,6 +52,8 @@ public sealed class ClimateFilter : Engine.Component, IClimateFilter
 
     public void Try()
     {
-        if (Track.Current is { } track) Climates.Choose(track);
+        IDeformedTrack? track = Track.Current;
+        track ??= OlderTrack.Track.Current;
+        if (track is not null) Climates.Choose(track);
     }
 }

@@ -14,11 +14,11 @@ public sealed partial class Climates
     private static IAsyncOperation? _choice;
 
     /// <summary>For tracks that have climates.</summary>
-    public static IEnumerator CreateWhenBuilt(Track track, DeformContext context) =>
+    public static IEnumerator CreateWhenBuilt(IDeformedTrack track, DeformContext context) =>
         track.Environment?.Climates is null ? Array.Empty<object>().GetEnumerator() : Create(track, context);
 
     /// <summary>Chooses again on a track that stands.</summary>
-    public static void Choose(Track track) => Start(Create(track, DeformContext.Default));
+    public static void Choose(IDeformedTrack track) => Start(Create(track, DeformContext.Default));
 
     /// <summary>Ends a choice that is still loading, or there would be two suns.</summary>
     public static IAsyncOperation Start(IEnumerator choice)
@@ -30,7 +30,7 @@ public sealed partial class Climates
     }
 
     /// <summary>Gives the track a climate. Light that was authored for it stays, and only its sun moves to the nearest of the places.</summary>
-    public static IEnumerator Create(Track track, DeformContext context)
+    public static IEnumerator Create(IDeformedTrack track, DeformContext context)
     {
         if (context.CalculateLightmaps) yield break;
         if (track.Environment is not { } environment)
@@ -38,19 +38,30 @@ public sealed partial class Climates
             Log.Error("No environment in track");
             yield break;
         }
-        if (environment.Climates is not { Enabled: true } climates) yield break;
+        if (environment.Climates is not { Enabled: true } climates)
+        {
+            // Tracks of the older kind have shade for the places of the sun only.
+            if (track is OlderTrack.Track) Align(track);
+            yield break;
+        }
         // The race has a look of its own in mind, which comes as soon as the level wakes.
         if (track.SceneObject!.GetComponentInChildren<RenderSettingsSelector>(includeInactive: true) is { IsLookSelected: true }) yield break;
         if (GetSettings(track) is { } settings && !IsReplaceable(settings))
         {
-            FindSunRotation(track, out int elevation, out int azimuth);
-            ApplySunRotation(track, elevation, azimuth);
+            Align(track);
             yield break;
         }
         if (TrackTools.IsPlaying || climates.RandomizeInEditor) yield return RandomizeClimate(track);
     }
 
-    public static IEnumerator RandomizeClimate(Track track)
+    /// <summary>Moves the track's own sun to the nearest of the places.</summary>
+    private static void Align(IDeformedTrack track)
+    {
+        FindSunRotation(track, out int elevation, out int azimuth);
+        ApplySunRotation(track, elevation, azimuth);
+    }
+
+    public static IEnumerator RandomizeClimate(IDeformedTrack track)
     {
         ClimateFilter? filter = track.SceneObject!.GetComponentInChildren<ClimateFilter>(includeInactive: true);
         var elevations = new List<int>();
@@ -68,7 +79,7 @@ public sealed partial class Climates
         yield return LoadDefault(track);
     }
 
-    public static IEnumerator LoadDefault(Track track)
+    public static IEnumerator LoadDefault(IDeformedTrack track)
     {
         Climates climates = track.Environment!.Climates!;
         yield return LoadClimate(track, climates.DefaultAssetBundle);
@@ -76,7 +87,7 @@ public sealed partial class Climates
     }
 
     /// <summary>Whoever can't be loaded leaves the light as it is.</summary>
-    public static IEnumerator LoadClimate(Track track, string assetBundle)
+    public static IEnumerator LoadClimate(IDeformedTrack track, string assetBundle)
     {
         if (GetSettings(track) is { } old && !IsReplaceable(old)) yield break;
         var assets = new List<EngineObject>();
@@ -90,7 +101,7 @@ public sealed partial class Climates
     }
 
     /// <param name="elevations">Gets the heights of the sun that are left to choose from.</param>
-    public static List<DayTimeElevation> FilterDayTimeElevations(Track track, ClimateFilter? filter, List<int> elevations)
+    public static List<DayTimeElevation> FilterDayTimeElevations(IDeformedTrack track, ClimateFilter? filter, List<int> elevations)
     {
         var entries = new List<DayTimeElevation>();
         foreach (Climate climate in track.Environment!.Climates!.Items)
@@ -108,7 +119,7 @@ public sealed partial class Climates
     }
 
     /// <summary>One of the sun's places that don't leave the start of the race in shadow. Where that isn't known, any.</summary>
-    public static void RandomizeSunRotation(Track track, ClimateFilter? filter, List<int> elevations, out int elevationIndex, out int azimuthIndex)
+    public static void RandomizeSunRotation(IDeformedTrack track, ClimateFilter? filter, List<int> elevations, out int elevationIndex, out int azimuthIndex)
     {
         var places = new List<(int Elevation, int Azimuth)>();
         foreach (int elevation in elevations)
@@ -117,15 +128,13 @@ public sealed partial class Climates
             else for (int azimuth = 0; azimuth < SunAzimuthCount; azimuth++) places.Add((elevation, azimuth));
         }
         (elevationIndex, azimuthIndex) = places.GetRandomElement();
-        if (track.SceneObject!.GetComponent<TrackShadowProbes>() is not { ShadowProbes: { Count: > 0 } measured }) return;
-        if (!TrackPlugin.Proxy.GetRaceOrTrackStartTime(out float time)
-            || !NearestBlock.ContiniousTimeToArcTime(track, time, out int arcIndex, out float arcTime))
+        if (track.ShadowProbes is not { Count: > 0 } measured) return;
+        if (!TrackPlugin.Proxy.GetRaceOrTrackStartTime(out float time) || !track.TryFindRoad(time, out int index, out Vector3 start))
         {
             Log.Error("[Tracl] Climates failed to randomize sun rotation : invalid race start time");
             return;
         }
-        ShadowProbes probes = measured[arcIndex];
-        Vector3 start = track.RoadGraph.Arcs[arcIndex].GetTransformRoadCenter(arcTime).Position;
+        ShadowProbes probes = measured[index];
         var left = new List<(int Elevation, int Azimuth)>(places);
         while (left.Count > 0)
         {
@@ -153,7 +162,7 @@ public sealed partial class Climates
     }
 
     /// <summary>The place nearest to where the track's sun stands now.</summary>
-    public static bool FindSunRotation(Track track, out int elevationIndex, out int azimuthIndex)
+    public static bool FindSunRotation(IDeformedTrack track, out int elevationIndex, out int azimuthIndex)
     {
         (elevationIndex, azimuthIndex) = (0, 0);
         if (Array.Find(LightsOf(track), static light => light.Type == LightType.Directional) is not { } sun) return false;
@@ -165,21 +174,21 @@ public sealed partial class Climates
         return true;
     }
 
-    public static void ApplySunRotation(Track track, int elevationIndex, int azimuthIndex)
+    public static void ApplySunRotation(IDeformedTrack track, int elevationIndex, int azimuthIndex)
     {
         if (track.SceneObject == null) return;
         Quaternion rotation = GetSunRotation(elevationIndex, azimuthIndex);
         TrackPlugin.Proxy.SetRenderSettingsSkydomeRotationY(GetSunAzimuth(azimuthIndex));
         CurrentShadowProbeIndex = GetShadowProbeIndex(elevationIndex, azimuthIndex);
-        track.SceneObject!.GetComponent<TrackShadowProbes>()?.SetShadowIndex(CurrentShadowProbeIndex);
+        foreach (ShadowProbes probes in track.ShadowProbes ?? []) probes.ShadowIndex = CurrentShadowProbeIndex;
         Light[] lights = LightsOf(track);
         if (lights is [var sun]) sun.Transform.Rotation = rotation;
         else Log.Error($"Wrong nb light found : {lights.Length}");
     }
 
-    public static IRenderSettings? GetSettings(Track track) => Below<IRenderSettings>(track).FirstOrDefault();
+    public static IRenderSettings? GetSettings(IDeformedTrack track) => Below<IRenderSettings>(track).FirstOrDefault();
 
-    public static SceneObject? TryInstantiateSettings(Track track, SceneObject sceneObject)
+    public static SceneObject? TryInstantiateSettings(IDeformedTrack track, SceneObject sceneObject)
     {
         if (sceneObject.GetComponentInChildren<IRenderSettings>(includeInactive: true) is null || !TryDestroySettings(track)) return null;
         SceneObject light = EngineObject.Clone(sceneObject.Transform.Root.SceneObject, track.SceneObject!.Transform);
@@ -188,7 +197,7 @@ public sealed partial class Climates
     }
 
     /// <summary>False where the track has light of its own, which stays.</summary>
-    public static bool TryDestroySettings(Track track)
+    public static bool TryDestroySettings(IDeformedTrack track)
     {
         if (GetSettings(track) is not { } settings) return true;
         if (!IsReplaceable(settings)) return false;
@@ -198,11 +207,11 @@ public sealed partial class Climates
 
     private static bool IsReplaceable(IRenderSettings settings) => settings.SceneObject.Tag == DontSave.TagName;
 
-    private static Light[] LightsOf(Track track) => [.. Below<Light>(track)];
+    private static Light[] LightsOf(IDeformedTrack track) => [.. Below<Light>(track)];
 
     /// <summary>
     /// Only below the track itself: the level around it may have lamps. What was switched off has been replaced, and goes when the frame ends.
     /// </summary>
-    private static IEnumerable<T> Below<T>(Track track) where T : Engine.Component =>
+    private static IEnumerable<T> Below<T>(IDeformedTrack track) where T : Engine.Component =>
         track.SceneObject!.GetComponentsInChildren<T>(includeInactive: true).Where(static found => found.SceneObject.ActiveSelf);
 }

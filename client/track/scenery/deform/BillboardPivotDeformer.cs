@@ -10,7 +10,7 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
     /// <summary>Tools draw the pictures as they stand.</summary>
     public bool ActivateBillboards() => !TrackTools.EditorMode || Context.CalculateLightmaps;
 
-    public override bool TryAdd(BlockModel model, Track track, out bool addModel)
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         addModel = model.GetComponent<BillboardMeshContainer>() is not null;
         return model.GetComponent<BillboardMesh>() is not null;
@@ -24,7 +24,7 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
 
     public void PreDeform()
     {
-        _trackBillboardManager ??= Block.Track!.SceneObject!.GetComponent<BillboardTrackManager>();
+        _trackBillboardManager ??= Block.Track.SceneObject!.GetComponent<BillboardTrackManager>();
         if (_trackBillboardManager is not { } manager) return;
         foreach (BlockModel model in Models)
         {

@@ -9,7 +9,7 @@ public abstract class BlockDeformer
 
     /// <summary>What is worked on right now.</summary>
     public List<BlockModel> Models = [];
-    public Block Block = null!;
+    public IDeformedBlock Block = null!;
     public DeformLocation Location;
     public DeformPart Part;
     public DeformContext Context = null!;
@@ -17,7 +17,7 @@ public abstract class BlockDeformer
     /// <summary>The models live for this frame only.</summary>
     public bool Dynamic;
 
-    public virtual void Create(Track track)
+    public virtual void Create(IDeformedTrack track)
     {
     }
 
@@ -26,7 +26,17 @@ public abstract class BlockDeformer
 
     /// <summary>Answers whether the later deformers don't get the model any more.</summary>
     /// <param name="addModel">This one works on it.</param>
-    public abstract bool TryAdd(BlockModel model, Track track, out bool addModel);
+    public abstract bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel);
+
+    /// <summary>The block knows its models. What places decor of its own does so now.</summary>
+    public virtual void Initialize()
+    {
+    }
+
+    /// <summary>The block is about to go, or to be built anew.</summary>
+    public virtual void Forget(IDeformedBlock block)
+    {
+    }
 
     public abstract void Deform();
 
@@ -51,7 +61,7 @@ public abstract class BlockDeformer
         MeshRendererData data = CreateRendererData(model);
         data.LocalToWorld = Matrix4x4.Compose(position, rotation, scale);
         Mesh mesh = GetMesh(model)!;
-        if (model.NotMergeable || !Block.Track!.Settings.MergeMeshes) data.Mesh = mesh;
+        if (model.NotMergeable || !Block.Track.MergeMeshes) data.Mesh = mesh;
         else data.MeshData = Context.GetMeshData(mesh);
         return Attach(model, data);
     }
@@ -95,10 +105,10 @@ public abstract class BlockDeformer
     protected static Mesh? GetMesh(BlockModel model) => model.GetComponent<MeshFilter>()?.SharedMesh;
 
     /// <summary>What cars touch isn't drawn, unless that is all one wants to see.</summary>
-    protected static bool TryAddMesh(BlockModel model, Track track, out bool addModel)
+    protected static bool TryAddMesh(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         bool isDrawn = model.Renderer != null && GetMesh(model) is not null, isTouched = model.GetComponent<MeshCollider>() is not null;
-        bool showsTouched = track.MeshColliders.DebugMeshColliders;
+        bool showsTouched = track.DebugMeshColliders;
         addModel = isDrawn && isTouched == showsTouched;
         return showsTouched ? addModel : isDrawn;
     }

@@ -1,12 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>The deformers of a track in their order, with what is known of the templates that its blocks use.</summary>
-public sealed class BlockDeformers
+public class BlockDeformers
 {
     private readonly Dictionary<SceneObject, BlockData> _sceneObjectCache = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<BlockData, SubBlocks> _subBlockCache = [];
     private readonly Dictionary<Material, Material> _patchedMaterials = new(ReferenceEqualityComparer.Instance);
-    private Track? _track;
+    private IDeformedTrack? _track;
 
     public List<BlockDeformer> Items { get; } = [];
     public DeformContext Context { get; private set; } = DeformContext.Default;
@@ -17,18 +17,24 @@ public sealed class BlockDeformers
     /// <summary>What all road of the track feels like to cars, if that is settled.</summary>
     public Material?[]? RoadColMaterials { get; private set; }
 
-    public void Create(Track track, DeformContext context)
+    public void Create(IDeformedTrack track, DeformContext context)
     {
         _track = track;
         Context = context;
         Destroy();
         UpdateRoadMaterials();
-        if (track.MeshColliders.DebugMeshColliders)
+        if (track.DebugMeshColliders)
         {
             Add<MeshCollidersDeformer>();
             Add<MeshesRendererDeformer>();
             return;
         }
+        AddDeformers();
+    }
+
+    /// <summary>The first that wants a model gets it.</summary>
+    protected virtual void AddDeformers()
+    {
         Add<ElectricalPolesDeformer>();
         Add<BillboardPivotDeformer>();
         Add<CollidersPivotDeformer>();
@@ -58,6 +64,12 @@ public sealed class BlockDeformers
         return deformer;
     }
 
+    /// <summary>A block is about to go, or to be built anew.</summary>
+    public void Forget(IDeformedBlock block)
+    {
+        foreach (BlockDeformer deformer in Items) deformer.Forget(block);
+    }
+
     public void Destroy()
     {
         foreach (BlockDeformer deformer in Items) deformer.Destroy();
@@ -83,7 +95,7 @@ public sealed class BlockDeformers
     }
 
     /// <summary>A template's objects, sorted into parts and sides as they are below a parent.</summary>
-    public SubBlocks GetCache(Track track, SceneObject sceneObject, BlockModel? parentModel)
+    public SubBlocks GetCache(IDeformedTrack track, SceneObject sceneObject, BlockModel? parentModel)
     {
         var key = new BlockModel();
         key._SetSceneObject(sceneObject);
@@ -96,7 +108,7 @@ public sealed class BlockDeformers
     }
 
     /// <summary>A template's objects, sorted into parts and sides. Those that say nothing themselves get the given ones.</summary>
-    public SubBlocks GetCache(Track track, SceneObject sceneObject, DeformPart part, DeformLocation location)
+    public SubBlocks GetCache(IDeformedTrack track, SceneObject sceneObject, DeformPart part, DeformLocation location)
     {
         var key = new BlockModel { DeformPart = part, DeformLocation = location };
         key._SetSceneObject(sceneObject);
@@ -128,7 +140,7 @@ public sealed class BlockDeformers
         return patched;
     }
 
-    private SubBlocks GetCache(Track track, BlockModel key, BlockModel? parentModel)
+    private SubBlocks GetCache(IDeformedTrack track, BlockModel key, BlockModel? parentModel)
     {
         if (_subBlockCache.TryGetValue(key, out SubBlocks? subBlocks)) return subBlocks;
         subBlocks = new SubBlocks(this);
@@ -137,11 +149,14 @@ public sealed class BlockDeformers
         return subBlocks;
     }
 
-    private static void AddModels(Track track, SubBlocks subBlocks, SceneObject sceneObject, BlockModel? parentModel)
+    /// <summary>Finds out what an object is to its block. False when it isn't placed at all.</summary>
+    public virtual bool TryRead(BlockModel model, SceneObject sceneObject, BlockModel? parentModel) => model.Create(this, sceneObject, parentModel);
+
+    private void AddModels(IDeformedTrack track, SubBlocks subBlocks, SceneObject sceneObject, BlockModel? parentModel)
     {
         if (!sceneObject.ActiveSelf) return;
         var model = new BlockModel();
-        if (!model.Create(track, sceneObject, parentModel)) return;
+        if (!TryRead(model, sceneObject, parentModel)) return;
         model.LocalToWorldMatrix = sceneObject.Transform.LocalToWorld;
         if (model.DeformPart != DeformPart.Undefined && model.DeformLocation != DeformLocation.Undefined)
             subBlocks.GetSubBlock(model.DeformPart, model.DeformLocation).AddModel(model, track);

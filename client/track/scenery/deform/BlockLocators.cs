@@ -7,16 +7,13 @@ namespace Zorvik.TrackNetwork;
 /// The places on a block where decor may stand, and what was chosen for each: a template marks them by the names of its objects. Tools choose
 /// and note where everything stands; the game puts it there again.
 /// </summary>
-public sealed partial class BlockLocators : IAssetRefContainer
+public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
 {
-    public const float MinRotation = 0f, MaxRotation = 360f;
-    public const float MinScale = 0.5f, MaxScale = 2f;
+    public const float MinRotation = LocatorPlaces.MinRotation, MaxRotation = LocatorPlaces.MaxRotation;
+    public const float MinScale = LocatorPlaces.MinScale, MaxScale = LocatorPlaces.MaxScale;
     public const string LocatorName = "_LOCATOR";
     public const string BarriersName = "Barrier";
     public const string ElectricalPolesName = "ElectricalPole";
-
-    /// <summary>The upper bit of a place's first byte; the others turn it.</summary>
-    private const byte HiddenBit = 0x80, MaxRotationCode = 0x7F, MaxScaleCode = 0xFF;
 
     /// <summary>Two bytes for each place: hidden and turned, then its size.</summary>
     [DtdEditorSerializeField] private readonly List<byte> _hideRotationScales = [];
@@ -57,40 +54,20 @@ public sealed partial class BlockLocators : IAssetRefContainer
     }
 
     /// <summary>Any object of a bank, each turned and sized a little differently.</summary>
-    public void Add(IBank? bank)
-    {
-        bool hasObjects = bank is { Objects.Count: > 0 };
-        Add(hasObjects ? bank!.Objects[Random.Shared.Next(bank.Objects.Count)] : null,
-            GetRandomLocation(hasObjects ? bank!.RotationBias : 0f), GetRandomScale(hasObjects ? bank!.ScaleBias : 0f));
-    }
+    public void Add(IBank? bank) => Add(LocatorPlaces.Choose(bank, out float rotation, out float scale), rotation, scale);
 
-    /// <summary>Up to half the range to either side, in degrees.</summary>
-    public static float GetRandomLocation(float rotationBias)
-    {
-        float rotation = (Random.Shared.NextSingle() - 0.5f) * rotationBias;
-        return rotation < 0f ? rotation + MaxRotation : rotation;
-    }
-
-    public static float GetRandomScale(float scaleBias) => 1f + (Random.Shared.NextSingle() - 0.5f) * scaleBias;
+    public static float GetRandomLocation(float rotationBias) => LocatorPlaces.GetRandomRotation(rotationBias);
+    public static float GetRandomScale(float scaleBias) => LocatorPlaces.GetRandomScale(scaleBias);
 
     public SceneObject? GetModel(int index) => index < Count ? _refModels[index].Asset : null;
     public void SetModel(int index, SceneObject? model) => _refModels[index].Versionning(model);
 
-    public float GetRotation(int index) =>
-        Utils.ClampedIntervalLerp(_hideRotationScales[2 * index] & MaxRotationCode, 0f, MaxRotationCode, MinRotation, MaxRotation);
-
-    public void SetRotation(int index, float degrees) => _hideRotationScales[2 * index] = (byte)((_hideRotationScales[2 * index] & HiddenBit)
-        | (int)Utils.ClampedIntervalLerp(degrees, MinRotation, MaxRotation, 0f, MaxRotationCode));
-
-    public float GetScale(int index) => Utils.ClampedIntervalLerp(_hideRotationScales[2 * index + 1], 0f, MaxScaleCode, MinScale, MaxScale);
-
-    public void SetScale(int index, float scale) =>
-        _hideRotationScales[2 * index + 1] = (byte)Utils.ClampedIntervalLerp(scale, MinScale, MaxScale, 0f, MaxScaleCode);
-
-    public bool IsVisible(int index) => (_hideRotationScales[2 * index] & HiddenBit) == 0;
-
-    public void SetVisible(int index, bool visible) => _hideRotationScales[2 * index] =
-        (byte)(visible ? _hideRotationScales[2 * index] & MaxRotationCode : _hideRotationScales[2 * index] | HiddenBit);
+    public float GetRotation(int index) => LocatorPlaces.GetRotation(_hideRotationScales, index);
+    public void SetRotation(int index, float degrees) => LocatorPlaces.SetRotation(_hideRotationScales, index, degrees);
+    public float GetScale(int index) => LocatorPlaces.GetScale(_hideRotationScales, index);
+    public void SetScale(int index, float scale) => LocatorPlaces.SetScale(_hideRotationScales, index, scale);
+    public bool IsVisible(int index) => LocatorPlaces.IsVisible(_hideRotationScales, index);
+    public void SetVisible(int index, bool visible) => LocatorPlaces.SetVisible(_hideRotationScales, index, visible);
 
     /// <summary>Barriers stay.</summary>
     public void Clear()
@@ -104,13 +81,8 @@ public sealed partial class BlockLocators : IAssetRefContainer
     /// <summary>The places on one side for things of a kind, such as barriers.</summary>
     public List<int> FindLocatorIndexes(DeformLocation location, string bankName)
     {
-        var found = new List<int>();
         if (Block.SubBlocks is null) Block.Create(editor: false);
-        if (Block.SubBlocks is not { } subBlocks) return found;
-        List<BlockModel> locators = subBlocks.GetLocatorModels();
-        for (int i = 0; i < Math.Min(Count, locators.Count); i++)
-            if (locators[i].DeformLocation == location && locators[i].BankName?.StartsWith(bankName, StringComparison.Ordinal) == true) found.Add(i);
-        return found;
+        return Block.SubBlocks is { } subBlocks ? LocatorPlaces.Find(subBlocks, Count, location, bankName) : [];
     }
 
     public bool TrySetModel(DeformLocation location, string bankName, SceneObject? model)

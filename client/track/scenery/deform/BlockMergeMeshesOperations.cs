@@ -10,6 +10,20 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
     /// <summary>What merged objects are called, where they get names.</summary>
     public string MergeName { get; set; } = "";
 
+    /// <summary>Takes what can be merged from a block.</summary>
+    /// <param name="place">Of the block, as seen from the root.</param>
+    /// <param name="skipsAnimated">What moves draws its resting parts itself.</param>
+    public void AddBlock(IDeformedBlock block, in Matrix4x4 place, bool skipsAnimated = false)
+    {
+        if (GenerateName) MergeName += $"{block.Name}_";
+        foreach (BlockInstance instance in block.Instances)
+        {
+            if (instance.Model!.NotMergeable || (skipsAnimated && instance.Model.Animated) || instance.MeshRendererData is not { } data) continue;
+            AddMeshRenderer(data, place);
+            instance.MeshRendererData = null;
+        }
+    }
+
     protected override SceneObject CreateNewSceneObject()
     {
         SceneObject merged = BlockDeformer.CreateNewSceneObject();

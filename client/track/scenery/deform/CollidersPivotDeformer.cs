@@ -5,11 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Gives things that aren't bent their simple colliders. Meshes that cars touch go to the track's.</summary>
 public sealed class CollidersPivotDeformer : PivotDeformer
 {
-    private TrackMeshColliders _colliders = null!;
-
-    public override void Create(Track track) => _colliders = track.MeshColliders;
-
-    public override bool TryAdd(BlockModel model, Track track, out bool addModel) =>
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) =>
         addModel = model.Pivot && model.GetComponent<Collider>() is not null;
 
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
@@ -59,6 +55,6 @@ public sealed class CollidersPivotDeformer : PivotDeformer
         MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
         (data.LocalToWorld, data.MeshData) = (place, Context.GetMeshData(mesh));
         if (model.Renderer != null) SetColMaterials(model, data, model.RendererMaterials);
-        _colliders.AddMeshCollider(data);
+        Block.Track.AddMeshCollider(data);
     }
 }

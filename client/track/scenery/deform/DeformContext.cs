@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>The options of building a track once, with readable copies of the meshes that this takes.</summary>
-public sealed class DeformContext
+public class DeformContext
 {
     public static readonly DeformContext Default = new();
 
@@ -42,7 +42,7 @@ public sealed class DeformContext
     }
 
     /// <summary>The side of a lightmap, in texels.</summary>
-    public int GetLightmapSize() => TrackPlugin.Proxy.RuntimeLightmapSettings?.LightmapSize ?? DefaultLightmapSize;
+    public virtual int GetLightmapSize() => TrackPlugin.Proxy.RuntimeLightmapSettings?.LightmapSize ?? DefaultLightmapSize;
 
     public static bool IgnoreTangents() => TrackPlugin.Proxy.IgnoreMeshTangents;
 

@@ -10,7 +10,7 @@ public sealed partial class ElectricalPolesDeformer : PivotDeformer
     private const int PoolSize = 256, PolesOfBlock = 4;
 
     /// <summary>For the left side and for the right one.</summary>
-    private Dictionary<Block, List<Pole>>[] _poles = [];
+    private readonly Dictionary<IDeformedBlock, List<Pole>>[] _poles = [[], []];
 
     /// <summary>None for objects that are no poles.</summary>
     private Dictionary<SceneObject, ElectricalPoleCache?> _cache = [];
@@ -39,26 +39,16 @@ public sealed partial class ElectricalPolesDeformer : PivotDeformer
         public Material?[] Materials = [];
     }
 
-    public override void Create(Track track)
+    public override void Create(IDeformedTrack track)
     {
         base.Create(track);
         _cache = new Dictionary<SceneObject, ElectricalPoleCache?>(ReferenceEqualityComparer.Instance);
         _polesPool = new ObjectPool<Pole>(PoolSize);
-        _poles = [new(track.Blocks.Count), new(track.Blocks.Count)];
-        Block.PreUninstallEvent += ClearPoles;
-        Block.PreDeformEvent += ClearPoles;
     }
 
-    public override void Destroy()
+    public override void Forget(IDeformedBlock block)
     {
-        base.Destroy();
-        Block.PreUninstallEvent -= ClearPoles;
-        Block.PreDeformEvent -= ClearPoles;
-    }
-
-    public void ClearPoles(Block block, DeformContext context)
-    {
-        foreach (Dictionary<Block, List<Pole>> side in _poles)
+        foreach (Dictionary<IDeformedBlock, List<Pole>> side in _poles)
             if (side.TryGetValue(block, out List<Pole>? poles)) ClearPoles(poles);
     }
 
@@ -68,25 +58,25 @@ public sealed partial class ElectricalPolesDeformer : PivotDeformer
         poles.Clear();
     }
 
-    public List<Pole> GetPoles(Block block) => GetPoles(block, Location, PolesOfBlock);
+    public List<Pole> GetPoles(IDeformedBlock block) => GetPoles(block, Location, PolesOfBlock);
 
-    public List<Pole> GetPoles(Block block, DeformLocation location, int capacity)
+    public List<Pole> GetPoles(IDeformedBlock block, DeformLocation location, int capacity)
     {
-        Dictionary<Block, List<Pole>> side = _poles[location == DeformLocation.Left ? 0 : 1];
+        Dictionary<IDeformedBlock, List<Pole>> side = _poles[location == DeformLocation.Left ? 0 : 1];
         if (!side.TryGetValue(block, out List<Pole>? poles)) side.Add(block, poles = new List<Pole>(capacity));
         return poles;
     }
 
     public Pole GetPole(int index) => GetPole(Block, index, Location);
 
-    public Pole GetPole(Block block, int poleIndex, DeformLocation location)
+    public Pole GetPole(IDeformedBlock block, int poleIndex, DeformLocation location)
     {
         List<Pole> poles = GetPoles(block, location, PolesOfBlock);
         while (poles.Count <= poleIndex) poles.Add(_polesPool.New());
         return poles[poleIndex];
     }
 
-    public override bool TryAdd(BlockModel model, Track track, out bool addModel)
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         addModel = Part == DeformPart.RoadSide && Location != DeformLocation.LeftRight && model.IsLocatorChild
             && model.Name.Contains(ElectricalPoleName, StringComparison.Ordinal);
@@ -114,8 +104,8 @@ public sealed partial class ElectricalPolesDeformer : PivotDeformer
 
         // Pieces on the left run the other way.
         if (Location == DeformLocation.Left) poles.Reverse();
-        if (Block.GetPreviousBlock() is { } previous && GetPoles(previous) is [.., var before]) TryCreateCables(poles[0], before);
-        if (Block.GetNextBlock() is { } next && GetPoles(next) is [var after, ..]) TryCreateCables(poles[^1], after);
+        if (Block.Previous is { } previous && GetPoles(previous) is [.., var before]) TryCreateCables(poles[0], before);
+        if (Block.Next is { } next && GetPoles(next) is [var after, ..]) TryCreateCables(poles[^1], after);
         for (int i = 0; i + 1 < poles.Count; i++) TryCreateCables(poles[i], poles[i + 1]);
     }
 
@@ -147,7 +137,7 @@ public sealed partial class ElectricalPolesDeformer : PivotDeformer
     {
         SceneObject template = model.SceneObject!;
         if (_cache.TryGetValue(template, out ElectricalPoleCache? cache)) return cache;
-        if (Block.Track!.Environment?.FindElectricalPole(template.Transform.Root.SceneObject) is { } pole)
+        if (Block.Track.Environment?.FindElectricalPole(template.Transform.Root.SceneObject) is { } pole)
         {
             cache = new ElectricalPoleCache
             {

@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>In tools, lamps light what stands around them. The game has their light in its lightmaps.</summary>
 public sealed class LightPivotDeformer : PivotDeformer
 {
-    public override bool TryAdd(BlockModel model, Track track, out bool addModel) => addModel = model.Pivot && model.GetComponent<Light>() is not null;
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.Pivot && model.GetComponent<Light>() is not null;
 
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) => CopyLight(
         CreateSceneObjectInstance(model, position, rotation, scale).SceneObject!.AddComponent<Light>(), model.GetComponent<Light>()!);

@@ -22,8 +22,7 @@ public sealed class LinearSpline
         _length = 0f;
         for (int i = 0; i < _arcLengths.Length; i++)
         {
-            Bezier piece = spline.GetBezier(i);
-            _arcLengths[i] = new ArcLengths(new CubicBezier(piece.P1, piece.P2, piece.P3, piece.P4), Samples);
+            _arcLengths[i] = new ArcLengths(spline.GetBezier(i), Samples);
             _length += _arcLengths[i].Length;
         }
     }

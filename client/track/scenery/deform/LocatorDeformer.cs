@@ -3,12 +3,12 @@ namespace Zorvik.TrackNetwork;
 /// <summary>In tools, puts at each locator what was chosen for it. The game takes what is noted.</summary>
 public sealed class LocatorDeformer : BlockDeformer
 {
-    public override bool TryAdd(BlockModel model, Track track, out bool addModel) => addModel = model.IsLocator;
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.IsLocator;
 
     public override void Deform()
     {
         if (Models.Count == 0 || !TrackTools.EditorMode || Context.CalculateLightmaps) return;
-        BlockLocators locators = Block.Locators;
+        BlockLocators locators = ((Block)Block).Locators;
         foreach (BlockModel model in Models)
         {
             if (locators.GetCurrentModel() is { } chosen)

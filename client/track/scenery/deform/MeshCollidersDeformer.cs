@@ -5,14 +5,10 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Bends what cars touch along the road and hands it to the track's colliders.</summary>
 public sealed class MeshCollidersDeformer : BlockDeformer
 {
-    private TrackMeshColliders _colliders = null!;
-
-    public override void Create(Track track) => _colliders = track.MeshColliders;
-
-    public override bool TryAdd(BlockModel model, Track track, out bool addModel)
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         addModel = model.GetComponent<MeshCollider>() is { Mesh: not null };
-        if (!addModel || !track.MeshColliders.DebugMeshColliders) return addModel;
+        if (!addModel || !track.DebugMeshColliders) return addModel;
 
         // It is drawn, too.
         model.NotMergeable = true;
@@ -27,7 +23,7 @@ public sealed class MeshCollidersDeformer : BlockDeformer
         {
             if (model.GetComponent<MeshCollider>()?.Mesh is not { } mesh)
             {
-                Log.Error($"Null mesh collider on block: {Block.SceneObject}");
+                Log.Error($"Null mesh collider on block: {Block.Name}");
                 continue;
             }
             MeshData source = Context.GetMeshData(mesh), bent = FrameObjectPool<MeshData, Track>.New(frame: true);
@@ -37,7 +33,7 @@ public sealed class MeshCollidersDeformer : BlockDeformer
             MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
             data.MeshData = bent;
             SetColMaterials(model, data, model.RendererMaterials);
-            _colliders.AddMeshCollider(data);
+            Block.Track.AddMeshCollider(data);
         }
     }
 }

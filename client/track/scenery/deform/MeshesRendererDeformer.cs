@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Bends meshes along the road.</summary>
 public sealed class MeshesRendererDeformer : BlockDeformer
 {
-    public override bool TryAdd(BlockModel model, Track track, out bool addModel)
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         addModel = false;
         return !model.Pivot && TryAddMesh(model, track, out addModel);
@@ -22,7 +22,7 @@ public sealed class MeshesRendererDeformer : BlockDeformer
             bent.CopyReferences(source);
             Deform(cache, source, bent, model.Transition, model.Scale, Part);
             MeshRendererData data = CreateRendererData(model);
-            if (Block.Track!.MeshColliders.DebugMeshColliders) SetColMaterials(model, data, model.RendererMaterials);
+            if (Block.Track.DebugMeshColliders) SetColMaterials(model, data, model.RendererMaterials);
             data.LocalToWorld = Matrix4x4.Identity;
             data.MeshData = bent;
             Attach(model, data);

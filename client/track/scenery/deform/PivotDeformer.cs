@@ -48,7 +48,7 @@ public abstract class PivotDeformer : BlockDeformer
         if (!Models[0].NotDeformable)
             return Block.GetVerticesDeformer(Location).Data.Deform(points, count, Part, transition: false, scale: true);
         Vector3[] moved = FrameArrayPool<Vector3, Track>.New(count);
-        Matrix4x4 place = Matrix4x4.Translate(-Block.Transform!.Position) * BlockGraphUpdater.GetModelLocalToWorld(Block);
+        Matrix4x4 place = Matrix4x4.Translate(-Block.Transform!.Position) * Block.StartFrame;
         for (int i = 0; i < count; i++) moved[i] = place.MultiplyPoint3x4(points[i]);
         return moved;
     }
@@ -57,7 +57,7 @@ public abstract class PivotDeformer : BlockDeformer
 /// <summary>Places meshes as a whole.</summary>
 public class MeshesPivotDeformer : PivotDeformer
 {
-    public override bool TryAdd(BlockModel model, Track track, out bool addModel)
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         addModel = false;
         return model.Pivot && TryAddMesh(model, track, out addModel);
@@ -70,7 +70,7 @@ public class MeshesPivotDeformer : PivotDeformer
 /// <summary>Places things that have levels of detail; the block copies them with all their objects.</summary>
 public sealed class LodGroupPivotDeformer : PivotDeformer
 {
-    public override bool TryAdd(BlockModel model, Track track, out bool addModel) => addModel = model.LodGroup;
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.LodGroup;
 
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
     {

@@ -13,6 +13,7 @@ public class AtlasedLightmapManager : LightingManager
     public override void PackBlock(Block block, DeformContext context)
     {
         base.PackBlock(block, context);
+        if (TrackTools.EditorMode && !context.CalculateLightmaps) return;
         if (_atlasPacker is not null) BlockLightmapPacker.Pack(block, context, _atlasPacker);
     }
 

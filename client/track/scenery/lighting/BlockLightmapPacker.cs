@@ -19,20 +19,13 @@ public sealed class BlockLightmapPacker
     public static bool IsLightmapped(BlockInstance instance) => !instance.Hidden && !instance.DisabledLightmapping
         && instance.MeshRendererData is not null && !instance.Model!.HasFlag(DeformFlags.AmbiantOccluder | DeformFlags.Collision);
 
-    /// <summary>Blocks that are merged share a picture: each has a tile of it.</summary>
-    public static Vector4 GetLightmapTilingOffset(Block block)
-    {
-        TrackBlocksMerger merger = block.Track!.BlocksMerger;
-        int row = (int)MathF.Sqrt(merger.MergeBlocksCount), index = merger.GetSubBlockIndex(block.Index);
-        float size = 2f / row;
-        return new Vector4(size, size, index % row * size, index / row * size);
-    }
+    public static Vector4 GetLightmapTilingOffset(IDeformedBlock block) => block.Track.GetLightmapTilingOffset(block);
 
     /// <summary>Gives everything in a block its place on the lightmap, or the one that was stored for it.</summary>
-    public static void Pack(Block block, DeformContext context, LightmapsPacker packer)
+    /// <param name="keepsOffsets">What was stored for a block that comes and goes stays.</param>
+    public static void Pack(IDeformedBlock block, DeformContext context, LightmapsPacker packer, bool keepsOffsets = false)
     {
-        if (TrackTools.EditorMode && !context.CalculateLightmaps) return;
-        bool isStreaming = block.Track!.Streaming.Enabled;
+        bool isStreaming = block.Track.StreamingEnabled;
         _instances.Clear();
         if (isStreaming) _instances.AddRange(block.Instances.Where(IsLightmapped));
         UpdateLightmapData(block);
@@ -47,31 +40,32 @@ public sealed class BlockLightmapPacker
             CalculateLightmapBounds(block);
             var packed = new List<MeshRendererData>();
             PackBlock(block, context, packed, packer);
-            light.TilingOffsets = [.. _instances.Select(instance => packed.Contains(instance.MeshRendererData!)
+            if (!keepsOffsets || !isStreaming) light.TilingOffsets = [.. _instances.Select(instance => packed.Contains(instance.MeshRendererData!)
                 ? instance.MeshRendererData!.LightmapTilingOffset : default)];
         }
         _instances.Clear();
     }
 
-    public static void UpdateLightmapData(Block block)
+    public static void UpdateLightmapData(IDeformedBlock block)
     {
-        bool isStreamed = block.Track!.Streaming.Enabled && !TrackTools.EditorMode;
+        bool isStreamed = block.Track.StreamingEnabled && !TrackTools.EditorMode;
         block.LightmapData.AdditiveTexture = isStreamed ? null : block.CompiledModel?.GetComponent<RuntimeLightmapData>()?.AdditiveTexture;
     }
 
-    public static void CalculateLightmapBounds(Block block)
+    public static void CalculateLightmapBounds(IDeformedBlock block)
     {
         Bounds bounds = TrackTools.InvalidBounds;
         foreach (BlockInstance instance in block.Instances)
             if (instance.Model!.DeformPart != DeformPart.Extra && instance.MeshRendererData is { MeshData: { } mesh } data)
                 TrackTools.Encapsulate(ref bounds, block.Transform!.LocalToWorld * data.LocalToWorld, mesh);
-        bounds.Encapsulate(block.SourceNode.Position);
-        bounds.Encapsulate(block.TargetNode.Position);
+        CubicBezier curve = block.GetBezier();
+        bounds.Encapsulate(curve.GetPosition(0f));
+        bounds.Encapsulate(curve.GetPosition(1f));
         block.LightmapData.Bounds = bounds;
     }
 
     /// <param name="meshes">Gets all that found a place.</param>
-    public static void PackBlock(Block block, DeformContext context, List<MeshRendererData> meshes, LightmapsPacker packer)
+    public static void PackBlock(IDeformedBlock block, DeformContext context, List<MeshRendererData> meshes, LightmapsPacker packer)
     {
         Vector4 tile = GetLightmapTilingOffset(block);
         packer.Initialize(context.GetLightmapSize(), Padding);

@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
@@ -39,11 +41,14 @@ public sealed partial class ShadowProbes
     /// <summary>The place of the sun that counts now.</summary>
     public int ShadowIndex { get => _shadowIndex; set => _shadowIndex = value; }
 
-    public void Create(RoadArc arc)
+    public void Create(RoadArc arc) => Create(ComputeBlockWidth(arc), ComputeBlockLength(arc), time => GetFrame(arc, time));
+
+    /// <param name="getFrame">Of the road, from its start at 0 to its end at 1.</param>
+    public void Create(float width, float length, Func<float, Matrix4x4> getFrame)
     {
-        _gridWidth = Math.Max(2, (int)(ComputeBlockWidth(arc) * GridResolution));
-        _gridHeight = Math.Max(2, (int)(ComputeBlockLength(arc) * GridResolution));
-        _probePositions = ComputeProbePositions(arc, Vector3.Zero);
+        _gridWidth = Math.Max(2, (int)(width * GridResolution));
+        _gridHeight = Math.Max(2, (int)(length * GridResolution));
+        _probePositions = ComputeProbePositions(width, getFrame, Vector3.Zero);
     }
 
     /// <summary>Twice the wider half, road and side together.</summary>
@@ -59,20 +64,41 @@ public sealed partial class ShadowProbes
 
     /// <summary>Row by row along the arc, each from left to right.</summary>
     /// <param name="offset">Is added in the road's own frame.</param>
-    public Vector3[] ComputeProbePositions(RoadArc arc, Vector3 offset)
+    public Vector3[] ComputeProbePositions(RoadArc arc, Vector3 offset) =>
+        ComputeProbePositions(ComputeBlockWidth(arc), time => GetFrame(arc, time), offset);
+
+    private Vector3[] ComputeProbePositions(float width, Func<float, Matrix4x4> getFrame, Vector3 offset)
     {
         var positions = new Vector3[_gridWidth * _gridHeight];
-        float width = ComputeBlockWidth(arc), strip = width / _gridWidth;
-        CubicBezier curve = arc.GetBezier();
+        float strip = width / _gridWidth;
         for (int row = 0; row < _gridHeight; row++)
         {
-            float time = row / (_gridHeight - 1f);
-            Quaternion roll = Quaternion.AngleAxis(arc.GetRollAngle(time) * Constants.RadToDeg, Vector3.Forward);
-            Matrix4x4 place = curve.GetTransform(time) * Matrix4x4.Compose(Vector3.Zero, roll, Vector3.One);
+            Matrix4x4 place = getFrame(row / (_gridHeight - 1f));
             for (int column = 0; column < _gridWidth; column++)
                 positions[GetGridIndex(column, row)] = place.MultiplyPoint3x4(new Vector3((column + 0.5f) * strip - width * 0.5f, 0f, 0f) + offset);
         }
         return positions;
+    }
+
+    private static Matrix4x4 GetFrame(RoadArc arc, float time) => arc.GetBezier().GetTransform(time)
+        * Matrix4x4.Compose(Vector3.Zero, Quaternion.AngleAxis(arc.GetRollAngle(time) * Constants.RadToDeg, Vector3.Forward), Vector3.One);
+
+    /// <summary>What was stored, if it is whole and there are exactly as many values as needed.</summary>
+    /// <param name="packed">By zlib.</param>
+    public static byte[]? Unpack(byte[]? packed, int size)
+    {
+        if (packed is not { Length: > 0 }) return null;
+        var values = new byte[size];
+        try
+        {
+            using var zlib = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
+            zlib.ReadExactly(values);
+            return zlib.ReadByte() < 0 ? values : null;
+        }
+        catch (Exception damage) when (damage is InvalidDataException or EndOfStreamException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Once for each probe and place of the sun, into an array that starts empty.</summary>

@@ -22,16 +22,16 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     private readonly PropertyBlock _block = new();
     private PropertyId _shadowParamId;
     private bool _isGamePaused;
-    private Track? _track;
-    private TrackShadowProbes? _trackShadowProbes;
+    private bool _hasProbes;
     private Vector4 _currentShadowParam = _lit, _shownShadowParam = _lit;
 
     /// <summary>A point at which the shade is read.</summary>
     public sealed class ProbeReceiver(Transform transform)
     {
-        /// <summary>Where on the road it was last.</summary>
-        public SplineLocation location;
         public readonly Transform transform = transform;
+
+        /// <summary>Knows the probes around a place, and where on the road it was last.</summary>
+        public Func<Vector3, ShadowProbes>? findProbes;
     }
 
     /// <summary>The light, how much of it mirrors get, and twice 1.</summary>
@@ -53,14 +53,30 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     /// <summary>What was measured on another road tells nothing.</summary>
     public void UpdateTrackShadowProbes(Track track)
     {
-        var probes = track.SceneObject!.GetComponent<TrackShadowProbes>();
-        bool fits = probes != null && probes!.ShadowProbes.Count == track.RoadGraph.Arcs.Count;
-        (_track, _trackShadowProbes) = fits ? (track, probes) : (null, null);
+        List<ShadowProbes>? probes = track.SceneObject!.GetComponent<TrackShadowProbes>()?.ShadowProbes;
+        _hasProbes = probes is not null && probes.Count == track.RoadGraph.Arcs.Count;
+        foreach (ProbeReceiver receiver in _receivers)
+        {
+            SplineLocation location = default;
+            receiver.findProbes = position => probes![(location = NearestSpline.GetNearest(track.RoadGraph, position, location)).ArcIndex];
+        }
+    }
+
+    /// <summary>The same on a track of the older kind.</summary>
+    public void UpdateTrackShadowProbes(OlderTrack.Track track)
+    {
+        List<ShadowProbes>? probes = track.GetComponent<OlderTrack.TrackShadowProbes>()?.ShadowProbes;
+        _hasProbes = probes is { Count: > 0 } && probes.Count == track.Blocks.Count;
+        foreach (ProbeReceiver receiver in _receivers)
+        {
+            var nearest = new OlderTrack.NearestBlock(track);
+            receiver.findProbes = position => probes![nearest.Get(position)];
+        }
     }
 
     public void UpdateShadowProbes()
     {
-        if (_isGamePaused || _trackShadowProbes == null) return;
+        if (_isGamePaused || !_hasProbes) return;
         float sum = 0f;
         int count = 0;
         for (int i = 0; i < _receivers.Count; i++)
@@ -76,10 +92,8 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
 
     public bool GetShadow(int index, out float shadow)
     {
-        ProbeReceiver receiver = _receivers[index];
-        Vector3 position = receiver.transform.Position;
-        receiver.location = NearestSpline.GetNearest(_track!.RoadGraph, position, receiver.location);
-        return _trackShadowProbes!.ShadowProbes[receiver.location.ArcIndex].GetIntensity(position, out shadow);
+        Vector3 position = _receivers[index].transform.Position;
+        return _receivers[index].findProbes!(position).GetIntensity(position, out shadow);
     }
 
     public void OnGamePaused() => _isGamePaused = true;
@@ -94,13 +108,16 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     protected override void OnFirstFrame()
     {
         if (GraphicsQualityManager.QualityProfile is { } quality) _enabled = quality.UseShadowProbes;
-        if (!_enabled || Track.Current is not { } track) return;
+        Track? track = Track.Current;
+        OlderTrack.Track? older = track is null ? OlderTrack.Track.Current : null;
+        if (!_enabled || (track is null && older is null)) return;
         _shadowParamId = ShadowParamName;
         if (IsGhost) TimeSlicedUpdater.Instance.Updatables.Add(UpdateShadowProbes);
         _receivers.Add(new ProbeReceiver(Transform));
         SetTarget(SceneObject);
         this.RegisterToActor(UpdateGraphics);
-        if (track.Deformer.Deformed) UpdateTrackShadowProbes(track);
+        if (older is not null) UpdateTrackShadowProbes(older);
+        else if (track!.Deformer.Deformed) UpdateTrackShadowProbes(track);
         else TrackDeformer.StaticPostDeformEvent += PostDeformTrack;
         PauseManager.Instance.RegisterPausable(this);
     }
@@ -118,7 +135,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
         if (IsGhost) TimeSlicedUpdater.TryGetInstance?.Updatables.Remove(UpdateShadowProbes);
         _renderers.Clear();
         _receivers.Clear();
-        (_track, _trackShadowProbes) = (null, null);
+        _hasProbes = false;
     }
 
     private void PostDeformTrack(Track track, DeformContext context)

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.IO.Compression;
 
 namespace Zorvik.TrackNetwork;
 
@@ -9,7 +8,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public sealed class TrackShadowProbes : Engine.Component
 {
-    private const string Outdated = "Shadow probes must be recomputed";
+    internal const string Outdated = "Shadow probes must be recomputed";
 
     /// <summary>All arcs in their order, packed by zlib.</summary>
     [Authored(Optional = true)] internal byte[]? _probes;
@@ -65,7 +64,7 @@ public sealed class TrackShadowProbes : Engine.Component
             size += probes.ProbeCount;
             _shadowProbes.Add(probes);
         }
-        if (Unpack(size) is { } values) _shadowProbes.ForEach(arc => arc.Probes = values);
+        if (TrackNetwork.ShadowProbes.Unpack(_probes, size) is { } values) _shadowProbes.ForEach(arc => arc.Probes = values);
         else
         {
             Log.Error(Outdated);
@@ -73,22 +72,5 @@ public sealed class TrackShadowProbes : Engine.Component
         }
         _climateOperation = Climates.Start(Climates.CreateWhenBuilt(track, context));
         yield break;
-    }
-
-    /// <summary>None unless there are exactly as many values as the road needs.</summary>
-    private byte[]? Unpack(int size)
-    {
-        if (_probes is not { Length: > 0 }) return null;
-        var values = new byte[size];
-        try
-        {
-            using var zlib = new ZLibStream(new MemoryStream(_probes), CompressionMode.Decompress);
-            zlib.ReadExactly(values);
-            return zlib.ReadByte() < 0 ? values : null;
-        }
-        catch (Exception damage) when (damage is InvalidDataException or EndOfStreamException)
-        {
-            return null;
-        }
     }
 }

@@ -1,0 +1,65 @@
+using Zorvik.SystemError;
+
+namespace Zorvik.Network;
+
+/// <summary>What a platform wants to know before the game may use its network.</summary>
+public interface INetworkUtils
+{
+    bool Initialize();
+    void SubmitNetworkRequest();
+    void SubmitNetworkRequestAndWait();
+    void CancelNetworkRequest();
+    bool IsNetworkRequestOnHold();
+    bool IsNetworkAvailable();
+    void SetLocalNetworkMode(bool isLocalNetworkMode);
+    IResult HandleNetworkRequestResult();
+    bool InitializeNetworkConnection();
+}
+
+/// <summary>A platform that lets every game use the network unasked.</summary>
+public sealed class NetworkUtils_Default : INetworkUtils
+{
+    public bool Initialize() => true;
+
+    public void SubmitNetworkRequest()
+    {
+    }
+
+    public void SubmitNetworkRequestAndWait()
+    {
+    }
+
+    public void CancelNetworkRequest()
+    {
+    }
+
+    public bool IsNetworkRequestOnHold() => false;
+
+    public bool IsNetworkAvailable() => true;
+
+    public void SetLocalNetworkMode(bool isLocalNetworkMode)
+    {
+    }
+
+    public IResult HandleNetworkRequestResult() => new Result_default();
+
+    public bool InitializeNetworkConnection() => true;
+}
+
+/// <summary>Asks the platform for its network.</summary>
+public sealed class NetworkUtils : TrueSingleton<NetworkUtils>, INetworkUtils
+{
+    private INetworkUtils _internal = null!;
+
+    public bool Initialize() => _internal.Initialize();
+    public void SubmitNetworkRequest() => _internal.SubmitNetworkRequest();
+    public void SubmitNetworkRequestAndWait() => _internal.SubmitNetworkRequestAndWait();
+    public void CancelNetworkRequest() => _internal.CancelNetworkRequest();
+    public bool IsNetworkRequestOnHold() => _internal.IsNetworkRequestOnHold();
+    public bool IsNetworkAvailable() => _internal.IsNetworkAvailable();
+    public void SetLocalNetworkMode(bool isLocalNetworkMode) => _internal.SetLocalNetworkMode(isLocalNetworkMode);
+    public IResult HandleNetworkRequestResult() => _internal.HandleNetworkRequestResult();
+    public bool InitializeNetworkConnection() => _internal.InitializeNetworkConnection();
+
+    protected override void OnEnable() => _internal = new NetworkUtils_Default();
+}

@@ -1,0 +1,34 @@
+using Zorvik.Kivo.Event;
+
+namespace Zorvik.Network;
+
+/// <summary>Asks how the player has done in a session of a grand prix beside others.</summary>
+/// <param name="entryCount">So many players about as good.</param>
+/// <param name="includeFirst">So many of the best as well.</param>
+/// <param name="includeLast">So many of the slowest as well.</param>
+public sealed class GSFetchLeaderboardResultsRequest(
+    int eventID, int serieIndex, int sessionIndex, int entryCount, int includeFirst, int includeLast, Action<bool>? callback) : IGSRequest
+{
+    private string ShortCode => GrandPrixPoints.NameBoard(eventID, serieIndex, sessionIndex);
+
+    public override HttpTimeOut Timeout => HttpTimeOut.Long;
+
+    protected override void SendRequest() => CustomSend(new JSONClass
+    {
+        [BackendProtocol.Kind] = BackendProtocol.Leaderboard,
+        [BackendProtocol.Attributes] = new JSONClass
+        {
+            [BackendProtocol.ShortCode] = ShortCode, [BackendProtocol.EntryCount] = entryCount,
+            [BackendProtocol.IncludeFirst] = includeFirst, [BackendProtocol.IncludeLast] = includeLast,
+        },
+    }, OnResponse);
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response)
+    {
+        if (response?[BackendProtocol.Errors] is { } errors)
+            Logger.LogError(GetType().Name, $"Error when Fetching Leaderboard Results for Scoreboard {ShortCode}\n{errors}");
+        callback.Alive?.Invoke(false);
+    }
+}

@@ -1,0 +1,70 @@
+using Zorvik.Common.Player;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>What a player has reached in a session of a grand prix.</summary>
+/// <param name="Id">The same each time that it is sent, so that it counts once.</param>
+/// <param name="Score">Ticks or a place, whatever the session measures.</param>
+/// <param name="SubScore">With a place, the ticks that it took.</param>
+public sealed record GrandPrixScore(
+    string Id, string PlayerId, int SeasonUID, int EventUID, int SerieId, int SessionUID, long Score, long SubScore)
+{
+    private const string IdKey = "id";
+
+    public JSONNode ToJSON() => new JSONClass
+    {
+        [IdKey] = Id, [Keys.UID.Value] = PlayerId, [Prix.SeasonUID.Value] = SeasonUID, [Prix.EventUID.Value] = EventUID,
+        [Prix.SerieId.Value] = SerieId, [Prix.SessionUID.Value] = SessionUID, [Prix.Score.Value] = Score, [Prix.SubScore.Value] = SubScore,
+    };
+
+    public static GrandPrixScore? Read(JSONNode? json) => json?[IdKey].AsText is { Length: > 0 } id
+        ? new GrandPrixScore(id, json[Keys.UID.Value].AsText, json[Prix.SeasonUID.Value].AsInt, json[Prix.EventUID.Value].AsInt,
+            json[Prix.SerieId.Value].AsInt, json[Prix.SessionUID.Value].AsInt, json[Prix.Score.Value].AsLong, json[Prix.SubScore.Value].AsLong)
+        : null;
+}
+
+/// <summary>Scores that wait on this device until the backend has confirmed them: a connection may be lost just at the finish.</summary>
+public static class UnconfirmedScores
+{
+    private const string StoredName = "UnconfirmedScores";
+
+    public static void Add(GrandPrixScore score) => Store([.. Read(), score]);
+
+    public static void Remove(GrandPrixScore score) => Store(Read().FindAll(waiting => waiting.Id != score.Id));
+
+    /// <param name="callback">Hears of the one end.</param>
+    public static void Send(GrandPrixScore score, Action<bool, GPEventProfile?>? callback)
+    {
+        GSSessionScoreRequest? request = null;
+        request = new GSSessionScoreRequest(score.SeasonUID, score.EventUID, OnAnswer, score.SerieId, score.SessionUID, score.Score, score.SubScore, score.Id);
+        GSManager.Instance.AddRequest(request);
+
+        void OnAnswer(bool success, GPEventProfile? profile)
+        {
+            // What the backend turns down it would turn down each time.
+            if (success || request is { IsTurnedDown: true }) Remove(score);
+            callback.Alive?.Invoke(success, profile);
+        }
+    }
+
+    /// <summary>After a sign-in: what earlier connections have left.</summary>
+    public static void SendAll(IPlayerProfile player)
+    {
+        if (!player.IsSigned()) return;
+        foreach (GrandPrixScore score in Read())
+            if (score.PlayerId == player.ServerUID) Send(score, null);
+    }
+
+    private static List<GrandPrixScore> Read() => StoredPrefsHelper.TryGetString(StoredName, out string stored)
+        ? [.. JSONNode.Parse(stored).AsArray.Select(GrandPrixScore.Read).OfType<GrandPrixScore>()] : [];
+
+    private static void Store(List<GrandPrixScore> scores)
+    {
+        if (scores.Count == 0) StoredPrefsHelper.DeleteKey(StoredName);
+        else StoredPrefsHelper.SetString(StoredName, new JSONArray(scores.Select(static score => score.ToJSON())).ToString());
+        StoredPrefsHelper.Save();
+    }
+}

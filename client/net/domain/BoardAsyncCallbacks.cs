@@ -1,0 +1,40 @@
+namespace Network;
+
+public delegate void LeaderBoardAsyncDelegate(bool isSuccess, LeaderBoard? board, LeaderBoardAsyncCallback? nestedCallback, object? customData);
+public delegate void LeagueBoardAsyncDelegate(bool isSuccess, LeagueBoard? board, LeagueBoardAsyncCallback? nestedCallback, object? customData);
+
+public delegate void RankingBoardLoadedAsyncDelegate(
+    bool isSuccess, RankingBoard? board, RankingBoardAsyncCallback? nestedCallback, object? customData);
+
+/// <summary>Who waits for a board of results, and who waits behind them.</summary>
+public sealed class LeaderBoardAsyncCallback(
+    LeaderBoardAsyncDelegate? currentDelegate, LeaderBoardAsyncCallback? nestedCallback = null, object? customData = null)
+{
+    private LeaderBoardAsyncDelegate? _delegate = currentDelegate;
+
+    /// <summary>Tells nobody whose object is gone.</summary>
+    public void Call(bool isSuccess, LeaderBoard? board) => _delegate.Alive?.Invoke(isSuccess, board, nestedCallback, customData);
+}
+
+/// <summary>Who waits for the board of a league, and who waits behind them.</summary>
+public sealed class LeagueBoardAsyncCallback(
+    LeagueBoardAsyncDelegate? currentDelegate, LeagueBoardAsyncCallback? nestedCallback = null, object? customData = null)
+{
+    private LeagueBoardAsyncDelegate? _delegate = currentDelegate;
+
+    /// <inheritdoc cref="LeaderBoardAsyncCallback.Call"/>
+    public void Call(bool isSuccess, LeagueBoard? board) => _delegate.Alive?.Invoke(isSuccess, board, nestedCallback, customData);
+}
+
+/// <summary>Who waits to hear where a player stands, and who waits behind them.</summary>
+public sealed class RankingBoardAsyncCallback(
+    RankingBoardLoadedAsyncDelegate? currentDelegate, RankingBoardAsyncCallback? nestedCallback = null, object? customData = null)
+{
+    private RankingBoardLoadedAsyncDelegate? _delegate = currentDelegate;
+
+    /// <inheritdoc cref="LeaderBoardAsyncCallback.Call"/>
+    public void Call(bool isSuccess) => _delegate.Alive?.Invoke(isSuccess, null, nestedCallback, customData);
+
+    /// <summary>A board that has come is handed on in any case.</summary>
+    public void Call(bool isSuccess, RankingBoard? board) => _delegate?.Invoke(isSuccess, board, nestedCallback, customData);
+}

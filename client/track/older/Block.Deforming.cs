@@ -1,0 +1,181 @@
+using Zorvik.RuntimeLightmaps;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+// What a block goes through while it is built, and who hears of it.
+public sealed partial class Block
+{
+    public delegate void DeformBlockDelegate(Block block, DeformContext context);
+
+    private static DeformBlockDelegate? _preDeformEvent = BlockLandmark.CreateLandmarks;
+
+    // Handlers that came in a wrapper are found in here.
+    internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
+
+    /// <summary>One for each side, and one for what covers both.</summary>
+    private VerticesDeformerCache[] _verticesDeformerCaches = [];
+
+    /// <summary>A block is about to be bent: what stands beside it may be added. Like the others, it never holds a handler twice.</summary>
+    public static event DeformBlockDelegate? PreDeformEvent
+    {
+        add => _preDeformEvent = _preDeformEvent - value + value;
+        remove => _preDeformEvent -= value;
+    }
+
+    /// <summary>A block has its renderers.</summary>
+    public static event DeformBlockDelegate? PostDeformEvent
+    {
+        add => _postDeformEvent = _postDeformEvent - value + value;
+        remove => _postDeformEvent -= value;
+    }
+
+    /// <summary>A block came in while racing.</summary>
+    public static event DeformBlockDelegate? PostInstallEvent
+    {
+        add => _postInstallEvent = _postInstallEvent - value + value;
+        remove => _postInstallEvent -= value;
+    }
+
+    /// <summary>A block is about to leave while racing.</summary>
+    public static event DeformBlockDelegate? PreUninstallEvent
+    {
+        add => _preUninstallEvent = _preUninstallEvent - value + value;
+        remove => _preUninstallEvent -= value;
+    }
+
+    public static void PostInstall(Block block, DeformContext context) => _postInstallEvent?.Invoke(block, context);
+
+    public static void PreUninstall(Block block, DeformContext context)
+    {
+        _preUninstallEvent?.Invoke(block, context);
+        block.Track.BlockDeformers.Forget(block);
+    }
+
+    /// <summary>
+    /// Sorts the models of the templates anew. What is rigid and comes first in a template makes the whole block so. The game also gets ready
+    /// all that stands beside the block, since it is bent only once.
+    /// </summary>
+    /// <param name="editor">Tools have changed the block: its spline follows its template.</param>
+    public void Create(bool editor)
+    {
+        _subBlocks = new SubBlockCollection(this, dynamic: false);
+        _dynamicSubBlocks = new SubBlockCollection(this, dynamic: true);
+        (_isRoundAbout, _deformable) = (false, true);
+        if (CompiledModel is { } template) ReadTemplate(template, editor);
+        else
+        {
+            for (int i = 0; i < SubBlockModels.Count; i++)
+            {
+                DeformPartLocationModel slot = _subBlockModels.GetSubBlock(i);
+                _subBlocks.AddModel(slot.model, slot.part, slot.location);
+            }
+        }
+        _subBlocks.ComputeTransforms();
+        _subBlocks.ComputeBoundingBox();
+        if (editor) Invalidate();
+        if (editor || TrackTools.EditorMode) return;
+        CreateVerticesDeformers();
+        UpdateDynamicsSubBlocks(DeformContext.Default);
+        _subBlocks.Initialize(this, DeformContext.Default);
+    }
+
+    public void CreateVerticesDeformers()
+    {
+        if (TrackTools.EditorMode) UpdateBounds();
+        _verticesDeformerCaches = [new(), new(), new()];
+        for (int i = 0; i < _verticesDeformerCaches.Length; i++) _verticesDeformerCaches[i].Data.Create(this, (DeformLocation)i);
+    }
+
+    public VerticesDeformerCache GetVerticesDeformer(DeformLocation location) => _verticesDeformerCaches[(int)location];
+
+    /// <summary>Measures the straight templates. Running games take what is stored.</summary>
+    public void UpdateBounds() => _bounds.ComputeBound(this, comparesNeighbours: true);
+
+    public void UpdateDynamicsSubBlocks(DeformContext context)
+    {
+        Locators.PreDeform(context);
+        _preDeformEvent?.Invoke(this, context);
+    }
+
+    public void PreDeform(DeformContext context)
+    {
+        _instances = [];
+        Track.BlockDeformers.Forget(this);
+        if (TrackTools.EditorMode) ClearDeform();
+        if (_subBlocks is null) Create(editor: false);
+        if (!TrackTools.EditorMode) return;
+        Transform.Position = (VertexIn.Position + VertexOut.Position) * 0.5f;
+        SceneObject.IsStatic = true;
+        ComputeSmoothTangents();
+        CreateVerticesDeformers();
+        UpdateDynamicsSubBlocks(context);
+    }
+
+    /// <summary>Turns what the deformers made into renderers.</summary>
+    public void PostDeform(DeformContext context)
+    {
+        if (_instances is null) return;
+        if (TrackTools.EditorMode && !context.CalculateRuntimeLightmaps) RemoveInvisibleInstances();
+        if (TrackTools.EditorMode || Track.Streaming.Enabled || context.CalculateRuntimeLightmaps || _lightmapData.Lightmap is not null)
+            BlockLightmapPacker.Pack(this, context, new DefaultLightmapsPacker(), keepsOffsets: !context.CalculateRuntimeLightmaps);
+        CreateRenderers(context);
+        if (!context.MergeBlock(Track) && Track.Settings.MergeMeshes) Track.MergeMeshes([this], SceneObject, context);
+        _postDeformEvent?.Invoke(this, context);
+    }
+
+    /// <summary>Gives what belongs to landmarks its objects, below their handles.</summary>
+    public void CreateLandMarks(DeformContext context)
+    {
+        TrackNetwork.Block.CreateLandMarks(Instances, touchable: true);
+        if (TrackTools.EditorMode && !context.CalculateRuntimeLightmaps) Locators.UpdateVisibiltyFromLandmarks(context);
+    }
+
+    /// <summary>Gives an object to everything that isn't merged, nor moves.</summary>
+    public void CreateRenderers(DeformContext context)
+    {
+        bool merge = Track.Settings.MergeMeshes, hasAnimations = AnimationPivotDeformer.AnimationsEnabled;
+        foreach (BlockInstance instance in Instances)
+        {
+            BlockModel model = instance.Model!;
+            if (model.LandMarkInstance != null || (model.Animated && hasAnimations) || (merge && !model.NotMergeable)) continue;
+            if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && (TrackTools.EditorMode || context.Streaming))) continue;
+            SceneObject made = TrackNetwork.Block.CreateMeshInstance(instance);
+            Transform? parent = Transform;
+            Matrix4x4 place = data.LocalToWorld;
+            if (model.AmbiantOccluder)
+            {
+                made.IsStatic = false;
+                (parent, place) = (Track.ShadowMeshes?.Transform, Transform.LocalToWorld * place);
+            }
+            made.Transform.SetParent(parent, keepWorldPlace: false);
+            made.Transform.SetLocalMatrix(place);
+        }
+    }
+
+    public void RemoveInvisibleInstances() => Instances.RemoveAll(instance => instance.Hidden || !SubBlock.IsVisible(instance.Model!, Track));
+
+    /// <summary>Destroys everything that was made for the block, but not its own splines.</summary>
+    public void ClearDeform()
+    {
+        for (int i = Transform.ChildCount - 1; i >= 0; i--)
+            if (Transform.GetChild(i) is { Name: not BlockDataName } made) DestroyNow(made.SceneObject);
+    }
+
+    private void ReadTemplate(SceneObject template, bool editor)
+    {
+        var models = new List<BlockModel>();
+        _subBlocks!.AddModels(template, null, Matrix4x4.Identity, null, models);
+        _deformable = models.Count == 0 || !models[0].NotDeformable;
+        _isRoundAbout = Model!.Name.Contains(RoundAboutName, StringComparison.OrdinalIgnoreCase);
+        if (_deformable) return;
+
+        // A rigid piece is as wide as the road that leads to it.
+        SubBlock road = _subBlocks.GetSubBlock(DeformPart.Road, DeformLocation.LeftRight);
+        if (_index > 0 && GetPreviousBlock() is { SubBlocks: not null } previous) road.BoundingBox = previous.RoadBounds;
+        if (!editor) return;
+        CopySplineFromModel();
+        UpdateNotDeformableOut(isNextVertexFixed: false);
+    }
+}

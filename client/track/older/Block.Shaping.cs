@@ -1,0 +1,107 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+// How a block and its piece of the track's spline follow each other.
+public sealed partial class Block
+{
+    /// <summary>
+    /// Draws a curve through the neighbours, which things far from the road follow: where they bend too, its ends run along the line from the
+    /// neighbour's far end to this block's.
+    /// </summary>
+    public void ComputeSmoothTangents()
+    {
+        SplineVertex start = VertexIn, end = VertexOut;
+        Vector3 directionIn = _index > 0 && Track.Blocks[_index - 1]._deformable ? end.Position - Track.GetVertex(_index - 1).Position : start.Forward;
+        Vector3 directionOut = _index < Track.VertexCount - 2 && Track.GetBlock(_index + 1) is { _deformable: true }
+            ? Track.GetVertex(_index + 2).Position - start.Position : end.Forward;
+        float length = ComputeTangentLength(Vector3.Distance(start.Position, end.Position));
+        start.SmoothTangentIn = start.Position + directionIn.Normalized * length;
+        end.SmoothTangentOut = end.Position - directionOut.Normalized * length;
+    }
+
+    /// <summary>Writes the widths of the road to the spline. The end of an open track has no block of its own.</summary>
+    public void UpdateWidths()
+    {
+        float left, right, side;
+        if (GetSubSplines() is [var way])
+        {
+            left = way.Vertices.Max(static vertex => vertex.LeftAbsoluteWidth);
+            right = way.Vertices.Max(static vertex => vertex.RightAbsoluteWidth);
+            side = way.Vertices.Max(static vertex => vertex.SideWidth);
+        }
+        else
+        {
+            Bounds road = RoadBounds;
+            (left, right) = (-road.Min.X, road.Max.X);
+            side = MathF.Max(_subBlocks!.GetBounds(DeformPart.RoadSide, DeformLocation.Left).Size.X,
+                _subBlocks.GetBounds(DeformPart.RoadSide, DeformLocation.Right).Size.X);
+        }
+        SetWidths(VertexIn);
+        if (!Track.IsClosed && _index == Track.Blocks.Count - 1) SetWidths(VertexOut);
+
+        void SetWidths(SplineVertex vertex) => (vertex.RightWidth, vertex.LeftWidth, vertex.SideWidth) = (right, left, side);
+    }
+
+    /// <summary>The spline leaves a rigid piece where its template ends.</summary>
+    public void UpdateNotDeformableOut(bool isNextVertexFixed)
+    {
+        if (_index + 1 >= Track.LastVertexIndex || CompiledModel?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;
+        Quaternion turn = Quaternion.LookRotation(VertexIn.TangentIn, Vector3.Up);
+        SplineVertex end = VertexOut;
+        Vector3 forward = turn * template.LastVertex.Forward;
+        (float tangentIn, float tangentOut) = (end.TangentInLength, end.TangentOutLength);
+        end.SetPosition(VertexIn.Position + turn * template.LastVertex.Position, isNextVertexFixed);
+        end.SetTangentOut(forward * tangentOut, isNextVertexFixed);
+        end.SetTangentIn(forward * tangentIn, isNextVertexFixed);
+    }
+
+    /// <summary>The end of a rigid piece was moved: its start follows.</summary>
+    public void UpdateNotDeformableIn()
+    {
+        if (CompiledModel?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;
+        Matrix4x4 from = Matrix4x4.Identity, to = Matrix4x4.Identity;
+        from.SetLookAt(template.LastVertex.Forward, template.LastVertex.Position);
+        to.SetLookAt(VertexOut.Forward, VertexOut.Position);
+        Matrix4x4 move = to * from.Inverse;
+        SplineVertex start = VertexIn;
+        Vector3 forward = move.MultiplyVector(template.FirstVertex.Forward);
+        (float tangentIn, float tangentOut) = (start.TangentInLength, start.TangentOutLength);
+        start.SetPosition(move.MultiplyPoint3x4(template.FirstVertex.Position), isNextVertexFixed: true);
+        start.SetTangentOut(forward * tangentOut, isNextVertexFixed: true);
+        start.SetTangentIn(forward * tangentIn, isNextVertexFixed: true);
+    }
+
+    /// <summary>Lays the template's own spline into the block.</summary>
+    public void CopySplineFromModel()
+    {
+        if (Model?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;
+        foreach (Spline former in GetSubSplines()) DestroyNow(former);
+        _subSplines = null;
+        Spline way = GetBlockData().AddComponent<Spline>();
+        template.CopyTo(way);
+        MoveToStart(way);
+    }
+
+    /// <summary>Turns and moves a spline as a whole to where the block begins.</summary>
+    internal void MoveToStart(Spline way)
+    {
+        way.FirstVertex.YawAngle = -Quaternion.LookRotation(VertexIn.TangentIn.Normalized, Vector3.Up).EulerAngles.Y * Constants.DegToRad;
+        way.FirstVertex.TryApplyYawAngle();
+        way.FirstVertex.SetPosition(VertexIn.Position, isNextVertexFixed: false);
+    }
+
+    /// <summary>Straightens the block to the length of its template.</summary>
+    public void ResetTransformation()
+    {
+        float tangentLength = LocalLength / 3f;
+        Create(editor: true);
+        VertexIn.TangentInLength = tangentLength;
+        VertexOut.TangentOutLength = -tangentLength;
+        VertexOut.InitialLocalForwardPosition = LocalLength;
+        VertexIn.SetLocalCurvature(0f);
+        Track.UpdateVertex(_index, computePosition: true);
+        Track.UpdateVertices(computePosition: true);
+    }
+}

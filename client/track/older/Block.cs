@@ -1,0 +1,170 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>
+/// One piece of road between two vertices of an older track, made from a whole template or put together from seven. A template may bring
+/// splines of its own, where the road divides.
+/// </summary>
+public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
+{
+    /// <summary>The child that holds the block's own splines.</summary>
+    public const string BlockDataName = "BLOCK_DATA";
+    public const string RoundAboutName = TrackNetwork.Block.RoundAboutName;
+
+    /// <summary>Of a new block whose template has no length, in metres.</summary>
+    public const float DefaultLength = 64f;
+
+    [Authored] internal Track? _track;
+    [Authored] internal int _index;
+    [Authored] internal BlockLocators _locators = new();
+    [Authored(Optional = true)] internal SceneObject? _model;
+    [Authored] internal SubBlockModels _subBlockModels;
+    [Authored] internal List<BlockLandmark> _landMarks = [];
+    [Authored] internal BlockLightmapData _lightmapData = new();
+
+    /// <summary>Measured by tools.</summary>
+    [Authored] internal BlockBounds _bounds;
+
+    private SubBlockCollection? _subBlocks, _dynamicSubBlocks;
+    private List<BlockInstance>? _instances;
+    private bool _deformable, _isRoundAbout;
+    private Spline[]? _subSplines;
+
+    public Track Track { get => _track!; set => _track = value; }
+    public int Index { get => _index; set => _index = value; }
+    public SceneObject? Model { get => _model == null ? null : _model; set => _model = value; }
+    public SceneObject? CompiledModel => TrackTools.GetCompiledObject(Model);
+
+    /// <summary>A block that is put together has no whole template.</summary>
+    public SubBlockModels SubBlockModels
+    {
+        get => _subBlockModels;
+        set
+        {
+            (_subBlockModels, _model) = (value, null);
+            Invalidate();
+        }
+    }
+
+    public BlockLocators Locators
+    {
+        get
+        {
+            _locators.Block = this;
+            return _locators;
+        }
+    }
+
+    public List<BlockLandmark> LandMarks => _landMarks;
+    public BlockLightmapData LightmapData => _lightmapData;
+    public BlockBounds Bounds { get => _bounds; set => _bounds = value; }
+
+    /// <summary>None until the block is created.</summary>
+    public SubBlockCollection? SubBlocks => _subBlocks;
+
+    /// <summary>What is added while the track is built.</summary>
+    public SubBlockCollection? DynamicSubBlocks => _dynamicSubBlocks;
+
+    /// <summary>What the deformers made of the block's models. Empty once the track is built.</summary>
+    public List<BlockInstance> Instances => _instances ??= [];
+    public bool Deformable => _deformable;
+    public bool IsRoundAbout => _isRoundAbout;
+
+    public SplineVertex VertexIn => Track.GetVertex(_index);
+    public SplineVertex VertexOut => Track.GetVertex(_index + 1);
+    public Bounds RoadBounds => _subBlocks!.RoadBounds;
+
+    /// <summary>How long its models are before they are bent; without any, as long as its curve.</summary>
+    public float LocalLength => _subBlocks!.GetLength() is > 0f and var length ? length : Track.GetBezier(_index).ComputeLength(LengthChords);
+
+    /// <summary>Where its template stands in the world.</summary>
+    public Matrix4x4 StartFrame => Matrix4x4.Compose(
+        VertexIn.Position, Quaternion.LookRotation(VertexIn.TangentIn.Normalized, Vector3.Up), Vector3.One);
+
+    IDeformedTrack IDeformedBlock.Track => Track;
+    IBlockLocators IDeformedBlock.Locators => Locators;
+    SceneObject IDeformedBlock.RootMesh => GetRootMesh();
+    BlockEnd IDeformedBlock.Start => ToEnd(VertexIn);
+    BlockEnd IDeformedBlock.End => ToEnd(VertexOut);
+    IDeformedBlock? IDeformedBlock.Previous => GetPreviousBlock();
+    IDeformedBlock? IDeformedBlock.Next => GetNextBlock();
+
+    private const int LengthChords = 50;
+
+    /// <summary>How long the handles of a curve are so that it runs evenly.</summary>
+    public static float ComputeTangentLength(float length) => length / 3f;
+
+    public CubicBezier GetBezier() => Track.GetBezier(_index);
+    public CubicBezier GetSmoothBezier() => Spline.GetSmoothBezier(VertexIn, VertexOut);
+
+    /// <summary>None where an open track ends.</summary>
+    public Block? GetNextBlock() => Track.GetBlock(_index + 1);
+    public Block? GetPreviousBlock() => Track.GetBlock(_index - 1);
+
+    /// <summary>The object that holds the block's meshes, with those of its neighbours where they are merged.</summary>
+    public SceneObject GetRootMesh() => Track.GetBlockRootMesh(_index);
+
+    /// <summary>Found by its name also in a later run.</summary>
+    public SceneObject GetBlockData()
+    {
+        if (Transform.Find(BlockDataName) is { } found) return found.SceneObject;
+        var data = new SceneObject(BlockDataName);
+        data.Transform.SetParent(Transform, keepWorldPlace: false);
+        return data;
+    }
+
+    /// <summary>The ways through a block that brings its own; none for the others.</summary>
+    public Spline[] GetSubSplines()
+    {
+        if (_subSplines is not null) return _subSplines;
+        Spline[] found = Transform.Find(BlockDataName)?.SceneObject.GetComponents<Spline>() ?? [];
+        if (!TrackTools.EditorMode) _subSplines = found;
+        return found;
+    }
+
+    public int GetSplineCount() => Math.Max(1, GetSubSplines().Length);
+
+    public void UpdateName() => Name = $"Block_{_index:000}";
+
+    /// <summary>Both ends are to be built anew.</summary>
+    public void Invalidate()
+    {
+        if (_track == null) return;
+        if (_index < Track.Blocks.Count) VertexIn.SetInvalid();
+        if (_index < Track.Blocks.Count - 1) VertexOut.SetInvalid();
+    }
+
+    /// <summary>Tools keep a step here that can be taken back. The running game has none.</summary>
+    public void UndoRecord(string commandName) => Invalidate();
+
+    /// <summary>Lets go of everything that only building the block needed, so that the engine can unload it.</summary>
+    public void ClearReferences()
+    {
+        _locators = new BlockLocators();
+        (_model, _subBlockModels) = (null, default);
+        _subBlocks?.ClearReferences();
+        foreach (BlockInstance instance in _instances ?? [])
+        {
+            if (instance.MeshRendererData is { } data && !instance.Model!.NotMergeable) data.Mesh = null;
+            instance.Model!._SetSceneObject(null);
+            instance.SceneObject = null;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (_track, _model, _subBlockModels, _subSplines) = (null, null, default, null);
+        (_locators, _landMarks, _lightmapData) = (new BlockLocators(), [], new BlockLightmapData());
+        (_subBlocks, _dynamicSubBlocks, _instances) = (null, null, null);
+    }
+
+    internal void ClearInstances() => _instances = null;
+
+    SceneObject? IDeformedBlock.GetSlot(int index) => _subBlockModels.GetSceneObject(index);
+
+    private static BlockEnd ToEnd(SplineVertex vertex) =>
+        new(vertex.RollAngle, vertex.WidthRatio, vertex.LeftSideWidthRatio, vertex.RightSideWidthRatio);
+}

@@ -1,0 +1,62 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>The deformers of an older track. Its templates say most things by words that also hold for all below, unless these say otherwise.</summary>
+public sealed class BlockDeformers : TrackNetwork.BlockDeformers
+{
+    public override bool TryRead(BlockModel model, SceneObject sceneObject, BlockModel? parentModel)
+    {
+        model._SetSceneObject(sceneObject);
+        model.IsLocator = model.NoChildren = Has("LOCATOR") || Has("locator");
+        if (Has("ShadowMesh")) model.SetFlag(DeformFlags.AmbiantOccluder | DeformFlags.NotMergeable);
+        else model.NotMergeable = parentModel is { NotMergeable: true };
+        model.IsLocatorChild = parentModel is { IsLocator: true } or { IsLocatorChild: true };
+        model.LocWater = Has("LOCKWATER") || parentModel is { LocWater: true };
+        model.Objects = Has("OBJECTS") || parentModel is { Objects: true };
+        model.DeformLocation = Has("LEFT") ? DeformLocation.Left : Has("RIGHT") ? DeformLocation.Right
+            : parentModel?.DeformLocation ?? DeformLocation.Undefined;
+        ReadPart();
+        ReadPivot();
+        model.Collision = model.Name.EndsWith("_COL", StringComparison.Ordinal) || parentModel is { Collision: true };
+        if (Has("INDEFORMABLE") || parentModel is { NotDeformable: true }) model.MakeRigid();
+        if (sceneObject.GetComponent<TrackAnimationTrigger>() is not null) model.SetFlag(DeformFlags.Animated | DeformFlags.NoChildren);
+        model.ReadRenderer(this);
+        if (model.IsLocator && TrackNetwork.BlockLocators.GetBankName(model.Name, out string? bankName)) model.BankName = bankName;
+        return true;
+
+        void ReadPart()
+        {
+            if (Has("ROADSIDE")) (model.DeformPart, model.Scale) = (DeformPart.RoadSide, Has("SCALE_ROADSIDE"));
+            else if (Has("ROAD_TRANSITION")) (model.DeformPart, model.Transition) = (DeformPart.Road, true);
+            else if (Has("ROAD")) (model.DeformPart, model.DeformLocation) = (DeformPart.Road, DeformLocation.LeftRight);
+            else if (Has("EXTRA")) model.DeformPart = DeformPart.Extra;
+            else if (parentModel is null) model.DeformPart = DeformPart.Side;
+            else (model.DeformPart, model.Transition, model.Scale) = (parentModel.DeformPart, parentModel.Transition, parentModel.Scale);
+        }
+
+        void ReadPivot()
+        {
+            if (Has("DEFORM") || Has("SCALE_ROADSIDE")) model.Pivot = false;
+            else if (Has("PIVOT")) model.Pivot = true;
+            else if (Has("LOCKY")) model.SetFlag(DeformFlags.LockY | DeformFlags.Pivot);
+            else if (!Has("ROAD") && parentModel is not null) (model.Pivot, model.LockY) = (parentModel.Pivot, parentModel.LockY);
+        }
+
+        bool Has(string word) => model.Name.Contains(word, StringComparison.Ordinal);
+    }
+
+    protected override void AddDeformers()
+    {
+        Add<ElectricalPolesDeformer>();
+        if (TrackTools.EditorMode) Add<SplineDeformer>();
+        Add<BillboardPivotDeformer>();
+        Add<CollidersPivotDeformer>();
+        Add<MeshCollidersDeformer>();
+        Add<AnimationPivotDeformer>();
+        Add<MeshesPivotDeformer>();
+        Add<MeshesRendererDeformer>();
+        if (TrackTools.EditorMode) Add<LightPivotDeformer>();
+        Add<LocatorDeformer>();
+    }
+}

@@ -1,0 +1,84 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>The places on a block where decor may stand, in the order in which its template marks them, and what was chosen for each.</summary>
+[Storable]
+public sealed class BlockLocators : IBlockLocators
+{
+    public const float MinRotation = LocatorPlaces.MinRotation, MaxRotation = LocatorPlaces.MaxRotation;
+    public const float MinScale = LocatorPlaces.MinScale, MaxScale = LocatorPlaces.MaxScale;
+    public const string LocatorName = TrackNetwork.BlockLocators.LocatorName;
+    public const string BarriersName = TrackNetwork.BlockLocators.BarriersName;
+    public const string ElectricalPolesName = TrackNetwork.BlockLocators.ElectricalPolesName;
+
+    /// <summary>Two bytes for each place.</summary>
+    [Authored] internal byte[] _hideRotationScales = [];
+    [Authored(Optional = true)] internal SceneObject?[] _models = [];
+    [Authored(Optional = true)] internal SceneObject? _leftBarrier, _rightBarrier;
+    private int _currentLocator;
+
+    internal Block Block { get; set; } = null!;
+
+    public int Count => _models.Length;
+    public int CurrentLocator => _currentLocator;
+
+    public void Next() => _currentLocator++;
+    public void Clear() => (_hideRotationScales, _models) = ([], []);
+
+    /// <summary>None behind the last place.</summary>
+    public SceneObject? GetModel(int index) => index < Count ? _models[index] : null;
+    public void SetModel(int index, SceneObject? model) => _models[index] = model;
+
+    public bool IsVisible(int index) => LocatorPlaces.IsVisible(_hideRotationScales, index);
+    public void SetVisible(int index, bool visible) => LocatorPlaces.SetVisible(_hideRotationScales, index, visible);
+    public float GetRotation(int index) => LocatorPlaces.GetRotation(_hideRotationScales, index);
+    public void SetRotation(int index, float rotation) => LocatorPlaces.SetRotation(_hideRotationScales, index, rotation);
+    public float GetScale(int index) => LocatorPlaces.GetScale(_hideRotationScales, index);
+    public void SetScale(int index, float scale) => LocatorPlaces.SetScale(_hideRotationScales, index, scale);
+
+    /// <summary>None for an empty or hidden place.</summary>
+    public SceneObject? GetCurrentModel() => _currentLocator < Count && IsVisible(_currentLocator) ? _models[_currentLocator] : null;
+    public Matrix4x4 GetCurrentMatrix() => LocatorPlaces.GetMatrix(_hideRotationScales, _currentLocator);
+
+    public void Add(SceneObject? model, float rotation, float scale)
+    {
+        _models = [.. _models, model];
+        _hideRotationScales = [.. _hideRotationScales, 0, 0];
+        SetRotation(Count - 1, rotation);
+        SetScale(Count - 1, scale);
+    }
+
+    public void Add(IBank? bank) => Add(LocatorPlaces.Choose(bank, out float rotation, out float scale), rotation, scale);
+
+    public static float GetRandomLocation(float rotationBias) => LocatorPlaces.GetRandomRotation(rotationBias);
+    public static float GetRandomScale(float scaleBias) => LocatorPlaces.GetRandomScale(scaleBias);
+    public static bool GetBankName(string modelName, out string? name) => TrackNetwork.BlockLocators.GetBankName(modelName, out name);
+
+    public SceneObject? GetBarrier(DeformLocation location) => location == DeformLocation.Left ? _leftBarrier : _rightBarrier;
+
+    /// <summary>A new round begins. Tools find out again what landmarks hide.</summary>
+    public void PreDeform(DeformContext context)
+    {
+        _currentLocator = 0;
+        if (!TrackTools.EditorMode || context.CalculateRuntimeLightmaps) return;
+        for (int i = 0; i < Count; i++) SetVisible(i, true);
+    }
+
+    public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorPlaces.HideInLandmarks(Block, this, context);
+
+    /// <summary>The places on one side for things of a kind, such as barriers.</summary>
+    public List<int> FindLocatorIndexes(DeformLocation location, string bankName)
+    {
+        if (Block.SubBlocks is null) Block.Create(editor: false);
+        return Block.SubBlocks is { } subBlocks ? LocatorPlaces.Find(subBlocks, Count, location, bankName) : [];
+    }
+
+    public bool TrySetModel(DeformLocation location, string bankName, SceneObject? model)
+    {
+        List<int> found = FindLocatorIndexes(location, bankName);
+        foreach (int index in found) SetModel(index, model);
+        return found.Count > 0;
+    }
+}

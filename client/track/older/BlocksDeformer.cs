@@ -1,0 +1,26 @@
+using System.Collections;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>Takes blocks through all stages of being built.</summary>
+public static class BlocksDeformer
+{
+    public static IEnumerator Deform(IReadOnlyList<Block> blocks, DeformContext context)
+    {
+        foreach (Block block in blocks)
+        {
+            block.PreDeform(context);
+            block.SubBlocks!.Deform(block, context);
+            if (TrackTools.EditorMode) block.UpdateWidths();
+            block.DynamicSubBlocks!.Deform(block, context);
+        }
+        foreach (Block block in blocks) block.CreateLandMarks(context);
+        foreach (Block block in blocks)
+        {
+            // Tools stay usable meanwhile.
+            if (TrackTools.EditorMode && !context.SynchroneDeform) yield return null;
+            block.PostDeform(context);
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>
+/// Tells where on a track something is: the number of the block and the way through it. It remembers the last answer and looks at the
+/// neighbours only, so everything that moves has one of its own.
+/// </summary>
+public sealed class NearestBlock(Track track) : INearestBlock
+{
+    /// <summary>Whoever moves further at once is looked for everywhere, in square metres.</summary>
+    public const float ResetDistance = 32f * 32f;
+
+    private const int Samples = 20, Unknown = -1;
+
+    private int _nearestBlock = Unknown;
+    private Vector3 _position;
+
+    public int NearestBlockIndex => _nearestBlock;
+
+    private int Count => track.Blocks.Count;
+
+    /// <summary>-1 on a track without blocks.</summary>
+    public int Get(Vector3 position)
+    {
+        Follow(position);
+        return _nearestBlock = _nearestBlock == Unknown ? FindNearestBlock() : GetNearest(_nearestBlock);
+    }
+
+    /// <summary>From 0 to the number of blocks; 0 on a track without any.</summary>
+    public float GetTime(Vector3 position)
+    {
+        Follow(position);
+        if (_nearestBlock == Unknown) _nearestBlock = FindNearestBlock();
+        if (_nearestBlock == Unknown) return 0f;
+        int index = _nearestBlock;
+        float time = GetTime(index, out float distance), nextTime = GetTime(Next(index), out float nextDistance);
+        if (nextDistance < distance) (_nearestBlock, time) = (Next(index), nextTime);
+        else
+        {
+            float previousTime = GetTime(Previous(index), out float previousDistance);
+            if (previousDistance < distance) (_nearestBlock, time) = (Previous(index), previousTime);
+        }
+        if (!Maths.Approximately(time, 1f)) return _nearestBlock + time;
+        return _nearestBlock = Next(_nearestBlock);
+    }
+
+    public float GetNormalizedTime(Vector3 position) => Count == 0 ? 0f : GetTime(position) / Count;
+
+    public void Reset() => _nearestBlock = Unknown;
+
+    private void Follow(Vector3 position)
+    {
+        if ((position - _position).SquareLength > ResetDistance) Reset();
+        _position = position;
+    }
+
+    private int FindNearestBlock()
+    {
+        int nearest = Unknown;
+        float least = float.MaxValue;
+        for (int i = 0; i < Count; i++)
+            if (GetSquareDistance(i) is var distance && distance < least) (nearest, least) = (i, distance);
+        return nearest;
+    }
+
+    /// <summary>The block or one of its neighbours, also round an open track.</summary>
+    private int GetNearest(int index) => Min(index, Min(Previous(index), Next(index)));
+
+    private int Min(int index1, int index2) => GetSquareDistance(index1) < GetSquareDistance(index2) ? index1 : index2;
+    private float GetSquareDistance(int index) => (track.Blocks[index].Transform.Position - _position).SquareLength;
+    private float GetTime(int index, out float distance) => track.GetBezier(index).ComputeNearestTime(_position, out distance, Samples);
+    private int Next(int index) => (index + 1) % Count;
+    private int Previous(int index) => (index + Count - 1) % Count;
+}

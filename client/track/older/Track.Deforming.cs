@@ -1,0 +1,225 @@
+using System.Collections;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+// Building the track: who hears what, and in which order.
+public sealed partial class Track
+{
+    public delegate void TrackDelegate(Track track);
+    public delegate void TrackContextDelegate(Track track, DeformContext context);
+
+    /// <summary>Work that the build waits for.</summary>
+    public delegate IEnumerator TrackContextAsyncDelegate(Track track, DeformContext context);
+
+    private const string ShadowMeshesName = "ShadowMeshes";
+
+    /// <summary>A long track, which streams, is prepared while the game goes on.</summary>
+    private const int BlocksAFrame = 16;
+
+    private IAsyncOperation? _currentDeformOperation;
+    private bool _deformed;
+
+    /// <summary>A track is in its first frame.</summary>
+    public static TrackDelegate? StartEvent { get; set; }
+
+    /// <summary>This track is about to be built.</summary>
+    public TrackDelegate? PreDeformEvent { get; set; }
+
+    /// <summary>A track is about to be built.</summary>
+    public static TrackContextDelegate? StaticPreDeformEvent { get; set; } =
+        TrackAnimationManager.PreDeformTrack + (TrackContextDelegate)TrackAudioManager.PreDeformTrack + TrackRoadSignage.PreDeformTrack;
+    public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; }
+
+    /// <summary>The blocks know their models.</summary>
+    public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;
+
+    /// <summary>All blocks stand, but the track doesn't count as built yet.</summary>
+    public static TrackContextDelegate? PostDeformBlocksEvent { get; set; } = TrackRenderSettingsTrigger.TrackPostDeformBlocks;
+    public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; }
+
+    /// <summary>This track is complete.</summary>
+    public TrackDelegate? PostDeformEvent { get; set; }
+
+    /// <summary>A track is complete.</summary>
+    public static TrackContextDelegate? StaticPostDeformEvent { get; set; } =
+        TrackAudioManager.PostDeformTrack + (TrackContextDelegate)TrackRoadSignage.PostDeformTrack;
+
+    /// <summary>Stays true once the track has been built.</summary>
+    public bool Deformed => _deformed;
+
+    /// <summary>The templates went once the track stood, so it can't be built again.</summary>
+    private bool IsFinal => _deformed && TrackTools.IsPlaying && !_streaming.Active;
+
+    /// <summary>Builds the whole track. In a game it waits for its turn.</summary>
+    public void Deform()
+    {
+        StopCurrentDeform();
+        if (!TrackTools.IsPlaying)
+        {
+            _currentDeformOperation = new IAsyncOperation(DeformBlocks(DeformContext.Default), "") { ShowProgression = true };
+            _currentDeformOperation.Execute();
+            return;
+        }
+        if (IsFinal)
+        {
+            Logger.LogWarning(nameof(Track), "The track is built already, and its templates are gone: it stays as it is.");
+            return;
+        }
+        _currentDeformOperation = AsyncOperationManager.Instance.AddQueuedOperation(DeformOrReport(), TrackDeformer.OperationName);
+        _currentDeformOperation.ShowProgression = true;
+    }
+
+    public void StopCurrentDeform()
+    {
+        _currentDeformOperation?.Abort();
+        _currentDeformOperation = null;
+    }
+
+    public IEnumerator DeformBlocks(DeformContext context)
+    {
+        _meshColliders.CreateSeaColliders();
+        context = context.Clone();
+        context.Streaming = _streaming.Active;
+        _blockDeformers.Create(this, context);
+        if (TrackTools.EditorMode) StopAutoDeform();
+        else yield return 2;
+
+        PreDeformEvent?.Invoke(this);
+        StaticPreDeformEvent?.Invoke(this, context);
+        yield return InvokeEventRoutine(PreDeformBlocksAsyncEvent, context);
+        SceneObject.IsStatic = true;
+        CreateShadowMeshes();
+        bool isMerged = context.MergeBlock(this);
+        if (isMerged) CreateMergedBlocks();
+
+        for (int i = 0; i < _blocks.Count; i++)
+        {
+            if (context.Streaming && i % BlocksAFrame == 0) yield return null;
+            _blocks[i].Create(editor: false);
+        }
+        if (context.Streaming) yield return null;
+        yield return InvokeEventRoutine(PostCreateBlocksAsyncEvent, context);
+
+        SetValid();
+        if (isMerged)
+        {
+            CreateMergedBlocksRootMeshes();
+            for (int i = 0; i < _blocks.Count && !context.Streaming; i += _mergeBlocksCount)
+            {
+                List<Block> group = _blocks[i..Math.Min(i + _mergeBlocksCount, _blocks.Count)];
+                yield return BlocksDeformer.Deform(group, context);
+                MergeMeshes(group, GetBlockRootMesh(i), context);
+            }
+        }
+        else if (_autoDeform) yield return BlocksDeformer.Deform(_blocks, context);
+        PostDeformBlocksEvent?.Invoke(this, context);
+        yield return InvokeEventRoutine(PostDeformBlocksAsyncEvent, context);
+
+        // What fails inside a nested routine ends that routine only.
+        if (_currentDeformOperation is { IsSuccessFull: false }) yield break;
+        ClearReferencesAndUnloadUnusedAssets();
+        yield return new IAsyncOperation(_meshColliders.Create(), "Merge mesh collider");
+        _deformed = true;
+        PostDeformEvent?.Invoke(this);
+        StaticPostDeformEvent?.Invoke(this, context);
+        foreach (Block block in _blocks) block.ClearInstances();
+        context.ClearMeshData();
+        _blockDeformers.ClearCache();
+        if (TrackTools.EditorMode) CheckSlopes();
+        if (_debugVisibility && _streaming.Active && Camera.Main is { } camera) _streaming.Start(camera.Transform.Position, Vector3.Forward);
+    }
+
+    /// <summary>Makes few meshes of what a few blocks show.</summary>
+    public void MergeMeshes(IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
+    {
+        var operation = new BlockMergeMeshesOperations { UploadMeshDataNoLongerReadable = true };
+        PrepareMerge(operation, blocks, parent, context);
+        operation.Merge();
+    }
+
+    public void PrepareMerge(BlockMergeMeshesOperations operation, IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
+    {
+        (operation.RootObject, operation.IgnoreTangents) = (parent, TrackNetwork.DeformContext.IgnoreTangents());
+        bool isMerged = context.MergeBlock(this), hasAnimations = AnimationPivotDeformer.AnimationsEnabled;
+        foreach (Block block in blocks)
+            operation.AddBlock(block, isMerged ? block.Transform.LocalToWorld : Matrix4x4.Identity, skipsAnimated: hasAnimations);
+    }
+
+    /// <summary>One object for each group. What streams is built once it is shown.</summary>
+    public void CreateMergedBlocksRootMeshes()
+    {
+        Transform merged = MergedBlocks!;
+        for (int i = 0; i < _blocks.Count; i += _mergeBlocksCount)
+        {
+            var root = new SceneObject($"MergedBlock {i + 1} - {Math.Min(i + _mergeBlocksCount, _blocks.Count)}") { Tag = DontSave.TagName };
+            root.Transform.SetParent(merged, keepWorldPlace: false);
+            if (_streaming.Active) root.SetActive(false);
+        }
+        _activesRootMeshes = new bool[merged.ChildCount];
+    }
+
+    /// <summary>Puts up all decor anew.</summary>
+    public RoutineEx RebuildLocators()
+    {
+        DeformContext context = DeformContext.Default.Clone();
+        (context.RebuildLocator, context.SynchroneDeform) = (true, true);
+        return RoutineManager.Start(DeformBlocks(context));
+    }
+
+    public void ClearDeform() => _blocks.ForEach(static block => block.ClearDeform());
+
+    /// <summary>A game builds its track once: the templates may go, unless blocks come and go.</summary>
+    public void ClearReferencesAndUnloadUnusedAssets()
+    {
+        if (TrackTools.EditorMode) return;
+        (_model, subBlocks) = (null, default);
+        if (_streaming.Active) return;
+        foreach (Block block in _blocks) block.ClearReferences();
+        _blockDeformers.Destroy();
+    }
+
+    private IEnumerator DeformOrReport()
+    {
+        if (this == null || IsFinal) yield break;
+        yield return DeformBlocks(DeformContext.Default);
+        if (_currentDeformOperation is not { IsSuccessFull: false } operation) yield break;
+        _deformed = false;
+        TrackDeformer.ReportFailure(nameof(Track), Name, operation.Error);
+    }
+
+    /// <summary>Each listener begins when the one before it has ended.</summary>
+    private IEnumerator InvokeEventRoutine(TrackContextAsyncDelegate? listeners, DeformContext context)
+    {
+        if (listeners is null) yield break;
+        foreach (Delegate listener in listeners.GetInvocationList())
+            yield return ((TrackContextAsyncDelegate)listener)(this, context);
+    }
+
+    private void TryDeformOnActivation()
+    {
+        if (!_deformed && _currentDeformOperation is not { IsDone: false }) Deform();
+    }
+
+    private void CreateShadowMeshes()
+    {
+        if (ShadowMeshes != null) DestroyNow(ShadowMeshes);
+        ShadowMeshes = null;
+        if (TrackTools.EditorMode) return;
+        ShadowMeshes = new SceneObject(ShadowMeshesName) { Tag = DontSave.TagName };
+        ShadowMeshes.Transform.SetParent(Transform.Parent, keepWorldPlace: false);
+        ShadowMeshes.SetActive(false);
+    }
+
+    private void CreateMergedBlocks()
+    {
+        if (MergedBlocks is { } former)
+        {
+            former.DestroyChildren();
+            return;
+        }
+        var merged = new SceneObject(MergedBlocksName) { Tag = DontSave.TagName };
+        merged.Transform.SetParent(Transform, keepWorldPlace: false);
+    }
+}

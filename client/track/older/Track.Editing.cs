@@ -1,0 +1,178 @@
+using System.Collections;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+// What tools do with a track. Its spline and its blocks follow each other.
+public sealed partial class Track
+{
+    private const int BlocksAtOnce = 3;
+
+    private readonly List<int> _invalidBlocks = [];
+    private RoutineEx? _autoDeformRoutine;
+
+    /// <summary>A block between a vertex and a new one behind it.</summary>
+    public Block InsertBlockAt(int index)
+    {
+        UndoRecord("Insert block");
+        var holder = new SceneObject { IsStatic = true };
+        holder.Transform.SetParent(Transform, keepWorldPlace: false);
+        Block block = holder.AddComponent<Block>();
+        (block.Track, block.Index) = (this, index);
+        (block._subBlockModels, block._model) = CurrentBlock is { } like ? (like.SubBlockModels, like.Model) : (subBlocks, _model);
+        bool isFirst = VertexCount == 0;
+        if (isFirst)
+        {
+            AddVertex();
+            AddVertex();
+        }
+        _blocks.Insert(index, block);
+        block.Create(editor: true);
+        float length = block.SubBlocks!.GetLength();
+        if (length < float.Epsilon) length = Block.DefaultLength;
+        float tangentLength = Block.ComputeTangentLength(length);
+        if (isFirst)
+        {
+            foreach (SplineVertex vertex in Vertices) (vertex.TangentInLength, vertex.TangentOutLength) = (tangentLength, -tangentLength);
+            (FirstVertex.InitialLocalForwardPosition, LastVertex.InitialLocalForwardPosition) = (0f, length);
+            UpdateVertex(0, computePosition: true);
+        }
+        else
+        {
+            SplineVertex start = GetVertex(index);
+            InsertVertex(index + 1, new SplineVertex
+            {
+                TangentInLength = tangentLength, TangentOutLength = -tangentLength, InitialLocalForwardPosition = length, RollAngle = start.RollAngle,
+                LeftWidth = start.LeftWidth, RightWidth = start.RightWidth, SideWidth = start.SideWidth,
+            });
+        }
+        UpdateBlockIndexes();
+        if (!block.Deformable) block.UpdateNotDeformableOut(isNextVertexFixed: false);
+        return block;
+    }
+
+    public Block AddBlock() => InsertBlockAt(_blocks.Count);
+
+    public void UpdateBlockIndexes()
+    {
+        for (int i = 0; i < _blocks.Count; i++)
+        {
+            _blocks[i].Index = i;
+            _blocks[i].UpdateName();
+        }
+    }
+
+    /// <summary>Takes blocks out of their track, each with the vertex behind it, and destroys them.</summary>
+    public static void DeletedBlocks(List<Block> blocks)
+    {
+        if (blocks.Count == 0) return;
+        Track track = blocks[0].Track;
+        track.UndoRecord("Remove block");
+        for (int i = blocks.Count - 1; i >= 0; i--)
+        {
+            track.RemoveVertexAt(blocks[i].Index + 1);
+            track._blocks.Remove(blocks[i]);
+            track.UpdateBlockIndexes();
+        }
+        foreach (Block block in blocks) DestroyNow(block.SceneObject);
+    }
+
+    /// <summary>Deletes the blocks among the given objects and takes them out of the list.</summary>
+    public static void DeleteObjects(List<SceneObject> selection)
+    {
+        List<Block> blocks = [.. selection.Select(static selected => selected.GetComponent<Block>()).OfType<Block>()];
+        selection.RemoveAll(static selected => selected.GetComponent<Block>() is not null);
+        DeletedBlocks(blocks);
+    }
+
+    /// <summary>In tools only: a game keeps its track.</summary>
+    public void RemoveAllBlocks() => DestroyableBehaviour.DeleteObjects([.. _blocks.Select(static block => block.SceneObject)]);
+
+    /// <summary>Measures what is stored with the blocks, so that the running game needn't.</summary>
+    public void MeasureBlocks()
+    {
+        foreach (Block block in _blocks) block.Create(editor: true);
+        foreach (Block block in _blocks)
+        {
+            block.UpdateBounds();
+            block.ComputeSmoothTangents();
+            block.UpdateWidths();
+            block.Transform.Position = (block.VertexIn.Position + block.VertexOut.Position) * 0.5f;
+        }
+    }
+
+    public void StartAutoDeform()
+    {
+        if (_autoDeformRoutine is { IsDone: false }) return;
+        _autoDeformRoutine = RoutineManager.Start(AutoDeformRoutine());
+    }
+
+    public void StopAutoDeform()
+    {
+        RoutineManager.Stop(_autoDeformRoutine);
+        _autoDeformRoutine = null;
+        _invalidBlocks.Clear();
+    }
+
+    /// <summary>Builds the blocks anew whose ends have changed, and their neighbours, a few at a time.</summary>
+    public IEnumerator DeformInvalidBlocks(DeformContext context, int maxBlockCount)
+    {
+        for (int i = 0; i < VertexCount; i++)
+        {
+            if (GetVertex(i).IsValid) continue;
+            if (i >= 1) AddInvalidBlock(i - 1);
+            if (i < _blocks.Count) AddInvalidBlock(i);
+            if (i < VertexCount - 2) AddInvalidBlock(i + 1);
+            if (i >= 2) AddInvalidBlock(i - 2);
+            if (i <= 1 && IsClosed) AddInvalidBlock(_blocks.Count - 1);
+            GetVertex(i).SetValid();
+        }
+        _invalidBlocks.Sort();
+        int count = Math.Min(maxBlockCount, _invalidBlocks.Count);
+        List<Block> blocks = _invalidBlocks[..count].ConvertAll(index => _blocks[index]);
+        _invalidBlocks.RemoveRange(0, count);
+        foreach (Block block in blocks) block.Create(editor: false);
+        yield return BlocksDeformer.Deform(blocks, context);
+    }
+
+    public void AddInvalidBlock(int index)
+    {
+        if (!_invalidBlocks.Contains(index)) _invalidBlocks.Add(index);
+    }
+
+    public override void UndoRecord(string commandName)
+    {
+        base.UndoRecord(commandName);
+        foreach (Block block in _blocks) block.UndoRecord(commandName);
+    }
+
+    /// <summary>Rigid blocks keep their shape: their other end follows.</summary>
+    public override void OnVertexChanged(int index)
+    {
+        base.OnVertexChanged(index);
+        if (index < _blocks.Count && !_blocks[index].Deformable) _blocks[index].UpdateNotDeformableOut(isNextVertexFixed: true);
+        if (index >= 1 && index <= _blocks.Count && !_blocks[index - 1].Deformable) _blocks[index - 1].UpdateNotDeformableIn();
+    }
+
+    public override bool RelativeRotationLocked(int index) => IsRigid(index);
+    public override bool SlopeLocked(int index) => IsRigid(index == LastVertexIndex ? index - 1 : index);
+    public override bool CurveVisible(int index) => !IsRigid(index);
+
+    /// <summary>The inside of a roundabout at an end isn't for tools.</summary>
+    public override bool VertexVisible(int index) => _blocks.Count > 0
+        && !(index == 0 && _blocks[0].IsRoundAbout) && !(index == LastVertexIndex && _blocks[^1].IsRoundAbout);
+
+    private bool IsRigid(int index) => index >= 0 && index < _blocks.Count && _blocks[index] is { SubBlocks: not null, Deformable: false };
+
+    private IEnumerator AutoDeformRoutine()
+    {
+        DeformContext context = DeformContext.Default.Clone();
+        context.SynchroneDeform = true;
+        while (true)
+        {
+            yield return null;
+            yield return DeformInvalidBlocks(context, BlocksAtOnce);
+        }
+    }
+}

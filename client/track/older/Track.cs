@@ -1,0 +1,192 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>
+/// The older kind of track: a spline with one block of road between every two of its vertices. A level may hold one; everything in the game
+/// asks for a track of the newer kind first.
+/// </summary>
+public sealed partial class Track : Spline, IDeformedTrack
+{
+    public const string MergedBlocksName = "MergedBlocks";
+
+    /// <summary>The template of new blocks, and what they are put together from without one.</summary>
+    [Authored(Optional = true)] internal SceneObject? _model;
+    [Authored] internal SubBlockModels subBlocks;
+    [Authored] internal List<Block> _blocks = [];
+    [Authored(Optional = true)] internal Block? _currentBlock;
+    [Authored] internal bool _forceBlockMerge;
+    [Authored] internal int _mergeBlocksCount = 4;
+    [Authored(Optional = true)] internal TrackEnvironment? _environment, _subEnvironment;
+    [Authored] internal bool _debugMeshColliders, _debugVisibility;
+    [Authored] internal bool _autoDeform = true;
+    [Authored] internal bool _streamingEnabled;
+
+    private readonly BlockDeformers _blockDeformers = new();
+    private readonly TrackMeshColliders _meshColliders;
+    private readonly TrackStreaming _streaming;
+
+    static Track() => DestroyableBehaviour.OnDeleteDelegate += DeleteObjects;
+
+    public Track()
+    {
+        _meshColliders = new TrackMeshColliders(this);
+        _streaming = new TrackStreaming(this);
+    }
+
+    /// <summary>The one that woke last and still lives.</summary>
+    public static Track? Current { get; private set; }
+
+    public static bool MergeBlocksEnabled => TrackTools.IsPlaying;
+
+    public SceneObject? Model { get => _model == null ? null : _model; set => _model = value; }
+
+    /// <summary>Between the vertices of the same number and the next.</summary>
+    public List<Block> Blocks => _blocks;
+
+    /// <summary>Chosen by tools: new blocks look like it.</summary>
+    public Block? CurrentBlock { get => _currentBlock == null ? null : _currentBlock; set => _currentBlock = value; }
+
+    /// <summary>Tools see blocks merged, too.</summary>
+    public bool ForceBlockMerge { get => _forceBlockMerge; set => _forceBlockMerge = value; }
+
+    /// <summary>So many blocks in a row have their meshes in common, and are shown and hidden at once.</summary>
+    public int MergeBlocksCount { get => _mergeBlocksCount; set => _mergeBlocksCount = value; }
+    public TrackEnvironment? Environment { get => _environment == null ? null : _environment; set => _environment = value; }
+
+    /// <summary>Says what the road is made of, if there is one.</summary>
+    public TrackEnvironment? SubEnvironment { get => _subEnvironment == null ? null : _subEnvironment; set => _subEnvironment = value; }
+    public bool DebugMeshColliders { get => _debugMeshColliders; set => _debugMeshColliders = value; }
+
+    /// <summary>What is shown follows the nearest block, not the racing line.</summary>
+    public bool DebugVisibility { get => _debugVisibility; set => _debugVisibility = value; }
+    public bool AutoDeform { get => _autoDeform; set => _autoDeform = value; }
+    public TrackStreaming Streaming => _streaming;
+    public TrackMeshColliders MeshColliders => _meshColliders;
+    public BlockDeformers BlockDeformers => _blockDeformers;
+
+    /// <summary>Holds the meshes that only cast baked shadows; none until the track is built.</summary>
+    public SceneObject? ShadowMeshes { get; internal set; }
+
+    /// <summary>A ring, or a road with a roundabout at each end.</summary>
+    public bool IsLooping => IsClosed || (_blocks.Count > 2 && _blocks[0].IsRoundAbout && _blocks[^1].IsRoundAbout);
+    public Transform? MergedBlocks => Transform.Find(MergedBlocksName);
+
+    /// <summary>Has a child for each group of blocks; where they stay apart, for each block.</summary>
+    public Transform RootBlockMeshes => _forceBlockMerge || MergeBlocksEnabled ? MergedBlocks! : Transform;
+
+    /// <summary>The pictures of light that blocks hold, in texels of the smallest size.</summary>
+    public int LightmapSize => _blocks.Sum(static block => 16 * block.LightmapData.TilingOffsets.Count);
+
+    TrackNetwork.TrackEnvironment? IDeformedTrack.Environment => Environment;
+    TrackNetwork.TrackEnvironment? IDeformedTrack.SubEnvironment => SubEnvironment;
+    TrackNetwork.BlockDeformers IDeformedTrack.BlockDeformers => _blockDeformers;
+    int IDeformedTrack.BlockCount => _blocks.Count;
+    bool IDeformedTrack.ShowRoad => Settings.ShowRoad;
+    bool IDeformedTrack.ShowSide => Settings.ShowSide;
+    bool IDeformedTrack.ShowObjects => Settings.ShowObjects;
+    bool IDeformedTrack.MergeMeshes => Settings.MergeMeshes;
+    bool IDeformedTrack.StreamingEnabled => _streaming.Enabled;
+
+    List<ShadowProbes>? IDeformedTrack.ShadowProbes => GetComponent<TrackShadowProbes>()?.ShadowProbes;
+
+    void IDeformedTrack.AddMeshCollider(MeshRendererData meshRenderer) => _meshColliders.AddMeshCollider(meshRenderer);
+
+    SceneObject? IDeformedTrack.AddAnimation(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale) =>
+        TrackAnimationManager.Instance.AddAnimation(model, (Block)block, position, rotation, scale);
+
+    void IDeformedTrack.AddSound(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale) =>
+        TrackAudioManager.Instance.TryAddAudioSources((Block)block, model, position, rotation, scale);
+
+    /// <summary>Each block has a whole picture; four of them lie side by side, so that neighbours never share a place.</summary>
+    Vector4 IDeformedTrack.GetLightmapTilingOffset(IDeformedBlock block)
+    {
+        const int columns = 2;
+        int place = block.Index % (columns * columns);
+        return new Vector4(1f, 1f, place % columns, place / columns);
+    }
+
+    bool IDeformedTrack.TryFindRoad(float time, out int probesIndex, out Vector3 position)
+    {
+        (probesIndex, position) = (0, default);
+        if (_blocks.Count == 0) return false;
+        BlockSplineRequest road = BlockSplineRequest.Get(this, time, 0);
+        (probesIndex, position) = (road.Block.Index, road.GetTransformRoadCenter().GetPosition());
+        return true;
+    }
+
+    /// <summary>On a ring both ends follow each other; elsewhere there is none beyond them.</summary>
+    public Block? GetBlock(int index)
+    {
+        if (IsClosed && _blocks.Count > 0) return _blocks[(index + _blocks.Count) % _blocks.Count];
+        return index >= 0 && index < _blocks.Count ? _blocks[index] : null;
+    }
+
+    /// <summary>The object that holds the meshes of a block.</summary>
+    public SceneObject GetBlockRootMesh(int index) => _forceBlockMerge || MergeBlocksEnabled
+        ? RootBlockMeshes.GetChild(index / _mergeBlocksCount).SceneObject : _blocks[index].SceneObject;
+
+    /// <summary>The items of the racing line at every so many metres from a place on.</summary>
+    public static bool TryGetRacingLineItems(Vector3 position, Vector3 direction, float delta, out List<RacingLineItem>? items)
+    {
+        items = null;
+        return Current?.GetComponent<RacingLineComponent>() is { } line && line.TryGetItems(position, direction, delta, out items);
+    }
+
+    /// <summary>The track's level has been set up.</summary>
+    public void OnLevelLoaded()
+    {
+        Current = this;
+        TryDeformOnActivation();
+    }
+
+    public void Reload() => Deform();
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        Current = this;
+        _streaming.Enabled = _streamingEnabled;
+        if (!TrackTools.EditorMode) return;
+        Transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);
+        Transform.LocalScale = Vector3.One;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Current = this;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        TryDeformOnActivation();
+        StartEvent?.Invoke(this);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!_deformed) return;
+        if (TrackTools.EditorMode && _autoDeform) StartAutoDeform();
+        if (TrackTools.IsPlaying && !_streaming.IsPreLoading) TryUpdateBlocksVisibility();
+    }
+
+    /// <summary>Another track may have become the current one meanwhile.</summary>
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        StopCurrentDeform();
+        _streaming.End();
+        StopAutoDeform();
+        (_environment, _subEnvironment, subBlocks) = (null, null, default);
+        _blockDeformers.Destroy();
+        _racingLineAnalyzer?.Destroy();
+        _blocks = [];
+        (_racingLineAnalyzer, PreDeformEvent, PostDeformEvent, _visibilityChanged) = (null, null, null, default);
+        if (ReferenceEquals(Current, this)) Current = null;
+    }
+}

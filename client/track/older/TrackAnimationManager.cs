@@ -1,0 +1,133 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>Things beside the road that move: they begin when the player comes near, and follow the race.</summary>
+public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<TrackAnimationManager>, IPausable
+{
+    private readonly Dictionary<TrackAnimationTrigger, float> _distances = new(ReferenceEqualityComparer.Instance);
+    private Track? _track;
+    private DecorAnimations? _animations;
+    private RacingLineAnalyzer? _car;
+    private IRaceMode? _raceMode;
+    private TrackRaceModeStatus _status = TrackRaceModeStatus.Stop;
+
+    public bool EnableFirstRoundAboutSignAnimations
+    {
+        get => _animations is { EnableFirstSigns: true };
+        set
+        {
+            if (_animations is { } animations) animations.EnableFirstSigns = value;
+        }
+    }
+
+    public bool EnableLastRoundAboutSignAnimations
+    {
+        get => _animations is { EnableLastSigns: true };
+        set
+        {
+            if (_animations is { } animations) animations.EnableLastSigns = value;
+        }
+    }
+
+    public static void PreDeformTrack(Track track, DeformContext context)
+    {
+        if (TrackTools.EditorMode) return;
+        TrackAnimationManager manager = Instance;
+        manager.HideFlags = HideFlags.None;
+        manager.Transform.SetParent(track.Transform);
+        manager.Initialize(track);
+    }
+
+    /// <summary>Forgets the track that stood here before.</summary>
+    public void Initialize(Track track)
+    {
+        (_track, _animations, _car) = (track, new DecorAnimations(track), null);
+        _distances.Clear();
+        Block.PostInstallEvent += BlockPostInstallEvent;
+    }
+
+    /// <inheritdoc cref="DecorAnimations.Add"/>
+    public SceneObject? AddAnimation(BlockData model, Block block, Vector3 position, Quaternion rotation, Vector3 scale) =>
+        _animations?.Add(model, block, position, rotation, scale);
+
+    public void AddTrigger(TrackAnimationTrigger trigger) => _animations?.Triggers.Add(trigger);
+
+    /// <inheritdoc cref="DecorAnimations.Restart"/>
+    public void Restart() => _animations?.Restart();
+
+    public void OnGamePaused()
+    {
+        if (_track != null) _animations?.Pause();
+    }
+
+    public void OnGameResumed()
+    {
+        if (_track != null) _animations?.Resume();
+    }
+
+    protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
+
+    protected override void OnFrame()
+    {
+        TrackRaceModeStatus status = TrackPlugin.Proxy.RaceModeStatus;
+        if (_animations is not { } animations || _track is not { Deformed: true } || status == TrackRaceModeStatus.Rewind) return;
+        ListenTo(GameManager.TryGetInstance?.CurrentGameMode as IRaceMode);
+        if (status != _status && status == TrackRaceModeStatus.Replay) Restart();
+        _status = status;
+        animations.IsDriven = status != TrackRaceModeStatus.Pause;
+        if (status is not (TrackRaceModeStatus.Play or TrackRaceModeStatus.Replay)) return;
+        float? car = animations.Triggers.Count > 0 ? FindCar() : null;
+        foreach (TrackAnimationTrigger trigger in animations.Triggers)
+        {
+            if (car is { } at && FindDistance(trigger) is { } place) trigger.Approach(MathF.Abs(place - at));
+            trigger.UpdateTrigger();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ListenTo(null);
+        Block.PostInstallEvent -= BlockPostInstallEvent;
+        PauseManager.Instance.UnregisterPausable(this);
+        (_track, _animations) = (null, null);
+    }
+
+    /// <summary>Along the racing line. Things that stay where they are are measured once.</summary>
+    private float? FindDistance(TrackAnimationTrigger trigger)
+    {
+        if (_distances.TryGetValue(trigger, out float known)) return known;
+        if (FindDistance(trigger.Transform.Position) is not { } distance) return null;
+        if (trigger.SceneObject.IsStatic) _distances.Add(trigger, distance);
+        return distance;
+    }
+
+    private float? FindDistance(Vector3 position)
+    {
+        RacingLineAnalyzer? line = _track!.CreateLineAnalyzer();
+        return line is not null && Track.Follow(line, position, Vector3.Forward) ? line.GetInterpolatedDistance() : null;
+    }
+
+    /// <summary>Of the player's car, which moves a little in each frame.</summary>
+    private float? FindCar()
+    {
+        if (TrackPlugin.Proxy.MainVehicle is not { } car || (_car ??= _track!.CreateLineAnalyzer()) is not { } line) return null;
+        return Track.Follow(line, car.Transform.Position, car.Transform.Forward) ? line.GetInterpolatedDistance() : null;
+    }
+
+    private void ListenTo(IRaceMode? race)
+    {
+        if (ReferenceEquals(race, _raceMode)) return;
+        if (_raceMode is not null) _raceMode.RestartRaceEvent -= Restart;
+        _raceMode = race;
+        if (race is not null) race.RestartRaceEvent += Restart;
+    }
+
+    private void BlockPostInstallEvent(Block block, DeformContext context)
+    {
+        if (ReferenceEquals(block.Track, _track)) _animations?.Install(block.Index);
+    }
+}

@@ -1,0 +1,62 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>Lets the things around the camera be heard, and the track's mixer follow the player's speed.</summary>
+public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudioManager>
+{
+    public const int DefaultPoolSize = TrackNetwork.TrackAudioManager.DefaultPoolSize;
+
+    private Track? _track;
+    private PassingSounds? _sounds;
+
+    /// <summary>The track is built, and there is somebody to hear it.</summary>
+    public bool Play { get; set; }
+
+    public static void PreDeformTrack(Track track, DeformContext context)
+    {
+        if (TrackTools.EditorMode) return;
+        TrackAudioManager manager = Instance;
+        manager.HideFlags = HideFlags.None;
+        manager.Transform.SetParent(track.Transform);
+        manager._track = track;
+        manager._sounds = new PassingSounds(track, manager.Transform, DefaultPoolSize);
+        Block.PreUninstallEvent += manager.OnPreUninstallBlock;
+    }
+
+    public static void PostDeformTrack(Track track, DeformContext context)
+    {
+        if (TryGetInstance is { } manager) manager.Play = Camera.Main is not null;
+    }
+
+    /// <summary>Nothing where another one is heard close by.</summary>
+    public void TryAddAudioSources(Block block, BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) =>
+        _sounds?.TryAdd(block, GetNeighbours(block), model, position, rotation, scale);
+
+    protected override void OnFrame()
+    {
+        if (!Play || _sounds is null || _track == null || _track!.Blocks.Count == 0) return;
+        TrackRaceModeStatus status = TrackPlugin.Proxy.RaceModeStatus;
+        _sounds.MoveTo(_track.Blocks[_track.CameraTargetNearestBlockIndex], status is TrackRaceModeStatus.Play or TrackRaceModeStatus.Stop);
+        _sounds.UpdateMixer();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Block.PreUninstallEvent -= OnPreUninstallBlock;
+        (_track, _sounds) = (null, null);
+    }
+
+    private static IEnumerable<IDeformedBlock> GetNeighbours(Block block)
+    {
+        if (block.GetPreviousBlock() is { } previous) yield return previous;
+        if (block.GetNextBlock() is { } next) yield return next;
+    }
+
+    private void OnPreUninstallBlock(Block block, DeformContext context)
+    {
+        if (ReferenceEquals(block.Track, _track)) _sounds?.Uninstall(block);
+    }
+}

@@ -1,0 +1,17 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>What the older tracks of one setting have in common, and what newer ones have in its place.</summary>
+public sealed class TrackEnvironment : TrackNetwork.TrackEnvironment
+{
+    [Authored(Optional = true)] internal TrackNetwork.TrackEnvironment? _trackNetworkEnvironment;
+
+    public TrackEnvironment()
+    {
+        RoadSignage = new RoadSignage();
+        Audio = new TrackAudio();
+    }
+
+    public TrackNetwork.TrackEnvironment? TrackNetworkEnvironment { get => _trackNetworkEnvironment; set => _trackNetworkEnvironment = value; }
+}

@@ -1,0 +1,61 @@
+using System.Collections;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>Makes what cars touch of the collision meshes of all blocks: few colliders, each of one surface.</summary>
+public sealed class TrackMeshColliders(Track track)
+{
+    public const string WaterLayerName = TrackNetwork.TrackMeshColliders.WaterLayerName;
+    public const string MeshCollidersName = TrackNetwork.TrackMeshColliders.MeshCollidersName;
+
+    private readonly ColliderGroups _mergeGroups = new();
+    private TrackMeshColliderToMaterial? _meshColliderToMaterial;
+
+    /// <summary>Colliders that are still to be made.</summary>
+    public int MergeGroupCount => _mergeGroups.Count;
+
+    /// <summary>Queues a collision mesh that is bent already.</summary>
+    public void AddMeshCollider(MeshRendererData meshRenderer) => _mergeGroups.Add(meshRenderer, track.Streaming.Active);
+
+    public void Clear() => _mergeGroups.Clear();
+
+    /// <summary>Things that float look for the water below them while the track is built, so the water has to be there first.</summary>
+    public void CreateSeaColliders()
+    {
+        int layer = TrackNetwork.TrackMeshColliders.FindWaterLayer();
+        foreach (MeshRenderer renderer in TrackNetwork.TrackMeshColliders.FindWater(track.Transform.Root))
+        {
+            renderer.SceneObject.Layer = layer;
+            MeshCollider? collider = renderer.GetComponent<MeshCollider>();
+            if (collider is not null && TrackTools.IsPlaying) continue;
+            if (collider is not null) EngineObject.DestroyNow(collider);
+            renderer.SceneObject.AddComponent<MeshCollider>().Mesh = renderer.GetComponent<MeshFilter>()?.SharedMesh;
+        }
+    }
+
+    /// <summary>All blocks stand. A track that streams gets its colliders later, with each group of blocks.</summary>
+    public IEnumerator Create()
+    {
+        if (track.Transform.Find(MeshCollidersName) is { } last) EngineObject.DestroyNow(last.SceneObject);
+        if (TrackTools.EditorMode && !track.DebugMeshColliders) yield break;
+        SceneObject holder = track.SceneObject;
+        if (track.DebugMeshColliders)
+        {
+            holder = new SceneObject(MeshCollidersName) { Tag = DontSave.TagName };
+            holder.Transform.SetParent(track.Transform, keepWorldPlace: false);
+        }
+        _meshColliderToMaterial = holder.GetComponent<TrackMeshColliderToMaterial>() ?? holder.AddComponent<TrackMeshColliderToMaterial>();
+        for (int i = 0; i < MergeGroupCount; i++) MergeGroup(i, holder.AddComponent<MeshCollider>(), new Mesh());
+        _meshColliderToMaterial.SendUpdatedEvent();
+        Clear();
+    }
+
+    /// <param name="mergedMesh">Gets the triangles, and the collider gets it.</param>
+    public void MergeGroup(int index, MeshCollider meshCollider, Mesh mergedMesh) =>
+        _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, track.Streaming.Active);
+
+    /// <summary>The collider is about to serve somewhere else.</summary>
+    public void ForgetCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);
+}

@@ -1,0 +1,250 @@
+using System.Collections;
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+public enum StreamingStatus
+{
+    Notloaded = 0,
+    Loaded = 1,
+    Loading = 2,
+    Unloading = 3,
+}
+
+/// <summary>
+/// Builds groups of blocks as they come into view and gives them back to pools when they leave it, one after the other and a little in each
+/// frame. What a group and a block are is up to the track.
+/// </summary>
+/// <param name="unloadDelay">In seconds: who turns round soon finds everything still there.</param>
+public abstract class BlockStreamer(float unloadDelay)
+{
+    private const int PooledObjectCount = 256, PooledMeshCount = 128;
+
+    private readonly List<Group> _groups = [];
+    private readonly Queue<int> _blocksToLoad = [], _blocksToUnload = [];
+    private RoutineEx? _updateRoutine, _loadRoutine, _unloadRoutine;
+    private SceneObjectPool? _rendererPool, _colliderPool;
+    private MeshPool? _meshPool;
+
+    /// <summary>Nothing is taken away while a group is being built.</summary>
+    private bool _isLoading;
+
+    /// <summary>One group of blocks, with all that it took from the pools.</summary>
+    private sealed class Group
+    {
+        public readonly List<SceneObject> Renderers = [], Colliders = [];
+        public StreamingStatus Status;
+    }
+
+    public bool IsRunning => _updateRoutine is { IsDone: false };
+    public bool HasWork => _blocksToLoad.Count + _blocksToUnload.Count > 0;
+
+    /// <summary>Builds without waiting for the next frame.</summary>
+    public bool IsHasty { get; set; }
+
+    protected abstract bool IsTrackAlive { get; }
+    protected abstract Transform Track { get; }
+
+    /// <summary>Has a child for each group. Those that are active are to be built.</summary>
+    protected abstract Transform Roots { get; }
+    protected abstract int ColliderCount { get; }
+
+    public StreamingStatus GetStatus(int group) => _groups[group].Status;
+
+    public void Start()
+    {
+        _rendererPool ??= CreatePool("RendererPool", typeof(MeshFilter), typeof(MeshRenderer));
+        _colliderPool ??= CreatePool("ColliderPool", typeof(MeshCollider));
+        if (_meshPool is null)
+        {
+            _meshPool = new MeshPool(PooledMeshCount);
+            _meshPool.Store(PooledMeshCount);
+        }
+        for (int i = 0; i < Roots.ChildCount; i++) _groups.Add(new Group());
+        UpdateQueues();
+        _updateRoutine = RoutineManager.Start(UpdateStreaming());
+        _loadRoutine = RoutineManager.Start(LoadBlocks());
+        _unloadRoutine = RoutineManager.Start(UnloadBlocks());
+    }
+
+    /// <summary>Doesn't wait for the next frame.</summary>
+    public void Update()
+    {
+        _loadRoutine?.Update();
+        _unloadRoutine?.Update();
+    }
+
+    /// <summary>Gives back everything that was built.</summary>
+    public void Stop()
+    {
+        StopRoutines();
+        for (int i = 0; i < _groups.Count; i++)
+            if (_groups[i].Status != StreamingStatus.Notloaded) Release(i);
+        _groups.Clear();
+    }
+
+    public void StopRoutines()
+    {
+        RoutineManager.Stop(_updateRoutine);
+        RoutineManager.Stop(_loadRoutine);
+        RoutineManager.Stop(_unloadRoutine);
+        (_updateRoutine, _loadRoutine, _unloadRoutine) = (null, null, null);
+        _blocksToLoad.Clear();
+        _blocksToUnload.Clear();
+        _isLoading = false;
+    }
+
+    /// <summary>Notes which groups came into view and which left it.</summary>
+    public void UpdateQueues()
+    {
+        Transform roots = Roots;
+        for (int i = 0; i < _groups.Count; i++)
+        {
+            Group group = _groups[i];
+            bool isShown = roots.GetChild(i).SceneObject.ActiveSelf;
+            if (isShown && group.Status == StreamingStatus.Notloaded)
+            {
+                group.Status = StreamingStatus.Loading;
+                _blocksToLoad.Enqueue(i);
+            }
+            else if (!isShown && group.Status == StreamingStatus.Loaded)
+            {
+                group.Status = StreamingStatus.Unloading;
+                _blocksToUnload.Enqueue(i);
+            }
+        }
+    }
+
+    protected abstract List<IDeformedBlock> GetBlocks(int group);
+    protected abstract void PreDeform(IDeformedBlock block);
+
+    /// <param name="dynamic">What was added while the track was built.</param>
+    protected abstract void Deform(IDeformedBlock block, bool dynamic);
+    protected abstract void PostDeform(IDeformedBlock block);
+    protected abstract void PrepareMerge(StreamingBlockMergeMeshesOperations merge, List<IDeformedBlock> blocks, SceneObject root);
+    protected abstract void MergeCollider(int index, MeshCollider collider, Mesh mesh);
+    protected abstract void ForgetCollider(MeshCollider collider);
+    protected abstract void CollidersMerged();
+
+    /// <summary>All of a group stands.</summary>
+    protected abstract void Installed(int group, List<IDeformedBlock> blocks);
+
+    /// <summary>A block that stood is about to go.</summary>
+    protected abstract void PreUninstall(IDeformedBlock block);
+    protected abstract void ClearDeform(IDeformedBlock block);
+
+    private SceneObjectPool CreatePool(string name, params Type[] components)
+    {
+        var holder = new SceneObject(name) { Tag = DontSave.TagName };
+        holder.Transform.SetParent(Track, keepWorldPlace: false);
+        var pool = new SceneObjectPool(holder.Transform, PooledObjectCount, components);
+        pool.Store(PooledObjectCount);
+        return pool;
+    }
+
+    private IEnumerator UpdateStreaming()
+    {
+        while (IsTrackAlive)
+        {
+            UpdateQueues();
+            yield return null;
+        }
+    }
+
+    private IEnumerator LoadBlocks()
+    {
+        var merge = new StreamingBlockMergeMeshesOperations(_rendererPool!, _meshPool!) { GenerateName = false };
+        while (IsTrackAlive)
+        {
+            if (!_blocksToLoad.TryDequeue(out int index))
+            {
+                yield return null;
+                continue;
+            }
+            _isLoading = true;
+            List<IDeformedBlock> blocks = GetBlocks(index);
+            foreach (IDeformedBlock block in blocks) PreDeform(block);
+            foreach (IDeformedBlock block in blocks)
+            {
+                Deform(block, dynamic: false);
+                if (!IsHasty) yield return null;
+                Deform(block, dynamic: true);
+                PostDeform(block);
+                if (!IsHasty) yield return null;
+            }
+
+            Group group = _groups[index];
+            SceneObject root = Roots.GetChild(index).SceneObject;
+            PrepareMerge(merge, blocks, root);
+            for (int i = 0; i < merge.MergeGroupCount; i++)
+            {
+                merge.MergeGroup(i);
+                group.Renderers.Add(merge.MergedMeshes[^1]);
+                for (int frame = 0; frame < 2 && !IsHasty; frame++) yield return null;
+            }
+            merge.Clear();
+            for (int i = 0; i < ColliderCount; i++)
+            {
+                SceneObject touched = _colliderPool!.New();
+                group.Colliders.Add(touched);
+                MergeCollider(i, touched.GetComponent<MeshCollider>()!, _meshPool!.New());
+                touched.Transform.SetParent(root.Transform, keepWorldPlace: true);
+                if (!IsHasty) yield return null;
+            }
+            CollidersMerged();
+            _isLoading = false;
+            foreach (IDeformedBlock block in blocks) block.Instances.Clear();
+            Installed(index, blocks);
+            FramePoolManager<Track>.Instance.Reset();
+            group.Status = StreamingStatus.Loaded;
+        }
+    }
+
+    private IEnumerator UnloadBlocks()
+    {
+        while (IsTrackAlive)
+        {
+            if (_blocksToUnload.Count == 0)
+            {
+                yield return null;
+                continue;
+            }
+            float begin = Clock.GameTime;
+            while (!IsHasty && Clock.GameTime - begin < unloadDelay) yield return null;
+            while (_isLoading) yield return null;
+            int index = _blocksToUnload.Dequeue();
+
+            // It may be in view again.
+            if (Roots.GetChild(index).SceneObject.ActiveSelf) _groups[index].Status = StreamingStatus.Loaded;
+            else Release(index);
+        }
+    }
+
+    /// <summary>Only what came from the pools goes back there; templates keep their meshes.</summary>
+    private void Release(int index)
+    {
+        Group group = _groups[index];
+        List<IDeformedBlock> blocks = GetBlocks(index);
+        if (group.Status != StreamingStatus.Loading) blocks.ForEach(PreUninstall);
+        foreach (SceneObject drawn in group.Renderers)
+        {
+            MeshFilter filter = drawn.GetComponent<MeshFilter>()!;
+            _meshPool!.Store(filter.SharedMesh!);
+            filter.SharedMesh = null;
+            _rendererPool!.Store(drawn);
+        }
+        foreach (SceneObject touched in group.Colliders)
+        {
+            MeshCollider collider = touched.GetComponent<MeshCollider>()!;
+            ForgetCollider(collider);
+            _meshPool!.Store(collider.Mesh!);
+            collider.Mesh = null;
+            _colliderPool!.Store(touched);
+        }
+        group.Renderers.Clear();
+        group.Colliders.Clear();
+        Roots.GetChild(index).DestroyChildren();
+        blocks.ForEach(ClearDeform);
+        group.Status = StreamingStatus.Notloaded;
+    }
+}

@@ -1,0 +1,66 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Sorts bent collision meshes by their surface, to make few colliders of them.</summary>
+public sealed class ColliderGroups
+{
+    /// <summary>Small enough that a ray finds its triangle fast.</summary>
+    private const int MaxVertexCount = 5461;
+
+    private readonly List<CombineGroup> _groups = [];
+    private readonly CombineGroup[] _subGroups = new CombineGroup[1];
+    private readonly MeshCombineUtility _meshCombine = new() { IgnoreTangents = true };
+    private readonly MeshData _mergedMeshData = new();
+
+    public int Count => _groups.Count;
+
+    /// <param name="isStreaming">Each piece comes and goes by itself.</param>
+    public void Add(MeshRendererData meshRenderer, bool isStreaming)
+    {
+        MeshData data = meshRenderer.MeshData!;
+        for (int part = 0; part < data.subMeshes.Length; part++)
+        {
+            Material? material = meshRenderer.Materials is { } materials && part < materials.Length ? materials[part] : null;
+            MeshCombineData combine = FrameObjectPool<MeshCombineData, Track>.New(frame: true);
+            (combine.data, combine.subMeshIndex, combine.transform) = (data, part, meshRenderer.LocalToWorld);
+            FindGroup(data, material, isStreaming).AddInstance(combine);
+        }
+    }
+
+    /// <param name="mergedMesh">Gets the triangles, and the collider gets it.</param>
+    public void Merge(int index, MeshCollider meshCollider, Mesh mergedMesh, TrackMeshColliderToMaterial surfaces, bool isStreaming)
+    {
+        CombineGroup group = _subGroups[0] = _groups[index];
+        if (group.Material is { } material)
+        {
+            surfaces.TryAddMaterial(meshCollider, material);
+            if (!isStreaming) mergedMesh.Name = material.Name;
+        }
+        _meshCombine.UsePool = isStreaming;
+        _meshCombine.Combine<Track>(_mergedMeshData, _subGroups);
+        _mergedMeshData.ToMesh(mergedMesh);
+        meshCollider.Mesh = mergedMesh;
+    }
+
+    public void Clear()
+    {
+        _groups.Clear();
+        _subGroups[0] = null!;
+        _mergedMeshData.Clear();
+    }
+
+    private CombineGroup FindGroup(MeshData data, Material? material, bool isStreaming)
+    {
+        string name = material?.Name ?? "";
+        if (!isStreaming)
+        {
+            foreach (CombineGroup group in _groups)
+                if (group.vertexCount + data.vertexCount <= MaxVertexCount && (group.Material?.Name ?? "") == name) return group;
+        }
+        CombineGroup opened = FrameObjectPool<CombineGroup, Track>.New(frame: true);
+        opened.Material = material;
+        _groups.Add(opened);
+        return opened;
+    }
+}

@@ -1,0 +1,56 @@
+using Zorvik.Common;
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// Lets several races share a network of roads. Only the blocks on a race's path are there, and where a junction on it leads elsewhere, a
+/// barrier stands.
+/// </summary>
+public sealed partial class TrackRaces : TrackPartComponent
+{
+    [DtdSerializeField] private SceneObject? _pluggingModel;
+    [DtdSerializeField] private readonly DtdHashSet<Block> _pluggingBlocks = [];
+
+    /// <summary>The barriers of each junction, with a place for each of its ends; empty for an end that leads nowhere.</summary>
+    [DtdSerializeField] private readonly Dictionary<Block, List<Block?>> _adjacencies = [];
+
+    /// <summary>What barriers are made of.</summary>
+    public SceneObject? PluggingModel { get => _pluggingModel == null ? null : _pluggingModel; set => _pluggingModel = value; }
+
+    /// <summary>The ways between blocks that follow each other in a list, one behind the other.</summary>
+    public static void CompletePath(IReadOnlyList<Block> blocks, List<Block> path)
+    {
+        for (int i = 1; i < blocks.Count; i++) path.AddRange(GetPath(blocks[i - 1], blocks[i]));
+    }
+
+    /// <summary>The way over the fewest blocks, both ends included; empty when there is none.</summary>
+    public static List<Block> GetPath(Block sourceBlock, Block targetBlock)
+    {
+        var path = new List<Block>();
+        var search = new UndirectedBreadthFirstSearch<Block>();
+        search.VisitNode += (block, parameters) =>
+        {
+            if (!ReferenceEquals(block, targetBlock)) return;
+            for (Block? on = block; on is not null; on = search.GetParentNode(on)) path.Insert(0, on);
+            parameters.Stop(removeFromVisited: false);
+        };
+        search.Visit(sourceBlock);
+        return path;
+    }
+
+    /// <summary>Turns everything off that doesn't belong to a race, and closes the junctions on its way.</summary>
+    public void ApplyPath(IReadOnlyList<Block> path)
+    {
+        if (TrackTools.EditorMode) EditorApplyPath(path);
+        else ClosePath(path);
+    }
+
+    private void EnableOnly(IEnumerable<Block> path)
+    {
+        foreach (Block block in Track!.Blocks) block.Enabled = false;
+        foreach (Block block in path) block.Enabled = true;
+    }
+
+    private bool IsJunction(Block block) => block.Connections.Count >= 3 && !_pluggingBlocks.Contains(block);
+}

@@ -1,0 +1,24 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Keeps two races' ways through a network of roads, and builds the track for one of them.</summary>
+public sealed class TrackRacesTest : TrackPartComponent
+{
+    [DtdSerializeField] private readonly List<Block> _path = [];
+    [DtdSerializeField] private readonly List<Block> _path2 = [];
+    [DtdSerializeField] private bool _secondPath;
+
+    public bool SecondPath { get => _secondPath; set => _secondPath = value; }
+    public List<Block> CurrentPath => _secondPath ? _path2 : _path;
+
+    /// <summary>Leads through the blocks that are chosen in the tools.</summary>
+    public void CreatePathFromSelection() => TrackRaces.CompletePath(TrackTools.SelectedBlocks, CurrentPath);
+
+    public void ApplyPath() => Track!.GetComponent<TrackRaces>()!.ApplyPath(CurrentPath);
+
+    protected override void OnTrackPreDeform(DeformContext context)
+    {
+        if (TrackTools.IsPlaying) ApplyPath();
+    }
+}

@@ -1,0 +1,95 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>What is heard along one track as one passes it. Only what stands around the camera plays, and nothing close beside another.</summary>
+public sealed class PassingSounds
+{
+    private readonly IDeformedTrack _track;
+
+    /// <summary>For each block what is heard there, with the pool that it came from.</summary>
+    private readonly List<(SoundSource Source, SceneObjectPool Pool)>[] _blockAudioSources;
+    private readonly Dictionary<SceneObject, SceneObjectPool> _pools = new(ReferenceEqualityComparer.Instance);
+    private readonly List<IDeformedBlock> _plays = [];
+    private readonly Transform _container;
+    private readonly int _poolSize;
+    private IDeformedBlock? _current;
+
+    /// <param name="container">Gets the sounds that aren't used.</param>
+    public PassingSounds(IDeformedTrack track, Transform container, int poolSize)
+    {
+        (_track, _container, _poolSize) = (track, container, poolSize);
+        _blockAudioSources = new List<(SoundSource, SceneObjectPool)>[track.BlockCount];
+        for (int i = 0; i < _blockAudioSources.Length; i++) _blockAudioSources[i] = [];
+    }
+
+    /// <param name="model">What it sounds like.</param>
+    /// <param name="position">Relative to the block.</param>
+    public void TryAdd(IDeformedBlock block, IEnumerable<IDeformedBlock> neighbours, BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        if (!CanAdd(position + block.Transform!.Position, block, neighbours)) return;
+        SceneObject template = model.SceneObject!;
+        if (!_pools.TryGetValue(template, out SceneObjectPool? pool)) _pools.Add(template, pool = new SceneObjectPool(template, _container, _poolSize));
+        SceneObject made = pool.New();
+        made.Tag = DontSave.TagName;
+        made.Transform.SetParent(block.Transform, keepWorldPlace: false);
+        (made.Transform.LocalPosition, made.Transform.Rotation, made.Transform.LocalScale) = (position, rotation, scale);
+        if (made.GetComponent<SoundSource>() is not { } source) return;
+        source.Group = TrackPlugin.Proxy.WooshMixer;
+        _blockAudioSources[block.Index].Add((source, pool));
+    }
+
+    /// <summary>Whether nothing is heard close by, on the block or on its neighbours.</summary>
+    public bool CanAdd(Vector3 worldPosition, IDeformedBlock block, IEnumerable<IDeformedBlock> neighbours)
+    {
+        float distance = _track.Environment?.Audio?.WooshMinDistance ?? 0f;
+        return IsFree(block) && neighbours.All(IsFree);
+
+        bool IsFree(IDeformedBlock near) =>
+            _blockAudioSources[near.Index].TrueForAll(heard => (heard.Source.Transform.Position - worldPosition).SquareLength >= distance * distance);
+    }
+
+    /// <summary>The block is about to go.</summary>
+    public void Uninstall(IDeformedBlock block)
+    {
+        foreach ((SoundSource source, SceneObjectPool pool) in _blockAudioSources[block.Index]) pool.Store(source.SceneObject);
+        _blockAudioSources[block.Index].Clear();
+    }
+
+    /// <summary>The camera is at another block. What plays already goes on.</summary>
+    public void MoveTo(IDeformedBlock block, bool plays)
+    {
+        if (ReferenceEquals(block, _current)) return;
+        _plays.Clear();
+        Update(block, plays);
+        if (_current is { } former) Update(former, plays: false);
+        _current = block;
+    }
+
+    /// <summary>The track's mixer follows the player's speed.</summary>
+    public void UpdateMixer()
+    {
+        if (_track.Environment?.Audio is not { Mixer: { } mixer } audio || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
+        foreach (AudioMixerParameter parameter in audio.VehiculeSpeedMixerParameters)
+            mixer.Set(parameter.Name, parameter.Curve.Evaluate(velocity * Constants.MpsToKmph));
+    }
+
+    private void Update(IDeformedBlock block, bool plays)
+    {
+        UpdateOne(block, plays);
+        if (block.Previous is { } previous) UpdateOne(previous, plays);
+        if (block.Next is { } next) UpdateOne(next, plays);
+    }
+
+    private void UpdateOne(IDeformedBlock block, bool plays)
+    {
+        if (plays) _plays.Add(block);
+        else if (_plays.Contains(block)) return;
+        foreach ((SoundSource source, _) in _blockAudioSources[block.Index])
+        {
+            if (source.IsPlaying == plays) continue;
+            if (plays) source.Play();
+            else source.Stop();
+        }
+    }
+}

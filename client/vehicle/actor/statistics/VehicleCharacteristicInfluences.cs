@@ -1,0 +1,85 @@
+using Zorvik.Common;
+
+namespace Vehicle;
+
+/// <summary>What changes a characteristic of a car.</summary>
+public enum CharacteristicInfluer
+{
+    Part = 0,
+    Module = 1,
+
+    /// <summary>The model itself.</summary>
+    Premium = 2,
+}
+
+/// <summary>Corrects what parts do, because of the other parts that the car has.</summary>
+/// <param name="roadType">None for a correction that holds on every road.</param>
+public sealed class VehicleCharacteristicInfluenceModifier(float partAdditionalInfluence, RoadType? roadType) : IDeletable
+{
+    public bool Modify(RoadType road, ref float partInfluence)
+    {
+        if (roadType is { } own && own != road) return false;
+        partInfluence += partAdditionalInfluence;
+        return true;
+    }
+
+    public void Delete()
+    {
+    }
+}
+
+/// <summary>How much parts, modules and the model do for one characteristic of a car.</summary>
+public sealed class VehicleCharacteristicInfluences : IDeletable
+{
+    private float _partInfluence, _modulesInfluence, _premiumInfluence;
+    private Dictionary<RoadType, float>? _partAdditiveInfluence;
+    private List<VehicleCharacteristicInfluenceModifier>? _influenceModifiers;
+
+    /// <param name="roadTypes">Where a part counts; without any it does everywhere.</param>
+    public void AddInfluence(CharacteristicInfluer influer, float influence, List<RoadType>? roadTypes)
+    {
+        switch (influer)
+        {
+            case CharacteristicInfluer.Part when roadTypes is { Count: > 0 }:
+                _partAdditiveInfluence ??= new Dictionary<RoadType, float>(roadTypes.Count);
+                foreach (RoadType road in roadTypes) _partAdditiveInfluence[road] = _partAdditiveInfluence.GetValueOrDefault(road) + influence;
+                break;
+            case CharacteristicInfluer.Part: _partInfluence += influence; break;
+            case CharacteristicInfluer.Module: _modulesInfluence += influence; break;
+            case CharacteristicInfluer.Premium: _premiumInfluence += influence; break;
+            default: throw new NotImplementedException($"Nothing is known of the influence of {influer}");
+        }
+    }
+
+    public void AddModifier(float additiveInfluence, List<RoadType>? roadTypes)
+    {
+        _influenceModifiers ??= [];
+        if (roadTypes is null) _influenceModifiers.Add(new VehicleCharacteristicInfluenceModifier(additiveInfluence, null));
+        else foreach (RoadType road in roadTypes) _influenceModifiers.Add(new VehicleCharacteristicInfluenceModifier(additiveInfluence, road));
+    }
+
+    /// <summary>From 0 to 1.</summary>
+    public float ComputeDynamicLevel(CraftingSettings craftingSettings, DynamicCharacteristic characteristic, RoadType roadType) =>
+        craftingSettings.ComputeInfluence(characteristic, ComputePartInfluence(roadType), _modulesInfluence, _premiumInfluence);
+
+    public float ComputeInfluence(CharacteristicInfluer influer, RoadType roadType) => influer switch
+    {
+        CharacteristicInfluer.Part => ComputePartInfluence(roadType),
+        CharacteristicInfluer.Module => _modulesInfluence,
+        CharacteristicInfluer.Premium => _premiumInfluence,
+        _ => throw new NotImplementedException($"Nothing is known of the influence of {influer}"),
+    };
+
+    public void Delete()
+    {
+        foreach (VehicleCharacteristicInfluenceModifier modifier in _influenceModifiers ?? []) modifier.Delete();
+        _influenceModifiers = null;
+    }
+
+    private float ComputePartInfluence(RoadType roadType)
+    {
+        float influence = _partInfluence + (_partAdditiveInfluence?.GetValueOrDefault(roadType) ?? 0f);
+        foreach (VehicleCharacteristicInfluenceModifier modifier in _influenceModifiers ?? []) modifier.Modify(roadType, ref influence);
+        return influence;
+    }
+}

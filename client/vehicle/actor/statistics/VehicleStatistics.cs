@@ -1,0 +1,147 @@
+using System.Collections;
+using QuorProfile;
+using Zorvik.Common;
+using Zorvik.Serialization;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+/// <summary>What a car can do on one kind of road, as menus tell it, and as a replay remembers it of the car that was driven.</summary>
+public sealed class VehicleStatistics : IDeletable
+{
+    private readonly VehicleStatisticsPartLevels _partLevels = new();
+    private VehicleCharacteristicsComputationData? _characteristicsComputationData;
+    private PhysicsDescription? _physicsDescription;
+
+    /// <summary>For figures that come from a replay.</summary>
+    public VehicleStatistics()
+    {
+    }
+
+    public VehicleStatistics(QuorVehicleProfile? profile, VehicleCharacteristicsComputationData? characteristicsComputationData) =>
+        (Profile, _characteristicsComputationData) = (profile, characteristicsComputationData);
+
+    public QuorVehicleProfile? Profile { get; private set; }
+    public bool IsComputing { get; private set; }
+
+    /// <summary>In km/h.</summary>
+    public float Speed { get; private set; }
+
+    /// <summary>Seconds from standstill to 100 km/h.</summary>
+    public float Acceleration { get; private set; }
+
+    /// <summary>Metres from 100 km/h to standstill.</summary>
+    public float Brake { get; private set; }
+
+    /// <summary>At least 1.</summary>
+    public float Agility { get; private set; }
+
+    /// <summary>From -1, all grip, to 1, all power.</summary>
+    public float OverPowerBalance { get; private set; }
+    public float Oversteering { get; private set; }
+    public float Fiability { get; private set; }
+    public float PartsProgression { get; private set; }
+
+    /// <summary>The index by which cars are compared, a whole number.</summary>
+    public float OverallIP { get; private set; }
+
+    /// <summary>Look at <see cref="IsComputing"/> to see when it is done.</summary>
+    public void ComputeAsync(RoadType roadType) => RoutineManager.Start(CreateComputeRoutine(roadType));
+
+    /// <summary>Without a result the figures stay as they were.</summary>
+    public IEnumerator CreateComputeRoutine(RoadType roadType)
+    {
+        if (Profile is not { } profile || _characteristicsComputationData is not { } computationData)
+        {
+            Logger.LogError(nameof(VehicleStatistics), "Can not compute characteristic : " + (Profile is null ? "No vehicle profile " : "")
+                + (_characteristicsComputationData is null ? "No _characteristicsComputationData " : ""));
+            yield break;
+        }
+        if (profile.FindModelDescription() is not { PhysicsDescription: { } physics } model)
+        {
+            Logger.LogError(nameof(VehicleStatistics), "Can not compute characteristic : Model could not be found");
+            yield break;
+        }
+        (IsComputing, _physicsDescription) = (true, physics);
+        DynamicSettings dynamicSettings = computationData.ConstructDynamicSettings(roadType);
+        yield return physics.CreateTelemetryDataRoutine(dynamicSettings);
+        // Who deleted the figures meanwhile wants none.
+        if (Profile is null) yield break;
+        if (physics.TryGetTelemetryData(dynamicSettings, out TelemetryAccelerationData? acceleration,
+            out TelemetryMaxVelocityData? maxVelocity, out TelemetryBrakingData? braking))
+        {
+            Rate(model.GameplayDescription, physics, dynamicSettings, acceleration.TimeTo100Kmph, maxVelocity.MaxVelocityInKmph, braking.DistanceFrom100Kmph);
+            Fiability = Maths.Lerp(model.GameplayDescription.MinFiability, model.GameplayDescription.MaxFiability,
+                computationData.ComputeDynamicLevel(DynamicCharacteristic.Fiability, roadType));
+        }
+        else
+        {
+            Logger.LogWarning(nameof(VehicleStatistics),
+                $"{profile.Name}: Can not get telemetry for physics description {physics.UniqueID} of car {model.UniqueID}");
+        }
+        (IsComputing, _physicsDescription) = (false, null);
+    }
+
+    /// <summary>A measurement that still runs ends with it.</summary>
+    public void Delete()
+    {
+        _physicsDescription?.TryStopTelemetryDataExtractors();
+        (_physicsDescription, _characteristicsComputationData, Profile, IsComputing) = (null, null, null, false);
+    }
+
+    public void Write(SerializationWriter writer)
+    {
+        writer.Write(Speed);
+        writer.Write(Acceleration);
+        writer.Write(Brake);
+        writer.Write(Agility);
+        writer.Write(Oversteering);
+        writer.Write(Fiability);
+        writer.Write(OverallIP);
+    }
+
+    public void Read(SerializationReader reader)
+    {
+        Speed = reader.ReadSingle();
+        Acceleration = reader.ReadSingle();
+        Brake = reader.ReadSingle();
+        Agility = reader.ReadSingle();
+        Oversteering = reader.ReadSingle();
+        Fiability = reader.ReadSingle();
+        OverallIP = reader.ReadSingle();
+    }
+
+    private void Rate(GameplayDescription car, PhysicsDescription physics, DynamicSettings dynamicSettings, float timeTo100Kmph,
+        float maxVelocityInKmph, float brakingDistance)
+    {
+        VehicleStatisticsSettings settings = GameManager.TryGetInstance?.VehicleStatisticsSettings ?? DataAsset.Create<VehicleStatisticsSettings>();
+        foreach (LevelingModel side in (LevelingModel[])[physics.LevelingMaxVelocityModel, physics.LevelingAccelerationModel,
+            physics.LevelingBrakingModel, physics.LevelingAgilityModel, physics.LevelingOversteeringModel]) side.SetLevels(dynamicSettings);
+        Speed = ComputeValueFromInputs(physics.LevelingMaxVelocityModel.Level, car.MinSpeed, car.MaxSpeed, maxVelocityInKmph);
+        Acceleration = ComputeValueFromInputs(physics.LevelingAccelerationModel.Level, car.MinAcceleration, car.MaxAcceleration, timeTo100Kmph);
+        Brake = ComputeValueFromInputs(physics.LevelingBrakingModel.Level, car.MinBrake, car.MaxBrake, brakingDistance);
+        _partLevels.ComputeLevels(dynamicSettings);
+        OverPowerBalance = _partLevels.ComputeOverPowerBalance(settings);
+        Agility = ComputeRefinedAgility(
+            Maths.Lerp(car.MinAgility, car.MaxAgility, Maths.Clamp01(_partLevels.ComputeAgilityLevel(settings))), OverPowerBalance, settings);
+        PartsProgression = _partLevels.ComputePartsProgression(car.SubClass, settings);
+        Oversteering = Maths.Lerp(car.MinOversteering, car.MaxOversteering, physics.LevelingOversteeringModel.Level);
+        OverallIP = settings.ComputeOverallIP(Speed, Acceleration, Brake, Agility, PartsProgression);
+    }
+
+    /// <summary>At the ends of its development the car has the figures that its description promises.</summary>
+    private static float ComputeValueFromInputs(float level, float min, float max, float measured) => level switch
+    {
+        0f => min,
+        1f => max,
+        _ => measured,
+    };
+
+    private static float ComputeRefinedAgility(float agility, float overPowerBalance, VehicleStatisticsSettings settings)
+    {
+        float floor = settings.AgilityDegradationWhenOverPoweredFloorBalance;
+        // All power leaves a third of it.
+        if (overPowerBalance > floor) agility *= (1f + 2f * Maths.InverseLerp(1f, floor, overPowerBalance)) / 3f;
+        return MathF.Max(agility, 1f);
+    }
+}

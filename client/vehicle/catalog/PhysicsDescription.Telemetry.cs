@@ -1,0 +1,100 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+// What the car can do when it is tuned in a certain way. It is measured when somebody asks for it, and remembered.
+public sealed partial class PhysicsDescription
+{
+    private readonly Dictionary<DynamicSettings, TelemetryAccelerationData> _telemetryAccelerationData = [];
+    private readonly Dictionary<DynamicSettings, TelemetryMaxVelocityData> _telemetryMaxVelocityData = [];
+    private readonly Dictionary<DynamicSettings, TelemetryBrakingData> _telemetryBrakingData = [];
+    private TelemetryRun? _telemetryRun;
+
+    /// <summary>Measures the car, after whoever measures it now.</summary>
+    public IEnumerator CreateTelemetryDataRoutine(DynamicSettings dynamicSettings)
+    {
+        while (_telemetryRun is not null) yield return null;
+        if (TryGetTelemetryData(dynamicSettings, out _, out _, out _)) yield break;
+        var key = new DynamicSettings(0f);
+        key.Set(dynamicSettings);
+        TelemetryRun run = _telemetryRun = new TelemetryRun(Content, key);
+        try
+        {
+            while (!run.IsRead && !run.IsDisposed) yield return null;
+            if (run.IsDisposed) yield break;
+            if (!run.IsReadable)
+            {
+                Logger.LogWarning(nameof(PhysicsDescription), $"The deserialization of the telemetry routine failed for the description {_uniqueID}");
+                yield break;
+            }
+            run.Start(out TelemetryAccelerationData acceleration, out TelemetryMaxVelocityData maxVelocity, out TelemetryBrakingData braking);
+            while (!run.IsDisposed && !run.Update()) yield return null;
+            if (run.IsDisposed) yield break;
+            TryRemoveTelemetryData(key);
+            (_telemetryAccelerationData[key], _telemetryMaxVelocityData[key], _telemetryBrakingData[key]) = (acceleration, maxVelocity, braking);
+        }
+        finally
+        {
+            run.Dispose();
+            if (ReferenceEquals(_telemetryRun, run)) _telemetryRun = null;
+        }
+    }
+
+    /// <summary>Ends a measurement without a result. False when there is none.</summary>
+    public bool TryStopTelemetryDataExtractors()
+    {
+        if (_telemetryRun is not { } run) return false;
+        run.Dispose();
+        _telemetryRun = null;
+        return true;
+    }
+
+    // What a measurement didn't find out doesn't count as measured.
+
+    public bool TryGetTelemetryAccelerationData(DynamicSettings dynamicSettings, [NotNullWhen(true)] out TelemetryAccelerationData? data) =>
+        TryGet(_telemetryAccelerationData, dynamicSettings, static data => data.TimeTo100Kmph, out data);
+
+    public bool TryGetTelemetryMaxVelocityData(DynamicSettings dynamicSettings, [NotNullWhen(true)] out TelemetryMaxVelocityData? data) =>
+        TryGet(_telemetryMaxVelocityData, dynamicSettings, static data => data.MaxVelocityInKmph, out data);
+
+    public bool TryGetTelemetryBrakingData(DynamicSettings dynamicSettings, [NotNullWhen(true)] out TelemetryBrakingData? data) =>
+        TryGet(_telemetryBrakingData, dynamicSettings, static data => data.DistanceFrom100Kmph, out data);
+
+    public bool TryGetTelemetryData(DynamicSettings dynamicSettings, [NotNullWhen(true)] out TelemetryAccelerationData? accelerationData,
+        [NotNullWhen(true)] out TelemetryMaxVelocityData? maxVelocityData, [NotNullWhen(true)] out TelemetryBrakingData? brakingData) =>
+        TryGetTelemetryAccelerationData(dynamicSettings, out accelerationData)
+        & TryGetTelemetryMaxVelocityData(dynamicSettings, out maxVelocityData)
+        & TryGetTelemetryBrakingData(dynamicSettings, out brakingData);
+
+    public bool TryRemoveTelemetryAccelerationData(DynamicSettings dynamicSettings) =>
+        TryGetTelemetryAccelerationData(dynamicSettings, out TelemetryAccelerationData? data)
+        && TryRemove(_telemetryAccelerationData, dynamicSettings, data);
+
+    public bool TryRemoveTelemetryMaxVelocityData(DynamicSettings dynamicSettings) =>
+        TryGetTelemetryMaxVelocityData(dynamicSettings, out TelemetryMaxVelocityData? data)
+        && TryRemove(_telemetryMaxVelocityData, dynamicSettings, data);
+
+    public bool TryRemoveTelemetryBrakingData(DynamicSettings dynamicSettings) =>
+        TryGetTelemetryBrakingData(dynamicSettings, out TelemetryBrakingData? data) && TryRemove(_telemetryBrakingData, dynamicSettings, data);
+
+    public bool TryRemoveTelemetryData(DynamicSettings dynamicSettings) => TryRemoveTelemetryAccelerationData(dynamicSettings)
+        & TryRemoveTelemetryMaxVelocityData(dynamicSettings) & TryRemoveTelemetryBrakingData(dynamicSettings);
+
+    private static bool TryGet<T>(Dictionary<DynamicSettings, T> records, DynamicSettings dynamicSettings, Func<T, float> getFigure,
+        [NotNullWhen(true)] out T? data) where T : TelemetryData
+    {
+        if (!records.TryGetValue(dynamicSettings, out data)) return false;
+        if (getFigure(data) != Milestone.NotPassed) return true;
+        TryRemove(records, dynamicSettings, data);
+        data = null;
+        return false;
+    }
+
+    private static bool TryRemove<T>(Dictionary<DynamicSettings, T> records, DynamicSettings dynamicSettings, T data) where T : TelemetryData
+    {
+        data.Destroy();
+        return records.Remove(dynamicSettings);
+    }
+}
