@@ -98,7 +98,8 @@ public sealed partial class DunvikTrackProxy : TrackProxy
         Track.Current is { } track ? new TrackPreviewMeshGenerator(track, blockVisibility) : null;
 
     public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
-        float markerSizeInMeters, float directionSizeInMeters) => null;
+        float markerSizeInMeters, float directionSizeInMeters) => Track.Current is not { } track ? null
+        : new TrackPreviewMeshGenerator(track, blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
 
     public void Deform() => Track.Current?.Deformer.Deform();
     public void TryUpdateBlocksVisibility() => Track.Current?.Visibility.ForceUpdate();
