@@ -25,8 +25,10 @@ internal sealed class VehicleTemplates : ContentPiece
 
     private static void AddShadow(SceneObject car, Material shade, ShadowActorType type)
     {
-        var shadow = car.Has<FourWheelsShadowDynamicBlob>();
-        (shadow._shadowMaterial, shadow._shadowActorType, shadow._updateTimeSliced) = (shade, type, false);
+        // Only the player sees a car from so close that its true shape matters.
+        ShadowBlob shadow = type == ShadowActorType.Player ? car.Has<FourWheelsShadowDynamicBlob>() : car.Has<FourWheelsShadowBlob>();
+        if (shadow is ShadowDynamicBlob fine) fine._updateTimeSliced = false;
+        (shadow._shadowMaterial, shadow._shadowActorType) = (shade, type);
         (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);
         shadow._minLightAngle = Climates.SunElevations[0];
         shadow._casterFilterRegExp = "^(?!Lamps).*_RES";

@@ -21,6 +21,9 @@ internal static partial class GameShaders
     public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
         CarAlpha = "Zorvik/Legacy/Vehicle/Alpha";
 
+    /// <summary>The shade below cars that nobody races.</summary>
+    public const string CarShade = "Zorvik/Legacy/Vehicle/Shade";
+
     /// <summary>Ends the name of a shader's see-through twin.</summary>
     public const string Ghost = "Ghost";
 
@@ -101,10 +104,15 @@ internal static partial class GameShaders
             [
                 .. surface.Properties.Where(static property => property.Name != "_MainTex"), ShaderProperty.Texture("_MainTex", static () => Texture.Transparent),
                 ShaderProperty.Texture("_MainTex2", static () => Texture.Transparent), ShaderProperty.Float("_BlendCoefficient"), ShaderProperty.Float("_WheelSpeed"),
+                ShaderProperty.Float("_selfShadow"),
             ],
             Keywords = [.. surface.Keywords, ShaderKeyword.Branch("TEXTURE_BLEND"), ShaderKeyword.Branch("HIGH_SPEED_ON")],
         }));
         DefineWithGhost(BuiltInShaders.Glass.Sheet with { Name = CarAlpha, Source = "vehicle.glsl" });
+        Shader.Define(BuiltInShaders.Glass.Sheet with
+        {
+            Name = CarShade, Source = "car-shade.glsl", Properties = [.. BuiltInShaders.Glass.Sheet.Properties, ShaderProperty.Float("_fade")],
+        });
         DefineLampsAndShadows(surface);
         // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
         Shader.Define(surface with

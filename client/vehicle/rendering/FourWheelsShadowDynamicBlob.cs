@@ -1,10 +1,9 @@
 using Zorvik.Graphics;
-using Zorvik.TrackCommon;
 using static Zorvik.Rendering.GraphicsQualityProfile;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>A car's shadow, on the ground under its wheels. Tunnels let it fade out.</summary>
+/// <summary>A car's shadow as the machine allows, on the ground under its wheels.</summary>
 public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
 {
     private const string VehicleShadowMap = "_VehicleShadowMap";
@@ -12,26 +11,20 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
     /// <summary>A flying car is far from its shadow.</summary>
     private const float GroundDepth = 2f, AirDepth = 10f;
 
-    private const int TunnelSteps = 15;
-
     [Authored] internal bool _smartPlacement = true;
 
     private FourWheelsShadowPlacer? _placer;
-    private FloatRingBuffer? _tunnelFilter;
-    private bool _isInTunnel;
 
     /// <summary>Each corner follows the ground below its wheel.</summary>
     public bool SmartPlacement { get => _smartPlacement; set => _smartPlacement = value; }
 
-    public bool IsInTunnel() => _isInTunnel;
-    public void OnEnterTunnel(bool entering) => _isInTunnel = entering;
+    public bool IsInTunnel() => _placer is { IsInTunnel: true };
+    public void OnEnterTunnel(bool entering) => _placer?.OnEnterTunnel(entering);
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (this == null) return;
-        (_placer, _tunnelFilter) = (new FourWheelsShadowPlacer(this, _smartPlacement), new FloatRingBuffer(TunnelSteps));
-        CurrentTrack.EnterTunnelEvent += OnEnterTunnel;
+        if (this != null) _placer = new FourWheelsShadowPlacer(this, _smartPlacement);
     }
 
     protected override void OnDisable()
@@ -39,7 +32,6 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
         base.OnDisable();
         _placer?.Release();
         _placer = null;
-        CurrentTrack.EnterTunnelEvent -= OnEnterTunnel;
     }
 
     protected override bool UpdateShadowGeometry()
@@ -53,9 +45,8 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
 
     protected override void UpdateLightReceived()
     {
-        if (ShadowProbesReceiver is not { } receiver) return;
-        _tunnelFilter!.Add(_isInTunnel ? 0f : 1f);
-        LightReceivedFilter!.Add(receiver.CurrentShadowParam.X * _tunnelFilter.Mean);
+        if (ShadowProbesReceiver is not { } receiver || _placer is null) return;
+        LightReceivedFilter!.Add(receiver.CurrentShadowParam.X * _placer.UpdateTunnelLight());
         LightReceived = LightReceivedFilter.Mean;
     }
 

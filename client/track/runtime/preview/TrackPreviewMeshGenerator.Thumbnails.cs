@@ -50,32 +50,29 @@ public sealed partial class TrackPreviewMeshGenerator
 
     internal bool TryRead(byte[] content, float scale)
     {
-        const int stepSize = 7 * sizeof(float);
         using var reader = new BinaryReader(new MemoryStream(content));
         try
         {
-            int count = reader.ReadInt16();
-            if (count < 0 || count % 2 != 0 || count / 2 * stepSize > content.Length) return false;
-            (Vector3[] vertices, float[] times, Vector2[] uvs) = (new Vector3[count], new float[count / 2], new Vector2[count]);
-            for (int i = 0; i < count; i++)
+            int count = reader.ReadInt16(), roadSize = count * 7 * sizeof(float) / 2;
+            if (count < 0 || count % 2 != 0 || sizeof(short) + roadSize + sizeof(short) > content.Length) return false;
+            var ribbon = new PreviewRibbon(count / 2, Math.Max((short)0, BitConverter.ToInt16(content, sizeof(short) + roadSize)));
+            for (int i = 0; i < count / 2; i++)
             {
-                if (i % 2 == 0) times[i / 2] = reader.ReadSingle();
-                vertices[i] = new Vector3(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
-                uvs[i] = new Vector2(i % 2, i / 2 % 2);
+                float time = reader.ReadSingle();
+                ribbon.AddStep(ReadPoint(), ReadPoint(), time);
             }
-            var indices = new int[Math.Max(0, (int)reader.ReadInt16())];
-            var arcs = new ArcPreviewMesh[Math.Max(0, (int)reader.ReadInt16())];
-            int offset = 0;
+            reader.ReadInt16();
+            var arcs = new ArcPreviewMesh[Math.Max((short)0, reader.ReadInt16())];
             for (int i = 0; i < arcs.Length; i++)
             {
                 arcs[i] = new ArcPreviewMesh();
-                if (!arcs[i].TryDeserialize(reader, count) || offset + arcs[i].IndexCount > indices.Length) return false;
-                arcs[i].Append(indices, ref offset);
+                if (!arcs[i].TryDeserialize(reader, count) || ribbon.IndexOffset + arcs[i].IndexCount > ribbon.Indices.Length) return false;
+                arcs[i].Append(ribbon.Indices, ref ribbon.IndexOffset);
             }
-            Markers?.TryIntegrateMarker(vertices, times);
-            ScaleWidth(scale, vertices);
-            (_arcs, _globalStepTime) = (arcs, times);
-            CreateMesh(vertices, uvs, indices);
+            Markers?.TryIntegrateMarker(ribbon.Vertices, ribbon.GlobalStepTime);
+            ScaleWidth(scale, ribbon.Vertices);
+            for (int i = 0; i < count; i++) ribbon.Uvs[i] = new Vector2(i % 2, i / 2 % 2);
+            (_arcs, _indices, _globalStepTime, Mesh) = (arcs, ribbon.Indices, ribbon.GlobalStepTime, ribbon.ToMesh("Roads"));
         }
         catch (EndOfStreamException)
         {
@@ -84,6 +81,8 @@ public sealed partial class TrackPreviewMeshGenerator
         Markers?.CreateMarkerMesh(scale);
         Markers?.CreateDirectionMarkerMesh(scale);
         return true;
+
+        Vector3 ReadPoint() => new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
     }
 
     private static void ScaleWidth(float scale, Vector3[] vertices)

@@ -45,9 +45,8 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
             _arcs[i].Generate(arcs[i], steps[i], includeRoadSide, fixedRoadWidth, ribbon, steps.Length);
         }
         Markers?.TryIntegrateMarker(ribbon.Vertices, ribbon.GlobalStepTime);
-        _globalStepTime = ribbon.GlobalStepTime;
-        CreateMesh(ribbon.Vertices, ribbon.Uvs, ribbon.Indices);
-        return Mesh;
+        (_indices, _globalStepTime) = (ribbon.Indices, ribbon.GlobalStepTime);
+        return Mesh = ribbon.ToMesh("Roads");
     }
 
     /// <summary>Rebuilt only when another arc of the road is the nearest.</summary>
@@ -68,18 +67,6 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
     {
         _arcs = [];
         Markers?.Clear();
-    }
-
-    private void CreateMesh(Vector3[] vertices, Vector2[] uvs, int[] indices)
-    {
-        _indices = indices;
-        Mesh = new Mesh("Roads");
-        Mesh.MarkDynamic();
-        Mesh.SetVertices(vertices);
-        Mesh.SetUv(0, uvs);
-        Mesh.SetTriangles(indices);
-        Mesh.RecalculateNormals();
-        Mesh.RecalculateBounds();
     }
 
     private void VisitArc(RoadArc arc, bool reversed, VisitParameters parameters) => _arcs[arc.Index].Append(_indices, ref _indexArrayOffset);
