@@ -103,7 +103,8 @@ public sealed partial class Block
     {
         _instances = [];
         Track.BlockDeformers.Forget(this);
-        if (TrackTools.EditorMode) ClearDeform();
+        // Tools bend the block's own splines anew, too.
+        if (TrackTools.EditorMode) Transform.DestroyChildren();
         if (_subBlocks is null) Create(editor: false);
         if (!TrackTools.EditorMode) return;
         Transform.Position = (VertexIn.Position + VertexOut.Position) * 0.5f;

@@ -109,6 +109,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>Found by its name also in a later run.</summary>
     public SceneObject GetBlockData()
     {
+        _subSplines = null;
         if (Transform.Find(BlockDataName) is { } found) return found.SceneObject;
         var data = new SceneObject(BlockDataName);
         data.Transform.SetParent(Transform, keepWorldPlace: false);

@@ -52,15 +52,19 @@ public sealed class SplineToGraphConverter(Track track)
     private void Convert(int vertexIndex)
     {
         _allSubNodes.Clear();
+        int lastBlock = track.Blocks.Count - 1;
         bool isFirst = vertexIndex == 0, isLast = vertexIndex == track.LastVertexIndex;
-        Spline[] ways = track.Blocks.Count == 0 ? [] : track.Blocks[Math.Min(vertexIndex, track.Blocks.Count - 1)].GetSubSplines();
+        Spline[] ways = lastBlock < 0 ? [] : track.Blocks[Math.Min(vertexIndex, lastBlock)].GetSubSplines();
         if (ways.Length == 0)
         {
             ConvertVertex(track.GetVertex(vertexIndex), isFirst, isLast);
             return;
         }
+
+        // The last block's own ways have led to the end already.
+        if (vertexIndex > lastBlock) return;
         List<RoadNode> ends = [];
-        for (int way = 0; way < ways.Length; way++) ends.Add(ConvertWay(ways[way], way, isFirst, isLast));
+        for (int way = 0; way < ways.Length; way++) ends.Add(ConvertWay(ways[way], way, isFirst, isLast: vertexIndex == lastBlock));
         _previousNodes.Clear();
         _previousNodes.AddRange(ends);
         _previousVertices.Clear();
