@@ -10,10 +10,8 @@ using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
-using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Race.Sandbox;
-using Zorvik.Servers;
 using Zorvik.Vehicle;
 using static GameManager;
 using Component = Engine.Component;
@@ -52,24 +50,10 @@ public class SingleRace : VisualScene
     public override void Build()
     {
         _orders = (Environment.GetEnvironmentVariable(Script) ?? Orders).Split(' ');
-        string data = Directory.CreateTempSubdirectory("kivo-race-").FullName;
-        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
-        var services = new GameServices(host, WebTransfer.CreateNetwork());
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
-        GameLoop.Ended += End;
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
-        Scenes.Load(SceneNames.PreStart);
+        WholeGame.Start();
         var director = new SceneObject("Director");
         Engine.EngineObject.KeepAcrossScenes(director);
         director.AddComponent<Director>()._scene = this;
-
-        void End()
-        {
-            GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
-            services.Dispose();
-            Directory.Delete(data, recursive: true);
-        }
     }
 
     /// <summary>Takes the wheel from the player, once the race has started.</summary>
