@@ -3,6 +3,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.MainMenu;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
@@ -21,6 +22,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     public override void Build(ContentOutput content)
     {
         SceneObject level = LevelRoot.Make<MainMenu>(SceneNames.MainMenu);
+        QualityProfiles.Apply(level, GraphicsLevelType.DeduzazovudIrad);
         Canvas screen = LevelRoot.Screen(level);
         level.Child("Races").AddComponent<MainMenuRaceSelector>();
 
