@@ -1,5 +1,7 @@
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Effects;
+using Zorvik.Common;
+using Zorvik.Common.Particles;
 using Zorvik.Graphics;
 
 namespace Zorvik.Assets;
@@ -16,7 +18,11 @@ internal sealed class DriveEffects : ContentPiece
     public override void Build(ContentOutput content)
     {
         Add(Smoke, ParticleRecipes.TyreSmoke("Smoke", new Color(0.86f, 0.87f, 0.9f)), most: 46f);
-        Add(Gravel, ParticleRecipes.Dust("Gravel", Color.FromHex(0xCDB382)), most: 70f);
+        ParticleSystem gravel = ParticleRecipes.Dust("Gravel", Color.FromHex(0xCDB382));
+        // Slow wheels stir it up, fast ones leave a cloud behind.
+        gravel.SceneObject.AddComponent<ParticleModuleStartLifetimeBySpeed>()._interpolator = content.Data<Interpolator>("Cloud of gravel", static life =>
+            (life.MinIncomingValue, life.MaxIncomingValue, life.OutcomeForMinIncome, life.OutcomeForMaxIncome) = (3f, 40f, 0.6f, 2.2f));
+        Add(Gravel, gravel, most: 70f);
         Add(Grass, ParticleRecipes.Grass("Grass", Color.Lerp(Palette.Grass, Palette.Leaf, 0.5f)), most: 140f);
         Add(Sparks, ParticleRecipes.Sparks("Sparks", Color.FromHex(0xFFC46B)), most: 160f);
         ParticleSystem splinters = ParticleRecipes.Dust("Splinters", Color.FromHex(0x2A2D34));

@@ -4,6 +4,7 @@ using SocialGameplay;
 using Support;
 using Transitions;
 using Zorvik.Analytics;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Sounds;
@@ -174,7 +175,7 @@ internal sealed class StartLevel : ContentPiece
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
         game._controllerSettings = DrivingHands.Make(content);
-        game._vehicleStatisticsSettings = content.Data<VehicleStatisticsSettings>(nameof(VehicleStatisticsSettings));
+        game._vehicleStatisticsSettings = CarRatings.Make(content);
         holder.AddComponent<MatchMaker>();
         holder.AddComponent<TrackLoadingAnalytics>();
         holder.AddComponent<GPEventManager>();

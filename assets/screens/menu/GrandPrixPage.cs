@@ -38,6 +38,19 @@ internal sealed class GrandPrixPage : IScreenTexts
         return (season, series);
     }
 
+    /// <summary>On the page's button: whose track it is, and above it how long that lasts.</summary>
+    public static void AddInfos(MainMenuNavigatorButton button)
+    {
+        var infos = button.SceneObject.AddComponent<KivoEventButtonInfos>();
+        (infos._endLocalizedUID, infos._previewLocalizedUID, infos._previewSeasonLocalizedUID) = (new("GP_ENDS"), new("GP_STARTS"), new("GP_SEASON_STARTS"));
+        infos._flag = UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopRight, -8f, 12f, 36f, 24f);
+        Label banner = UiKit.Fit(UiKit.Text(button, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 30f, 236f, 30f);
+        button._bannerHighlightedText = banner.Says("GP_ENDS").Localized();
+        banner.SceneObject.SetActive(false);
+        UiKit.SaidTexts.Add("GP_STARTS");
+        UiKit.SaidTexts.Add("GP_SEASON_STARTS");
+    }
+
     private static Transform[] AddSeason(UiRect box, out GPEventUISeasonSubPanel panel)
     {
         UiRect place = UiKit.Box(box, "Season").Fill();

@@ -47,7 +47,8 @@ public sealed partial class DunvikTrackProxy
 
     public SoundGroup? WooshMixer => GameManager.TryGetInstance?.WooshMixer;
 
-    public DataAsset? ConvertToTrackNetworkEnvironment(DataAsset environment) => null;
+    public DataAsset? ConvertToTrackNetworkEnvironment(DataAsset environment) =>
+        (environment as Zorvik.OlderTrack.TrackEnvironment)?.TrackNetworkEnvironment;
 
     public IEnumerator LoadAssetBundleForLevel(string filePath, List<EngineObject> assetsList, SceneObject container)
     {

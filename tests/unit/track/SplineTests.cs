@@ -162,6 +162,27 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
+    public void ToolsMoveAndTurnWhatLiesAhead()
+    {
+        RoadGraph graph = Roads.Line(0f, 10f, 20f, 30f, 40f);
+        SplineTransformer.SetPosition(graph.Nodes[2], new Vector3(5f, 0f, 20f));
+        Assert.Equal([0f, 0f, 5f, 5f, 5f], graph.Nodes.Select(static node => MathF.Round(node.Position.X, 3)));
+
+        // The last piece turns about its beginning.
+        graph = Roads.Line(0f, 10f, 20f, 30f, 40f);
+        SplineTransformer.SetTangent(graph.Arcs[3], new Vector3(3f, 0f, 4f), tangentIn: true);
+        Roads.Near(new Vector3(0f, 0f, 30f), graph.Nodes[3].Position);
+        Roads.Near(new Vector3(6f, 0f, 38f), graph.Nodes[4].Position);
+        Roads.Near(new Vector3(0f, 0f, 10f), graph.Nodes[1].Position);
+
+        SplineTransformer.SetLocalCurvature(graph.Arcs[0], 30f);
+        SplineTransformer.SetWorldCurvature(graph.Arcs[1], -20f);
+        SplineTransformer.SetWorldSlope(graph.Arcs[1], 8f);
+        Assert.Equal(-50f, SplineTransformer.GetLocalCurvature(graph.Arcs[1]), 0.2f);
+        Assert.Equal((-20f, 8f), (MathF.Round(SplineTransformer.GetWorldCurvature(graph.Arcs[1])), MathF.Round(SplineTransformer.GetWorldSlope(graph.Arcs[1]))));
+    }
+
+    [Fact]
     public void AlongASplineOneTravelsAtAnEvenSpeed()
     {
         TrackCommon.Spline spline = new SceneObject("way").AddComponent<TrackCommon.Spline>();

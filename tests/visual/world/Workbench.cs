@@ -2,17 +2,16 @@ using System.Text;
 using Zorvik.Assets.Ui;
 using Zorvik.Common;
 using Zorvik.TrackNetwork;
-using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Works on a track with a few keys: Page Up and Down choose a block, the arrows one of its features and another value for it, Comma and
-/// Period bend it, Z undoes and Y redoes.
+/// Works on a track with a few keys: Page Up and Down choose a block, the arrows one of its features and another value for it. Comma and
+/// Period bend it, Minus and Equals tilt it, J and L move its end aside. Z undoes and Y redoes.
 /// </summary>
 internal sealed class Workbench : Engine.Component, InspectorUI
 {
-    private const float Bend = 10f;
+    private const float Bend = 10f, Tilt = 2f, Shift = 8f;
 
     private readonly StringBuilder _text = new();
     private SubBlockModelsEditor _editor = null!;
@@ -66,11 +65,14 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         _block = Choose(_block, Track.Blocks.Count, Key.PageUp, Key.PageDown);
         _field = Choose(_field, _fields, Key.DownArrow, Key.UpArrow);
         Block block = Track.Blocks[_block];
-        float bend = (Keyboard.WentDown(Key.Period) ? Bend : 0f) - (Keyboard.WentDown(Key.Comma) ? Bend : 0f);
-        if (bend != 0f)
+        if (Steps(Key.Period, Key.Comma) is var bend and not 0)
+            Change("Bend", () => SplineTransformer.SetWorldCurvature(block.SplineArc, SplineTransformer.GetWorldCurvature(block.SplineArc) - bend * Bend));
+        if (Steps(Key.Equals, Key.Minus) is var tilt and not 0)
+            Change("Tilt", () => SplineTransformer.SetWorldSlope(block.SplineArc, SplineTransformer.GetWorldSlope(block.SplineArc) + tilt * Tilt));
+        if (Steps(Key.L, Key.J) is var aside and not 0)
         {
-            Track.UndoRecord("Bend");
-            TrackGenerator.SetLocalCurvature(block.SplineArc, TrackGenerator.GetLocalCurvature(block.SplineArc) + bend);
+            Vector3 right = Vector3.Cross(Vector3.Up, -block.TangentOut.Normalized);
+            Change("Move", () => SplineTransformer.SetPosition(block.TargetNode, block.TargetNode.Position + right * (aside * Shift)));
         }
         _fields = 0;
         _text.Clear().Append($"Block {_block}, {_undo.CurrentState} changes");
@@ -78,6 +80,14 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         _label.Text = _text.ToString();
         _mark.Position = block.GetBezier().GetPosition(0.5f) + Vector3.Up * 12f;
     }
+
+    private void Change(string name, Action change)
+    {
+        Track.UndoRecord(name);
+        change();
+    }
+
+    private static int Steps(Key more, Key less) => (Keyboard.WentDown(more) ? 1 : 0) - (Keyboard.WentDown(less) ? 1 : 0);
 
     private static int Choose(int present, int count, Key next, Key previous) => count == 0 ? 0
         : (present + (Keyboard.WentDown(next) ? 1 : 0) + (Keyboard.WentDown(previous) ? count - 1 : 0)) % count;

@@ -80,7 +80,8 @@ public sealed partial class DecorTrackGenerator
         _leftHoles.Clear();
         _rightHoles.Clear();
         _holesMeshes.Clear();
-        _view.Release();
+        _view?.Destroy();
+        _view = null;
     }
 
     private IEnumerator DeformWithHolesRoutine()

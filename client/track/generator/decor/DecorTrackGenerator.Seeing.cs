@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork.Generator;
 // What is seen of one block from another.
 public sealed partial class DecorTrackGenerator
 {
-    private readonly HoleCamera _view = new();
+    private VisibiltyRequest? _view;
 
     /// <summary>From an eye towards a place. Tests see without a window.</summary>
     internal Func<Vector3, Vector3, int>? CountPixels { get; set; }
@@ -35,6 +35,6 @@ public sealed partial class DecorTrackGenerator
     {
         Vector3 eye = _track.Blocks[sourceBlockIndex].GetBezier().GetPosition(time) + Vector3.Up * _cameraHeight;
         Vector3 target = _track.Blocks[targetBlockIndex].GetBezier().GetPosition(time);
-        return CountPixels?.Invoke(eye, target) ?? _view.CountPixels(eye, target, _cameraRotationX);
+        return CountPixels?.Invoke(eye, target) ?? (_view ??= new VisibiltyRequest()).CountMarked(eye, target, _cameraRotationX);
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class DecorTrackGenerator
     /// <summary>Paints what isn't to be seen.</summary>
     public Material OccludeeMaterial
     {
-        get => _occludeeMaterial ??= new Material(BuiltInShaders.Unlit) { Name = "Occludee", Color = HoleCamera.Marked };
+        get => _occludeeMaterial ??= VisibiltyRequest.CreateMark();
         set => _occludeeMaterial = value;
     }
 
