@@ -52,11 +52,13 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         MainMenuNavigatorButton events = bar.Add(MainMenuPage.Event, "GP_PAGE", menu._gpEventPanel!);
         ConnectPage(header, season, events);
         ConnectPage(header, series, events);
+        GrandPrixPage.AddInfos(events);
         ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
 
         UiRect popups = UiKit.Box(screen, "Popups").Fill();
         popups.SceneObject.AddComponent<PopupManager>();
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
+        SeasonPopups.AddEliteReward(level, popups);
         SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
         settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         NewsletterForm.Add(screen, outside);
