@@ -103,7 +103,7 @@ internal sealed class GaragePage : IScreenTexts
         card._light = light.Colors(UiStyle.Accent, Color.Clear);
         card._teamColor = UiKit.Shape(card, null, UiStyle.Line, "Team").At(UiAnchor.MiddleLeft, 10f, 0f, 8f, CardHeight - 24f);
         card._teamColor.Slant = UiStyle.Slant;
-        card._picture = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Car").At(UiAnchor.TopCenter, 4f, -6f, CardWidth - 40f, CardHeight - 44f);
+        card._picture = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Car").At(UiAnchor.TopCenter, 4f, -2f, CardWidth - 44f, CardHeight - 36f);
         card._picture.KeepsShape = true;
         card._name = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, -4f, 9f, CardWidth - 48f, 32f);
         card._ownMark = UiKit.Shape(card, UiShapes.Disc, UiStyle.Good, "Own").At(UiAnchor.TopRight, -10f, -8f, 16f, 16f).SceneObject;

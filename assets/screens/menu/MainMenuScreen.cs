@@ -3,6 +3,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.MainMenu;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
@@ -21,6 +22,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     public override void Build(ContentOutput content)
     {
         SceneObject level = LevelRoot.Make<MainMenu>(SceneNames.MainMenu);
+        QualityProfiles.Apply(level, GraphicsLevelType.DeduzazovudIrad);
         Canvas screen = LevelRoot.Screen(level);
         level.Child("Races").AddComponent<MainMenuRaceSelector>();
 
@@ -50,11 +52,13 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         MainMenuNavigatorButton events = bar.Add(MainMenuPage.Event, "GP_PAGE", menu._gpEventPanel!);
         ConnectPage(header, season, events);
         ConnectPage(header, series, events);
+        GrandPrixPage.AddInfos(events);
         ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
 
         UiRect popups = UiKit.Box(screen, "Popups").Fill();
         popups.SceneObject.AddComponent<PopupManager>();
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
+        SeasonPopups.AddEliteReward(level, popups);
         SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
         settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         NewsletterForm.Add(screen, outside);

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Zorvik.Racing.Rendering;
+using Zorvik.Racing.Rendering.VehiclePartsMerger;
 
 namespace Zorvik.Graphics;
 
@@ -16,6 +17,9 @@ internal static partial class GameShaders
 
     /// <summary>Gets wet in the rain.</summary>
     public const string Ground = "Track/Kivo/Ground";
+
+    /// <summary>A floor that shows what stands on it.</summary>
+    public const string MirrorFloor = "Scenery/Kivo/MirrorFloor";
 
     /// <summary>Whatever cars and drivers are made of beside that.</summary>
     public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
@@ -39,6 +43,9 @@ internal static partial class GameShaders
     /// <summary>What darkens the road under a car.</summary>
     public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
 
+    /// <summary>What lamps over a street throw on it.</summary>
+    public const string LampPool = "Track/Kivo/LampPool";
+
     /// <summary>Hot air behind cars.</summary>
     public const string HeatHaze = "Zorvik/Legacy/Vehicle/HeatHaze";
 
@@ -50,11 +57,15 @@ internal static partial class GameShaders
 
     private static readonly ShaderKeyword _inHalves = ShaderKeyword.Branch(ReflectionManager.DPM_ENVMAP_ON);
 
+    /// <summary>For whatever belongs to a car: its parts may be merged.</summary>
+    private static readonly ShaderKeyword _inParts = ShaderKeyword.Branch(VehiclePartsMerger._shaderKeyword);
+
     [ModuleInitializer]
     internal static void Define()
     {
         ShaderSources.Add(typeof(GameShaders).Assembly);
         DefinePictureEffects();
+        DefineRibbons();
         Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/DownSampler", "down-sampler.glsl")
         {
             Properties = [ShaderProperty.Texture("_MainTex")],
@@ -91,6 +102,11 @@ internal static partial class GameShaders
         Shader.Define(surface with
         {
             Name = RainFall, Source = "rain-fall.glsl", Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
+        });
+        Shader.Define(surface with
+        {
+            Name = MirrorFloor, Source = "mirror-floor.glsl",
+            Properties = [.. surface.Properties, ShaderProperty.Texture("_PlanarReflectionTex", static () => Texture.Transparent)],
         });
         DefineWithGhost(WithOwnShadow(surface with
         {
@@ -180,7 +196,7 @@ internal static partial class GameShaders
     private static ShaderSheet WithOwnShadow(ShaderSheet sheet) => sheet with
     {
         Defines = [.. sheet.Defines, "OWN_SHADOW"], Properties = [.. sheet.Properties, ShaderProperty.Texture("_VehicleShadowMap"), ShaderProperty.Color("_shadow", Color.White)],
-        Keywords = [.. sheet.Keywords, ShaderKeyword.Branch(ShadowMap.ShadowEnabledKeyword)],
+        Keywords = [.. sheet.Keywords, ShaderKeyword.Branch(ShadowMap.ShadowEnabledKeyword), _inParts],
     };
 
     private static void DefineLampsAndShadows(ShaderSheet surface)
@@ -205,6 +221,7 @@ internal static partial class GameShaders
             Queue = SceneQueues.CarShadow, Properties = [.. surface.Properties, ShaderProperty.Float("_power", 1f)], Keywords = surface.Keywords,
             Passes = [new("Main") { State = multiplied }],
         }));
+        Shader.Define(new ShaderSheet(LampPool, "lamp-pool.glsl") { Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }] });
         var projector = new ShaderSheet(FrontProjector, "vehicle-projector.glsl")
         {
             Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }],
@@ -221,6 +238,6 @@ internal static partial class GameShaders
         });
 
         foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
-            Shader.Define(new ShaderSheet(name, "render-z.glsl") { Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });
+            Shader.Define(new ShaderSheet(name, "render-z.glsl") { Keywords = [_inParts], Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });
     }
 }

@@ -1,4 +1,5 @@
 using Zorvik.Graphics;
+using Zorvik.Racing.Rendering.VehiclePartsMerger;
 using static Zorvik.Rendering.GraphicsQualityProfile;
 
 namespace Zorvik.Racing.Rendering;
@@ -13,7 +14,11 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
 
     [Authored] internal bool _smartPlacement = true;
 
+    /// <summary>Merged parts among those that throw the shadow.</summary>
+    private readonly List<VehiclePartsMergerRenderer> _partsMergerRenderers = [];
+
     private FourWheelsShadowPlacer? _placer;
+    private Material? _partsMaterial;
 
     /// <summary>Each corner follows the ground below its wheel.</summary>
     public bool SmartPlacement { get => _smartPlacement; set => _smartPlacement = value; }
@@ -32,6 +37,7 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
         base.OnDisable();
         _placer?.Release();
         _placer = null;
+        _partsMergerRenderers.Clear();
     }
 
     protected override bool UpdateShadowGeometry()
@@ -50,6 +56,35 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
         LightReceived = LightReceivedFilter.Mean;
     }
 
+    protected override List<ShadowMap.ShadowMesh> GetShadowMeshes()
+    {
+        _partsMergerRenderers.Clear();
+        List<ShadowMap.ShadowMesh> meshes = base.GetShadowMeshes();
+        if (UseShadowMesh) return meshes;
+        for (int i = 0; i < meshes.Count; i++)
+        {
+            if (meshes[i].Renderer?.GetComponent<VehiclePartsMergerRenderer>() is not { } parts) continue;
+            _partsMergerRenderers.Add(parts);
+            if (meshes[i].Material is null) meshes[i] = meshes[i] with { Material = _partsMaterial ??= MakePartsMaterial() };
+        }
+        return meshes;
+    }
+
+    protected override void ComputeShadowMap()
+    {
+        foreach (VehiclePartsMergerRenderer parts in _partsMergerRenderers)
+            if (parts != null) parts.OnWillRenderObject();
+        base.ComputeShadowMap();
+    }
+
     protected override string GetShadowShader() => GameShaders.VehicleDepths;
     protected override ShadowMap.ShadowUniforms CreateShadowMapUniforms() => new() { ShadowMapProperty = VehicleShadowMap };
+
+    private static Material? MakePartsMaterial()
+    {
+        if (GraphicsManager.FindShader(GameShaders.VehicleDepths) is not { } shader) return null;
+        var material = new Material(shader);
+        material.EnableKeyword(VehiclePartsMerger.VehiclePartsMerger._shaderKeyword);
+        return material;
+    }
 }

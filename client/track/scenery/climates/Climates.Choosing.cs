@@ -71,8 +71,10 @@ public sealed partial class Climates
             RandomizeSunRotation(track, filter, elevations, out int elevation, out int azimuth);
             entries.RemoveAll(entry => entry.Elevation != elevation);
             CurrentShadowProbeIndex = GetShadowProbeIndex(elevation, azimuth);
-            yield return LoadClimate(track, entries.GetRandomElement().AssetBundle);
+            string bundle = entries.GetRandomElement().AssetBundle;
+            yield return LoadClimate(track, bundle);
             ApplySunRotation(track, elevation, azimuth);
+            if (track is OlderTrack.Track) Log.Info($"Load climate : elevationIndex {elevation} azimuthIndex {azimuth} assetBundle {bundle}");
             yield break;
         }
         Log.Error("No matching climate found...loading default climate");
