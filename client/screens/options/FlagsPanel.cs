@@ -25,6 +25,7 @@ public sealed class FlagsPanel : OptionPanel
         remove => _flagsContinentChangeEvent.Remove(value);
     }
 
+    public GridLayoutGroupDynamic GridLayout => _gridLayout;
     public List<FlagsContinentPanel> Tabs => _panels;
     public FlagsContinentPanel? CurrentTab => _currentPanel != null ? _currentPanel : null;
     public ResourceFlag? FavouriteFlag => _playerFavouriteFlag;
