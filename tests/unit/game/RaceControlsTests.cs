@@ -4,6 +4,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
+using Zorvik.Race;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -131,6 +132,21 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.Equal(0f, _controls.BrakingControlPedalPosition);
         StepFrames(90);
         Assert.Equal("", SeenPedals());
+
+        // After the finish nothing shakes in the hand any more.
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        StepFrames(5);
+        Assert.True(Scrape(200f).X > 0.1f);
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        race.Sequencer!.PushSequence(finish);
+        Await(() => race.IsFinished, "the finish");
+        StepFrames(5);
+        Assert.Equal(Vector2.Zero, Scrape(200f));
+        race.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
     }
 
     /// <summary>One key leads through all views. Whoever looks back sees forward again, whatever comes between, and the key goes on working.</summary>

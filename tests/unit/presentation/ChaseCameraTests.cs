@@ -76,6 +76,18 @@ public sealed class ChaseCameraTests : GameTest
         }
     }
 
+    [Fact]
+    public void FilmingAllocatesNothing()
+    {
+        _driver.Throttle = 1f;
+        StepFrames(1500);
+        Raise(200f, 0.6f);
+        StepFrames(10);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        StepFrames(300);
+        Assert.Equal(0L, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     /// <summary>The mean of a second, seen from the car.</summary>
     private Vector3 Look(int pictures)
     {
