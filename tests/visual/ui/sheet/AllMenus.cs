@@ -62,7 +62,7 @@ internal sealed class AllMenus : VisualScene
     {
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
         Canvas canvas = menu.GetComponentInParent<Canvas>()!.Root;
-        var sheet = new ScreenSheet(canvas, draws);
+        var sheet = new ScreenSheet(draws);
         foreach (MainMenuNavigatorButton page in menu.GetComponentsInChildren<MainMenuNavigatorButton>())
         {
             if (!page.IsInteractable) continue;
@@ -94,7 +94,7 @@ internal sealed class AllMenus : VisualScene
         void Look(string name)
         {
             ScreenSheet.Wait(1f);
-            sheet.LookAt(name, canvas.SceneObject);
+            sheet.LookAt(name, canvas);
         }
     }
 }

@@ -1,4 +1,6 @@
 using Zorvik.Assets;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
 
 namespace Zorvik.Visual;
 
@@ -8,17 +10,20 @@ namespace Zorvik.Visual;
 /// </summary>
 internal sealed class AllScreens : GameScreen
 {
+    private static readonly DuelEnd[] _results = [new DuelVictory(), new DuelWon()];
+
     private string[] _paths = [];
+    private string _wanted = "";
 
     public override string Shows => "all screens on one sheet, and what is wrong with them";
 
     protected override void Show()
     {
-        string wanted = Environment.GetEnvironmentVariable("LOOK_SCREENS") ?? "";
+        _wanted = Environment.GetEnvironmentVariable("LOOK_SCREENS") ?? "";
         string folder = Path.Combine(Device.ReadOnlyFolder, ContentPaths.Bundles);
         _paths = [.. Directory.EnumerateFiles(Path.Combine(folder, "gui"), "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
-            .Where(path => path.Contains(wanted, StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal)];
+            .Where(path => path.Contains(_wanted, StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal)];
         VisitAll(draws: false).Report();
     }
 
@@ -26,10 +31,23 @@ internal sealed class AllScreens : GameScreen
 
     private ScreenSheet VisitAll(bool draws)
     {
-        using var sheet = new ScreenSheet(Place.GetComponentInParent<Canvas>()!, draws);
+        using var sheet = new ScreenSheet(draws);
         foreach (string path in _paths)
             foreach ((string state, Action<SceneObject> open) in ScreenSamples.Of(path)) Visit(sheet, path, state, open);
+        foreach (DuelEnd end in _results)
+            if (end.Name.Contains(_wanted, StringComparison.OrdinalIgnoreCase)) Visit(sheet, end);
         return sheet;
+    }
+
+    /// <summary>Results lie in the scenes of races, with a canvas of their own.</summary>
+    private void Visit(ScreenSheet sheet, DuelEnd end)
+    {
+        end.ShowIn(Place);
+        ScreenSheet.Wait(end.PictureTime);
+        Transform screen = Scenes.FindComponent<DuelEndRacePanel>()!.Transform;
+        sheet.LookAt(end.Name, screen);
+        EngineObject.DestroyNow(screen.Root.SceneObject);
+        EngineObject.DestroyNow(Scenes.FindComponent<DuelRaceMode>()!.SceneObject);
     }
 
     private void Visit(ScreenSheet sheet, string path, string state, Action<SceneObject> open)
@@ -41,7 +59,7 @@ internal sealed class AllScreens : GameScreen
             screen.SetActive(true);
             open(screen);
             ScreenSheet.Wait(0.4f);
-            sheet.LookAt($"{path} {state}".TrimEnd(), Place.SceneObject);
+            sheet.LookAt($"{path} {state}".TrimEnd(), Place);
         }
         finally
         {

@@ -23,21 +23,18 @@ internal sealed class ScreenSheet : IDisposable
     private readonly List<(string Path, Texture[] Pictures)> _strips = [];
     private readonly (string Language, int Shape)[] _views;
     private readonly bool _draws;
-    private readonly Canvas _canvas;
     private readonly Camera _camera;
-    private readonly ScreenInspector _inspector;
 
     /// <param name="draws">Takes pictures in the languages that LOOK_LANGUAGE names, instead of looking for faults.</param>
-    public ScreenSheet(Canvas canvas, bool draws)
+    public ScreenSheet(bool draws)
     {
-        (_canvas, _draws, _inspector) = (canvas, draws, new ScreenInspector(canvas));
+        _draws = draws;
         string named = Environment.GetEnvironmentVariable("LOOK_LANGUAGE") ?? "eng";
         string[] languages = named == "all" ? [.. GameTexts.Languages.Select(static language => language.Code)]
             : named.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         _views = draws ? [.. languages.SelectMany(static language => _shapes.Select((_, shape) => (language, shape)))] : _usualViews;
         _camera = new SceneObject("Eye").AddComponent<Camera>();
         (_camera.Clear, _camera.BackgroundColor, _camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 1 << Layers.Ui);
-        (_canvas.Mode, _canvas.Camera) = (CanvasMode.Camera, _camera);
     }
 
     public static void Wait(float seconds)
@@ -45,9 +42,13 @@ internal sealed class ScreenSheet : IDisposable
         for (float time = 0f; time < seconds; time += 0.05f) GameLoop.Step(0.05);
     }
 
-    /// <param name="screen">All that is open.</param>
-    public void LookAt(string name, SceneObject screen)
+    /// <param name="screen">All that is open on its canvas.</param>
+    public void LookAt(string name, Component screen)
     {
+        Canvas canvas = (screen.GetComponentInParent<Canvas>() ?? screen.GetComponentInChildren<Canvas>())!.Root;
+        (CanvasMode mode, Camera? camera) = (canvas.Mode, canvas.Camera);
+        (canvas.Mode, canvas.Camera) = (CanvasMode.Camera, _camera);
+        var inspector = new ScreenInspector(canvas);
         var pictures = new List<Texture>();
         foreach ((string language, int shape) in _views)
         {
@@ -58,10 +59,11 @@ internal sealed class ScreenSheet : IDisposable
             _camera.TargetTexture = target;
             Wait(0.05f);
             if (_draws) pictures.Add(target.ReadBack());
-            else foreach (Finding finding in _inspector.Inspect(screen)) Remember(name, finding, $"{language} {_shapes[shape].Name}");
+            else foreach (Finding finding in inspector.Inspect(screen.SceneObject)) Remember(name, finding, $"{language} {_shapes[shape].Name}");
             _camera.TargetTexture = null;
             EngineObject.DestroyNow(target);
         }
+        (canvas.Mode, canvas.Camera) = (mode, camera);
         if (_draws) _strips.Add((name, [.. pictures]));
     }
 
@@ -75,11 +77,7 @@ internal sealed class ScreenSheet : IDisposable
         }
     }
 
-    public void Dispose()
-    {
-        (_canvas.Mode, _canvas.Camera) = (CanvasMode.Overlay, null);
-        EngineObject.DestroyNow(_camera.SceneObject);
-    }
+    public void Dispose() => EngineObject.DestroyNow(_camera.SceneObject);
 
     private void Remember(string path, Finding finding, string view)
     {
