@@ -2,6 +2,7 @@ using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
@@ -79,8 +80,9 @@ internal sealed class GrandPrixPage : IScreenTexts
         card._picture = UiKit.Shape(card, null, UiStyle.Line, "Track").Fill(34f, 112f, 34f, 10f);
         card._picture.Covers = true;
         card._picture.Slant = UiStyle.Slant;
-        card._flag = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 26f, 70f, 42f, 28f);
-        card._name = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 78f, 64f, CardWidth - 100f, 40f);
+        card._location = card.SceneObject.AddComponent<LocationWidget>();
+        card._location._flagImage = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 26f, 70f, 42f, 28f);
+        card._location._locationText = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 78f, 64f, CardWidth - 100f, 40f);
         card._points = UiKit.Text(card, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 90f, 44f);
         card._completedMark = UiKit.Shape(card, UiShapes.Ticked, UiStyle.Good, "Completed").At(UiAnchor.BottomRight, -34f, 18f, 36f, 36f).SceneObject;
     }
