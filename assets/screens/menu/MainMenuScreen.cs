@@ -24,7 +24,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         SceneObject level = LevelRoot.Make<MainMenu>(SceneNames.MainMenu);
         QualityProfiles.Apply(level, GraphicsLevelType.DeduzazovudIrad);
         Canvas screen = LevelRoot.Screen(level);
-        level.Child("Races").AddComponent<MainMenuRaceSelector>();
+        var races = level.Child("Races").AddComponent<MainMenuRaceSelector>();
 
         UiRect backgrounds = UiKit.Box(screen, "Backgrounds").Fill();
         UiRect usual = UiKit.Box(backgrounds, "Usual").Fill(), search = UiKit.Box(backgrounds, "Search").Fill();
@@ -41,6 +41,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
         Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars, out GarageCloseUpPanel closeUp);
         (Transform[] season, Transform[] series) = GrandPrixPage.Add(menu);
+        RaceListPage.Add(menu, races);
         DuelPages.AddSearch(menu);
         Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), closeUp, content);
 
