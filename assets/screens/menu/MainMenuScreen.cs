@@ -56,6 +56,8 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         GrandPrixPage.AddInfos(events);
         ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
 
+        ShowroomFilms.Add(menu);
+
         UiRect popups = UiKit.Box(screen, "Popups").Fill();
         popups.SceneObject.AddComponent<PopupManager>();
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
