@@ -55,6 +55,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         ConnectPage(header, series, events);
         GrandPrixPage.AddInfos(events);
         ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
+        GaragePage.ConnectCards(cars);
 
         ShowroomFilms.Add(menu);
 
