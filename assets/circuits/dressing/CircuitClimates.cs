@@ -89,5 +89,5 @@ internal sealed class CircuitClimates(CircuitDesign design)
         foreach ((ClimateDayTimes dayTime, _, Landscape look) in Looks) content.Bundle(PathOf(dayTime), look.MakeLight());
     }
 
-    private string PathOf(ClimateDayTimes dayTime) => $"Kivo/Climates/{design.LevelName}/{Clear}{dayTime}";
+    private string PathOf(ClimateDayTimes dayTime) => $"Kivo/Climates/{design.LevelName}/{Clear}{dayTime}{TrackHelpers.HighResSuffix}";
 }

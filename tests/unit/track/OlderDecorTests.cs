@@ -51,7 +51,6 @@ public sealed class OlderDecorTests : OlderRoad
             Assert.Equal(light, intensity);
         }
 
-        // Beside the road nothing counts that lies on it, nor what is far away.
         ExpectError("No light found");
         ExpectError("No light found");
 
@@ -101,6 +100,10 @@ public sealed class OlderDecorTests : OlderRoad
         StepFrames(1);
         Assert.False(mill.ActiveSelf);
         mill.GetComponent<TrackAnimationTrigger>()!.VisibleOnStart = true;
+        TrackAnimationManager.Instance.Restart();
+        Assert.True(mill.ActiveSelf);
+        mill.GetComponent<TrackAnimationTrigger>()!.VisibleOnStart = false;
+        mill.GetComponent<TrackAnimationTrigger>()!.Deactivate();
         TrackAnimationManager.Instance.Restart();
         Assert.True(mill.ActiveSelf);
     }

@@ -93,13 +93,20 @@ public sealed partial class Climates
     {
         if (GetSettings(track) is { } old && !IsReplaceable(old)) yield break;
         var assets = new List<EngineObject>();
-        yield return TrackPlugin.Proxy.LoadAssetBundleForLevel(assetBundle, assets, track.SceneObject!);
+        yield return TrackPlugin.Proxy.LoadAssetBundleForLevel(GetAssetBundle(track, assetBundle), assets, track.SceneObject!);
         // Whoever has left the circuit meanwhile needs no light for it.
         if (track.SceneObject == null) yield break;
         bool isFound = false;
         foreach (EngineObject asset in assets)
             if (asset is SceneObject light) isFound |= TryInstantiateSettings(track, light) != null;
         if (!isFound) Log.Error($"The climate {assetBundle} holds no light");
+    }
+
+    /// <summary>Each climate is there for tracks of low and of high resolution.</summary>
+    public static string GetAssetBundle(IDeformedTrack track, string assetBundle)
+    {
+        TrackResolution resolution = TrackHelpers.GetTrackResolution(track.SceneObject!.Transform);
+        return TrackHelpers.ConvertFilePathResolution(assetBundle, resolution == TrackResolution.Med ? TrackResolution.High : resolution);
     }
 
     /// <param name="elevations">Gets the heights of the sun that are left to choose from.</param>
