@@ -102,11 +102,11 @@ public sealed partial class Climates
         if (!isFound) Log.Error($"The climate {assetBundle} holds no light");
     }
 
-    /// <summary>Each climate is there for tracks of low and of high resolution.</summary>
+    /// <summary>Where the form lies that fits the track's own.</summary>
     public static string GetAssetBundle(IDeformedTrack track, string assetBundle)
     {
-        TrackResolution resolution = TrackHelpers.GetTrackResolution(track.SceneObject!.Transform);
-        return TrackHelpers.ConvertFilePathResolution(assetBundle, resolution == TrackResolution.Med ? TrackResolution.High : resolution);
+        TrackResolution resolution = TrackHelpers.GetFilePathResolution(track.SceneObject!.Transform.Root.SceneObject.Name);
+        return TrackHelpers.ConvertFilePathResolution(assetBundle, resolution is TrackResolution.None or TrackResolution.Med ? TrackResolution.High : resolution);
     }
 
     /// <param name="elevations">Gets the heights of the sun that are left to choose from.</param>
