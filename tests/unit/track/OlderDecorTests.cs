@@ -63,6 +63,21 @@ public sealed class OlderDecorTests : OlderRoad
     }
 
     [Fact]
+    public void FourBlocksShareATextureOfLight()
+    {
+        Light sun = new SceneObject("Sun").AddComponent<Light>();
+        Track.Transform.SetParent(sun.Transform);
+        Lay(5);
+        Build();
+        StepFrames(5);
+        Zorvik.TrackCommon.Lightmap[] lights = [.. RuntimeLightmapping.Instance.Lightmaps];
+        Assert.Equal([0, 1, 2, 3, 0], lights.Select(static light => light.channel));
+        Assert.Equal(new Vector4(1f, 1f, -1f, -1f), lights[3].TilingOffset);
+        Assert.Same(lights[0].LightmapTexture, lights[3].LightmapTexture);
+        Assert.Null(Track.ShadowMeshes);
+    }
+
+    [Fact]
     public void CamerasKnowWhatRisesBesideTheRoad()
     {
         Lay(2);

@@ -10,7 +10,9 @@ namespace Zorvik.Visual.World;
 /// <summary>What was measured of the shade on a road has to lie where the shadow lies.</summary>
 public sealed class MeasuredShade : VisualScene
 {
-    public override string Shows => "a plate for each probe over the road, white in the light and blue in the measured shade of a barn";
+    public override string Shows => "a plate for each probe over the road: white in the light, and dark in the measured shade of a barn, where its shadow lies";
+
+    public override float PictureTime => 1.5f;
 
     public override void Build()
     {
@@ -30,7 +32,7 @@ public sealed class MeasuredShade : VisualScene
             if (!_track.Deformed) return;
             List<ShadowProbes> probes = _track.GetComponent<TrackShadowProbes>()!.ShadowProbes;
             var material = new Material(BuiltInShaders.Unlit);
-            Mesh plate = Shapes.Plane(9f, 9f);
+            Mesh plate = Shapes.Plane(3f, 3f);
             foreach (Block block in _track.Blocks.GetRange(2, 4))
             {
                 ShadowProbes grid = probes[block.Index];

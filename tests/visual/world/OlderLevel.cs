@@ -1,6 +1,7 @@
 using Zorvik.Assets;
 using Zorvik.Assets.Circuits;
 using Zorvik.Common;
+using Zorvik.Driving;
 using Zorvik.OlderTrack;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
@@ -108,7 +109,7 @@ internal sealed class OlderLevel
         wood.Add(Shapes.Cylinder(0.16f, 9f), Matrix4x4.Translate(Vector3.Up * 4.5f));
         wood.Add(Shapes.Box(2.4f, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * 8.4f));
         // A kind of pole is known by its topmost object, which itself isn't to be seen.
-        SceneObject pole = Show("ElectricalPole_LOCKY", wood.Build("Pole"), _materials.Matt, null);
+        SceneObject pole = Show("ElectricalPole_LOCKY", wood.Build("Pole").SpreadOut(), _materials.Matt, null);
         pole.GetComponent<MeshRenderer>()!.Enabled = false;
         for (int i = 0; i < 3; i++)
         {
@@ -125,7 +126,7 @@ internal sealed class OlderLevel
         stone.Add(Shapes.Cylinder(3f, 16f), Matrix4x4.Translate(Vector3.Up * 6f));
         stone.Color = Palette.Signal;
         stone.Add(Shapes.Cylinder(4f, 4f, topRadius: 0.1f), Matrix4x4.Translate(Vector3.Up * 16f));
-        return Show("Tower", stone.Build("Tower"), _materials.Matt, _templates);
+        return Show("Tower", stone.Build("Tower").SpreadOut(), _materials.Matt, _templates);
     }
 
     /// <summary>Long enough to see cars drive through its shadow.</summary>
@@ -133,7 +134,7 @@ internal sealed class OlderLevel
     {
         var wood = new MeshBuilder { Color = Palette.Signal };
         wood.Add(Shapes.Box(8f, 12f, 30f), Matrix4x4.Translate(Vector3.Up * 3f));
-        return Show("Barn", wood.Build("Barn"), _materials.Matt, _templates);
+        return Show("Barn", wood.Build("Barn").SpreadOut(), _materials.Matt, _templates);
     }
 
     private static SceneObject Show(string name, Mesh mesh, Material material, Transform? parent)
