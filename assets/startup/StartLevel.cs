@@ -44,6 +44,8 @@ internal sealed class StartLevel : ContentPiece
         QualityProfiles.AddManager(data);
         data.AddComponent<GarbageManager>();
         data.AddComponent<AnalyticsManager>();
+        data.AddComponent<FontManager>()._default = UiStyle.Body;
+        data.AddComponent<ScreenshotMaker>();
 
         SceneObject servers = Child(level, "Servers");
         servers.AddComponent<ZorvikTime>();

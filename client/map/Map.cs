@@ -53,7 +53,15 @@ public sealed class Map : IGameMode
     /// <summary>Holds back clicks on its places.</summary>
     public Preventer<object> LockClickMapInfoPreventer => _lockClickMapInfoPreventer;
 
+    /// <summary>What is new lies over the map until the player has seen it.</summary>
+    public BundledMenuContainer<UIMapNewStuffMenu>? NewStuffMenuContainer { get; set; }
+
     public bool CanClickOnMapInfo() => _lockTouchPreventer.IsEmpty() && _lockClickMapInfoPreventer.IsEmpty();
+
+    public void HideMapNewStuff()
+    {
+        if (NewStuffMenuContainer is { ContainedMenuEnabled: true } news) news.UnloadMenu(fade: true);
+    }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {

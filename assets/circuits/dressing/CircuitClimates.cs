@@ -86,7 +86,8 @@ internal sealed class CircuitClimates(CircuitDesign design)
     /// <summary>The bundles from which the game loads them.</summary>
     public void Build(ContentOutput content)
     {
-        foreach ((ClimateDayTimes dayTime, _, Landscape look) in Looks) content.Bundle(PathOf(dayTime), look.MakeLight());
+        // One form serves every quality.
+        foreach ((ClimateDayTimes dayTime, _, Landscape look) in Looks) content.Bundle(PathOf(dayTime) + TrackHelpers.HighResSuffix, look.MakeLight());
     }
 
     private string PathOf(ClimateDayTimes dayTime) => $"Kivo/Climates/{design.LevelName}/{Clear}{dayTime}";

@@ -34,6 +34,7 @@ internal sealed partial class Scenery
         }
         AddAdverts();
         AddPosts();
+        AddGallery();
         if (_decor.IsStreet) _lamps.Stand((number, side) => !NeedsFence(number, side), number => ExtrasAt(number).Solid);
         foreach (HouseRow row in _decor.HouseRows) AddHouseRow(row, random);
         foreach (Village village in _decor.Villages) AddVillage(village, random);

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Sounds;
 using Zorvik.Kivo.Circuits;
 
 namespace Zorvik.Assets.Circuits;
@@ -84,8 +85,12 @@ internal sealed partial class Scenery
         Show(land, Boats(), _materials.Matt);
         Show(_root, Balloons(), _materials.Matt);
         AddWoods();
+        AddBirds();
         AddLight();
         new CircuitClimates(_design).AddTo(_root, _track, _lamps);
+        _track.Environment!.Audio = Surroundings.MakeAudio();
+        _root.Child("Surroundings").With<SoundSource>(source =>
+            (source._clip, source._group, source._loops) = (_decor.IsStreet ? Surroundings.Town : Surroundings.Country, SoundMixers.Surroundings, true));
         return _root;
     }
 

@@ -2,6 +2,7 @@ using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
@@ -37,6 +38,19 @@ internal sealed class GrandPrixPage : IScreenTexts
         return (season, series);
     }
 
+    /// <summary>On the page's button: whose track it is, and above it how long that lasts.</summary>
+    public static void AddInfos(MainMenuNavigatorButton button)
+    {
+        var infos = button.SceneObject.AddComponent<KivoEventButtonInfos>();
+        (infos._endLocalizedUID, infos._previewLocalizedUID, infos._previewSeasonLocalizedUID) = (new("GP_ENDS"), new("GP_STARTS"), new("GP_SEASON_STARTS"));
+        infos._flag = UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopRight, -8f, 12f, 36f, 24f);
+        Label banner = UiKit.Fit(UiKit.Text(button, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 30f, 236f, 30f);
+        button._bannerHighlightedText = banner.Says("GP_ENDS").Localized();
+        banner.SceneObject.SetActive(false);
+        UiKit.SaidTexts.Add("GP_STARTS");
+        UiKit.SaidTexts.Add("GP_SEASON_STARTS");
+    }
+
     private static Transform[] AddSeason(UiRect box, out GPEventUISeasonSubPanel panel)
     {
         UiRect place = UiKit.Box(box, "Season").Fill();
@@ -66,8 +80,9 @@ internal sealed class GrandPrixPage : IScreenTexts
         card._picture = UiKit.Shape(card, null, UiStyle.Line, "Track").Fill(34f, 112f, 34f, 10f);
         card._picture.Covers = true;
         card._picture.Slant = UiStyle.Slant;
-        card._flag = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 26f, 70f, 42f, 28f);
-        card._name = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 78f, 64f, CardWidth - 100f, 40f);
+        card._location = card.SceneObject.AddComponent<LocationWidget>();
+        card._location._flagImage = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 26f, 70f, 42f, 28f);
+        card._location._locationText = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 78f, 64f, CardWidth - 100f, 40f);
         card._points = UiKit.Text(card, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 90f, 44f);
         card._completedMark = UiKit.Shape(card, UiShapes.Ticked, UiStyle.Good, "Completed").At(UiAnchor.BottomRight, -34f, 18f, 36f, 36f).SceneObject;
     }

@@ -24,7 +24,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         SceneObject level = LevelRoot.Make<MainMenu>(SceneNames.MainMenu);
         QualityProfiles.Apply(level, GraphicsLevelType.DeduzazovudIrad);
         Canvas screen = LevelRoot.Screen(level);
-        level.Child("Races").AddComponent<MainMenuRaceSelector>();
+        var races = level.Child("Races").AddComponent<MainMenuRaceSelector>();
 
         UiRect backgrounds = UiKit.Box(screen, "Backgrounds").Fill();
         UiRect usual = UiKit.Box(backgrounds, "Usual").Fill(), search = UiKit.Box(backgrounds, "Search").Fill();
@@ -41,6 +41,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
         Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars, out GarageCloseUpPanel closeUp);
         (Transform[] season, Transform[] series) = GrandPrixPage.Add(menu);
+        RaceListPage.Add(menu, races);
         DuelPages.AddSearch(menu);
         Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), closeUp, content);
 
@@ -52,11 +53,13 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         MainMenuNavigatorButton events = bar.Add(MainMenuPage.Event, "GP_PAGE", menu._gpEventPanel!);
         ConnectPage(header, season, events);
         ConnectPage(header, series, events);
+        GrandPrixPage.AddInfos(events);
         ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
 
         UiRect popups = UiKit.Box(screen, "Popups").Fill();
         popups.SceneObject.AddComponent<PopupManager>();
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
+        SeasonPopups.AddEliteReward(level, popups);
         SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
         settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         NewsletterForm.Add(screen, outside);

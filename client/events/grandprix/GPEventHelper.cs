@@ -27,6 +27,15 @@ public static class GPEventHelper
         return null;
     }
 
+    public static Color GetRewardQualityColor(RewardQuality quality) => quality switch
+    {
+        RewardQuality.BRONZE => new Color(0.64f, 0.25f, 0f),
+        RewardQuality.SILVER => new Color(0.5f, 0.5f, 0.5f),
+        RewardQuality.GOLD => new Color(0.76f, 0.56f, 0.15f),
+        RewardQuality.NONE => new Color(0.14f, 0.18f, 0.23f),
+        _ => Color.White,
+    };
+
     public static string GetSerieTypeNameLocalized(GPEventSerieType serieType) => LocalizationTools.GetText(serieType switch
     {
         GPEventSerieType.Practice => "GPEVENTS_SERIES_TYPE_PRACTICE",

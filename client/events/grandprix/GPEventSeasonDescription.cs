@@ -14,12 +14,18 @@ public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescripti
     [DtdSerializeField] internal GPEventSeasonRestriction? _restriction = new();
     [DtdSerializeField] internal GPEventSeasonAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
     [DtdSerializeField] internal List<int> _gpEventDescriptionUIDs = [];
+
+    /// <summary>The season sells a pass.</summary>
+    [DtdSerializeField] internal bool _useSeasonPass;
+    [DtdSerializeField] internal float _nbDaysBeforeEventEndToStopSellingPass = 2f;
     [DtdSerializeField] internal GPEventLeagueIdToLeaguePoolId _gpEventLeagueIdToLeaguePoolID = new();
 
     public int SeasonUID => _seasonUID;
     public GPEventSeasonRestriction? Restriction => _restriction;
     public List<int> GPEventDescriptionUIDs => _gpEventDescriptionUIDs;
 
+    public bool UseSeasonPass => _useSeasonPass;
+    public float NbDaysBeforeEventEndToStopSellingPass => _nbDaysBeforeEventEndToStopSellingPass;
     public GPEventSeasonAgent AgentsOngoing => _agentOngoing;
 
     public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => PhaseAgents.Choose(phase, _agentPreview, _agentOngoing, _agentResults);

@@ -66,6 +66,7 @@ internal static partial class GameShaders
         ShaderSources.Add(typeof(GameShaders).Assembly);
         DefinePictureEffects();
         DefineRibbons();
+        DefineLightmaps();
         Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/DownSampler", "down-sampler.glsl")
         {
             Properties = [ShaderProperty.Texture("_MainTex")],
@@ -145,12 +146,12 @@ internal static partial class GameShaders
         });
         Shader.Define(surface with
         {
-            Name = Ground, Source = "ground.glsl", Defines = [.. surface.Defines, "BAKED_SKY"],
+            Name = Ground, Source = "ground.glsl", Defines = [.. surface.Defines, "BAKED_SKY"], Tags = _throwsShade,
             Properties =
             [
                 .. surface.Properties, .. _surroundings, ShaderProperty.Texture("_WetTexture"), ShaderProperty.Vector("_WetTextureTiling", Vector4.One),
                 ShaderProperty.Float("_RainLevel"), ShaderProperty.Float("_Absorption"), ShaderProperty.Texture(Lightmaps.TextureName),
-                ShaderProperty.Vector(Lightmaps.ScaleOffsetName, new Vector4(1f, 1f, 0f, 0f)),
+                ShaderProperty.Vector(Lightmaps.ScaleOffsetName, new Vector4(1f, 1f, 0f, 0f)), ShaderProperty.Vector("lightmapChannelMask"),
             ],
             Keywords =
             [

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
@@ -9,8 +10,9 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventCalendarItem : BaseGridLayoutItem
 {
     [Authored] internal GPEventUISeasonSubPanel _panel = null!;
-    [Authored] internal Image _picture = null!, _flag = null!;
-    [Authored] internal Label _name = null!, _points = null!;
+    [Authored] internal Image _picture = null!;
+    [Authored] internal LocationWidget _location = null!;
+    [Authored] internal Label _points = null!;
     [Authored] internal SceneObject _completedMark = null!;
 
     private readonly ResourceData _preview = new();
@@ -24,10 +26,10 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
         _points.Text = points > 0 ? GPEventHelper.GetGPPointToShow(points).ToString("N0", CultureInfo.CurrentCulture) : "–";
         _completedMark.SetActive(profile is { Completed: true });
         if (grandPrix.GetFirstTrack(out _) is not { } track) return;
-        _name.Text = track.LocationKey?.Text ?? "";
+        _location.SetLocationText(track.LocationKey?.Text ?? "");
         if (ReferenceEquals(grandPrix, _grandPrix)) return;
         _grandPrix = grandPrix;
-        UIHelpers.LoadImage(track.FlagSpritePath, _flag, null, typeof(GPEventCalendarItem));
+        _location.SetFlagImageByPath(track.FlagSpritePath);
         StartRoutine(_preview.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(KivoWeather.None), ShowPicture, grandPrix));
     }
 

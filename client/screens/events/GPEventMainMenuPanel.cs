@@ -22,6 +22,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         CurSeasonAgent = null;
         if (SeasonalManager.TryGetInstance is { } seasons)
         {
+            seasons.AgentStarted += OnAgentStarted;
             seasons.AgentEnded += OnAgentEnded;
             if (seasons.RetrieveOngoingSeasonalAgents(_seasonAgents)) CurSeasonAgent = GPEventHelper.GetPrioritaryAgent(_filteredAgents, _seasonAgents, out _);
         }
@@ -33,7 +34,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     {
         base.Hide();
         Clear();
-        if (SeasonalManager.TryGetInstance is { } seasons) seasons.AgentEnded -= OnAgentEnded;
+        StopListening();
     }
 
     /// <summary>Who comes from a grand prix finds it open.</summary>
@@ -63,8 +64,24 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (SeasonalManager.TryGetInstance is { } seasons) seasons.AgentEnded -= OnAgentEnded;
+        StopListening();
         CurSeasonAgent = null;
+    }
+
+    private void StopListening()
+    {
+        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        seasons.AgentStarted -= OnAgentStarted;
+        seasons.AgentEnded -= OnAgentEnded;
+    }
+
+    /// <summary>The next phase of a season takes the place of the one before.</summary>
+    private void OnAgentStarted(SeasonalContentAgent agent)
+    {
+        if (CurSeasonAgent is not null || agent is not GPEventSeasonAgent season) return;
+        CurSeasonAgent = season;
+        Clear();
+        OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, season);
     }
 
     /// <summary>Nobody may go on in what is over.</summary>

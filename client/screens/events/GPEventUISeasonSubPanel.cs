@@ -28,8 +28,12 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         _nextButton.SceneObject.SetActive(_events.Count > 0);
         if (!_isFilled) _calendar.InitCell += FillCell;
         _isFilled = true;
-        _calendar.NbVirtualChildren = _events.Count;
-        _calendar.RefreshItems();
+        if (_calendar.NbVirtualChildren == _events.Count) _calendar.RefreshItems();
+        else
+        {
+            _calendar.NbVirtualChildren = _events.Count;
+            _calendar.Reinit(false);
+        }
         _progress.SceneObject.SetActive(_events.Count > 0);
         _progress.AddReplacementString("%%done%%", $"{_events.Count(IsCompleted)}");
         _progress.AddReplacementString("%%all%%", $"{_events.Count}");

@@ -104,8 +104,13 @@ public sealed partial class TrackGenerator : Engine.Component
 
     protected override void OnFirstFrame()
     {
-        if (FindTrack() is { } track) _generateRoutine = RoutineManager.Start(_batching.Enable ? Batch(track) : GenerateRoutine(track));
-        else Log.Info("No current track");
+        if (FindTrack() is not { } track)
+        {
+            Log.Info("No current track");
+            return;
+        }
+        track.UndoRecord("Generate track");
+        _generateRoutine = RoutineManager.Start(_batching.Enable ? Batch(track) : GenerateRoutine(track));
     }
 
     protected override void OnDestroy() => Stop();

@@ -83,6 +83,13 @@ public sealed partial class DunvikTrackProxy
         return actor is not null;
     }
 
+    /// <summary>All that the player's car is heard by.</summary>
+    public void SetMainVehicleReverb(ReverbPreset reverb)
+    {
+        if (CurrentMainActor is not { } actor) return;
+        foreach (SoundSource source in actor.SceneObject.GetComponentsInChildren<SoundSource>(includeInactive: true)) source.Reverb = reverb;
+    }
+
     /// <summary>The first marker of the race that is played.</summary>
     public bool GetRaceStartTime(out float time)
     {

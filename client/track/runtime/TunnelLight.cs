@@ -69,6 +69,7 @@ public abstract class TunnelLight : Engine.Component
             Log.Warning("[TrackRenderSettingsTrigger] There is no render settings in the scene.");
             (_settingsUpSkyColor, _settingsDownSkyColor) = (new Color(0f, 1f, 1f), Color.Black);
         }
+        TrackPlugin.Proxy.SetMainVehicleReverb(fadeIn ? ReverbPreset.StoneCorridor : ReverbPreset.Off);
         _isInside = fadeIn;
         _fadeRenderSettings.Start(_fadeLength, UpdateFade, fadeIn);
     }

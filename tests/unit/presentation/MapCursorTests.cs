@@ -114,6 +114,26 @@ public sealed class MapCursorTests : GameTest
         Assert.Null(Map.Map.Current);
     }
 
+    [Theory]
+    [InlineData(1000f, 0f, true)]
+    [InlineData(50f, 0f, false)]
+    [InlineData(1000f, 400f, false)]
+    public void ThingsInTheWorldCanBeTapped(float reach, float beside, bool answers)
+    {
+        bool isHit = false;
+        var ball = new SceneObject("Ball").AddComponent<SphereCollider>();
+        ball.Radius = 5f;
+        var tapped = ball.SceneObject.AddComponent<ColliderRaycaster>();
+        (tapped.ColliderToHit, tapped.RaycastDistance) = (ball, reach);
+        tapped.OnHit.AddListener(() => isHit = true);
+        Camera camera = CameraManager.MainFrameCurrentCamera!;
+        ball.Transform.Position = _map.CameraFreeRoam!.GetCurrentlyAimedPoint();
+        StepFrames(1);
+        Vector3 place = camera.WorldToScreenPoint(ball.Transform.Position);
+        tapped.OnTap(new Vector2(place.X + beside, place.Y));
+        Assert.Equal(answers, isHit);
+    }
+
     // From 100 m above the first place, with 2 s for 100 m and more.
     [Theory]
     [InlineData(50f, 100f, 1f)]

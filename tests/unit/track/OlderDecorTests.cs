@@ -33,7 +33,9 @@ public sealed class OlderDecorTests : OlderRoad
     public void CarsAreDarkWhereTheRoadIs()
     {
         Lay(3);
-        int size = Track.Blocks.Sum(static block => TrackShadowProbes.Create(block).ProbeCount);
+        var grid = new ShadowProbes();
+        TrackShadowProbes.Create(grid, Track.Blocks[0]);
+        int size = 3 * grid.ProbeCount;
         byte[] values = new byte[size];
         Array.Fill(values, (byte)0xFF, size / 3, size / 3);
         TrackShadowProbes probes = Track.SceneObject.AddComponent<TrackShadowProbes>();

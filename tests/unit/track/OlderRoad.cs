@@ -1,3 +1,4 @@
+using Zorvik.Driving;
 using Zorvik.OlderTrack;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
@@ -64,7 +65,7 @@ public abstract class OlderRoad : GameTest
     {
         var thing = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));
         thing.Transform.SetParent(_templates.Transform);
-        thing.GetComponent<MeshFilter>()!.SharedMesh = mesh;
+        thing.GetComponent<MeshFilter>()!.SharedMesh = mesh.SpreadOut();
         thing.GetComponent<MeshRenderer>()!.SharedMaterial = Asphalt;
         return thing;
     }

@@ -55,7 +55,6 @@ public sealed class OlderWorkshopTests : OlderRoad
         Track.Vertices[4].SetPosition(new Vector3(8f, 0f, 4f * Length), isNextVertexFixed: true);
         StepFrames(6);
         Block.PostDeformEvent -= Note;
-        ExpectError("Missing uv1, switch to uv0 Block_001");
         Assert.Equal([2, 3, 4, 5], built.Distinct().Order());
         Bounds road = Seen(Track.Blocks[3].Transform, "asphalt").MaxBy(static piece => piece.Max.X);
         Assert.InRange(road.Max.X, HalfRoad + Verge + 7f, HalfRoad + Verge + 10f);

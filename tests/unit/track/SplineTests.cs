@@ -161,6 +161,25 @@ public class SplineTests : EngineTest
         Assert.Equal([170f, -170f, 180f, -180f], ((float[])[-190f, 190f, 540f, -180f]).Select(SplineTransformer.GetNormalizedAngle));
     }
 
+    [Theory]
+    [InlineData("0 0 2 2", "0 2 2 0", "Intersection 1 1 0 0")]
+    [InlineData("0 0 2 0", "1 0 3 0", "Overlap 1 0 2 0")]
+    [InlineData("0 0 2 0", "2 0 3 0", "Intersection 2 0 0 0")]
+    [InlineData("0 0 2 0", "3 0 4 0", "NoIntersection 0 0 0 0")]
+    [InlineData("0 0 2 0", "0 1 2 1", "NoIntersection 0 0 0 0")]
+    [InlineData("0 0 2 2", "3 0 4 -9", "NoIntersection 0 0 0 0")]
+    [InlineData("0 1 0 1", "0 0 0 3", "Intersection 0 1 0 0")]
+    [InlineData("0 1 0 1", "0 1 0 1", "Intersection 0 1 0 0")]
+    public void SegmentsShareAPointAStretchOrNothing(string first, string second, string expected)
+    {
+        Vector2[] a = Read(first), b = Read(second);
+        SegmentTool.Seg2DIntersResultStruct shared = SegmentTool.GetSegments2DIntersection(a[0], a[1], b[0], b[1]);
+        Assert.Equal(expected, $"{shared.result} {shared.point.X} {shared.point.Y} {shared.point2.X} {shared.point2.Y}");
+
+        static Vector2[] Read(string text) =>
+            text.Split(' ').Select(float.Parse).ToArray() is var at ? [new Vector2(at[0], at[1]), new Vector2(at[2], at[3])] : [];
+    }
+
     [Fact]
     public void ToolsMoveAndTurnWhatLiesAhead()
     {

@@ -27,9 +27,9 @@ public sealed class HillWalk : VisualScene
         Mesh mesh = hills.Build("Hills");
         SceneObject ground = Add("Hills", mesh, Paint(Color.White), Vector3.Zero);
         ground.AddComponent<MeshCollider>().Mesh = mesh;
-        AddBalloon();
         Daylight.Create(35f, 150f).Apply();
         AddDevices();
+        AddBalloon();
         new SceneObject("Cameras").AddComponent<CameraManager>();
 
         var holder = new SceneObject("Map");
@@ -46,7 +46,7 @@ public sealed class HillWalk : VisualScene
         holder.SetActive(true);
     }
 
-    /// <summary>It circles over the hills.</summary>
+    /// <summary>It circles over the hills, and begins anew when it is tapped.</summary>
     private static void AddBalloon()
     {
         Spline way = new SceneObject("Way").AddComponent<Spline>();
@@ -54,6 +54,10 @@ public sealed class HillWalk : VisualScene
         for (int i = 1; i <= 4; i++) way.InsertVertex(i, new SplineVertex { InitialLocalForwardPosition = 60f, LocalYawAngle = MathF.PI * 0.5f });
         var flight = Add("Balloon", Shapes.Sphere(4f), Paint(Palette.Sun), new Vector3(-38f, 22f, 0f)).AddComponent<FollowPath>();
         (flight._spline, flight._speed) = (way, 12f);
+        var tapped = flight.SceneObject.AddComponent<ColliderRaycaster>();
+        tapped.ColliderToHit = flight.SceneObject.AddComponent<SphereCollider>();
+        ((SphereCollider)tapped.ColliderToHit).Radius = 4f;
+        tapped.OnHit.AddListener(flight.StartPlay);
     }
 
     private static void AddDevices()

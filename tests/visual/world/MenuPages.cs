@@ -1,5 +1,7 @@
 using System.Collections;
+using Zorvik.Assets.Screens;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
@@ -47,6 +49,7 @@ public sealed class MenuPages : VisualScene
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
             ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),
+            ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
@@ -59,6 +62,9 @@ public sealed class MenuPages : VisualScene
             ("settings-preferences", static () => Settings(SettingsMenuCategory.PreferencesTab), null),
             ("settings-languages", static () => Settings(SettingsMenuCategory.LanguageTab), static () => Menu.MenuOptionPanel!.SettingsMenuPanel!.Hide()),
             ("quit", static () => Scenes.FindComponent<QuitGamePopup>()!._root.SetActive(true), static () => Scenes.FindComponent<QuitGamePopup>()!.Hide()),
+            ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenEliteResultPanel("", new(2, 7310, 14)), null),
+            ("elite-reset", static () => EliteLeaguePopups.Instance.RewardPopup.OpenResetPanel(), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
+            ("new-season", static () => SeasonPopups.MakeCarConversion(PopupManager.Instance).Show(), static () => Scenes.FindComponent<NewSeasonCarConversionPopupWidget>()?.DeletePopup()),
             ("search", static () => Menu.StartDuel(), static () => (Menu.CurrentPanel as MainMenuMatchMakerPanel)?.OnCancelButtonPressed()),
         ];
 

@@ -59,10 +59,10 @@ internal sealed class Workbench : Engine.Component, InspectorUI
 
     protected override void OnFrame()
     {
-        if (Track.Blocks.Count == 0 || !Track.Deformer.Deformed) return;
         if (Keyboard.WentDown(Key.Z)) _undo.UndoState();
         if (Keyboard.WentDown(Key.Y)) _undo.RedoState();
-        _block = Choose(_block, Track.Blocks.Count, Key.PageUp, Key.PageDown);
+        if (Track.Blocks.Count == 0 || !Track.Deformer.Deformed) return;
+        _block = Choose(Math.Min(_block, Track.Blocks.Count - 1), Track.Blocks.Count, Key.PageUp, Key.PageDown);
         _field = Choose(_field, _fields, Key.DownArrow, Key.UpArrow);
         Block block = Track.Blocks[_block];
         if (Steps(Key.Period, Key.Comma) is var bend and not 0)

@@ -71,8 +71,10 @@ public sealed partial class Climates
             RandomizeSunRotation(track, filter, elevations, out int elevation, out int azimuth);
             entries.RemoveAll(entry => entry.Elevation != elevation);
             CurrentShadowProbeIndex = GetShadowProbeIndex(elevation, azimuth);
-            yield return LoadClimate(track, entries.GetRandomElement().AssetBundle);
+            string bundle = entries.GetRandomElement().AssetBundle;
+            yield return LoadClimate(track, bundle);
             ApplySunRotation(track, elevation, azimuth);
+            if (track is OlderTrack.Track) Log.Info($"Load climate : elevationIndex {elevation} azimuthIndex {azimuth} assetBundle {bundle}");
             yield break;
         }
         Log.Error("No matching climate found...loading default climate");
@@ -91,13 +93,20 @@ public sealed partial class Climates
     {
         if (GetSettings(track) is { } old && !IsReplaceable(old)) yield break;
         var assets = new List<EngineObject>();
-        yield return TrackPlugin.Proxy.LoadAssetBundleForLevel(assetBundle, assets, track.SceneObject!);
+        yield return TrackPlugin.Proxy.LoadAssetBundleForLevel(GetAssetBundle(track, assetBundle), assets, track.SceneObject!);
         // Whoever has left the circuit meanwhile needs no light for it.
         if (track.SceneObject == null) yield break;
         bool isFound = false;
         foreach (EngineObject asset in assets)
             if (asset is SceneObject light) isFound |= TryInstantiateSettings(track, light) != null;
         if (!isFound) Log.Error($"The climate {assetBundle} holds no light");
+    }
+
+    /// <summary>Where the form lies that fits the track's own.</summary>
+    public static string GetAssetBundle(IDeformedTrack track, string assetBundle)
+    {
+        TrackResolution resolution = TrackHelpers.GetFilePathResolution(track.SceneObject!.Transform.Root.SceneObject.Name);
+        return TrackHelpers.ConvertFilePathResolution(assetBundle, resolution is TrackResolution.None or TrackResolution.Med ? TrackResolution.High : resolution);
     }
 
     /// <param name="elevations">Gets the heights of the sun that are left to choose from.</param>
