@@ -19,7 +19,10 @@ public sealed class ReplayOperation(IRaceMode raceMode, IRaceModeSettings? setti
             if (CurrentTrack.IsStreaming)
             {
                 FadeManager.TryFadeOut(Color.Black, FadeTime, null);
+                AsyncOperationWaitingManager? icons = AsyncOperationWaitingManager.TryGetInstance;
+                var waiter = icons?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: false, isModal: false, buttonsToDisable: null);
                 yield return raceMode.PrestartStreamingRoutine();
+                icons?.RemoveWaiter(waiter);
                 FadeManager.TryFadeIn(Color.Black, FadeTime, null);
             }
         }
