@@ -26,6 +26,19 @@ internal static class DeveloperOverlay
         return label;
     }
 
+    /// <summary>From 0 to 1, wherever one presses on it.</summary>
+    public static void AddSlider(SceneObject screen, string text, Vector2 corner, Vector2 distance, float value, Action<float> changed)
+    {
+        Transform line = AddText(screen, text, corner, distance).Transform.Parent!;
+        UiRect fill = Add(line, "Fill");
+        fill.Stretch();
+        fill.SiblingIndex = 0;
+        fill.SceneObject.AddComponent<Image>().Color = Color.Grey;
+        var slider = line.SceneObject.AddComponent<Slider>();
+        (slider.Fill, slider.Value) = (fill, value);
+        slider.ValueChanged.AddListener(changed);
+    }
+
     private static UiRect Add(Transform parent, string name)
     {
         var part = new SceneObject(name, typeof(UiRect)) { Layer = Layers.Ui };

@@ -68,6 +68,14 @@ internal sealed class GaragePage : IScreenTexts
         return [near.Transform, row.Transform];
     }
 
+    /// <summary>Cards find their neighbours themselves, and the arrows beside them the nearest card.</summary>
+    public static void ConnectCards(CustoPanelPreviewer panel)
+    {
+        Selectable card = panel._carList!._itemTemplate!.GetComponentInChildren<GarageCarItem>(includeInactive: true)!;
+        foreach (Selectable control in (ReadOnlySpan<Selectable>)[panel._leftArrowButton, panel._rightArrowButton, card])
+            control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
+    }
+
     /// <summary>The car alone. Its button is no way to anywhere else: arrows turn the car.</summary>
     private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
     {

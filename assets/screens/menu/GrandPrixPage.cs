@@ -70,7 +70,9 @@ internal sealed class GrandPrixPage : IScreenTexts
         panel._calendar = row.LongRow(out GPEventCalendarItem card, CardWidth, CardHeight + 28f);
         panel._calendar._scrollRect!.Fill();
         Fill(card, panel);
-        return [next.Transform, row.Transform];
+        // The cards find their neighbours themselves, and the button the nearest of them.
+        next.Navigation = new Navigation { Mode = NavigationMode.Automatic };
+        return [];
     }
 
     private static void Fill(GPEventCalendarItem card, GPEventUISeasonSubPanel panel)

@@ -55,6 +55,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         ConnectPage(header, series, events);
         GrandPrixPage.AddInfos(events);
         ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
+        GaragePage.ConnectCards(cars);
+
+        ShowroomFilms.Add(menu);
 
         UiRect popups = UiKit.Box(screen, "Popups").Fill();
         popups.SceneObject.AddComponent<PopupManager>();

@@ -16,7 +16,8 @@ namespace Zorvik.Assets.Screens;
 internal static class Showroom
 {
     // Metres.
-    private const float StandRadius = 4f, StandHeight = 0.08f, WallRadius = 15f, WallHeight = 8f;
+    internal const float StandHeight = 0.08f;
+    private const float StandRadius = 4f, WallRadius = 15f, WallHeight = 8f;
     /// <summary>From the middle, when two cars stand side by side.</summary>
     private const float BesideRival = 1.6f;
 
@@ -62,7 +63,7 @@ internal static class Showroom
             (look._shadowIntensity, look._rimLightIntensity) = (0.85f, 1.2f);
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, _dark, 9f, 34f);
             look._globalReflection = Surroundings();
-            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), PictureEffects.Focus(7f, 4f)];
+            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), PictureEffects.Focus(7f, 4f), PictureEffects.Corners(0.9f)];
         });
     }
 
@@ -180,7 +181,7 @@ internal static class Showroom
         shape.ComputeBezierList(shape.BezierList);
     }
 
-    private static SceneObject MakeEye(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
+    internal static SceneObject MakeEye(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
         (camera._near, camera._far, camera._fieldOfView, camera._background) = (nearPlane, 60f, 42.5f, _dark))
         .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (16f, 2048)).With<ZorvikCamera>();
 
@@ -193,7 +194,7 @@ internal static class Showroom
         (orbit._camera, orbit._target) = (eye.GetComponent<Camera>()!, target.Transform);
         orbit._carBoundsCube = room.Child("Car's box", new Vector3(0f, 0.55f, 0f));
         orbit._carBoundsCube.Transform.LocalScale = new Vector3(2f, 1.1f, 5.4f);
-        orbit._config = orbit._defaultConfig = new OrbitCameraConfig { Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f };
+        orbit._config = orbit._defaultConfig = new OrbitCameraConfig { Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f, enableAttractMode = true };
         orbit._navCustoConfig = new OrbitCameraConfig
         {
             Name = "Garage", angle = -42f, minHeight = 4f, maxHeight = 45f, distance = 7f, fov = 40f, targetUpOffset = 0.5f,

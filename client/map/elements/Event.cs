@@ -10,10 +10,19 @@ public class Event : Element
     [DtdSerializeField] internal int _diapoBlazon;
     [DtdSerializeField] internal int _diapoCars;
 
+    [DtdSerializeField] internal VehicleClassList _vehicleClasses = new();
+    [DtdSerializeField] internal VehicleSubClassList _vehicleSubClasses = new();
+    [DtdSerializeField] internal List<int> _vehicleDescriptions = [];
+
     public string Name { get => _name; set => _name = value; }
 
     // Each is a number in the names of slide pictures.
     public int DiapoBackground { get => _diapoBackground; set => _diapoBackground = value; }
     public int DiapoBlazon { get => _diapoBlazon; set => _diapoBlazon = value; }
     public int DiapoCars { get => _diapoCars; set => _diapoCars = value; }
+
+    // Which cars may take part. Empty lists leave them open.
+    public VehicleClassList VehicleClasses => _vehicleClasses;
+    public VehicleSubClassList VehicleSubClasses => _vehicleSubClasses;
+    public List<int> VehicleDescriptions => _vehicleDescriptions;
 }

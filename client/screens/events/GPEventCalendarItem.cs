@@ -33,6 +33,9 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
         StartRoutine(_preview.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(KivoWeather.None), ShowPicture, grandPrix));
     }
 
+    /// <summary>The button is the row above, however far aside it lies.</summary>
+    public override Selectable? FindSelectableOnUp() => _panel._nextButton;
+
     // Bound to the card.
     public void OnClick() => _panel.OpenEvent(ItemIndex);
 

@@ -68,6 +68,7 @@ public sealed partial class UIMainMenu
         search.InitMatchMakingEvents();
         ShowMenuPanel(search);
         HideNavigator();
+        ShowVehicle();
         MatchMaker.Instance.SearchOpponent();
         _forcePlayerGarageAwayEvent.Alive?.Invoke(true, AwayForDuel);
     });

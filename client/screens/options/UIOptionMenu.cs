@@ -26,6 +26,9 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>In the order of their tabs.</summary>
     [Authored] internal List<OptionPanel> _panels = [];
 
+    /// <summary>Lies behind all subjects.</summary>
+    [Authored(Optional = true)] internal SceneObject? _background;
+
     private readonly List<OptionPanel> _activePanels = [];
     private OptionPanel? _currentPanel;
     private Listeners<Action<OptionPanel>> _onDisplayOptionPanelEvent;
@@ -36,6 +39,7 @@ public sealed class UIOptionMenu : IMenu
         remove => _onDisplayOptionPanelEvent.Remove(value);
     }
 
+    public SceneObject? Background => _background != null ? _background : null;
     public OptionPanel? CurrentPanel => _currentPanel != null ? _currentPanel : null;
 
     /// <summary>The first flag is selected as soon as there is one.</summary>

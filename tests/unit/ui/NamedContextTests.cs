@@ -47,6 +47,20 @@ public sealed class NamedContextTests : GameTest
     }
 
     [Fact]
+    public void APlayersCardStandsInPlaceOfItsMenu()
+    {
+        SceneObject board = new("board");
+        var context = new MenuContextPlayerInfoPanel(Make<UIAchievementMenu>(), board, null);
+        int hidden = 0;
+        context.HidePlayerInfoPanel = () => hidden++;
+        Menus.PushContext(context);
+        Assert.False(board.ActiveSelf);
+        Menus.OnSlide();
+        context.OnCancel(null);
+        Assert.Equal((2, true), (hidden, board.ActiveSelf));
+    }
+
+    [Fact]
     public void OptionsGoFromTabToTab()
     {
         UIOptionMenu menu = Make<UIOptionMenu>();

@@ -22,6 +22,8 @@ public sealed class MenuPages : VisualScene
     private static readonly string[] _languages = (Environment.GetEnvironmentVariable("MENU_LANGUAGES") ?? "eng").Split(' ');
     private static readonly string[]? _wanted = Environment.GetEnvironmentVariable("MENU_ONLY")?.Split(' ');
 
+    private const float FilmSeconds = 4f;
+
     private static bool _isDone;
 
     public override string Shows => "every page and popup of the main menu, one after the other";
@@ -46,6 +48,7 @@ public sealed class MenuPages : VisualScene
         private static readonly (string Name, Action Open, Action? Close)[] _stops =
         [
             ("duel", static () => Menu.OpenPage(MainMenuPage.Duel), null),
+            ("film", static () => Menu.CarCamera!.ForceActivateAttractMode(), static () => Menu.CarCamera!.ForceDeactivateAttractMode()),
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
             ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),
@@ -96,7 +99,7 @@ public sealed class MenuPages : VisualScene
                 foreach ((string name, Action open, Action? close) in _stops)
                 {
                     open();
-                    yield return new WaitSeconds(1.2f);
+                    yield return new WaitSeconds(name == "film" ? FilmSeconds : 1.2f);
                     if (_folder is not null && _wanted?.Contains(name) != false) yield return Keep($"{name}-{language}");
                     close?.Invoke();
                     yield return new WaitSeconds(0.2f);
