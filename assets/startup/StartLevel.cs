@@ -161,6 +161,7 @@ internal sealed class StartLevel : ContentPiece
         blend.AddComponent<ZorvikCamera>();
         blend.AddComponent<SoundListener>();
         var manager = holder.AddComponent<CameraManager>();
+        manager._useDefaultListenerWhenNoStackedCameras = true;
         manager._interpolatorTemplate = blend.AddComponent<CameraManagerInterpolator>();
         blend.SetActive(false);
     }

@@ -19,6 +19,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     public void TheChosenCircuitIsRacedToTheEnd()
     {
         Launch(termsAreAccepted: true);
+        Spectator spectator = Spectator.Invite();
         AwaitMode(DunvikGameModes.MainMenu);
         AwaitMusic("Menu");
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
@@ -76,6 +77,9 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.False(result._panelParent.ActiveInHierarchy);
         AwaitMusic("Race");
         Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
+        race.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
 
     // In a town a wall leads along the whole road.

@@ -1,0 +1,45 @@
+using Vehicle;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Looks at every few pictures of the whole game, from its start on, for what must never be seen or heard.</summary>
+[FrameOrder(1000)]
+public sealed class Spectator : Component
+{
+    private const int EveryFrames = 5;
+
+    /// <summary>In metres: a car that slides along the line instead of driving is seen from here.</summary>
+    private const float Near = 40f;
+
+    private readonly Dictionary<string, int> _faults = [];
+
+    public string Faults => string.Join(", ", _faults.Select(static fault => $"{fault.Key}: {fault.Value} pictures"));
+
+    public static Spectator Invite()
+    {
+        var seat = new SceneObject("Spectator");
+        EngineObject.KeepAcrossScenes(seat);
+        return seat.AddComponent<Spectator>();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (Clock.FrameCount % EveryFrames != 0 || !CameraManager.HasInstance) return;
+        int ears = Scenes.FindComponents<SoundListener>().Count(static listener => listener.IsActiveAndEnabled);
+        if (ears != 1) Note($"{ears} listeners");
+        GameManager? game = GameManager.TryGetInstance;
+        // Loading screens lie over nothing.
+        if (game is null or { CurrentGameMode: null } or { CurrentGameLoopState: GameManager.GameLoopState.LevelLoading }) return;
+        if (!Scenes.FindComponents<Camera>().Any(static eye => eye.IsActiveAndEnabled && (eye.CullingMask & 1) != 0)) Note("nothing draws the scene");
+        if (game.CurrentGameMode is not IRaceMode { IsRaceStarted: true, IsFinished: false, MainRacer.Actor: { } player } race) return;
+        foreach (Racer rival in race.Racers)
+            if (rival.Actor is { HasDynamics: true } car && car != player && car.Dynamics.IsFakeSimulationEnabled
+                && Vector3.Distance(car.Transform.Position, player.Transform.Position) < Near) Note("a near rival slides");
+    }
+
+    private void Note(string fault)
+    {
+        fault = $"{fault} in {GameManager.TryGetInstance?.CurrentGameModeType} {GameManager.TryGetInstance?.CurrentGameLoopState}";
+        _faults[fault] = _faults.GetValueOrDefault(fault) + 1;
+    }
+}
