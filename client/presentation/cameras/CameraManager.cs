@@ -15,11 +15,14 @@ public sealed partial class CameraManager : Singleton<CameraManager>
     [Authored] internal bool _useDefaultListenerWhenNoStackedCameras;
     [Authored] internal bool _debugMode;
 
+    // It may have gone with its car or scene.
+    private static Camera? _mainFrameCurrentCamera;
+
     private readonly Dictionary<string, CameraManagerFrame> _cameraFrames = [];
     private Listeners<Action<CameraManagerFrame, CameraInterpolationEventType>> _interpolationEvent;
     private Listeners<Action<Camera>> _mainCameraChangedEvent;
 
-    static CameraManager() => GameLoop.Ended += static () => (MainFrameCurrentCamera, MainFrameCurrentCameraTransform) = (null, null);
+    static CameraManager() => GameLoop.Ended += static () => _mainFrameCurrentCamera = null;
 
     public event Action<CameraManagerFrame, CameraInterpolationEventType> Interpolation
     {
@@ -34,8 +37,8 @@ public sealed partial class CameraManager : Singleton<CameraManager>
     }
 
     /// <summary>What the player sees the world with.</summary>
-    public static Camera? MainFrameCurrentCamera { get; private set; }
-    public static Transform? MainFrameCurrentCameraTransform { get; private set; }
+    public static Camera? MainFrameCurrentCamera => _mainFrameCurrentCamera != null ? _mainFrameCurrentCamera : null;
+    public static Transform? MainFrameCurrentCameraTransform => MainFrameCurrentCamera?.Transform;
 
     public CameraManagerFrame? MainFrame => _cameraFrames.GetValueOrDefault(MainFrameTag);
     public Camera? TopCamera => MainFrame?.TopCamera;
@@ -100,7 +103,7 @@ public sealed partial class CameraManager : Singleton<CameraManager>
         if (MainFrame is { } main) main.CurrentCameraChanged -= OnMainCameraChanged;
         foreach (string tag in _cameraFrames.Keys.ToArray()) DisposeOfFrame(tag);
         GiveAudioToFrame(null);
-        (MainFrameCurrentCamera, MainFrameCurrentCameraTransform) = (null, null);
+        _mainFrameCurrentCamera = null;
     }
 
     protected override void OnDestroy()
@@ -154,7 +157,7 @@ public sealed partial class CameraManager : Singleton<CameraManager>
             if (frame != MainFrame) DisposeOfFrame(tag);
             else
             {
-                (MainFrameCurrentCamera, MainFrameCurrentCameraTransform) = (null, null);
+                _mainFrameCurrentCamera = null;
                 if (frame.HasAudio) GiveAudioToFrame(SelectAudioFrame());
             }
         }
@@ -163,7 +166,7 @@ public sealed partial class CameraManager : Singleton<CameraManager>
     private void OnMainCameraChanged(Camera camera)
     {
         camera.Tag = MainCameraTag;
-        (MainFrameCurrentCamera, MainFrameCurrentCameraTransform) = (camera, camera.Transform);
+        _mainFrameCurrentCamera = camera;
         _mainCameraChangedEvent.Alive?.Invoke(camera);
     }
 

@@ -87,7 +87,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         if (RaceMode is { } mode) mode.IsInCinematic = false;
         VehicleManager.Instance.OnStopIntroSequence();
         RaceMode?.PlayOwnMusic();
-        DestroySkipButton();
+        // Whoever leaves the race leaves the film, too.
+        EndFilm();
         _state = State.Skipped;
         base.StopSequence();
     }
@@ -144,7 +145,15 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     private void Finish(bool isPreSkipped)
     {
         // Somebody skips while the last picture fades, or leaves the race meanwhile.
-        if (_isFilmOver || RaceMode is null) return;
+        if (_isFilmOver || RaceMode is not { IsActiveAndEnabled: true }) return;
+        EndFilm();
+        foreach (Racer racer in RaceMode.Racers) Release(racer);
+        RaceMode.EnableUIRace(true);
+        if (!isPreSkipped) GoOn();
+    }
+
+    private void EndFilm()
+    {
         _isFilmOver = true;
         DestroySkipButton();
         if (IntroCamera is { } film && film != null)
@@ -154,9 +163,6 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
             Destroy(film.SceneObject);
         }
         IntroCamera = null;
-        foreach (Racer racer in RaceMode.Racers) Release(racer);
-        RaceMode.EnableUIRace(true);
-        if (!isPreSkipped) GoOn();
     }
 
     private void GoOn()

@@ -128,6 +128,38 @@ public sealed class SingleRaceTests : ShippedGameTest
         }
     }
 
+    [Fact]
+    public void WhoeverLeavesSeesTheMenuWhateverWasShown()
+    {
+        Launch(termsAreAccepted: true);
+        Spectator spectator = Spectator.Invite();
+        foreach (string moment in (ReadOnlySpan<string>)["first shot", "film", "its end", "countdown", "start"])
+        {
+            AwaitMode(DunvikGameModes.MainMenu);
+            OpenSingleRacePage().OnPlayButtonClicked();
+            AwaitMode(DunvikGameModes.Single);
+            WebTransfers.StepsWait = false;
+            var race = (SingleRaceMode)Manager.CurrentGameMode!;
+            Await(() => race.IsInCinematic, "the film");
+            if (moment == "film") StepFrames(200);
+            if (moment is "its end" or "countdown" or "start")
+            {
+                var film = (ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!;
+                Await(() => film.SkipButton is not null, "the button that skips the film");
+                StepFrames(60);
+                InputDriver.Tap(Key.Escape);
+                StepFrames(5);
+            }
+            if (moment is "countdown") Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, moment);
+            if (moment is "start") Await(() => race.IsRaceStarted, moment);
+            race.OnQuit();
+            AwaitMode(DunvikGameModes.MainMenu);
+            StepFrames(150);
+            Assert.True(FadeManager.Instance._fullScreenQuad.Color.A == 0f && CameraManager.MainFrameCurrentCamera is null, $"Something stays after the {moment}");
+        }
+        Assert.True(spectator.Faults.Length == 0, spectator.Faults);
+    }
+
     [Theory]
     [InlineData(SegmentType.Overtaking)]
     [InlineData(SegmentType.Qualifying)]
