@@ -1,4 +1,22 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+
 namespace Map;
 
 /// <summary>The world map of the framework's earlier game, where events stand.</summary>
-public sealed class Map : IGameMode;
+public sealed class Map : IGameMode
+{
+    public List<MapInfo> MapInfoList { get; } = [];
+}
+
+/// <summary>Lies over the parts of the map that the player can't enter yet.</summary>
+public static class MapClouds
+{
+    private static Listeners<Action<int>> _cloudsDisappearedEvent;
+
+    static MapClouds() => GameLoop.Ended += static () => _cloudsDisappearedEvent = default;
+
+    /// <summary>Told the number of the zone in the catalog.</summary>
+    public static event Action<int> CloudsDisappearedEvent { add => _cloudsDisappearedEvent.Add(value); remove => _cloudsDisappearedEvent.Remove(value); }
+
+    public static void Lift(int zoneUID) => _cloudsDisappearedEvent.Alive?.Invoke(zoneUID);
+}
