@@ -115,8 +115,7 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
         foreach (string item in list.Items)
         {
             if (offers?.GetBundle(item) is not { } bundle || !PurchaseHelper.IsVehicleBundle(bundle)) continue;
-            model = database.GetCatalog<Catalog>()?.Descriptions.SelectMany(static car => car.ModelDescriptions)
-                .FirstOrDefault(each => each.PurchasableBundleUniqueID == bundle.UniqueID);
+            model = database.GetCatalog<Catalog>()?.FindModelDescriptionByPurchasableBundleId(bundle.UniqueID);
             if (model is not null) break;
         }
         if (model is not null && list.Items.Count > 1)
