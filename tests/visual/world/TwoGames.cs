@@ -20,7 +20,8 @@ namespace Zorvik.Visual.World;
 /// <summary>
 /// Two whole games on this machine find each other and race a duel, driven by themselves. This one starts the other. After the finish it
 /// tells how far its car was from where the other game showed it, and what both games and the services say of the duel. With a folder in
-/// TWO_GAMES_PICTURES both save pictures there, race one lap, and end by themselves.
+/// TWO_GAMES_PICTURES both save pictures there, race one lap, and end by themselves. TWO_GAMES_LINE=25 puts so many milliseconds between each of
+/// them and the services, and loses a packet in a hundred.
 /// </summary>
 public sealed class TwoGames : VisualScene
 {
@@ -40,6 +41,8 @@ public sealed class TwoGames : VisualScene
     {
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
         Action end = _invitation is null ? Host() : Join(_invitation);
+        if (Environment.GetEnvironmentVariable("TWO_GAMES_LINE") is { } milliseconds)
+            BackendRTComponent.Gate = new SlowLine(BackendRTComponent.Gate!, double.Parse(milliseconds, CultureInfo.InvariantCulture) / 1000.0, 0.01);
         GameLoop.Ended += End;
         Scenes.Load(SceneNames.PreStart);
         var director = new SceneObject("Director");
@@ -82,7 +85,7 @@ public sealed class TwoGames : VisualScene
     private static void TellAccounts(string data)
     {
         using var database = new BackendDatabase(Path.Combine(data, "backend.db"));
-        foreach (object[] row in database.Rows("SELECT data FROM players"))
+        foreach (object[] row in database.Transact(static all => all.Rows("SELECT data FROM players")))
         {
             JsonNode player = JsonNode.Parse((string)row[0])!;
             Console.WriteLine($"Kept: {player["ranking"]!["matchsCount"]} duel, {player["ranking"]!["duelsWon"]} won, "
