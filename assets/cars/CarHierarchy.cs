@@ -5,6 +5,13 @@ namespace Zorvik.Assets.Cars;
 /// <summary>The nodes of a car, on which its parts, its driver and its cameras hang. The game finds them by their names.</summary>
 internal static class CarHierarchy
 {
+    /// <summary>Whatever turns, steers, opens or breaks off.</summary>
+    public static readonly string[] Moving =
+    [
+        "RotorFL", "RotorFR", "RotorRL", "RotorRR", "StatorFL", "StatorFR", "StatorRL", "StatorRR",
+        "SteeringWheel", "H_Roof", "H_FrontBumperLeft", "H_FrontBumperRight",
+    ];
+
     private static readonly string[] _needed =
     [
         "Bundle", "Bundle/Frame", "Bundle/Frame/SteeringWheel/H_SteeringWheel", "Bundle/H_Roof", "Bundle/H_Pilot",

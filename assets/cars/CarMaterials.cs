@@ -7,7 +7,6 @@ internal sealed class CarMaterials(ContentOutput content, Material paint)
     private readonly Material _wheel = content.From<VehicleMaterials, Material>(VehicleMaterials.Wheel);
     private readonly Material _lamps = content.From<VehicleMaterials, Material>(VehicleMaterials.Lamps);
     private readonly Material _glow = content.From<VehicleMaterials, Material>(VehicleMaterials.Glow);
-    private readonly Material _steeringWheel = content.From<VehicleMaterials, Material>(VehicleMaterials.SteeringWheel);
 
     /// <summary>None for a piece that this level of detail leaves out.</summary>
     public Renderer? Show(SceneObject at, CarPlan car, CarPiece piece, int level)
@@ -18,8 +17,7 @@ internal sealed class CarMaterials(ContentOutput content, Material paint)
             CarSkin.Painted => [paint, _bare],
             CarSkin.Bare => [_bare],
             CarSkin.Wheel => [_wheel],
-            CarSkin.Lamps => [_lamps, _glow],
-            _ => [_steeringWheel],
+            _ => [_lamps, _glow],
         };
         return at.Child($"{piece.Name}_RES{level}").Shows(mesh, materials[..mesh.SubMeshCount]).GetComponent<Renderer>();
     }

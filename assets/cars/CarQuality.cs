@@ -8,12 +8,8 @@ internal sealed class CarQuality
     /// <summary>How high the car stands in the picture, at least, for each level of detail.</summary>
     private static readonly float[] _heights = [0.2f, 0.07f, 0.004f];
 
-    /// <summary>Whatever turns, steers, opens or breaks off stays a piece of its own. The rest of the car comes last.</summary>
-    private static readonly string[] _pieces =
-    [
-        "RotorFL", "RotorFR", "RotorRL", "RotorRR", "StatorFL", "StatorFR", "StatorRL", "StatorRR",
-        "SteeringWheel", "H_Roof", "H_FrontBumperLeft", "H_FrontBumperRight", "Bundle",
-    ];
+    /// <summary>What moves stays a piece of its own. The rest of the car comes last.</summary>
+    private static readonly string[] _pieces = [.. CarHierarchy.Moving, "Bundle"];
 
     private readonly ActorQualityProfile _own, _other;
 

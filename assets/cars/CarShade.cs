@@ -35,7 +35,7 @@ internal static class CarShade
                 int before = corner - columns - 1;
                 mesh.Face(before - 1, corner - 1, corner).Face(before - 1, corner, before);
             }
-        var look = new Material(Shader.Find(GameShaders.CarAlpha)!) { Name = "Shade" };
+        var look = new Material(Shader.Find(GameShaders.CarShade)!) { Name = "Shade" };
         look.SetFloat("_Gloss", 0f);
         look.SetFloat("_Shine", 0f);
         return new SceneObject("Shade").Shows(mesh.Build("Shade"), look);

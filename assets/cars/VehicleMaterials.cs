@@ -6,7 +6,7 @@ namespace Zorvik.Assets;
 /// <summary>What all cars are made of, in one bundle that theirs depend on.</summary>
 internal sealed class VehicleMaterials : ContentPiece
 {
-    public const string Bodywork = "bodywork", Wheel = "Car_ow_Wheel", SteeringWheel = "SteeringWheel", Lamps = "Lamps", Glow = "Glow of lamps";
+    public const string Bodywork = "bodywork", Wheel = "Car_ow_Wheel", Lamps = "Lamps", Glow = "Glow of lamps";
 
     /// <summary>Shows whatever paint and livery a car has.</summary>
     public const string Paint = "Car_osp_Body";
@@ -18,7 +18,6 @@ internal sealed class VehicleMaterials : ContentPiece
         Material wheel = Make(Wheel, 0.35f, 0.16f);
         wheel.Shader = Shader.Find(GameShaders.CarWheel)!;
         bundle.Add(Wheel, wheel);
-        bundle.Add(SteeringWheel, Make(SteeringWheel, 0.4f, 0.2f));
         bundle.Add(Lamps, new Material(Shader.Find(GameShaders.VehicleLight)!) { Name = Lamps });
         bundle.Add(Glow, new Material(Shader.Find(GameShaders.VehicleLightGlow)!) { Name = Glow });
         Material paint = Make(Paint, 0.8f, 0.32f);

@@ -1,7 +1,9 @@
 using Vehicle;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Rendering;
+using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Racing.Rendering;
+using Zorvik.Racing.Rendering.VehiclePartsMerger;
 using Zorvik.TrackNetwork;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
@@ -12,7 +14,7 @@ namespace Zorvik.Assets.Cars;
 internal sealed class VehicleTemplates : ContentPiece
 {
     public const string Player = "Vehicles/Templates/Player", Rival = "Vehicles/Templates/Rival",
-        Ghost = "Vehicles/Templates/Ghost", Menu = "Vehicles/Templates/Menu";
+        Ghost = "Vehicles/Templates/Ghost", Menu = "Vehicles/Templates/Menu", Photographed = "Vehicles/Templates/Photographed";
 
     public override void Build(ContentOutput content)
     {
@@ -21,15 +23,18 @@ internal sealed class VehicleTemplates : ContentPiece
         content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade));
         content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade));
         content.Resource(Menu, MakeShownCar());
+        content.Resource(Photographed, MakePhotographedCar());
     }
 
     private static void AddShadow(SceneObject car, Material shade, ShadowActorType type)
     {
-        var shadow = car.Has<FourWheelsShadowDynamicBlob>();
-        (shadow._shadowMaterial, shadow._shadowActorType, shadow._updateTimeSliced) = (shade, type, false);
+        // Only the player sees a car from so close that its true shape matters.
+        ShadowBlob shadow = type == ShadowActorType.Player ? car.Has<FourWheelsShadowDynamicBlob>() : car.Has<FourWheelsShadowBlob>();
+        if (shadow is ShadowDynamicBlob fine) fine._updateTimeSliced = false;
+        (shadow._shadowMaterial, shadow._shadowActorType) = (shade, type);
         (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);
         shadow._minLightAngle = Climates.SunElevations[0];
-        shadow._casterFilterRegExp = "^(?!Lamps).*_RES";
+        shadow._casterFilterRegExp = "^(?!.*[Ll]amps).*_RES";
     }
 
     private static SceneObject MakeRaceCar(ActorType type, Material shade)
@@ -58,6 +63,8 @@ internal sealed class VehicleTemplates : ContentPiece
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
         car.Has<KivoWheelBlurrer>();
+        car.Has<VehicleSticker>();
+        MergeParts(car, actor);
         if (type == ActorType.RaceGhost)
         {
             // A memory throws no shade, but says whose it is.
@@ -70,6 +77,15 @@ internal sealed class VehicleTemplates : ContentPiece
         return car;
     }
 
+    /// <summary>What moves, breaks off or is hidden goes on doing so.</summary>
+    private static void MergeParts(SceneObject car, Actor actor)
+    {
+        actor._mergeDomain = ActorMergeDomain.External;
+        var merger = car.Has<VehiclePartsMerger>();
+        merger._shaders = [GameShaders.CarOpaque, GameShaders.CarBody, GameShaders.CarWheel];
+        merger._mergeSettings = new ActorMergeSettings { Name = "Moving parts", _orderedMergeChunks = [.. CarHierarchy.Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk { _chunkName = part, _rootTransformName = part })] };
+    }
+
     /// <summary>Only stands there, so it needs few meshes. A finger can touch it.</summary>
     private static SceneObject MakeShownCar()
     {
@@ -78,6 +94,18 @@ internal sealed class VehicleTemplates : ContentPiece
         car.Has<CapsuleCollider>()._axis = 2;
         Actor actor = car.Has<Actor>();
         (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (ActorType.PlayerGarage, ActorMergeDomain.Everything, false);
+        car.Has<VehicleSticker>();
+        car.Child("Picture").Has<VehicleSnapshotUpdater>()._actor = actor;
+        return car;
+    }
+
+    /// <summary>Goes again at once, so it isn't worth merging.</summary>
+    private static SceneObject MakePhotographedCar()
+    {
+        var car = new SceneObject("Photographed car");
+        car.Has<LodGroup>();
+        Actor actor = car.Has<Actor>();
+        (actor._actorType, actor._mergeDomain, actor._hasBundledSound, actor._hasBundledShadow) = (ActorType.Snapshot, ActorMergeDomain.Nothing, false, false);
         return car;
     }
 }

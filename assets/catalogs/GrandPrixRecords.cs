@@ -23,9 +23,12 @@ internal static class GrandPrixRecords
     private static readonly int[] _pointsByPlace =
         [25000, 21000, 18000, 16000, 14000, 12000, 10000, 9000, 8000, 7000, 6000, 5000, 4500, 4000, 3500, 3000, 2500, 2000, 1500, 1000];
 
+    private static readonly DateTime _firstDay = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
+
     public static SeasonalContentCatalogData Build()
     {
         var season = new GPEventSeasonDescription(SeriesIds.GrandPrixSeason) { _name = "Season", _seasonUID = SeasonNumber };
+        Open(season._agentPreview, season._agentOngoing, season._agentResults);
         for (int league = 0; league < SeriesLeagues.Count; league++)
             season._gpEventLeagueIdToLeaguePoolID._leagueIdToLeaguePoolIds.Add(new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = league });
         var data = new SeasonalContentCatalogData();
@@ -107,12 +110,17 @@ internal static class GrandPrixRecords
     private static List<GrandPrixTier> BuildTiers(int pointsPerTier, int factor) => [.. Enumerable.Range(1, 3).Select(tier => new GrandPrixTier(
         pointsPerTier * tier - pointsPerTier / 2, new RewardPack { KivoTickets = 4 * tier * factor, ResourcePoints = 100 * tier * factor, Parts = tier * factor }))];
 
+    /// <summary>From the first day on and for good.</summary>
+    private static void Open(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results) =>
+        (preview._utcEnd, ongoing._utcStart, results._utcStart) = (_firstDay, _firstDay, DateTime.MaxValue);
+
     private static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.013f * league);
 
     private static GPEventDescription BuildEvent(CircuitPlan circuit)
     {
-        DateTime start = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
+        DateTime start = _firstDay;
         var grandPrix = new GPEventDescription(SeriesIds.GrandPrixEvents + circuit.Id) { _name = $"{circuit.Name} Grand Prix", _seasonUID = SeasonNumber };
+        Open(grandPrix._agentPreview, grandPrix._agentOngoing, grandPrix._agentResults);
         grandPrix._gpEventSeries.Add(new GPEventSerie(Qualification, start)
         {
             _name = "Qualifying", _serieType = GPEventSerieType.Qualification, _sessionUIDs = [SeriesIds.QualifyingSessions + circuit.Id],

@@ -35,7 +35,7 @@ internal static class RewardRecords
             LeagueProgression = [.. LeagueRecords.Build().Configuration!.LeagueProgressionRewards.Select(reward =>
                 new LeagueRewardRules(reward.CupsPoints, Open(goods.GetCustom(reward.RewardUID))))],
             EliteSeasons = [.. Enumerable.Range(0, Series.SeriesLeagues.FirstEliteCups.Length).Select(static tier =>
-                new RewardPack { KivoTickets = 80 - 15 * tier, ResourcePoints = 2000 - 350 * tier, Parts = 5 - tier })],
+                new RewardPack { KivoTickets = 95 - 15 * tier, ResourcePoints = 2350 - 350 * tier, Parts = 6 - tier })],
             Goods = goods._itemDescriptionsDico.Values.Concat(goods._consumableDescriptionsDico.Values).Where(static item => item.Prices.Count > 0)
                 .ToDictionary(static item => item.UniqueID, BuildGoods),
             OfficialHelmets = [.. SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID)],

@@ -41,6 +41,7 @@ internal sealed class Skarfjall : ContentPiece
                 new(1576f, 1, 50f, 9), new(1744f, -1, 50f, 9, HasRoof: false),
                 new(2381f, 1, 50f, 9), new(3622f, -1, 50f, 9, HasRoof: false),
             ],
+            Gallery = (3, 5),
             Villages = [new(1250f, 1, 90f, 60f, 9), new(3900f, -1, 100f, 60f, 9)],
         },
         Landscape = new()

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Cameras;
 using Zorvik.Kivo.MainMenu.UI;
@@ -18,7 +19,10 @@ internal sealed class RaceFilm : ContentPiece
 
     public override void Build(ContentOutput content)
     {
+        SceneObject breath = MakeBreath();
+        content.Resource("Race/Cut", breath);
         CustomIntroCamera_Duel film = MakeFilm();
+        Accompany(film.SceneObject, breath);
         // It sleeps until a race shows it.
         film.SceneObject.SetActive(false);
         content.Resource("Race/Film", film.SceneObject);
@@ -47,6 +51,35 @@ internal sealed class RaceFilm : ContentPiece
             Shot(eye, 3.8f, 0, (new(-0.6f, 7f, -4.6f), new(0f, 4.5f, -3.4f)), 0, (new(0f, 4.6f, -3.6f), new(0f, 2.4f, -2.3f))),
         ];
         return film;
+    }
+
+    /// <summary>The air of a quick move, a little different each time.</summary>
+    private static SceneObject MakeBreath()
+    {
+        var breath = new SceneObject("Cut");
+        var sound = breath.Has<EnhancedAudioComponent>();
+        foreach (SoundClip clip in (SoundClip[])[FilmSounds.Rising, FilmSounds.Falling])
+        {
+            sound._audioSources.Add(MenuSounds.AddSource(breath.Child(clip.Name).Transform, SoundMixers.Game, clip));
+            sound._randomWeights.Add(1f);
+        }
+        (sound._avoidSameAudioSourceTwice, sound._lowerRandomPitchRange, sound._upperRandomPitchRange) = (true, 0.85f, 1.1f);
+        (sound._lowerRandomVolumeRange, sound._upperRandomVolumeRange) = (-4f, 0f);
+        return breath;
+    }
+
+    /// <summary>Each shot begins with a breath.</summary>
+    private static void Accompany(SceneObject film, SceneObject breath)
+    {
+        var cuts = new AnimationClip("Cuts");
+        float begin = 0f;
+        foreach (CameraProceduralAnimation shot in film.GetComponents<CameraProceduralAnimation>())
+        {
+            cuts.AddEvent(new ClipEvent(begin + 0.02f, nameof(AnimationSoundEventSlave.Aser), breath));
+            begin += shot._animTime;
+        }
+        film.Has<Animator>().Controller = new AnimatorBuilder("Film").State("Cuts", cuts);
+        film.Has<AnimationSoundEventPlayer>();
     }
 
     /// <summary>Any way to go back or on skips the film.</summary>

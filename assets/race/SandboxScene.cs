@@ -6,8 +6,12 @@ namespace Zorvik.Assets.Race;
 /// <summary>Races that developers have driven by themselves.</summary>
 internal sealed class SandboxScene : ContentPiece
 {
-    public override void Build(ContentOutput content) => content.Scene(SceneNames.Sandbox,
-        RaceLevel.Make<SandboxRaceMode>(content, SceneNames.Sandbox).With<SandboxCinematicIntroSequence>().With<SandboxFirstTimeSequence>()
-            .With<SandboxIntroSequence>().With<SandboxRunSequence>().With<SandboxFinishSequence>().With<SandboxReplaySequence>()
-            .With<SandboxResetSequence>());
+    public override void Build(ContentOutput content)
+    {
+        SceneObject level = RaceLevel.Make<SandboxRaceMode>(content, SceneNames.Sandbox).With<SandboxCinematicIntroSequence>()
+            .With<SandboxFirstTimeSequence>().With<SandboxIntroSequence>().With<SandboxRunSequence>().With<SandboxFinishSequence>()
+            .With<SandboxReplaySequence>().With<SandboxResetSequence>();
+        RivalsTable.AddTo(level);
+        content.Scene(SceneNames.Sandbox, level);
+    }
 }

@@ -6,8 +6,8 @@ internal static class SeriesLeagues
     /// <summary>Cups from which each league begins. The first is cut into tiers, the last is the tutorial's.</summary>
     public static readonly int[] FirstCups = [5000, 4000, 3200, 2500, 1900, 1400, 950, 550, 200, 0];
 
-    /// <summary>Cups from which each tier of the first league begins.</summary>
-    public static readonly int[] FirstEliteCups = [8500, 7200, 6000, 5000];
+    /// <summary>Cups from which each tier of the first league begins. Tiers count from 1: nobody reaches the first entry.</summary>
+    public static readonly int[] FirstEliteCups = [MostCups + 1, 8500, 7200, 6000, 5000];
 
     public const int MostCups = 9999;
 

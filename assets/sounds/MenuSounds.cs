@@ -16,6 +16,9 @@ internal sealed class MenuSounds : SharedAssets
     public static readonly SoundClip Throttle = new Wave([.. EngineVoice.Make(7200f, isLoaded: true).Samples[..(Wave.Rate / 2)]])
         .Envelope(0.06f, 0.5f, 0f, 0.1f).Normalize(0.4f).ToClip("Throttle");
 
+    /// <summary>One tick of a wheel that runs on, for lists that are flung.</summary>
+    public static readonly SoundClip Rattle = Wave.Make(0.07f, 1300f).Struck(0.006f).Normalize(0.03f * Loudness).ToClip("Rattle");
+
     /// <summary>Steps lead up where something opens or goes well, and down where it closes or fails.</summary>
     public static readonly (UISoundAction Action, SoundClip Clip)[] All =
     [
@@ -32,7 +35,7 @@ internal sealed class MenuSounds : SharedAssets
     ];
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
-        All.Select(static sound => sound.Clip).Append(Throttle).Select(static clip => ($"Sounds/{clip.Name}", (EngineObject)clip));
+        All.Select(static sound => sound.Clip).Append(Throttle).Append(Rattle).Select(static clip => ($"Sounds/{clip.Name}", (EngineObject)clip));
 
     /// <summary>Plays on the object itself, whenever it is asked to.</summary>
     public static SoundSource AddSource(Component holder, SoundGroup group, SoundClip? clip = null)

@@ -2,6 +2,7 @@ using Vehicle;
 using Zorvik.Assets.Cars;
 using Zorvik.Graphics;
 using Zorvik.Rendering;
+using Zorvik.Rendering.Sticker;
 using static Zorvik.Graphics.IGraphicsQualityProfile;
 using static Zorvik.Rendering.GraphicsQualityProfile;
 
@@ -81,6 +82,7 @@ internal static class QualityProfiles
         var cars = new CarQuality();
         foreach (Row row in _rows) manager._graphicsQualityProfiles.Add(row.Mode, Profile(row, cars));
         holder.AddComponent<QuorGraphicsManager>();
+        holder.AddComponent<StickerResourceManager>();
         holder.SetActive(wasActive);
     }
 

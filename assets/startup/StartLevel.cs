@@ -4,6 +4,7 @@ using SocialGameplay;
 using Support;
 using Transitions;
 using Zorvik.Analytics;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Sounds;
@@ -43,6 +44,8 @@ internal sealed class StartLevel : ContentPiece
         QualityProfiles.AddManager(data);
         data.AddComponent<GarbageManager>();
         data.AddComponent<AnalyticsManager>();
+        data.AddComponent<FontManager>()._default = UiStyle.Body;
+        data.AddComponent<ScreenshotMaker>();
 
         SceneObject servers = Child(level, "Servers");
         servers.AddComponent<ZorvikTime>();
@@ -122,7 +125,6 @@ internal sealed class StartLevel : ContentPiece
         transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
         [
-            LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug, RaceLoading.Single),
             LoadingScreen.Way("Time attack", DunvikGameModes.TimeAttack, RaceLoading.Single),
             LoadingScreen.Way("Single race", DunvikGameModes.Single, RaceLoading.Single),
             LoadingScreen.Way("Duel", DunvikGameModes.Duel, RaceLoading.Duel),
@@ -173,10 +175,11 @@ internal sealed class StartLevel : ContentPiece
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
         game._controllerSettings = DrivingHands.Make(content);
-        game._vehicleStatisticsSettings = content.Data<VehicleStatisticsSettings>(nameof(VehicleStatisticsSettings));
+        game._vehicleStatisticsSettings = CarRatings.Make(content);
         holder.AddComponent<MatchMaker>();
         holder.AddComponent<TrackLoadingAnalytics>();
         holder.AddComponent<GPEventManager>();
+        holder.AddComponent<SeasonalContent.SeasonalManager>();
         game._rulesByMode =
         [
             new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },

@@ -71,7 +71,7 @@ public static partial class UiKit
     public static ButtonClassic CloseCross(Component panel, Action pressed)
     {
         Image cross = Shape(panel, UiShapes.Cross, UiStyle.Quiet, "Close").At(UiAnchor.TopRight, -28f, -28f, 44f, 44f).Apart();
-        return Control<ButtonClassic>(cross).Calls(pressed).Sounds(UISoundAction.Close);
+        return Control<ButtonClassic>(cross).Calls(pressed).Sounds(UISoundAction.Close).ForFingers();
     }
 
     /// <summary>Leads on or back, in the middle of its parent.</summary>
@@ -80,7 +80,28 @@ public static partial class UiKit
         Image face = Shape(parent, UiShapes.Next, UiStyle.Quiet, isForward ? "Next" : "Previous")
             .At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f);
         if (!isForward) face.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
-        return Control<ButtonClassic>(face).Calls(pressed).Sounds(UISoundAction.Navigate);
+        return Control<ButtonClassic>(face).Calls(pressed).Sounds(UISoundAction.Navigate).ForFingers();
+    }
+
+    /// <summary>One of several texts, with an arrow to either side. Keys lead through them while it is selected.</summary>
+    public static HorizontalNavigationSelectable Picker(Component parent, params string[] entries)
+    {
+        Image face = Panel(parent, UiStyle.Ink, UiStyle.Slant, name: "Picker");
+        HorizontalNavigationSelectable picker = Control<HorizontalNavigationSelectable>(face);
+        picker._text = Fit(Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(64f, 0f, 64f);
+        picker._entries = [.. entries];
+        picker.Navigation = new Navigation { Mode = NavigationMode.Vertical };
+        UiRect left = Box(face, "Left").At(UiAnchor.MiddleLeft, 4f, 0f, 56f, 56f), right = Box(face, "Right").At(UiAnchor.MiddleRight, -4f, 0f, 56f, 56f);
+        foreach (ButtonClassic arrow in new[] { Arrow(left, isForward: false, picker.GoLeft), Arrow(right, isForward: true, picker.GoRight) })
+            arrow.Navigation = default;
+        return picker;
+    }
+
+    /// <summary>A small button that fingers find all the same.</summary>
+    public static T ForFingers<T>(this T button) where T : Button
+    {
+        Box(button, "Finger").Apart().SceneObject.AddComponent<HitboxExtender>();
+        return button;
     }
 
     /// <summary>Fills the place of a list's cell with a ground that can be chosen.</summary>

@@ -64,8 +64,7 @@ public static partial class UiKit
     public static Image Spinner(Component parent, Color? color = null)
     {
         Image arc = Shape(parent, UiShapes.Arc, color ?? UiStyle.Text, "Waiting");
-        arc.SceneObject.AddComponent<ClipPlayer>().Clip = new ClipBuilder("Turn", arc).Loop()
-            .Change(arc.Transform, Animated.LocalEulerAngles, default, new Vector3(0f, 0f, -360f), 1.1f, Ease.Linear);
+        arc.SceneObject.AddComponent<UIRotator>().speed = 330f;
         return arc;
     }
 }

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Sounds;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
@@ -106,6 +107,14 @@ public static partial class UiKit
         return rect;
     }
 
+    /// <summary>Is heard while it is flung.</summary>
+    private static void Rattles(ScrollView view)
+    {
+        SoundSource source = MenuSounds.AddSource(view, SoundMixers.Menus, MenuSounds.Rattle);
+        (source._loops, source._playsOnWake, source.Enabled) = (true, true, false);
+        view.SceneObject.AddComponent<AudioScrollRect>();
+    }
+
     /// <summary>The window and its bar, without content.</summary>
     private static T Scroller<T>(Component parent, bool isVertical = true) where T : ScrollView, new()
     {
@@ -126,6 +135,7 @@ public static partial class UiKit
         (bar.Handle, bar.TargetGraphic, bar.Colors) = (handle.UiRect, handle, _states);
         bar.Direction = isVertical ? BarDirection.BottomToTop : BarDirection.LeftToRight;
         view.Viewport = window;
+        Rattles(view);
         if (isVertical) view.VerticalBar = bar;
         else view.HorizontalBar = bar;
         return view;

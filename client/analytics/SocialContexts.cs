@@ -55,6 +55,7 @@ public sealed record SocialConnectionContext
 {
     private SocialConnectionContext(string value) => Value = $"SOCIALCONNECTION_{value}";
 
+    public static SocialConnectionContext Header { get; } = new("HEADER");
     public static SocialConnectionContext Share { get; } = new("SHARE");
     public static SocialConnectionContext SocialMenu { get; } = new("SOCIALMENU");
 

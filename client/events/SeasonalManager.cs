@@ -1,10 +1,175 @@
+using System.Collections;
+using Database;
+using static GameManager;
+
 namespace SeasonalContent;
 
-/// <summary>Opens and closes what is there for a time only.</summary>
+/// <summary>Opens and closes what is there for a time only. Between two openings it sleeps.</summary>
 public sealed class SeasonalManager : Singleton<SeasonalManager>
 {
+    private const string SEASONAL_CONTENT_OFFSET_TIME_KEY = "SEASONAL_CONTENT_OFFSET_TIME";
+    private const float LongestSleep = 86400f;
+
+    private readonly List<SeasonalContentAgent> _ongoingSeasonalContents = [];
+    private bool _gameManagerStartAsked, _isEvaluated;
+    private RoutineEx? _updateToNextAgentRoutine;
+    private TimeSpan _timeOffset;
+    private Listeners<Action<SeasonalContentAgent>> _agentStartedEvent, _agentEndedEvent;
+    private Listeners<Action> _agentRemovedEvent;
+
+    public event Action<SeasonalContentAgent> AgentStarted { add => _agentStartedEvent.Add(value); remove => _agentStartedEvent.Remove(value); }
+
+    /// <summary>The agent still knows what it belongs to.</summary>
+    public event Action<SeasonalContentAgent> AgentEnded { add => _agentEndedEvent.Add(value); remove => _agentEndedEvent.Remove(value); }
+
+    public event Action AgentRemoved { add => _agentRemovedEvent.Add(value); remove => _agentRemovedEvent.Remove(value); }
+
     /// <summary>For developers who want to see another day.</summary>
-    public TimeSpan TimeOffset { get; set; }
+    public TimeSpan TimeOffset
+    {
+        get => _timeOffset;
+        set
+        {
+            if (_timeOffset == value) return;
+            _timeOffset = value;
+            Preferences.SetText(SEASONAL_CONTENT_OFFSET_TIME_KEY, value.ToString());
+            RefreshSeasonalContents(stopsSleep: true);
+        }
+    }
+
+    private static List<ISeasonalContentDescription> Contents =>
+        DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.ContentsDescriptions ?? [];
 
     public static DateTime GetSeasonalUTCNow() => ZorvikTime.UtcNow + (TryGetInstance is { } manager ? manager.TimeOffset : TimeSpan.Zero);
+
+    /// <param name="stopsSleep">Looks at once, and not only when the next content opens.</param>
+    public void RefreshSeasonalContents(bool stopsSleep)
+    {
+        if (!_gameManagerStartAsked || ZorvikTime.TryGetInstance is not { IsTimeValid: true } || GameManager.TryGetInstance is null) return;
+        if (stopsSleep) StopUpdateToNextAgentRoutine();
+        if (_updateToNextAgentRoutine is null) Evaluate(GetSeasonalUTCNow());
+    }
+
+    /// <summary>All of one kind that are open now, whatever their phase.</summary>
+    public bool RetrieveOngoingSeasonalAgents<T>(List<T> agents) where T : SeasonalContentAgent
+    {
+        agents.Clear();
+        if (!_isEvaluated) RefreshSeasonalContents(stopsSleep: false);
+        agents.AddRange(_ongoingSeasonalContents.OfType<T>());
+        return agents.Count > 0;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += OnDatabaseLoaded;
+        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeRefreshedEvent += OnTimeRefreshed;
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.LoopStateChangedEvent += OnLoopStateChanged;
+        if (game.CurrentGameLoopState == GameLoopState.PreStart) game.GameStartAsked += OnGameManagerStartAsked;
+        else OnGameManagerStartAsked();
+    }
+
+    protected override void OnDestroy()
+    {
+        StopUpdateToNextAgentRoutine();
+        EndAllSeasonalContents();
+        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
+        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeRefreshedEvent -= OnTimeRefreshed;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.LoopStateChangedEvent -= OnLoopStateChanged;
+            game.GameStartAsked -= OnGameManagerStartAsked;
+        }
+        (_agentStartedEvent, _agentEndedEvent) = (default, default);
+        base.OnDestroy();
+    }
+
+    private void OnGameManagerStartAsked()
+    {
+        _gameManagerStartAsked = true;
+        RefreshSeasonalContents(stopsSleep: false);
+    }
+
+    private void OnTimeRefreshed() => RefreshSeasonalContents(stopsSleep: false);
+
+    /// <summary>Other descriptions may lie in a new catalog.</summary>
+    private void OnDatabaseLoaded()
+    {
+        if (!_gameManagerStartAsked) return;
+        StopUpdateToNextAgentRoutine();
+        EndAllSeasonalContents();
+        RefreshSeasonalContents(stopsSleep: false);
+    }
+
+    private void OnLoopStateChanged(GameLoopState former, GameLoopState state)
+    {
+        if (state != GameLoopState.PreStart) return;
+        StopUpdateToNextAgentRoutine();
+        EndAllSeasonalContents();
+        _gameManagerStartAsked = false;
+        if (GameManager.TryGetInstance is { } game) game.GameStartAsked += OnGameManagerStartAsked;
+    }
+
+    /// <summary>All that is over ends before anything begins.</summary>
+    private void Evaluate(DateTime now)
+    {
+        DateTime next = DateTime.MaxValue;
+        var open = new List<(SeasonalContentAgent Agent, ISeasonalContentDescription Description)>();
+        foreach (ISeasonalContentDescription description in Contents)
+            foreach (SeasonalContentAgent agent in description.RetrieveMatchingAgents(now, ref next)) open.Add((agent, description));
+        for (int i = 0; i < _ongoingSeasonalContents.Count;)
+        {
+            if (open.RemoveAll(entry => ReferenceEquals(entry.Agent, _ongoingSeasonalContents[i])) > 0) i++;
+            else EndOngoingSeasonalAgent(i);
+        }
+        foreach ((SeasonalContentAgent agent, ISeasonalContentDescription description) in open) StartOngoingSeasonalAgent(agent, description);
+        _isEvaluated = true;
+        _updateToNextAgentRoutine = RoutineManager.Start(WaitForNextAgentStart(next - now));
+    }
+
+    private void StartOngoingSeasonalAgent(SeasonalContentAgent agent, ISeasonalContentDescription description)
+    {
+        if (GameManager.Instance.PlayerProfile is not { } player)
+        {
+            Logger.LogError(nameof(SeasonalManager), "Player profile cast failed");
+            return;
+        }
+        if (!agent.Start(description, player)) return;
+        _ongoingSeasonalContents.Add(agent);
+        _agentStartedEvent.Alive?.Invoke(agent);
+    }
+
+    private void EndOngoingSeasonalAgent(int index)
+    {
+        SeasonalContentAgent agent = _ongoingSeasonalContents[index];
+        if (agent.End())
+        {
+            _agentEndedEvent.Alive?.Invoke(agent);
+            agent.Delete();
+        }
+        _ongoingSeasonalContents.RemoveAt(index);
+        _agentRemovedEvent.Alive?.Invoke();
+    }
+
+    private void EndAllSeasonalContents()
+    {
+        if (!_isEvaluated) return;
+        while (_ongoingSeasonalContents.Count > 0) EndOngoingSeasonalAgent(0);
+        _isEvaluated = false;
+        _agentRemovedEvent.Alive?.Invoke();
+    }
+
+    /// <summary>A second late, so that the content is open for certain.</summary>
+    private IEnumerator WaitForNextAgentStart(TimeSpan remaining)
+    {
+        yield return remaining.TotalDays > 1 ? LongestSleep : (float)remaining.TotalSeconds + 1f;
+        _updateToNextAgentRoutine = null;
+        RefreshSeasonalContents(stopsSleep: false);
+    }
+
+    private void StopUpdateToNextAgentRoutine()
+    {
+        RoutineManager.Stop(_updateToNextAgentRoutine);
+        _updateToNextAgentRoutine = null;
+    }
 }

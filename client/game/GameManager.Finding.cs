@@ -7,7 +7,7 @@ public sealed partial class GameManager
     {
         [DunvikGameModes.MainMenu] = typeof(MainMenu),
         [DunvikGameModes.TimeAttack] = typeof(Zorvik.Race.TimeAttackMode),
-        [DunvikGameModes.RaceDebug] = typeof(Zorvik.Driving.TestDriveMode),
+        [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
         [DunvikGameModes.Single] = typeof(Zorvik.Kivo.Race.SingleRaceMode),
         [DunvikGameModes.Duel] = typeof(Zorvik.Kivo.Race.DuelRaceMode),
         [DunvikGameModes.GrandPrix] = typeof(Zorvik.Kivo.Race.GrandPrixRaceMode),

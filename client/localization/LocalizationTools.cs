@@ -116,14 +116,6 @@ public static partial class LocalizationTools
         return text;
     }
 
-    /// <summary>Whether the device in use has a control for each command that the text names.</summary>
-    public static bool HasCommands(string text)
-    {
-        foreach ((string token, InputActionType action) in StaticInputCommandReservedStrings.ALL)
-            if (text.Contains(token, StringComparison.Ordinal) && MultiplatformInputsUIManager.TryGetInstance?.HasControl(action) == false) return false;
-        return true;
-    }
-
     /// <summary>Empty for texts that the player's language lacks.</summary>
     public static string GetText(string identifier) => Catalog?.GetString(identifier) ?? "";
 

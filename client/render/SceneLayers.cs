@@ -9,7 +9,9 @@ public static class SceneLayers
         Car = 8, IgnoreReflection = 9, Lightmap = 10, Minimap = 11, MulProjector = 12,
         // What the camera of the showroom keeps its distance from.
         Clearance = 13,
-        OnlyReflection = 14, Skybox = 15, FirstSplit = 16, WorldUi = 20;
+        OnlyReflection = 14, Skybox = 15, FirstSplit = 16, WorldUi = 20,
+        // Seen by the camera that photographs cars, and by no other.
+        Snapshot = 21;
 
     /// <summary>What one player alone sees on a divided screen.</summary>
     public const int SplitCount = 4;
@@ -20,7 +22,7 @@ public static class SceneLayers
         foreach ((int layer, string name) in new[]
         {
             (Water, "Water"), (Car, "Car"), (IgnoreReflection, "IgnoreReflection"), (Lightmap, "Lightmap"), (Minimap, "Minimap"),
-            (MulProjector, "MulProjector"), (OnlyReflection, "OnlyReflection"), (Skybox, "Skybox"), (WorldUi, "3dUI")
+            (MulProjector, "MulProjector"), (OnlyReflection, "OnlyReflection"), (Skybox, "Skybox"), (WorldUi, "3dUI"), (Snapshot, "Snapshot"),
         }) Layers.Define(layer, name);
         for (int view = 0; view < SplitCount; view++) Layers.Define(FirstSplit + view, $"Split#{view}");
     }

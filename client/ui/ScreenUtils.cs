@@ -9,7 +9,14 @@ public static class ScreenUtils
 
     public static float PixelsToInches(float pixels) => pixels / DPI;
     public static float PixelsToCms(float pixels) => PixelsToInches(pixels) * INCHES_TO_CM;
+    public static Vector2 PixelsToInches(Vector2 pixels) => pixels / DPI;
     public static Vector2 PixelsToCms(Vector2 pixels) => pixels * (INCHES_TO_CM / DPI);
     public static float InchesToPixels(float inches) => inches * DPI;
+    public static Vector2 InchesToPixels(Vector2 inches) => inches * DPI;
     public static float CmsToPixels(float cms) => cms * CM_TO_INCHES * DPI;
+    public static Vector2 CmsToPixels(Vector2 cms) => cms * (CM_TO_INCHES * DPI);
+
+    /// <summary>How far away it is doesn't matter.</summary>
+    public static bool IsOnScreen(Vector3 position) =>
+        position.X >= 0f && position.X <= Screen.Width && position.Y >= 0f && position.Y <= Screen.Height;
 }

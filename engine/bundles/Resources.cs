@@ -19,6 +19,18 @@ public static class Resources
         return null;
     }
 
+    /// <summary>All assets of a type whose paths begin with a folder's, by path.</summary>
+    public static List<T> LoadAll<T>(string folder) where T : class
+    {
+        Open();
+        List<T> found = [];
+        IEnumerable<string> paths = _bundles.SelectMany(static bundle => bundle.AssetNames)
+            .Where(path => path.StartsWith(folder, StringComparison.OrdinalIgnoreCase)).Distinct().Order(StringComparer.Ordinal);
+        foreach (string path in paths)
+            if (Load<T>(path) is { } asset) found.Add(asset);
+        return found;
+    }
+
     public static bool Exists(string path)
     {
         Open();

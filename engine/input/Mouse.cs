@@ -1,7 +1,9 @@
+using static SDL.SDL3;
+
 namespace Engine;
 
 /// <summary>The mouse in this frame, in pixels from the bottom left. Buttons: 0 left, 1 right, 2 middle.</summary>
-public static class Mouse
+public static unsafe class Mouse
 {
     public const int Left = 0, Right = 1, Middle = 2;
 
@@ -11,6 +13,34 @@ public static class Mouse
 
     private static readonly Vector2 _nowhere = new(-1f, -1f);
     private static readonly ButtonStates _buttons = new(ButtonCount);
+
+    private static bool _isShown = true, _staysInWindow;
+
+    /// <summary>Its pointer is drawn over the game.</summary>
+    public static bool IsShown
+    {
+        get => _isShown;
+        set
+        {
+            if (_isShown == value) return;
+            _isShown = value;
+            if (!NativeWindow.IsOpen) return;
+            if (value) SDL_ShowCursor();
+            else SDL_HideCursor();
+        }
+    }
+
+    /// <summary>It can't leave the window.</summary>
+    public static bool StaysInWindow
+    {
+        get => _staysInWindow;
+        set
+        {
+            if (_staysInWindow == value) return;
+            _staysInWindow = value;
+            if (NativeWindow.IsOpen) SDL_SetWindowMouseGrab(NativeWindow.Handle, value);
+        }
+    }
 
     public static Vector2 Position { get; private set; } = _nowhere;
 
@@ -59,6 +89,7 @@ public static class Mouse
         _buttons.Reset();
         Position = _nowhere;
         Delta = Scroll = Vector2.Zero;
+        (IsShown, StaysInWindow) = (true, false);
     }
 
     private static void MoveTo(Vector2 position)

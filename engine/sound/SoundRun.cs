@@ -31,7 +31,7 @@ internal sealed class SoundRun(SoundClip clip, float volume)
         return true;
     }
 
-    public void Speak(VoiceMixer mixer, float gain, float pan, float pitch, float lowPass, bool loops)
+    public void Speak(VoiceMixer mixer, float gain, float pan, float pitch, float lowPass, float echo, bool loops)
     {
         gain *= volume;
         if (_voice is not null && _voice.Owner != this) _voice = null;
@@ -48,7 +48,7 @@ internal sealed class SoundRun(SoundClip clip, float volume)
             _voice.Begin(this, Clip, Position, loops);
         }
         _voice.Loops = loops;
-        _voice.Steer(gain, pan, pitch, lowPass);
+        _voice.Steer(gain, pan, pitch, lowPass, echo);
         _voice.Start();
     }
 

@@ -102,7 +102,7 @@ public sealed partial class SoundSource
             float side = Vector3.Dot(way, ears.Transform.Right) / MathF.Max(distance, _nearDistance);
             pan = Maths.LerpUnclamped(pan, side, _space);
         }
-        foreach (SoundRun run in _runs) run.Speak(mixer, gain, pan, _pitch, _lowPass, ReferenceEquals(run, _clipRun) && _loops);
+        foreach (SoundRun run in _runs) run.Speak(mixer, gain, pan, _pitch, _lowPass, Reverb == ReverbPreset.Off ? 0f : 1f, ReferenceEquals(run, _clipRun) && _loops);
     }
 
     private SoundRun Begin(SoundClip clip, float volume)

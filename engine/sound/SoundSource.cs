@@ -52,6 +52,9 @@ public sealed partial class SoundSource : Component
         set => _playsOnWake = value;
     }
 
+    /// <summary>What is around the source.</summary>
+    public ReverbPreset Reverb { get; set; }
+
     /// <summary>A muted source goes on silently.</summary>
     public bool IsMuted
     {

@@ -10,12 +10,12 @@ internal sealed class Voice
     private volatile int _state = Free;
     private SoundClip? _clip;
     private volatile bool _loops;
-    private volatile float _left, _right, _step, _lowPass;
+    private volatile float _left, _right, _step, _lowPass, _echo;
 
     // The device's thread only.
     private readonly SoundFilter _filter = new();
     private double _position;
-    private float _leftNow, _rightNow;
+    private float _leftNow, _rightNow, _echoNow;
     private bool _isFresh;
 
     /// <summary>Who steers the voice; another owner means that it was passed on.</summary>
@@ -35,7 +35,7 @@ internal sealed class Voice
         (Owner, _clip, _position, _loops, _isFresh) = (owner, clip, position, loops, true);
     }
 
-    public void Steer(float gain, float pan, float pitch, float lowPass)
+    public void Steer(float gain, float pan, float pitch, float lowPass, float echo)
     {
         // Equal power, with the middle at full volume on both sides.
         float angle = (Maths.Clamp(pan, -1f, 1f) + 1f) * (MathF.PI / 4f);
@@ -43,6 +43,7 @@ internal sealed class Voice
         _right = gain * MathF.Min(1f, MathF.Sqrt(2f) * MathF.Sin(angle));
         _step = pitch;
         _lowPass = lowPass;
+        _echo = echo * MathF.Max(_left, _right);
     }
 
     public void Start()
@@ -76,6 +77,7 @@ internal sealed class Voice
             // A sound from its beginning starts at once, one from its middle fades in.
             (_leftNow, _rightNow) = _position == 0.0 ? (leftGoal, rightGoal) : (0f, 0f);
             _filter.Reset();
+            _echoNow = 0f;
             _isFresh = false;
         }
 
@@ -92,9 +94,19 @@ internal sealed class Voice
             right[i] += second[i] * (_rightNow += rightRise);
         }
         (_leftNow, _rightNow) = (leftGoal, rightGoal);
+        Send(first, scratch.Echo, state == Ending ? 0f : _echo);
 
         _position += step * frames;
         if (_loops && clip.Frames > 0) _position %= clip.Frames;
         if (state == Ending || _position >= clip.Frames) _state = Free;
+    }
+
+    /// <summary>What walls throw back.</summary>
+    private void Send(ReadOnlySpan<float> sound, Span<float> echo, float goal)
+    {
+        if (goal == 0f && _echoNow == 0f) return;
+        float rise = (goal - _echoNow) / sound.Length;
+        for (int i = 0; i < sound.Length; i++) echo[i] += sound[i] * (_echoNow += rise);
+        _echoNow = goal;
     }
 }

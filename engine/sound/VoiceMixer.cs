@@ -13,17 +13,21 @@ internal sealed class VoiceMixer
         public readonly float[] Source = new float[Resampler.MostSourceFrames(Block)];
         public readonly float[] First = new float[Block];
         public readonly float[] Second = new float[Block];
+
+        /// <summary>What all voices send to the echo.</summary>
+        public readonly float[] Echo = new float[Block];
     }
 
     private readonly Voice[] _voices = new Voice[VoiceCount];
     private readonly Scratch _scratch = new();
     private readonly float[] _left = new float[Block], _right = new float[Block];
     private readonly SoundLimiter _limiter = new();
+    private readonly SoundEcho _echo;
     private readonly int _rate;
 
     public VoiceMixer(int rate)
     {
-        _rate = rate;
+        (_rate, _echo) = (rate, new SoundEcho(rate));
         for (int i = 0; i < _voices.Length; i++) _voices[i] = new Voice();
     }
 
@@ -56,7 +60,9 @@ internal sealed class VoiceMixer
         {
             Array.Clear(_left);
             Array.Clear(_right);
+            Array.Clear(_scratch.Echo);
             foreach (Voice voice in _voices) voice.Mix(_left, _right, _scratch, _rate);
+            _echo.Apply(_scratch.Echo, _left, _right);
             _limiter.Apply(_left, _right);
             float highestLeft = 0f, highestRight = 0f;
             for (int i = 0; i < Block; i++)

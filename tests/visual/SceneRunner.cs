@@ -30,6 +30,9 @@ internal static class SceneRunner
     /// <summary>What the whole game would choose by itself, unless somebody asked for more.</summary>
     public static GraphicsQualityMode? WantedQuality { get; private set; }
 
+    /// <summary>Only the last frames before the picture count.</summary>
+    public static bool IsShooting { get; private set; }
+
     public static int Run(string[] args)
     {
         List<VisualScene> scenes = Find();
@@ -76,6 +79,7 @@ internal static class SceneRunner
 
     private static int Shoot(VisualScene scene, string file)
     {
+        IsShooting = true;
         Start(scene, Size.Width, Size.Height);
         for (float time = 0f; time < scene.PictureTime; time += 1f / 30f) GameLoop.Step(1.0 / 30);
         File.WriteAllBytes(file, scene.TakePicture().EncodePng());

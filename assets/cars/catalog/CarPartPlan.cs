@@ -12,7 +12,6 @@ internal enum CarSkin
     Painted,
     Bare,
     Wheel,
-    SteeringWheel,
 
     /// <summary>The glass first, then the glow around it.</summary>
     Lamps,
@@ -52,7 +51,7 @@ internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomai
             new CarPiece("H_Roof", "Roof", CarSkin.Bare, static (_, level) => CarWings.HeadGuard(level))),
 
         new(CatalogPartTypeUID.SteeringWheel, PartTypeGraphicDomain.SteeringWheel,
-            new CarPiece("SteeringWheel", "SteeringWheel", CarSkin.SteeringWheel,
+            new CarPiece("SteeringWheel", "SteeringWheel", CarSkin.Bare,
                 static (_, level) => level == 0 ? CarSteeringWheel.Build() : null)),
     ];
 

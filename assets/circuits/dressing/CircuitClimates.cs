@@ -40,7 +40,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
     public ClimateFilterSettings ForRaces() => new() { _includedClimates = [Clear], _enableSunAzimuth = true, _sunAzimuth = Azimuth };
 
     /// <summary>Puts the circuit's own light into its scene. The climate that is chosen takes its place; who drives alone keeps it.</summary>
-    public void AddTo(SceneObject circuit, Track track)
+    public void AddTo(SceneObject circuit, Track track, StreetLamps lamps)
     {
         SceneObject light = _own.MakeLight();
         light.Tag = DontSave.TagName;
@@ -56,7 +56,10 @@ internal sealed class CircuitClimates(CircuitDesign design)
         circuit.Child("Start").Off().Has<RaceStart>();
         if (_own.Floodlit is { } night)
         {
-            SceneObject template = night.MakeLight();
+            // The light itself is turned to where the sun was.
+            var template = new SceneObject("Night");
+            night.MakeLight().Transform.SetParent(template.Transform, keepWorldPlace: false);
+            lamps.Shine(template);
             circuit.Child("Looks").With<KivoRenderSettingsSelector>(looks =>
             {
                 looks._defaultRenderSettings = light;
@@ -83,7 +86,8 @@ internal sealed class CircuitClimates(CircuitDesign design)
     /// <summary>The bundles from which the game loads them.</summary>
     public void Build(ContentOutput content)
     {
-        foreach ((ClimateDayTimes dayTime, _, Landscape look) in Looks) content.Bundle(PathOf(dayTime), look.MakeLight());
+        // One form serves every quality.
+        foreach ((ClimateDayTimes dayTime, _, Landscape look) in Looks) content.Bundle(PathOf(dayTime) + TrackHelpers.HighResSuffix, look.MakeLight());
     }
 
     private string PathOf(ClimateDayTimes dayTime) => $"Kivo/Climates/{design.LevelName}/{Clear}{dayTime}";

@@ -13,6 +13,9 @@ internal sealed record Decor
     public Lighthouse[] Lighthouses { get; init; } = [];
     public int Balloons { get; init; }
 
+    /// <summary>The first and the last of the track's blocks that a roof reaches into.</summary>
+    public (int First, int Last)? Gallery { get; init; }
+
     /// <summary>Between the road and the barriers of its straights, in metres.</summary>
     public float Verge { get; init; } = 8f;
 

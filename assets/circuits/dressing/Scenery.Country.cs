@@ -104,24 +104,6 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>Over the walls of a street, on alternating sides.</summary>
-    private void AddLamps()
-    {
-        int every = _sides.Steps(36f);
-        for (int i = 0; i < _road.Count; i += every)
-        {
-            int side = i / every % 2 == 0 ? 1 : -1;
-            if (NeedsFence(i, side)) continue;
-            MeshBuilder solid = ExtrasAt(i).Solid;
-            Matrix4x4 place = _sides.Place(i, side, _sides.Barrier(i, side) + 1f);
-            solid.Color = Palette.Night;
-            solid.Add(Shapes.Cylinder(0.11f, 8f, 6, 0.07f), place * Matrix4x4.Translate(new Vector3(0f, 3.4f, 0f)));
-            solid.Add(Shapes.Box(2.6f, 0.1f, 0.12f), place * Matrix4x4.Translate(new Vector3(-1.2f, 7.4f, 0f)));
-            solid.Color = Palette.Paper;
-            solid.Add(Shapes.Box(0.9f, 0.14f, 0.34f), place * Matrix4x4.Translate(new Vector3(-2.2f, 7.3f, 0f)));
-        }
-    }
-
     /// <summary>Sails on the water near the circuit.</summary>
     private Mesh Boats()
     {

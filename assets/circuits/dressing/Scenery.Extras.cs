@@ -34,7 +34,8 @@ internal sealed partial class Scenery
         }
         AddAdverts();
         AddPosts();
-        if (_decor.IsStreet) AddLamps();
+        AddGallery();
+        if (_decor.IsStreet) _lamps.Stand((number, side) => !NeedsFence(number, side), number => ExtrasAt(number).Solid);
         foreach (HouseRow row in _decor.HouseRows) AddHouseRow(row, random);
         foreach (Village village in _decor.Villages) AddVillage(village, random);
         foreach (Lighthouse house in _decor.Lighthouses) AddLighthouse(house);

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Sounds;
 using Zorvik.Kivo.Circuits;
 
 namespace Zorvik.Assets.Circuits;
@@ -23,6 +24,7 @@ internal sealed partial class Scenery
     private readonly Ground _ground;
     private readonly Barriers _barriers;
     private readonly StartArea _start;
+    private readonly StreetLamps _lamps;
     private readonly CircuitDesign _design;
     private readonly Decor _decor;
     private readonly PlantTemplates _plants;
@@ -60,6 +62,7 @@ internal sealed partial class Scenery
         _ground = new Ground(road, _sides, _land, design.Landscape, _root.AddRacingLines().RacingLine!);
         _barriers = new Barriers(road, _sides, decor.IsStreet);
         _start = new StartArea(road, _sides, _signs);
+        _lamps = new StreetLamps(road, _sides);
         _extras = [.. Enumerable.Range(0, (road.Count + TrunkPoints - 1) / TrunkPoints).Select(static _ => new Extras())];
         _trunks = _root.Child("Trunks");
         _colliders = _root.Child("Trunks_Colliders");
@@ -82,8 +85,12 @@ internal sealed partial class Scenery
         Show(land, Boats(), _materials.Matt);
         Show(_root, Balloons(), _materials.Matt);
         AddWoods();
+        AddBirds();
         AddLight();
-        new CircuitClimates(_design).AddTo(_root, _track);
+        new CircuitClimates(_design).AddTo(_root, _track, _lamps);
+        _track.Environment!.Audio = Surroundings.MakeAudio();
+        _root.Child("Surroundings").With<SoundSource>(source =>
+            (source._clip, source._group, source._loops) = (_decor.IsStreet ? Surroundings.Town : Surroundings.Country, SoundMixers.Surroundings, true));
         return _root;
     }
 

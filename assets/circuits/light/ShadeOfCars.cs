@@ -16,13 +16,24 @@ internal static class ShadeOfCars
     public static void Measure(SceneObject circuit, Occluders? occluders)
     {
         Track track = circuit.GetComponent<TrackComponent>()!.Instance!;
+        circuit.Has<TrackShadowProbes>().Probes = Measure([.. track.RoadGraph.Arcs], static (grid, arc) => grid.Create(arc),
+            static (grid, arc, offset) => grid.ComputeProbePositions(arc, offset), occluders);
+    }
+
+    /// <summary>The same for a track of the older kind.</summary>
+    public static void Measure(OlderTrack.Track track, Occluders? occluders) => track.SceneObject.Has<OlderTrack.TrackShadowProbes>().Probes =
+        Measure(track.Blocks, OlderTrack.TrackShadowProbes.Create, OlderTrack.TrackShadowProbes.ComputeProbePositions, occluders);
+
+    private static byte[] Measure<T>(
+        IReadOnlyList<T> parts, Action<ShadowProbes, T> create, Func<ShadowProbes, T, Vector3, Vector3[]> getPlaces, Occluders? occluders)
+    {
         Vector3[] toSun = [.. Climates.GetSunRotations().Select(static sun => sun * Vector3.Back)];
         var grids = new List<ShadowProbes>();
         int size = 0;
-        foreach (RoadArc arc in track.RoadGraph.Arcs)
+        foreach (T part in parts)
         {
             var grid = new ShadowProbes { ProbeOffset = size };
-            grid.Create(arc);
+            create(grid, part);
             size += grid.ProbeCount;
             grids.Add(grid);
         }
@@ -31,13 +42,13 @@ internal static class ShadeOfCars
         {
             ShadowProbes grid = grids[number];
             grid.Probes = values;
-            Vector3[] places = grid.ComputeProbePositions(track.RoadGraph.Arcs[number], Vector3.Up * ShadowProbes.OffsetY);
+            Vector3[] places = getPlaces(grid, parts[number], Vector3.Up * ShadowProbes.OffsetY);
             for (int probe = 0; probe < places.Length; probe++)
                 for (int sun = 0; sun < toSun.Length; sun++) grid.SetIntensity(probe, LightAt(places[probe], toSun[sun]), sun);
         });
         using var packed = new MemoryStream();
         using (var zlib = new ZLibStream(packed, CompressionLevel.SmallestSize)) zlib.Write(values);
-        circuit.Has<TrackShadowProbes>().Probes = packed.ToArray();
+        return packed.ToArray();
 
         float LightAt(Vector3 place, Vector3 way) =>
             occluders is null ? 1f : (float)_around.Count(aside => occluders.IsFree(place + aside, way, Reach)) / _around.Length;

@@ -8,7 +8,7 @@ internal sealed class TunnelLight : ContentPiece
     public override void Build(ContentOutput content)
     {
         var zone = new SceneObject("Light of tunnels").AddComponent<TrackRenderSettingsTrigger>();
-        (zone._upSkyColor, zone._downSkyColor, zone._fadeLength, zone._specularFade) = (Color.FromHex(0x4A4638), Color.FromHex(0x2E2B28), 0.6f, 0.25f);
+        (zone._upSkyColor, zone._downSkyColor, zone._fadeLength, zone._specularFade) = (Color.FromHex(0x7E7466), Color.FromHex(0x544D47), 0.6f, 0.25f);
         content.Resource(TrackRenderSettingsTrigger.TemplateName, zone.SceneObject);
     }
 }

@@ -1,4 +1,3 @@
-using Zorvik.Kivo.Circuits;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
@@ -13,13 +12,12 @@ internal static class SectorLines
     /// </summary>
     public static float[] Find(CircuitDesign design, Road road)
     {
-        var holder = new SceneObject(design.LevelName, typeof(KivoTrackComponent));
-        Track track = new TrackMaking(road, design.LaySides(road)).Build(holder, Scenery.TrunkPoints);
+        Track track = TrackMaking.Build(design, road);
         var place = new NearestBlock(track);
         var times = new float[Sectors];
         // The track begins at the start line, where it also ends.
         for (int i = 1; i < Sectors; i++) times[i] = place.GetNormalizedTime(road.At(road.Length * i / Sectors).Position);
-        EngineObject.DestroyNow(holder);
+        EngineObject.DestroyNow(track.SceneObject);
         return times;
     }
 }

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Circuits;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
@@ -12,6 +13,10 @@ internal sealed class TrackMaking(Road road, Roadside sides)
     public const float TemplateHalfRoad = 6f, TemplateSide = 8f;
 
     private readonly Dictionary<int, RoadNode> _roadNodes = [];
+
+    /// <summary>The track of a circuit as it ships, on an object of its own.</summary>
+    public static Track Build(CircuitDesign design, Road road) => new TrackMaking(road, design.LaySides(road))
+        .Build(new SceneObject(design.LevelName, typeof(KivoTrackComponent)), Scenery.TrunkPoints);
 
     /// <summary>Puts the track on an object.</summary>
     /// <param name="blockPoints">How many of the road's points a block covers.</param>

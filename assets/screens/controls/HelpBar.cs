@@ -1,5 +1,6 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Inputs;
 using Zorvik.Localization;
 using Zorvik.UI;
 using static HelpBarSettings;
@@ -10,11 +11,14 @@ namespace Zorvik.Assets.Screens;
 /// <summary>A small line in a lower corner, below the buttons of menus, and what it says on which screens.</summary>
 internal sealed class HelpBar : ContentPiece, IScreenTexts
 {
-    private const string Choose = "%%applyCommand%%", Back = "%%backCancelCommand%%", First = "%%alternativeMenuCommand%%",
-        Second = "%%alternativeMenu2Command%%", Third = "%%alternativeMenu3Command%%", Turn = "%%turnCommand%%", Nearer = "%%zoomInCommand%%";
+    private const InputActionType Choose = InputActionType.Submit, Back = InputActionType.Cancel, First = InputActionType.AlternativeMenu,
+        Second = InputActionType.AlternativeMenu2, Third = InputActionType.AlternativeMenu3, Turn = InputActionType.AlternativeAxisLeft,
+        Nearer = InputActionType.ZoomIn;
     private const float Height = 38f, Bottom = 8f;
 
-    private static readonly (HelpBarElementType Type, string Command, string[] Words)[] _elements =
+    private static readonly Color _unlit = new(0.72f, 0.72f, 0.72f);
+
+    private static readonly (HelpBarElementType Type, InputActionType Action, string[] Words)[] _elements =
     [
         (Validate, Choose, ["Choose", "Choisir", "Wählen", "Elegir", "Scegli"]),
         (BackCancel, Back, ["Back", "Retour", "Zurück", "Volver", "Indietro"]),
@@ -56,11 +60,8 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (HelpBarType.LeagueAllLeaguesPanel, [Validate, BackCancel]),
     ];
 
-    public static GameText[] Texts => [.. _elements.Select(static element =>
-    {
-        string[] words = [.. element.Words.Select(word => $"{element.Command}  {word}")];
-        return new GameText(TextOf(element.Type), words[0], words[1], words[2], words[3], words[4]);
-    })];
+    public static GameText[] Texts => [.. _elements.Select(static element => new GameText(TextOf(element.Type),
+        element.Words[0], element.Words[1], element.Words[2], element.Words[3], element.Words[4]))];
 
     public override void Build(ContentOutput content)
     {
@@ -82,7 +83,7 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
     private static void Describe(HelpBarSettings settings)
     {
         settings._elements = [.. _elements.Select(static element =>
-            new HelpBarElement { _type = element.Type, _localizedText = new LocalizedString(TextOf(element.Type)) })];
+            new HelpBarElement { _type = element.Type, _action = element.Action, _localizedText = new LocalizedString(TextOf(element.Type)) })];
         settings._helpbars = [.. _bars.Select(static bar => new HelpBarDesc
         {
             _type = bar.Type, _showBackground = false, _parts = [.. bar.Parts.Select(static part => new HelpBarPart { _type = part })],
@@ -101,12 +102,26 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         subMenu._slide._endRelativePosition = new Vector3(0f, -(Bottom + Height + 10f), 0f);
         subMenu._slide._playCurve = subMenu._slide._playBackCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
 
-        Label words = UiKit.Text(row, UiStyle.Plain, "");
-        words.SizesItself = false;
-        subMenu._itemTemplate = words.SceneObject.AddComponent<UIHelpBarItem>();
-        subMenu._itemTemplate._text = words;
-        words.SceneObject.SetActive(false);
+        subMenu._itemTemplate = AddHint(row);
         row.SceneObject.SetActive(false);
         return subMenu;
+    }
+
+    private static UIHelpBarItem AddHint(Component row)
+    {
+        HorizontalLayout hint = UiKit.Row(row, 10f);
+        var item = hint.SceneObject.AddComponent<UIHelpBarItem>();
+        Image picture = UiKit.Shape(hint, null, _unlit, "Button").Sized(Height, Height);
+        item._picture = picture.SceneObject.AddComponent<MultiplatformButton>();
+        (item._picture._buttonImage, item._picture._highlightWhenPressed, item._picture._highlightColor) = (picture, true, Color.White);
+        item._text = UiKit.Text(hint, UiStyle.Plain, "");
+        item._text.SizesItself = false;
+
+        Image place = UiKit.Shape(hint, null, Color.Clear, "Place").Fill(-10f, 0f, -10f).Apart();
+        ButtonClassic button = UiKit.Control<ButtonClassic>(place).Calls(item.Press);
+        // Keys press what the hint says, not the hint.
+        (button.Navigation, button.TargetGraphic) = (new Navigation { Mode = NavigationMode.None }, item._text);
+        hint.SceneObject.SetActive(false);
+        return item;
     }
 }

@@ -1,5 +1,6 @@
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Ui;
+using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
@@ -50,6 +51,34 @@ internal sealed class LoadingPictures : ContentPiece
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         shade.UiRect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 0f), new Vector2(0f, ShadeHeight / 2f), shade.UiRect.SizeDelta);
         return image;
+    }
+
+    /// <summary>All of them in turn, behind what the player reads.</summary>
+    public static UISlideshow ShowAll(Component parent)
+    {
+        // Beside screens of any shape.
+        const float Away = 3200f;
+        UiRect place = UiKit.Box(parent, "Pictures").Fill();
+        var show = place.SceneObject.AddComponent<UISlideshow>();
+        show._pictureFolder = "Assets/Resources/Loading/";
+        (show._pictureShowDuration, show._slideDuration) = (6f, 1.2f);
+        (show._leftRect, show._centerRect, show._rightRect) = (Slot("Left", -Away), Slot("Centre", 0f), Slot("Right", Away));
+        (show._image1, show._image2) = (Picture("Current"), Picture("Next"));
+        return show;
+
+        UiRect Slot(string name, float x)
+        {
+            UiRect slot = UiKit.Box(place, name).Fill();
+            slot.AnchoredPosition = new Vector2(x, 0f);
+            return slot;
+        }
+
+        Image Picture(string name)
+        {
+            Image picture = UiKit.Shape(place, null, Color.White, name).Fill();
+            picture.Covers = true;
+            return picture;
+        }
     }
 
     public override void Build(ContentOutput content)

@@ -18,6 +18,7 @@ internal sealed class DuelPages : IScreenTexts
             "Dos pilotos, una carrera corta. Quien gana le quita copas al otro.",
             "Due piloti, una gara breve. Chi vince prende coppe all'altro."),
         new("DUEL_FIND", "Find a rival", "Trouver un rival", "Gegner suchen", "Buscar rival", "Trova un rivale"),
+        new("DUEL_SEASON_REWARD", "Your season's reward", "Votre prime de saison", "Dein Saisonpreis", "Tu premio de temporada", "Il premio della stagione"),
         new("DUEL_SEARCH", "Looking for a rival …", "Recherche d'un rival…", "Gegner wird gesucht …", "Buscando rival…", "Ricerca di un rivale…"),
         new("DUEL_SEARCH_WIDER", "Looking further afield …", "La recherche s'élargit…", "Die Suche wird ausgeweitet …",
             "Ampliando la búsqueda…", "La ricerca si allarga…"),
@@ -40,6 +41,9 @@ internal sealed class DuelPages : IScreenTexts
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, PageBar.Height + 28f, 900f, UiStyle.ButtonHeight);
         panel._playDuelButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnPlayDuelButtonPressed)
             .Says("DUEL_FIND").SceneObject;
+        panel._eliteRewardsButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnEliteRewardsButtonPressed)
+            .Says("DUEL_SEASON_REWARD").SceneObject;
+        panel._eliteRewardsButton.SetActive(false);
         panel._defaultSelectable = panel._playDuelButton;
         return [row.Transform];
     }

@@ -68,6 +68,14 @@ internal sealed class GaragePage : IScreenTexts
         return [near.Transform, row.Transform];
     }
 
+    /// <summary>Cards find their neighbours themselves, and the arrows beside them the nearest card.</summary>
+    public static void ConnectCards(CustoPanelPreviewer panel)
+    {
+        Selectable card = panel._carList!._itemTemplate!.GetComponentInChildren<GarageCarItem>(includeInactive: true)!;
+        foreach (Selectable control in (ReadOnlySpan<Selectable>)[panel._leftArrowButton, panel._rightArrowButton, card])
+            control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
+    }
+
     /// <summary>The car alone. Its button is no way to anywhere else: arrows turn the car.</summary>
     private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
     {
@@ -103,7 +111,7 @@ internal sealed class GaragePage : IScreenTexts
         card._light = light.Colors(UiStyle.Accent, Color.Clear);
         card._teamColor = UiKit.Shape(card, null, UiStyle.Line, "Team").At(UiAnchor.MiddleLeft, 10f, 0f, 8f, CardHeight - 24f);
         card._teamColor.Slant = UiStyle.Slant;
-        card._picture = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Car").At(UiAnchor.TopCenter, 4f, -6f, CardWidth - 40f, CardHeight - 44f);
+        card._picture = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Car").At(UiAnchor.TopCenter, 4f, -2f, CardWidth - 44f, CardHeight - 36f);
         card._picture.KeepsShape = true;
         card._name = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, -4f, 9f, CardWidth - 48f, 32f);
         card._ownMark = UiKit.Shape(card, UiShapes.Disc, UiStyle.Good, "Own").At(UiAnchor.TopRight, -10f, -8f, 16f, 16f).SceneObject;

@@ -3,6 +3,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.MainMenu;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
@@ -21,8 +22,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     public override void Build(ContentOutput content)
     {
         SceneObject level = LevelRoot.Make<MainMenu>(SceneNames.MainMenu);
+        QualityProfiles.Apply(level, GraphicsLevelType.DeduzazovudIrad);
         Canvas screen = LevelRoot.Screen(level);
-        level.Child("Races").AddComponent<MainMenuRaceSelector>();
+        var races = level.Child("Races").AddComponent<MainMenuRaceSelector>();
 
         UiRect backgrounds = UiKit.Box(screen, "Backgrounds").Fill();
         UiRect usual = UiKit.Box(backgrounds, "Usual").Fill(), search = UiKit.Box(backgrounds, "Search").Fill();
@@ -38,6 +40,8 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 
         Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
         Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars, out GarageCloseUpPanel closeUp);
+        (Transform[] season, Transform[] series) = GrandPrixPage.Add(menu);
+        RaceListPage.Add(menu, races);
         DuelPages.AddSearch(menu);
         Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), closeUp, content);
 
@@ -46,15 +50,23 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         var bar = new PageBar(menu);
         ConnectPage(header, duel, bar.Add(MainMenuPage.Duel, "COMMON_GAME_MODE_DUEL", menu._initialPanel));
         ConnectPage(header, single, bar.Add(MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!));
+        MainMenuNavigatorButton events = bar.Add(MainMenuPage.Event, "GP_PAGE", menu._gpEventPanel!);
+        ConnectPage(header, season, events);
+        ConnectPage(header, series, events);
+        GrandPrixPage.AddInfos(events);
         ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
+        GaragePage.ConnectCards(cars);
+
+        ShowroomFilms.Add(menu);
 
         UiRect popups = UiKit.Box(screen, "Popups").Fill();
         popups.SceneObject.AddComponent<PopupManager>();
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
+        SeasonPopups.AddEliteReward(level, popups);
         SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
         settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         NewsletterForm.Add(screen, outside);
-        AddWayBack(screen, quit);
+        AddWayBack(screen, menu, quit);
         content.Scene(SceneNames.MainMenu, level);
     }
 
@@ -67,7 +79,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     }
 
     /// <summary>Panels bring the button; without one the back key asks whether to quit.</summary>
-    private static void AddWayBack(Canvas screen, QuitGamePopup popup)
+    private static void AddWayBack(Canvas screen, UIMainMenu menu, QuitGamePopup popup)
     {
         var question = UiKit.Root<BaseUIHandler>("Quit");
         question.Transform.SetParent(screen.Transform, keepWorldPlace: false);
@@ -82,5 +94,6 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         Button button = UiKit.Button(screen, "").At(UiAnchor.TopLeft, UiStyle.Margin, -16f, 200f, 60f)
             .Calls(back.OnClick).Says("COMMON_BACK");
         back._buttonUI = button.SceneObject;
+        back._toHideDuringDisplay = [menu._header!._playerNameText.Transform.Parent!.SceneObject];
     }
 }

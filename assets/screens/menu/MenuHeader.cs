@@ -106,7 +106,7 @@ internal sealed class MenuHeader : IScreenTexts
     private static UITextNumberAnimated AddAmount(UiRect strip, Consumable currency, TooltipType tooltip, float x, float width)
     {
         UiRect box = UiKit.Box(strip, $"{currency}").At(UiAnchor.MiddleLeft, x, 0f, width, Height);
-        UiKit.Text(box, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, -4f, Line - 4f, 36f, 40f);
+        UiKit.Text(box, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, 4f, Line - 4f, 44f, 64f);
         Tooltips.Add(box, tooltip).At(UiAnchor.MiddleRight, -8f, -Line - 7f, Tooltips.Size, Tooltips.Size);
         return AddCounter(box, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -46f, Line - 4f, width - 46f, 42f);
     }

@@ -36,6 +36,7 @@ internal sealed class PlayerPage : IScreenTexts
         new("PROFILE_DISTANCE", "Distance", "Distance", "Strecke", "Distancia", "Distanza"),
         new("PROFILE_TOP_SPEED", "Top speed", "Vitesse de pointe", "Spitzentempo", "Velocidad máxima", "Velocità massima"),
         new("PROFILE_EVENTS", "Grands prix", "Grands prix", "Grands Prix", "Grandes premios", "Gran premi"),
+        new("PROFILE_CHALLENGES", "Challenges won", "Défis relevés", "Aufgaben geschafft", "Retos superados", "Sfide vinte"),
         new("PROFILE_MOST_CUPS", "Most cups", "Record de coupes", "Meiste Pokale", "Récord de copas", "Record di coppe"),
         new("PROFILE_LEVEL", "Level", "Niveau", "Stufe", "Nivel", "Livello"),
         new("PROFILE_SAFETY", "Safety rating", "Note de sécurité", "Sicherheit", "Seguridad", "Sicurezza"),
@@ -149,6 +150,7 @@ internal sealed class PlayerPage : IScreenTexts
         _page._duelRaced = facts.Fact("PROFILE_DUELS");
         _page._duelWon = facts.Fact("PROFILE_DUELS_WON");
         _page._eventParticipation = facts.Fact("PROFILE_EVENTS");
+        _page._challengeWon = facts.Fact("PROFILE_CHALLENGES");
         _page._distanceDriven = facts.Fact("PROFILE_DISTANCE");
         _page._topSpeed = facts.Fact("PROFILE_TOP_SPEED");
 

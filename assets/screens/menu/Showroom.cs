@@ -16,7 +16,8 @@ namespace Zorvik.Assets.Screens;
 internal static class Showroom
 {
     // Metres.
-    private const float StandRadius = 4f, StandHeight = 0.08f, WallRadius = 15f, WallHeight = 8f;
+    internal const float StandHeight = 0.08f;
+    private const float StandRadius = 4f, WallRadius = 15f, WallHeight = 8f;
     /// <summary>From the middle, when two cars stand side by side.</summary>
     private const float BesideRival = 1.6f;
 
@@ -67,7 +68,7 @@ internal static class Showroom
     }
 
     /// <summary>What paint mirrors: the lit floor, walls with their lamps, and two long lights under a dark roof, which draw a car's lines.</summary>
-    private static Texture Surroundings() => Texture.MakeCube("Showroom", 128, static way =>
+    internal static Texture Surroundings() => Texture.MakeCube("Showroom", 128, static way =>
     {
         float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels, height = way.Y;
         if (height < -0.05f) return Color.Lerp(_dark, _floor, Maths.Clamp01(-height * 1.3f));
@@ -109,8 +110,12 @@ internal static class Showroom
     {
         var floor = new MeshBuilder();
         AddRings(floor, 0f, [(StandRadius, 0.62f), (5.5f, 0.46f), (8f, 0.24f), (11f, 0.1f), (WallRadius + 1f, 0.02f)]);
-        AddRings(floor, StandHeight, [(0f, 1f), (1.6f, 0.97f), (3f, 0.86f), (StandRadius, 0.7f)]);
         room.Child("Floor").Shows(floor.Build("Floor"), Matte(0.5f, 0.18f));
+        var stand = new MeshBuilder();
+        AddRings(stand, 0f, [(0f, 1f), (1.6f, 0.97f), (3f, 0.86f), (StandRadius, 0.7f)]);
+        Material polished = Matte(0.7f, 0.3f);
+        polished.Shader = Shader.Find(GameShaders.MirrorFloor)!;
+        room.Child("Stand", new Vector3(0f, StandHeight, 0f)).Shows(stand.Build("Stand"), polished).With<PlanarReflection>(static mirror => mirror._clipPlaneOffset = 0.005f);
         var edge = new MeshBuilder { Color = UiStyle.Accent };
         edge.Add(Shapes.Cylinder(StandRadius + 0.035f, StandHeight - 0.005f, Around), Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.5f - 0.0025f, 0f)));
         room.Child("Edge").Shows(edge.Build("Edge"), new Material(BuiltInShaders.Unlit) { Name = "Edge" });
@@ -176,7 +181,7 @@ internal static class Showroom
         shape.ComputeBezierList(shape.BezierList);
     }
 
-    private static SceneObject MakeEye(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
+    internal static SceneObject MakeEye(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
         (camera._near, camera._far, camera._fieldOfView, camera._background) = (nearPlane, 60f, 42.5f, _dark))
         .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (16f, 2048)).With<ZorvikCamera>();
 
@@ -189,7 +194,7 @@ internal static class Showroom
         (orbit._camera, orbit._target) = (eye.GetComponent<Camera>()!, target.Transform);
         orbit._carBoundsCube = room.Child("Car's box", new Vector3(0f, 0.55f, 0f));
         orbit._carBoundsCube.Transform.LocalScale = new Vector3(2f, 1.1f, 5.4f);
-        orbit._config = orbit._defaultConfig = new OrbitCameraConfig { Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f };
+        orbit._config = orbit._defaultConfig = new OrbitCameraConfig { Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f, enableAttractMode = true };
         orbit._navCustoConfig = new OrbitCameraConfig
         {
             Name = "Garage", angle = -42f, minHeight = 4f, maxHeight = 45f, distance = 7f, fov = 40f, targetUpOffset = 0.5f,

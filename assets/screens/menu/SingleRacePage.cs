@@ -35,7 +35,13 @@ internal sealed class SingleRacePage : IScreenTexts
         menu._singlePlayerPreviewPanel = panel;
         panel._singleModeEventId = SeriesIds.RaceEvents;
         panel._trackData = TrackPanel.Add(UiKit.Box(box, "Facts").Fill(bottom: 64f, top: -64f), out _);
-        panel._trackData._trackShapeImage.At(UiAnchor.TopRight, -UiStyle.Margin - 20f, -MenuHeader.Height - 104f, 360f, 360f);
+
+        // Here the course also says where the race starts, and which way it goes.
+        panel._trackData._trackShapeImage.SceneObject.SetActive(false);
+        panel._trackRibbon = UiKit.Box(box, "Course").At(UiAnchor.TopRight, -UiStyle.Margin - 20f, -MenuHeader.Height - 104f, 360f, 360f)
+            .SceneObject.AddComponent<TrackRibbon>();
+        (panel._trackRibbon._startColor, panel._trackRibbon._directionColor) = (UiStyle.Accent, UiStyle.Gold);
+        panel._trackRibbon.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(5f, -5f);
 
         HorizontalLayout first = AddRow(box, 2), kinds = AddRow(box, 1), row = AddRow(box, 0);
         panel._tracksToggle = first.Steps().Sized(HalfWidth, UiStyle.ButtonHeight);

@@ -9,7 +9,7 @@ internal static class SettingsMenu
     private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f;
 
     /// <param name="aids">Copied each time the settings open.</param>
-    public static UIGameParametersMenu Make(IUIAssistancesMenu aids)
+    public static UIGameParametersMenu Make(IUIAssistancesMenu aids, ContentOutput content)
     {
         var menu = UiKit.Root<UIGameParametersMenu>("Game parameters");
         var side = new SideFrame(menu, "PAUSE_PARAMETERS");
@@ -38,8 +38,8 @@ internal static class SettingsMenu
         var help = side.Column.SceneObject.AddComponent<HelpPanel>();
         help._category = UIOptionMenu.OptionCategory.Help;
         HorizontalLayout pages = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
-        AddPage(pages, "EULA_TITLE", HalfWidth, help.ShowTerms);
-        AddPage(pages, "EULA_PRIVACY", HalfWidth, help.ShowPrivacy);
+        help._buttons = [AddPage(pages, "EULA_TITLE", HalfWidth, help.ReadTerms), AddPage(pages, "EULA_PRIVACY", HalfWidth, help.ReadPrivacyPolicy)];
+        LegalTexts.AddReader(menu, help, content);
         side.Button("COMMON_BACK", menu.Hide, isMain: true);
         side.Column.ConnectRows();
         menu._panels = [race, audio, help];

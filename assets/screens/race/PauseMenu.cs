@@ -17,7 +17,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
     {
         UIResumeLogic countdown = Countdown();
         IUIAssistancesMenu aids = AidsPage.MakeScreen();
-        UIGameParametersMenu parameters = SettingsMenu.Make(aids);
+        UIGameParametersMenu parameters = SettingsMenu.Make(aids, content);
         UIPauseMenu menu = Menu();
         (menu._resumeLogicTemplate, menu._gameParametersMenuTemplate, menu._assistancesMenuTemplate) = (countdown, parameters, aids);
         content.Bundle(BundlePaths.PauseMenu, menu.SceneObject, countdown.SceneObject, parameters.SceneObject, aids.SceneObject);

@@ -139,7 +139,9 @@ internal sealed partial class RaceDisplay
     {
         SceneObject holder = root.Child("Map");
         var map = holder.Has<MiniMapRenderer>();
-        (map._center, map._size, map._blurSize) = (new Vector2(0.115f, 0.2f), new Vector2(0.17f, 0.3f), 0.3f);
+        // Fingers steer in the lower corners.
+        (map._center, map._size, map._blurSize) = (new Vector2(0.115f, 0.5f), new Vector2(0.17f, 0.3f), 0.3f);
+        holder.Has<MiniMapOffsetDeviceConnectionHandler>()._miniMapOffset = new Vector2(0f, -0.3f);
         (map._worldToScreenRatio, map._bendAngle) = (0.00042f, 0f);
         map._trackMaterial = Look("Map roads", UiStyle.Text.WithAlpha(0.9f), shape: 0f);
         map._playerMaterial = Look("Map player", UiStyle.Accent, shape: 2f);

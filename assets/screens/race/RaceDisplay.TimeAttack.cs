@@ -1,3 +1,4 @@
+using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
@@ -74,10 +75,19 @@ internal sealed partial class RaceDisplay
     {
         UiRect place = UiKit.Box(clock, "Own").Fill();
         var times = place.SceneObject.AddComponent<UILapTimes>();
-        times._last = DriveScreens.Row(place, DriveTexts.Last, UiStyle.Text, 0);
-        times._best = DriveScreens.Row(place, DriveTexts.Best, UiStyle.Gold, 1);
-        times._gap = DriveScreens.Row(place, DriveTexts.Gap, UiStyle.Text, 2);
+        times._last = OwnTime(place, DriveTexts.Last, UiStyle.Text, 0);
+        times._best = OwnTime(place, DriveTexts.Best, UiStyle.Gold, 1);
+        times._gap = OwnTime(place, DriveTexts.Gap, UiStyle.Text, 2);
         times._gapRow = times._gap.Transform.Parent!.SceneObject;
         (times._won, times._lost) = (UiStyle.Good, UiStyle.Accent);
+    }
+
+    private static Label OwnTime(Component screen, GameText name, Color color, int row)
+    {
+        Image panel = screen.DisplayPanel(UiAnchor.TopRight, -60f - row * 12f, -34f - row * 58f, 320f, 52f, name.English);
+        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet).Fill(26f).Says(name);
+        Label time = Digits(panel, 32f, UiAnchor.MiddleRight).Fill(right: 26f);
+        time.Color = color;
+        return time;
     }
 }

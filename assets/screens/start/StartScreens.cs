@@ -18,7 +18,7 @@ internal sealed class StartScreens : ContentPiece
     {
         SceneObject level = LevelRoot.Make<EULAGameMode>(SceneNames.TermsOfUse);
         Canvas screen = LevelRoot.Screen(level);
-        UiKit.Backdrop(screen);
+        LoadingPictures.ShowAll(screen);
         var terms = screen.SceneObject.AddComponent<EULAPanel>();
         terms._cameraRender = LevelRoot.PlainCamera(level);
         terms._loader = UiKit.Spinner(screen).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject;

@@ -1,3 +1,4 @@
+using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Serialization;
 
@@ -9,11 +10,21 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     /// <summary>The number of its season.</summary>
     [DtdSerializeField] internal int _seasonUID;
 
+    [DtdSerializeField] internal GPEventAgentPreview _agentPreview = new();
+    [DtdSerializeField] internal GPEventAgentOngoing _agentOngoing = new();
+    [DtdSerializeField] internal GPEventAgentResults _agentResults = new();
+
+    /// <summary>Players meet until then; who comes later drives for himself.</summary>
+    [DtdSerializeField] internal DateTime _utcLiveEnd = DateTime.MinValue;
+
     /// <summary>In the order in which they are driven.</summary>
     [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")] internal List<GPEventSerie> _gpEventSeries = [];
 
     public int SeasonUID => _seasonUID;
+    public DateTime UTCLiveEnd => _utcLiveEnd;
     public List<GPEventSerie> GPEventSeries => _gpEventSeries;
+
+    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => PhaseAgents.Choose(phase, _agentPreview, _agentOngoing, _agentResults);
 
     public GPEventSerie? GetSerieById(int id) => _gpEventSeries.Find(serie => serie.Id == id);
 

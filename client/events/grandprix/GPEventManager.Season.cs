@@ -17,19 +17,38 @@ public sealed partial class GPEventManager
     public IReadOnlyList<ISeasonalContentProfile> SeasonalContentProfiles => _seasonalContentProfiles;
 
     /// <summary>The services have told all seasons.</summary>
-    public bool IsOverviewRetrieved { get; private set; }
+    public bool AreSeasonOverviewProfilesRetrieved { get; private set; }
     public GPEventTiers SeasonTiers { get; private set; } = new();
 
     /// <summary>By its number in the catalog.</summary>
     public static GPEventSeasonDescription? FindSeason(int seasonUID) => DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
         ?.ContentsDescriptions.OfType<GPEventSeasonDescription>().FirstOrDefault(season => season.UniqueID == seasonUID);
 
+    public GPEventSeasonDescription? GetSeasonDescription(int seasonUID)
+    {
+        if (FindSeason(seasonUID) is { } season) return season;
+        Logger.LogError(nameof(GPEventManager), $"Unable to find season description with UID {seasonUID}");
+        return null;
+    }
+
+    /// <summary>On its last moment, too.</summary>
+    public bool IsSeasonOnGoing(GPEventSeasonDescription? seasonDescription)
+    {
+        if (seasonDescription is null)
+        {
+            Logger.LogError(nameof(GPEventManager), "Provided season description is null");
+            return false;
+        }
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        return seasonDescription.AgentsOngoing.UtcStart <= now && now <= seasonDescription.AgentsOngoing.UtcEnd;
+    }
+
     public GPEventSeasonOverviewProfile? GetSeasonOverviewProfile(int seasonUID) => _seasonOverviewProfiles.GetValueOrDefault(seasonUID);
     public void AddSeasonOverviewProfile(int seasonUID, GPEventSeasonOverviewProfile profile) => _seasonOverviewProfiles[seasonUID] = profile;
 
     public void TriggerSeasonOverviewProfilesRetrieved()
     {
-        IsOverviewRetrieved = true;
+        AreSeasonOverviewProfilesRetrieved = true;
         _seasonOverviewProfilesRetrieved.Alive?.Invoke();
     }
 
@@ -59,6 +78,6 @@ public sealed partial class GPEventManager
     {
         _seasonOverviewProfiles.Clear();
         _eventTiers.Clear();
-        (IsOverviewRetrieved, SeasonTiers) = (false, new GPEventTiers());
+        (AreSeasonOverviewProfilesRetrieved, SeasonTiers) = (false, new GPEventTiers());
     }
 }

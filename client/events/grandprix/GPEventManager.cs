@@ -13,10 +13,12 @@ public sealed partial class GPEventManager : Singleton<GPEventManager>
     private SeasonalContentCatalog? _seasonalContentCatalog;
     private GPEventSerie? _gpEventSerie;
     private GPEventSessionDescription? _gpEventSessionDescription;
-    private Listeners<Action> _seriesEventSendScore;
+    private Listeners<Action> _seriesEventSendScore, _seriesEventJoined;
 
     /// <summary>The services have a score, or have refused it.</summary>
     public event Action SeriesEventSendScore { add => _seriesEventSendScore.Add(value); remove => _seriesEventSendScore.Remove(value); }
+
+    public event Action SeriesEventJoined { add => _seriesEventJoined.Add(value); remove => _seriesEventJoined.Remove(value); }
 
     public SeasonalContentCatalog SeasonalContentCatalog => _seasonalContentCatalog ??= DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
         ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
@@ -82,6 +84,7 @@ public sealed partial class GPEventManager : Singleton<GPEventManager>
     }
 
     public void OnGPEventSendScore() => _seriesEventSendScore.Alive?.Invoke();
+    public void OnGPEventJoined() => _seriesEventJoined.Alive?.Invoke();
 
     protected override void OnFirstFrame()
     {

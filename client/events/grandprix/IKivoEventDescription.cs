@@ -11,4 +11,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
 
     /// <summary>The plain name where there is none in the player's language.</summary>
     public string LocalizedName => _localizedName?.Text is { Length: > 0 } text ? text : Name;
+
+    /// <summary>As the catalog has it.</summary>
+    public virtual DateTime GetCatalogUTCdate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => GetUtcDate(phase, phaseEvent);
 }

@@ -1,4 +1,3 @@
-using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace SeasonalContent;
@@ -7,20 +6,15 @@ namespace SeasonalContent;
 public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalContentDescription(uniqueID)
 {
     [DtdSerializeField] internal int _mapElementEventId = int.MaxValue;
-    [DtdSerializeField] internal SeasonalContentAgent _agentOngoing = new();
+    [DtdSerializeField] internal ESportsEventAgent _agentOngoing = new();
 
     /// <summary>The event of the world map that is raced.</summary>
     public int MapElementEventId => _mapElementEventId;
 
     /// <summary>While it can be raced.</summary>
-    public SeasonalContentAgent AgentOngoing => _agentOngoing;
+    public ESportsEventAgent AgentOngoing => _agentOngoing;
+
+    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => phase == SeasonalContentPhase.Ongoing ? [_agentOngoing] : [];
 }
 
-/// <summary>A phase of something that is there for a time only. Universal time.</summary>
-public sealed class SeasonalContentAgent : StoredRecord
-{
-    [DtdSerializeField] internal DateTime _utcStart = DateTime.MinValue, _utcEnd = DateTime.MaxValue;
-
-    public DateTime UtcStart => _utcStart;
-    public DateTime UtcEnd => _utcEnd;
-}
+public sealed class ESportsEventAgent : SeasonalContentAgent;

@@ -13,4 +13,28 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
 
     /// <summary>For logs and developers.</summary>
     public string Name => _name;
+
+    /// <summary>The days of one phase. None for content that is always there.</summary>
+    public virtual List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => [];
+
+    public virtual List<SeasonalContentAgent> GetAllAgents() =>
+        [.. GetAgent(SeasonalContentPhase.Preview), .. GetAgent(SeasonalContentPhase.Ongoing), .. GetAgent(SeasonalContentPhase.Results)];
+
+    public virtual DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent)
+    {
+        if (GetAgent(phase) is [{ } agent, ..]) return agent.GetUtcDate(phaseEvent);
+        Logger.LogError(GetType().Name, $"no agent found for phase {phase}");
+        return DateTime.MaxValue;
+    }
+
+    /// <summary>Those that are open at a time.</summary>
+    /// <param name="closestFutureStart">Becomes earlier when something opens before it.</param>
+    public List<SeasonalContentAgent> RetrieveMatchingAgents(DateTime time, ref DateTime closestFutureStart)
+    {
+        List<SeasonalContentAgent> agents = GetAllAgents();
+        foreach (SeasonalContentAgent agent in agents)
+            if (agent.UtcStart > time && agent.UtcStart < closestFutureStart) closestFutureStart = agent.UtcStart;
+        agents.RemoveAll(agent => !agent.Matches(time));
+        return agents;
+    }
 }

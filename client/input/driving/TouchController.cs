@@ -147,7 +147,7 @@ public partial class TouchController : ITouchController
             if (_race.Sequencer is { } sequencer) sequencer.SequenceChanged -= OnSequenceChanged;
             _race = null;
         }
-        Touches.MouseIsFinger = true;
+        Touches.MouseIsFinger = Mouse.IsShown = true;
         base.DestroyController();
     }
 
@@ -160,13 +160,15 @@ public partial class TouchController : ITouchController
         bool isPaused = GameManager.TryGetInstance?.IsPaused() == true;
         // While the mouse drives it is no finger; over a menu it is.
         Touches.MouseIsFinger = isPaused || SteeringType != SteeringControlType.PhysicalPad;
+        // It would only stand before the road.
+        Mouse.IsShown = isPaused || InputManager.IsPointing;
         if (isPaused) return;
         if (SteeringType != SteeringControlType.PhysicalPad && !TouchDeviceInputManager.IsTouching(false)) LetGo();
         if (SteeringType == SteeringControlType.PhysicalPad) DriveByPad();
         Steer(Clock.FrameTime);
     }
 
-    protected override void OnDisable() => Touches.MouseIsFinger = true;
+    protected override void OnDisable() => Touches.MouseIsFinger = Mouse.IsShown = true;
 
     protected override void OnDestroy()
     {

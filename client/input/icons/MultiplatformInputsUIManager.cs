@@ -58,6 +58,10 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known)
         ? known.Key != Key.None || ControlBindings.PlaceInUse == ControlBindings.PadPlace : ControlBindings.Has(commandType);
 
+    /// <summary>There is a large picture of it, as buttons on the screen show it, for the device in use.</summary>
+    public bool HasPicture(InputActionType commandType) => GetSpriteSheet((int)InputManager.CurrentMainInputStyle)
+        ?.GetSprite(InputManager.GetInputControlTypeFromInputActionType(commandType, InputManager.MainDevice)) is not null;
+
     /// <summary>The picture or the name, as a tag for texts, of the control that an action is bound to.</summary>
     public string GetIconFromCommand(InputActionType commandType, InputDevice? inputDevice)
     {

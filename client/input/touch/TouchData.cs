@@ -11,8 +11,8 @@ public sealed class TouchData
     public TouchPhase Phase { get; private set; }
     public float Pressure { get; private set; } = 1f;
 
-    public bool IsHeld => Phase is TouchPhase.Moved or TouchPhase.Stationary;
-    public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Canceled;
+    public bool IsHeld => Phase.IsHeld();
+    public bool IsOver => Phase.IsOver();
 
     public void Set(int fingerId, Vector2 position, Vector2 deltaPosition, TouchPhase phase, float pressure) =>
         (FingerId, Position, DeltaPosition, Phase, Pressure) = (fingerId, position, deltaPosition, phase, pressure);

@@ -82,7 +82,7 @@ public static partial class TouchDeviceInput
                 while (_presses.Count <= touch.FingerId) _presses.Add(new Press());
                 Press press = _presses[touch.FingerId];
                 if (touch.Phase == TouchPhase.Began) Begin(press, touch.Position);
-                else if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled) End(press, touch);
+                else if (touch.Phase.IsOver()) End(press, touch);
                 else if (press.CanBecomeHold) LookForHold(press, touch.Position);
                 _touchData.Set(touch.FingerId, touch.Position, touch.Delta, touch.Phase, pressure: 1f);
                 _onTouch?.Invoke(_touchData);

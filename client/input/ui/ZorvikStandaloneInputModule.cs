@@ -73,6 +73,9 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         return true;
     }
 
+    /// <summary>As if the player had tapped the key of an action, for what stands for keys on the screen.</summary>
+    public void Tap(InputActionType action) => (ActionSet?.GetPlayerAction((int)action) as PlayerAction)?.TriggerWithValue(1f);
+
     /// <summary>Nothing at all can be pressed until it is taken away.</summary>
     public void AddModulePreventer(object preventer) => _inputPreventers.Add(preventer);
 

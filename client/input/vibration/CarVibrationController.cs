@@ -1,4 +1,3 @@
-using Zorvik.Driving;
 using Zorvik.Race;
 using Zorvik.Vehicle;
 using static Zorvik.Inputs.VibrationController.PositionType;

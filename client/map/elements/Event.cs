@@ -12,6 +12,7 @@ public class Event : Element
     [DtdSerializeField] internal int _starCountToUnlock;
     [DtdSerializeField] internal List<int> _racesUIDs = [];
     [DtdSerializeField] internal VehicleClassList _vehicleClasses = new();
+    [DtdSerializeField] internal VehicleSubClassList _vehicleSubClasses = new();
     [DtdSerializeField] internal List<int> _vehicleDescriptions = [];
 
     public string Name { get => _name; set => _name = value; }
@@ -25,8 +26,9 @@ public class Event : Element
     public int StarCountToUnlock => _starCountToUnlock;
     public List<int> RacesUIDs => _racesUIDs;
 
-    // Cars that may enter. Without any class the list of cars counts, and without that too every car may.
+    // Which cars may take part. Empty lists leave them open.
     public VehicleClassList VehicleClasses => _vehicleClasses;
+    public VehicleSubClassList VehicleSubClasses => _vehicleSubClasses;
     public List<int> VehicleDescriptions => _vehicleDescriptions;
 
     public ChampionshipSolo? AsChampionshipSolo() => this as ChampionshipSolo;

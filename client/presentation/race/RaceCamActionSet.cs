@@ -2,10 +2,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-/// <summary>How a player chooses from where he sees the race.</summary>
+/// <summary>How a player chooses from where he sees the race. On a remote he swipes for another view, and draws down to look back.</summary>
 public sealed class RaceCamActionSet : PlayerActionSet
 {
     public readonly PlayerAction changeCam, rearCam;
+
+    /// <summary>In shares of the screen.</summary>
+    private const float RearViewDrag = 0.6f;
+
+    private readonly SiriRemoteHandler? _remote = InputManager.SiriRemoteHandler;
+    private Vector2 _touchAccumulator;
 
     public RaceCamActionSet(InputDevice? device, RaceCamActionSetBindings bindings) : base(device)
     {
@@ -14,10 +20,46 @@ public sealed class RaceCamActionSet : PlayerActionSet
         rearCam = CreatePlayerAction((int)InputActionType.RearCam, "rearCam");
         changeCam.AddDefaultBinding(bindings._changeCamControls);
         rearCam.AddDefaultBinding(bindings._rearViewControls);
+        if (_remote is null) return;
+        _remote.OnTouch += OnTouch;
+        _remote.OnSwipe += OnSwipe;
     }
 
     /// <summary>Whose controls it has.</summary>
     public RaceCamActionSetBindings Source { get; }
+
+    /// <summary>None for what leads as much aside as up or down.</summary>
+    public static MoveDirection ConvertToMoveDir(Vector2 movement)
+    {
+        float x = MathF.Abs(movement.X), y = MathF.Abs(movement.Y);
+        if (y > x) return movement.Y > 0f ? MoveDirection.Up : MoveDirection.Down;
+        return x <= y ? MoveDirection.None : movement.X > 0f ? MoveDirection.Right : MoveDirection.Left;
+    }
+
+    public override void Destroy()
+    {
+        if (_remote is not null)
+        {
+            _remote.OnTouch -= OnTouch;
+            _remote.OnSwipe -= OnSwipe;
+        }
+        base.Destroy();
+    }
+
+    private void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
+    {
+        if (phase == TouchPhase.Moved) _touchAccumulator += new Vector2(motion.X / Screen.Width, motion.Y / Screen.Height);
+        else if (phase != TouchPhase.Stationary) _touchAccumulator = Vector2.Zero;
+        bool looksBack = _touchAccumulator.Length > RearViewDrag && ConvertToMoveDir(_touchAccumulator) == MoveDirection.Down;
+        rearCam.UpdateWithValue(looksBack ? 1f : 0f, InputManager.CurrentTick, Clock.FrameTime);
+    }
+
+    private void OnSwipe(Vector2 start, Vector2 movement, float duration)
+    {
+        bool isHeldSideways = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode
+            is ControllerMode.HorizontalTiltA or ControllerMode.HorizontalTiltB;
+        if (ConvertToMoveDir(movement) == (isHeldSideways ? MoveDirection.Right : MoveDirection.Up)) changeCam.TriggerWithValue(1f);
+    }
 }
 
 /// <summary>For the cameras of a race.</summary>

@@ -58,6 +58,15 @@ public partial class RacerView
         ChooseCamera(RaceModeCameraType.Rear);
     }
 
+    // Each does nothing when the view is that way already: a pause, a rewind or another key may have turned it.
+    public void StartLookingBack() => LookBack(true);
+    public void StopLookingBack() => LookBack(false);
+
+    public void LookBack(bool isWanted)
+    {
+        if (CameraType == RaceModeCameraType.Rear != isWanted) ToggleRearCamera();
+    }
+
     public void ResetCameras(bool restart)
     {
         foreach (ICameraRacing camera in Cameras) camera.ResetCamera(restart);

@@ -106,6 +106,10 @@ public partial class RacerView(Racer? racer)
         if (_racingLineAnalyzer is not null) _racingLineAnalyzer.EventHandler -= HandleRacingLineAnalyzerEvent;
     }
 
+    /// <summary>The player wants to see his guide, unless the race decides that.</summary>
+    public bool IsRacingLineOn() => _racingLine is not null && (_racer?.RaceMode?.RaceModeData?.RaceSettingsOverride?.ShowRacingLine
+        ?? GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowRacingLine == true);
+
     public void EnableRacingLine(bool isEnabled) => _racingLine?.ShowMeshFading(isEnabled);
     public void ResetRacingLineStartDelay() => _racingLine?.ResetStartDelay();
 
@@ -119,6 +123,8 @@ public partial class RacerView(Racer? racer)
             _viewTypeModifiedEvent.Alive?.Invoke(this, ViewType);
         }
         OnGameModeStop();
+        if (_racingLine != null) EngineObject.Destroy(_racingLine!.SceneObject);
+        _racingLine = null;
         DestroyCameras();
         if (_raceUISceneObject != null) EngineObject.Destroy(_raceUISceneObject!);
         if (_racerlessUISceneObject != null) EngineObject.Destroy(_racerlessUISceneObject!);
@@ -170,7 +176,10 @@ public partial class RacerView(Racer? racer)
 
     private void HandleRacingLineAnalyzerEvent(object sender, EventType eventType)
     {
-        if (_racer?.RaceMode is not { IsRaceStarted: true } || eventType is not (EventType.StartWrongWay or EventType.StopWrongWay)) return;
-        _wrongWayEvent.Alive?.Invoke(eventType == EventType.StartWrongWay);
+        if (_racer?.RaceMode is not { IsRaceStarted: true } race || eventType is not (EventType.StartWrongWay or EventType.StopWrongWay)) return;
+        bool isWrong = eventType == EventType.StartWrongWay;
+        _wrongWayEvent.Alive?.Invoke(isWrong);
+        // It would lead him on.
+        if (!race.IsFinished && IsRacingLineOn()) EnableRacingLine(!isWrong);
     }
 }

@@ -15,14 +15,27 @@ public sealed class ReplayOperation(IRaceMode raceMode, IRaceModeSettings? setti
         raceMode.GameStatus = RaceModeGameStatus.Replay;
         if (IRaceMode.IsReplayAllowed())
         {
-            settings?.ReplaySequencer?.SetActive(true);
+            StartFilm(settings?.ReplaySequencer);
             if (CurrentTrack.IsStreaming)
             {
                 FadeManager.TryFadeOut(Color.Black, FadeTime, null);
+                AsyncOperationWaitingManager? icons = AsyncOperationWaitingManager.TryGetInstance;
+                var waiter = icons?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: false, isModal: false, buttonsToDisable: null);
                 yield return raceMode.PrestartStreamingRoutine();
+                icons?.RemoveWaiter(waiter);
                 FadeManager.TryFadeIn(Color.Black, FadeTime, null);
             }
         }
         ReplayLoadedEvent?.Invoke();
+    }
+
+    private static void StartFilm(SceneObject? holder)
+    {
+        if (holder?.GetComponent<ReplayCameraSequencer>() is { } sequencer)
+        {
+            sequencer.Enabled = true;
+            sequencer.ActivateCameras(false);
+        }
+        holder?.SetActive(true);
     }
 }

@@ -18,8 +18,8 @@ public sealed class ResetOperation(IRaceMode raceMode, IRaceModeSettings? raceMo
         VehicleManager vehicles = VehicleManager.Instance;
         vehicles.TryStopGhostWriters(disposeReplayWriter: false);
         if (IRaceMode.IsReplayAllowed() && RaceMode.GameStatus == RaceModeGameStatus.Replay) _raceModeSettings?.ReplaySequencer?.SetActive(false);
-        vehicles.TryStopReadingReplays();
         GhostRenderManager.TryGetInstance?.RestartAndShowGhosts();
+        vehicles.TryStopReadingReplays();
         foreach (Actor car in RaceMode.RetrieveRacingActors()) car.Restart();
         RaceMode.ResetAllCameras(restart: true);
         if (CurrentTrack.IsStreaming) yield return RaceMode.PrestartStreamingRoutine();

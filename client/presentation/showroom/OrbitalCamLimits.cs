@@ -100,7 +100,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         for (int i = 0; i < _vertexList.Count; i++)
         {
             Vector2 from = Get2DVec(frame.TransformPoint(At(i).Pos)), to = Get2DVec(frame.TransformPoint(At(i + 1).Pos));
-            if (SegmentTool.GetSegments2DIntersection(from, to, eye, far) is { } crossing)
+            if (SegmentTool.GetSegments2DIntersection(from, to, eye, far) is { result: SegmentTool.Seg2DIntersResult.Intersection, point: var crossing })
                 distance = GetBezierDistance(_bezierList, target, new Vector3(crossing.X, frame.Position.Y, crossing.Y), i, frame);
         }
         return distance;

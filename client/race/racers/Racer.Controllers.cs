@@ -84,8 +84,8 @@ public sealed partial class Racer
         if (View is not null && CameraController is not null)
         {
             CameraController.OnChangeCam -= View.ChangeCamera;
-            CameraController.OnRearviewStartCam -= View.ToggleRearCamera;
-            CameraController.OnRearviewEndCam -= View.ToggleRearCamera;
+            CameraController.OnRearviewStartCam -= View.StartLookingBack;
+            CameraController.OnRearviewEndCam -= View.StopLookingBack;
         }
         IntroTouchController?.DestroyController();
         if (VibrationController is null) return;

@@ -52,11 +52,11 @@ public sealed partial class Racer
         {
             // A race that starts again must not turn the camera twice.
             CameraController.OnChangeCam -= View.ChangeCamera;
-            CameraController.OnRearviewStartCam -= View.ToggleRearCamera;
-            CameraController.OnRearviewEndCam -= View.ToggleRearCamera;
+            CameraController.OnRearviewStartCam -= View.StartLookingBack;
+            CameraController.OnRearviewEndCam -= View.StopLookingBack;
             CameraController.OnChangeCam += View.ChangeCamera;
-            CameraController.OnRearviewStartCam += View.ToggleRearCamera;
-            CameraController.OnRearviewEndCam += View.ToggleRearCamera;
+            CameraController.OnRearviewStartCam += View.StartLookingBack;
+            CameraController.OnRearviewEndCam += View.StopLookingBack;
         }
         (CollisionCount, _firstCollisionTime, _brakeCount, _noOffroad) = (0, 0f, 0, true);
         WearModificator = RaceModeWearModificator.None;
@@ -108,7 +108,7 @@ public sealed partial class Racer
     {
         if (started)
         {
-            if (View is { CameraType: RaceModeCameraType.Rear } view) view.ToggleRearCamera();
+            View?.StopLookingBack();
             AddPreventerInputCamera(this);
             return;
         }

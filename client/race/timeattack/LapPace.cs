@@ -17,17 +17,6 @@ public sealed class LapPace
 
     public LapPace(Dynamics car) => _car = car;
 
-    /// <summary>Follows laps that are counted already.</summary>
-    public LapPace(Dynamics car, Driving.LapTimes laps) : this(car)
-    {
-        laps.LapFinished += Finish;
-        laps.LapChanged += () =>
-        {
-            if (laps.Lap > 0) Begin();
-            else Stop();
-        };
-    }
-
     /// <summary>Seconds lost on the best lap up to here, below 0 when won; none without one.</summary>
     public float? Lost { get; private set; }
 

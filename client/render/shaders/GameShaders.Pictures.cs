@@ -48,7 +48,17 @@ internal static partial class GameShaders
         Define(LightShaft, "light-shaft.glsl", Whole("Shafts"), Whole("Blur", "BLUR"));
         Define(DepthOfField, "depth-of-field.glsl", Whole("Focus", "FOCUS"), Whole("Sharp", "SHARP"), Whole("Small", "SMALL"), Whole("Medium", "MEDIUM"),
             Whole("Large", "LARGE"), Whole("Very large", "VERY_LARGE"), Whole("Smooth", "SMOOTH"));
-        Define(FXAA, "fxaa.glsl", Whole("Low"), Whole("High", "HIGH"));
+        Shader.Define(new ShaderSheet(FXAA, "fxaa.glsl")
+        {
+            Properties =
+            [
+                ShaderProperty.Texture("_MainTex"), ShaderProperty.Float("_EdgeThreshold", 0.063f), ShaderProperty.Float("_EdgeThresholdMin", 0.0312f),
+                ShaderProperty.Float("_EdgeSharpness", 6f),
+            ],
+            Keywords = [_hdr],
+            // The last one ends a picture that was cut out.
+            Passes = [Whole("Low"), Whole("High", "HIGH"), Whole("Cut out", "CUT_OUT")],
+        });
         Define(ColorGrading, "color-grading.glsl", Whole("Main"));
         Define(LensFlares, "lens-flare.glsl", new ShaderPass("Main") { State = RenderState.FullScreen with { DestinationBlend = BlendFactor.One } });
         // It leaves a mark in the picture's alpha and nothing to see.

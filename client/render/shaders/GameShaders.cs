@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Zorvik.Racing.Rendering;
+using Zorvik.Racing.Rendering.VehiclePartsMerger;
 
 namespace Zorvik.Graphics;
 
@@ -17,9 +18,15 @@ internal static partial class GameShaders
     /// <summary>Gets wet in the rain.</summary>
     public const string Ground = "Track/Kivo/Ground";
 
+    /// <summary>A floor that shows what stands on it.</summary>
+    public const string MirrorFloor = "Scenery/Kivo/MirrorFloor";
+
     /// <summary>Whatever cars and drivers are made of beside that.</summary>
     public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
         CarAlpha = "Zorvik/Legacy/Vehicle/Alpha";
+
+    /// <summary>The shade below cars that nobody races.</summary>
+    public const string CarShade = "Zorvik/Legacy/Vehicle/Shade";
 
     /// <summary>Ends the name of a shader's see-through twin.</summary>
     public const string Ghost = "Ghost";
@@ -36,6 +43,9 @@ internal static partial class GameShaders
     /// <summary>What darkens the road under a car.</summary>
     public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
 
+    /// <summary>What lamps over a street throw on it.</summary>
+    public const string LampPool = "Track/Kivo/LampPool";
+
     /// <summary>Hot air behind cars.</summary>
     public const string HeatHaze = "Zorvik/Legacy/Vehicle/HeatHaze";
 
@@ -47,11 +57,16 @@ internal static partial class GameShaders
 
     private static readonly ShaderKeyword _inHalves = ShaderKeyword.Branch(ReflectionManager.DPM_ENVMAP_ON);
 
+    /// <summary>For whatever belongs to a car: its parts may be merged.</summary>
+    private static readonly ShaderKeyword _inParts = ShaderKeyword.Branch(VehiclePartsMerger._shaderKeyword);
+
     [ModuleInitializer]
     internal static void Define()
     {
         ShaderSources.Add(typeof(GameShaders).Assembly);
         DefinePictureEffects();
+        DefineRibbons();
+        DefineLightmaps();
         Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/DownSampler", "down-sampler.glsl")
         {
             Properties = [ShaderProperty.Texture("_MainTex")],
@@ -89,6 +104,11 @@ internal static partial class GameShaders
         {
             Name = RainFall, Source = "rain-fall.glsl", Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
         });
+        Shader.Define(surface with
+        {
+            Name = MirrorFloor, Source = "mirror-floor.glsl",
+            Properties = [.. surface.Properties, ShaderProperty.Texture("_PlanarReflectionTex", static () => Texture.Transparent)],
+        });
         DefineWithGhost(WithOwnShadow(surface with
         {
             Name = CarOpaque, Source = "mirror.glsl", Properties = [.. surface.Properties, .. _surroundings], Keywords = [.. surface.Keywords, _inHalves],
@@ -101,10 +121,15 @@ internal static partial class GameShaders
             [
                 .. surface.Properties.Where(static property => property.Name != "_MainTex"), ShaderProperty.Texture("_MainTex", static () => Texture.Transparent),
                 ShaderProperty.Texture("_MainTex2", static () => Texture.Transparent), ShaderProperty.Float("_BlendCoefficient"), ShaderProperty.Float("_WheelSpeed"),
+                ShaderProperty.Float("_selfShadow"),
             ],
             Keywords = [.. surface.Keywords, ShaderKeyword.Branch("TEXTURE_BLEND"), ShaderKeyword.Branch("HIGH_SPEED_ON")],
         }));
         DefineWithGhost(BuiltInShaders.Glass.Sheet with { Name = CarAlpha, Source = "vehicle.glsl" });
+        Shader.Define(BuiltInShaders.Glass.Sheet with
+        {
+            Name = CarShade, Source = "car-shade.glsl", Properties = [.. BuiltInShaders.Glass.Sheet.Properties, ShaderProperty.Float("_fade")],
+        });
         DefineLampsAndShadows(surface);
         // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
         Shader.Define(surface with
@@ -121,12 +146,12 @@ internal static partial class GameShaders
         });
         Shader.Define(surface with
         {
-            Name = Ground, Source = "ground.glsl", Defines = [.. surface.Defines, "BAKED_SKY"],
+            Name = Ground, Source = "ground.glsl", Defines = [.. surface.Defines, "BAKED_SKY"], Tags = _throwsShade,
             Properties =
             [
                 .. surface.Properties, .. _surroundings, ShaderProperty.Texture("_WetTexture"), ShaderProperty.Vector("_WetTextureTiling", Vector4.One),
                 ShaderProperty.Float("_RainLevel"), ShaderProperty.Float("_Absorption"), ShaderProperty.Texture(Lightmaps.TextureName),
-                ShaderProperty.Vector(Lightmaps.ScaleOffsetName, new Vector4(1f, 1f, 0f, 0f)),
+                ShaderProperty.Vector(Lightmaps.ScaleOffsetName, new Vector4(1f, 1f, 0f, 0f)), ShaderProperty.Vector("lightmapChannelMask"),
             ],
             Keywords =
             [
@@ -172,7 +197,7 @@ internal static partial class GameShaders
     private static ShaderSheet WithOwnShadow(ShaderSheet sheet) => sheet with
     {
         Defines = [.. sheet.Defines, "OWN_SHADOW"], Properties = [.. sheet.Properties, ShaderProperty.Texture("_VehicleShadowMap"), ShaderProperty.Color("_shadow", Color.White)],
-        Keywords = [.. sheet.Keywords, ShaderKeyword.Branch(ShadowMap.ShadowEnabledKeyword)],
+        Keywords = [.. sheet.Keywords, ShaderKeyword.Branch(ShadowMap.ShadowEnabledKeyword), _inParts],
     };
 
     private static void DefineLampsAndShadows(ShaderSheet surface)
@@ -197,6 +222,7 @@ internal static partial class GameShaders
             Queue = SceneQueues.CarShadow, Properties = [.. surface.Properties, ShaderProperty.Float("_power", 1f)], Keywords = surface.Keywords,
             Passes = [new("Main") { State = multiplied }],
         }));
+        Shader.Define(new ShaderSheet(LampPool, "lamp-pool.glsl") { Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }] });
         var projector = new ShaderSheet(FrontProjector, "vehicle-projector.glsl")
         {
             Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }],
@@ -213,6 +239,6 @@ internal static partial class GameShaders
         });
 
         foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
-            Shader.Define(new ShaderSheet(name, "render-z.glsl") { Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });
+            Shader.Define(new ShaderSheet(name, "render-z.glsl") { Keywords = [_inParts], Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }] });
     }
 }

@@ -13,7 +13,14 @@ float Bright(vec3 color) { return dot(color, vec3(0.299, 0.587, 0.114)); }
 float At(vec2 place) { return Bright(texture(_MainTex, place).rgb); }
 float Beside(float x, float y) { return At(uv + vec2(x, y) * texel); }
 
-#ifdef HIGH
+#if defined(CUT_OUT)
+// Where a thing covers only a part of a dot, that part gives the colour.
+void main()
+{
+    vec4 color = texture(_MainTex, uv);
+    _Result = color.a > 0.0 ? vec4(min(color.rgb / color.a, 1.0), color.a) : vec4(0.0);
+}
+#elif defined(HIGH)
 const int STEPS = 9;
 
 void main()

@@ -10,6 +10,7 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine);
 uniform sampler2D _MainTex2;
 uniform float _BlendCoefficient;
 uniform float _WheelSpeed;
+uniform float _selfShadow;
 
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
 {
@@ -23,6 +24,6 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
     if (TEXTURE_BLEND) dirt = mix(dirt, texture(_MainTex2, uv), _BlendCoefficient);
     gloss *= 1.0 - dirt.a * 0.8;
     shine *= 1.0 - dirt.a * 0.8;
-    return vec4(mix(tint.rgb, dirt.rgb, dirt.a), 1.0);
+    return vec4(mix(tint.rgb, dirt.rgb, dirt.a) * (1.0 - 0.6 * _selfShadow), 1.0);
 }
 #endif

@@ -37,6 +37,7 @@ public sealed class GrandPrixEntry : Component
 
     private void OnJoined(bool success, GPEventProfile? profile)
     {
+        if (success) GPEventManager.TryGetInstance?.OnGPEventJoined();
         if (profile is { Completed: true } && _grandPrix is { } again)
             GSManager.Instance.AddRequest(new GSRetryGPEventRequest(GPEventManager.Instance.GetCurSeasonID(), again.UniqueID, StartNext));
         else StartNext(success, profile);

@@ -1,17 +1,23 @@
-using Zorvik.UI;
+using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Home: the way into a duel.</summary>
+/// <summary>Home: the way into a duel. While rewards of an elite season wait, they come first.</summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
     [Authored] internal SceneObject _playDuelButton = null!;
+    [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
+
+    private KivoPlayerProfile? _playerProfile;
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
         parentMenu.ShowDefaultWidgets();
         parentMenu.SetCameraInitialPosition(false);
+        if (GameManager.TryGetInstance is { } game) _playerProfile = game.PlayerProfile as KivoPlayerProfile;
+        ShowButton(_playerProfile?.Ranking.PendingEliteSeasonRewards.Count > 0);
     }
 
     public override void Show()
@@ -26,6 +32,26 @@ public sealed class MainMenuMainPanel : MainMenuPanel
         ParentMenu?.HideResearchSlots();
     }
 
-    // Bound to the button.
+    // Bound to the buttons.
+
     public void OnPlayDuelButtonPressed() => ParentMenu?.StartDuel();
+
+    public void OnEliteRewardsButtonPressed()
+    {
+        if (_playerProfile is null) Logger.LogError(nameof(MainMenuMainPanel), "Unable to display elite rewards as player profile is null !");
+        else if (_playerProfile.Ranking.PendingEliteSeasonRewards is not { Count: > 0 } pending)
+            Logger.LogError(nameof(MainMenuMainPanel), "Unable to display elite rewards as none is pending !");
+        else
+        {
+            (string code, KivoPlayerRanking.EliteSeasonResult result) = pending.First();
+            EliteLeaguePopups.Instance.RewardPopup.OpenEliteResultPanel(code, result);
+            ShowButton(hasRewards: false);
+        }
+    }
+
+    private void ShowButton(bool hasRewards)
+    {
+        _playDuelButton.SetActive(!hasRewards);
+        if (_eliteRewardsButton != null) _eliteRewardsButton!.SetActive(hasRewards);
+    }
 }

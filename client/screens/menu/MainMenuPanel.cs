@@ -18,6 +18,12 @@ public abstract class MainMenuPanel : BaseUIHandler
     public virtual void Show() => SceneObject.SetActive(true);
     public virtual void Hide() => SceneObject.SetActive(false);
 
+    public override void SetCurrentSelectable(SceneObject? selectable)
+    {
+        if (MenuContext is null && ParentMenu is { } menu) menu.SetCurrentSelectable(selectable);
+        else base.SetCurrentSelectable(selectable);
+    }
+
     /// <summary>A panel without a context of its own belongs to the menu's.</summary>
     public override void OnTabMove(AxisEventData data)
     {

@@ -74,6 +74,9 @@ public sealed class PopupManager : Singleton<PopupManager>
         if (menu.CurrentPanel is { } panel) Hide(panel.SceneObject, panel.Hide, () => ShowIfCurrent(menu, panel));
         Hide(MainMenuNavigator.TryGetInstance?.SceneObject, menu.HideNavigator, menu.ShowNavigator);
         Hide(menu.Header?.SceneObject, menu.HideHeader, menu.ShowHeader);
+        // Nobody reads while a film runs.
+        menu.OnCameraModalOpened();
+        _showHidden += () => ShowFilms(menu);
 
         void Hide(SceneObject? target, Action hide, Action show)
         {
@@ -97,6 +100,11 @@ public sealed class PopupManager : Singleton<PopupManager>
         _stackedPopups.Clear();
         _showHidden = null;
         base.OnDestroy();
+    }
+
+    private static void ShowFilms(UIMainMenu menu)
+    {
+        if (menu != null) menu.OnCameraModalClosed();
     }
 
     private static void ShowIfCurrent(UIMainMenu menu, MainMenuPanel panel)

@@ -22,6 +22,7 @@ public sealed partial class SinglePlayerMenuPanel
     /// <summary>Its background is the picture of the track.</summary>
     [Authored] internal MultiStateToggleButton _tracksToggle = null!;
     [Authored] internal MainMenuUITrackData _trackData = null!;
+    [Authored(Optional = true)] internal TrackRibbon? _trackRibbon;
     [Authored] internal Image _lockedTrackIcon = null!;
     [Authored] internal LocalizedRichText _lockedTrackText = null!;
     [Authored] internal Color _lockedTrackBackgroundColor = Color.Grey;
@@ -86,6 +87,7 @@ public sealed partial class SinglePlayerMenuPanel
         _chosenRaceId = raceId;
         KivoTrack? track = FindTrack(FindRace(raceId));
         _trackData.Initialize(track);
+        if (_trackRibbon != null) _trackRibbon!.Show(track?.LevelName, FindRace(raceId));
         _grandPrix.Show(track);
         ShowTrackPreview(state, raceId);
         // The neighbours will be asked for next.

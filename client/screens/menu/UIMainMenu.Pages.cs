@@ -68,6 +68,7 @@ public sealed partial class UIMainMenu
         search.InitMatchMakingEvents();
         ShowMenuPanel(search);
         HideNavigator();
+        ShowVehicle();
         MatchMaker.Instance.SearchOpponent();
         _forcePlayerGarageAwayEvent.Alive?.Invoke(true, AwayForDuel);
     });
@@ -79,7 +80,7 @@ public sealed partial class UIMainMenu
             case InitialPanelType.Default: return _initialPanel;
             case InitialPanelType.Single: return Focus(MainMenuPage.Single, _singlePlayerPreviewPanel);
             case InitialPanelType.Duel: return Focus(MainMenuPage.Duel, _initialPanel);
-            case InitialPanelType.Event: return Focus(MainMenuPage.Event, _initialPanel);
+            case InitialPanelType.Event: return Focus(MainMenuPage.Event, _gpEventPanel != null ? _gpEventPanel : _initialPanel);
             case InitialPanelType.Missions: return Focus(MainMenuPage.Challenges, _initialPanel);
             default:
                 LogError($"Unmanaged panel type : {_initialPanelType}");

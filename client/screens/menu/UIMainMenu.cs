@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.UI;
 
@@ -8,7 +9,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
 {
     /// <summary>Home.</summary>
     [Authored] internal MainMenuPanel _initialPanel = null!;
-    [Authored(Optional = true)] internal MainMenuPanel? _matchMakerPanel, _raceSelectorPanel, _singlePlayerPreviewPanel;
+    [Authored(Optional = true)] internal MainMenuPanel? _matchMakerPanel, _raceSelectorPanel, _singlePlayerPreviewPanel, _gpEventPanel;
     [Authored(Optional = true)] internal MainMenuBackgroundSwitcher? _backgroundSwitcher;
     [Authored(Optional = true)] internal MainMenuHeader? _header;
     [Authored] internal MainMenuNavigator _navigator = null!;
@@ -42,6 +43,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public MainMenuPanel? MatchMakerPanel => _matchMakerPanel;
     public MainMenuPanel? RaceSelectorPanel => _raceSelectorPanel;
     public MainMenuPanel? SinglePlayerPreviewPanel => _singlePlayerPreviewPanel;
+    public GPEventMainMenuPanel? GPEventPanel => _gpEventPanel as GPEventMainMenuPanel;
     public MainMenuBackgroundSwitcher? BackgroundSwitcher => _backgroundSwitcher != null ? _backgroundSwitcher : null;
     public MainMenuHeader? Header => _header;
     public MainMenuOptions? MenuOptionPanel => _menuOptionPanel;
@@ -128,6 +130,12 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public void HideCurrentPanel() => CurrentPanel?.Hide();
     public void ShowRaceSelectorPanel() => ShowMenuPanel(_raceSelectorPanel);
 
+    /// <summary>What was selected on the panel before is gone; a button of the bar stays selected.</summary>
+    public void KeepSelection()
+    {
+        if (MenuContext is not null && EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) RefreshSelection();
+    }
+
     public void Log(string text) => Logger.Log(GetType().FullName!, text);
     public void LogWarning(string text) => Logger.LogWarning(GetType().FullName!, text);
     public void LogError(string text) => Logger.LogError(GetType().FullName!, text);
@@ -165,11 +173,5 @@ public sealed partial class UIMainMenu : BaseUIHandler
     {
         panel.MenuContext?.Leave();
         panel.MenuContext = null;
-    }
-
-    /// <summary>What was selected on the panel before is gone; a button of the bar stays selected.</summary>
-    private void KeepSelection()
-    {
-        if (MenuContext is not null && EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) RefreshSelection();
     }
 }

@@ -1,13 +1,128 @@
 using Support;
+using Zorvik.Inputs;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Leads to the pages that the game owes its players.</summary>
+/// <summary>Where players find help, and the legal texts to read within the game.</summary>
 public sealed class HelpPanel : OptionPanel
 {
-    // Bound to the buttons.
-    public void ShowTerms() => Show(HelpDeskSection.TermsOfService);
-    public void ShowPrivacy() => Show(HelpDeskSection.PrivacyPolicy);
+    public enum LegalTextCategory
+    {
+        TermOfServices = 0,
+        PrivacyPolicy = 1,
+    }
 
-    private static void Show(HelpDeskSection section) => SupportManager.TryGetInstance?.ShowSingleFAQ(section, showInBrowser: true);
+    [Authored(Optional = true)] internal UiRect? _legalTextsPanel;
+    [Authored] internal Button _previousButton = null!, _nextButton = null!;
+    [Authored] internal Label _legalText = null!, _pageCount = null!;
+    [Authored] internal LegalTextsDatabase _database = null!;
+    [Authored(Optional = true)] internal LocalizedRichText? _supportId;
+
+    /// <summary>In the order in which keys reach them.</summary>
+    [Authored] internal List<Button> _buttons = [];
+
+    /// <summary>Keeps the focus when no button can take it.</summary>
+    [Authored(Optional = true)] internal Selectable? _dummySelectable;
+
+    private List<string> _currentLegalTexts = [];
+    private int _currentPageIndex;
+
+    public bool LegalPanelEnabled { get; private set; }
+
+    // Bound to the buttons.
+
+    public void OnForumButtonPressed() => Device.OpenLink(ExternalLinksHelper.GetForumUrl());
+    public void OnHelpAndSupportButtonPressed() => SupportManager.TryGetInstance?.ShowFAQ(showInBrowser: false);
+    public void OnCreditsButtonPressed() => Device.OpenLink(ExternalLinksHelper.GetCreditsUrl());
+    public void OnPersonalDataButtonPressed() => Device.OpenLink(ExternalLinksHelper.GetPrivacyPolicyUrl());
+    public void OnCGUButtonPressed() => Device.OpenLink(ExternalLinksHelper.GetTosUrl());
+    public void ReadTerms() => DisplayLegalTextPanel(LegalTextCategory.TermOfServices);
+    public void ReadPrivacyPolicy() => DisplayLegalTextPanel(LegalTextCategory.PrivacyPolicy);
+
+    public void OnPreviousButtonPressed()
+    {
+        if (_currentPageIndex > 0) Turn(-1);
+    }
+
+    public void OnNextButtonPressed()
+    {
+        if (_currentPageIndex < _currentLegalTexts.Count - 1) Turn(1);
+    }
+
+    public void OnQuitButtonPressed()
+    {
+        LegalPanelEnabled = false;
+        EnableLegalPanel(false);
+    }
+
+    public void DisplayLegalTextPanel(LegalTextCategory category)
+    {
+        if (LegalPanelEnabled) return;
+        (LegalPanelEnabled, _currentPageIndex) = (true, 0);
+        if (category == LegalTextCategory.TermOfServices) _currentLegalTexts = _database.TosTextsEnglish;
+        else if (category == LegalTextCategory.PrivacyPolicy) _currentLegalTexts = _database.PrivacyPolicyTextsEnglish;
+        EnableLegalPanel(true);
+        DisplayCurrentLegalText();
+        // Keys and gamepads go on from here.
+        _legalTextsPanel?.GetComponentInChildren<Selectable>()?.Select();
+    }
+
+    /// <summary>Nothing else is on the screen while one reads.</summary>
+    public void EnableLegalPanel(bool enable)
+    {
+        if (_legalTextsPanel is not { } pages) return;
+        if (UIHeaderFinder.TryGetInstance?.Header is { } header)
+        {
+            if (enable) header.Hide();
+            else header.Show();
+        }
+        if (ParentMenu is UIOptionMenu { Background: { } background }) background.SetActive(!enable);
+        pages.SceneObject.SetActive(enable);
+        if (!enable && GetFirstSelectable()?.GetComponent<Selectable>() is { } first) first.Select();
+    }
+
+    public void DisplayCurrentLegalText()
+    {
+        _legalText.Text = _currentPageIndex < _currentLegalTexts.Count ? _currentLegalTexts[_currentPageIndex] : "";
+        _pageCount.Text = $"{_currentPageIndex + 1} / {_currentLegalTexts.Count}";
+        _nextButton.SceneObject.SetActive(_currentPageIndex < _currentLegalTexts.Count - 1);
+        _previousButton.SceneObject.SetActive(_currentPageIndex > 0);
+    }
+
+    public override void InitializePanel()
+    {
+        base.InitializePanel();
+        _supportId?.AddReplacementString("%%supportID%%", GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "");
+    }
+
+    /// <summary>Whoever leaves the options closes the pages too.</summary>
+    public override void TerminatePanel()
+    {
+        if (LegalPanelEnabled) OnQuitButtonPressed();
+        base.TerminatePanel();
+    }
+
+    public override SceneObject? GetFirstSelectable()
+    {
+        foreach (Button button in _buttons)
+            if (button != null && button.IsActiveAndEnabled && button.IsInteractable()) return button.SceneObject;
+        return InputManager.HasMainDevice() && _dummySelectable != null ? _dummySelectable!.SceneObject : null;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _currentLegalTexts = [];
+    }
+
+    /// <summary>The button that was pressed may be gone on the last page.</summary>
+    private void Turn(int pages)
+    {
+        _currentPageIndex += pages;
+        DisplayCurrentLegalText();
+        Button kept = pages > 0 ? _nextButton : _previousButton, other = pages > 0 ? _previousButton : _nextButton;
+        (kept.SceneObject.ActiveSelf ? kept : other).Select();
+    }
 }

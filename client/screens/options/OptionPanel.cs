@@ -34,16 +34,3 @@ public abstract class OptionPanel : Component
 
     protected override void OnDestroy() => _parentMenu = null;
 }
-
-public static class UIOptionMenu
-{
-    [Flags]
-    public enum OptionCategory
-    {
-        Audio = 1,
-        Race = 2,
-        Flags = 4,
-        Help = 8,
-        Social = 16,
-    }
-}

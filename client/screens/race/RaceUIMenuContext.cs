@@ -79,8 +79,7 @@ public class RaceUIMenuContext : GameUIMenuContext
 
     private static void LookBack(bool isWanted)
     {
-        if (Race is not { MainRacer.View: { } view } race || race.IsLocalMultiplayer) return;
-        if (view.CameraType == RaceModeCameraType.Rear != isWanted) view.ToggleRearCamera();
+        if (Race is { MainRacer.View: { } view, IsLocalMultiplayer: false }) view.LookBack(isWanted);
     }
 
     /// <summary>Somebody else may have taken the focus for the same pause already.</summary>

@@ -84,7 +84,7 @@ public sealed class SavegameIcon : Component
         bool isHidden = _requiredState == IconState.Hidden;
         float speed = isHidden ? _speedToDisappear : _speedToAppear;
         _curAlpha = Maths.MoveTowards(_curAlpha, isHidden ? 0f : 1f, speed * Clock.UnscaledFrameTime);
-        _icon!.Color = _icon!.Color.WithAlpha(_curAlpha);
+        _icon!.SetAlpha(_curAlpha);
         if (_curAlpha <= 0f) _icon!.Enabled = false;
     }
 }

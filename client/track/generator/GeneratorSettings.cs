@@ -52,6 +52,7 @@ public sealed class CurveContainer
             Log.Warning("You must select an slope");
             return;
         }
+        track.UndoRecord("Apply slope curve");
         float start = curve[0].Time, length = curve[curve.Length - 1].Time - start;
         List<BlockSplineNode> nodes = [.. track.BlockSplineGraph.Nodes];
         for (int i = 0; i < nodes.Count; i++)

@@ -26,6 +26,7 @@ public sealed partial class TrackGenerator : Engine.Component
     [Authored] internal List<CurvaturePattern> _turnsPatterns = [], _straightsPatterns = [];
     [Authored] internal ScaleRoadSide _scaleRoadSide = new();
     [Authored] internal CurveContainer _slopes = new();
+    [Authored] internal DecorTrackGenerator _decor = new();
     [Authored] internal Batching _batching = new();
 
     private readonly BlockModels _subBlockModels = new();
@@ -91,6 +92,7 @@ public sealed partial class TrackGenerator : Engine.Component
     public List<CurvaturePattern> StraightsPatterns => _straightsPatterns;
     public ScaleRoadSide ScaleRoadSide => _scaleRoadSide;
     public CurveContainer Slopes => _slopes;
+    public DecorTrackGenerator Decor => _decor;
     public Batching Batching => _batching;
     public CloseTrackGenerator CloseTrackGenerator => _closeTrackGenerator;
     public bool IsRunning => _generateRoutine is { IsDone: false };
@@ -102,8 +104,13 @@ public sealed partial class TrackGenerator : Engine.Component
 
     protected override void OnFirstFrame()
     {
-        if (FindTrack() is { } track) _generateRoutine = RoutineManager.Start(_batching.Enable ? Batch(track) : GenerateRoutine(track));
-        else Log.Info("No current track");
+        if (FindTrack() is not { } track)
+        {
+            Log.Info("No current track");
+            return;
+        }
+        track.UndoRecord("Generate track");
+        _generateRoutine = RoutineManager.Start(_batching.Enable ? Batch(track) : GenerateRoutine(track));
     }
 
     protected override void OnDestroy() => Stop();
@@ -169,7 +176,11 @@ public sealed partial class TrackGenerator : Engine.Component
         if (_tryClose && _autoClose) yield return CloseTrackGenerator.CloseTrackRoutine(track, _closeIterationCount, _displayProgression);
         if (_scaleRoadSide.AutoApply) _scaleRoadSide.ApplyScaleRoadSide(track);
         if (_slopes is { AutoApply: true, Curves.Count: > 0 }) _slopes.ApplySlope(track);
-        if (_subBlocksAutoApply) yield return ApplySubBlocksRoutine(track);
+        if (!_subBlocksAutoApply) yield break;
+        yield return ApplySubBlocksRoutine(track);
+
+        // A running game lets go of the models with which views are closed.
+        if (_decor.AutoGenerate && TrackTools.EditorMode) yield return _decor.GenerateRoutine(track);
     }
 
     private IEnumerator ApplySubBlocksRoutine(Track track)

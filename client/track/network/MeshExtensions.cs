@@ -10,6 +10,25 @@ public static class MeshExtensions
     public static Vector3 FindClosestVerticeNormal(this Mesh mesh, Transform relativeTransform, Vector3 position) =>
         FindClosest(mesh, relativeTransform, position) is >= 0 and int found ? relativeTransform.TransformDirection(mesh.Normals[found]) : Vector3.Up;
 
+    /// <summary>Over or under one of its triangles.</summary>
+    public static bool IsPositionInsideMesh(this Mesh mesh, Transform relativeTransform, Vector3 position)
+    {
+        Vector3 local = relativeTransform.InverseTransformPoint(position);
+        (Vector3[] vertices, int[] triangles) = (mesh.Vertices, mesh.Triangles);
+        for (int i = 0; i + 2 < triangles.Length; i += 3)
+            if (IsPointInsideTriangle(vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]], local)) return true;
+        return false;
+    }
+
+    /// <summary>How far the point lies from the triangle's plane doesn't matter.</summary>
+    public static bool IsPointInsideTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 point)
+    {
+        Vector3 toC = c - a, toB = b - a, way = point - a;
+        float cc = Vector3.Dot(toC, toC), cb = Vector3.Dot(toC, toB), cw = Vector3.Dot(toC, way), bb = Vector3.Dot(toB, toB), bw = Vector3.Dot(toB, way);
+        float scale = 1f / (cc * bb - cb * cb), u = (bb * cw - cb * bw) * scale, v = (cc * bw - cb * cw) * scale;
+        return u >= 0f && v >= 0f && u + v < 1f;
+    }
+
     private static int FindClosest(Mesh mesh, Transform transform, Vector3 position)
     {
         Vector3 local = transform.InverseTransformPoint(position);

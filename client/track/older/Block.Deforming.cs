@@ -10,10 +10,9 @@ public sealed partial class Block
     public delegate void DeformBlockDelegate(Block block, DeformContext context);
 
     private static DeformBlockDelegate? _preDeformEvent = BlockLandmark.CreateLandmarks;
-    private static DeformBlockDelegate? _preUninstallEvent;
 
     // Handlers that came in a wrapper are found in here.
-    internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent;
+    internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     /// <summary>One for each side, and one for what covers both.</summary>
     private VerticesDeformerCache[] _verticesDeformerCaches = [];
@@ -75,11 +74,8 @@ public sealed partial class Block
         }
         _subBlocks.ComputeTransforms();
         _subBlocks.ComputeBoundingBox();
-        if (TrackTools.EditorMode)
-        {
-            if (editor) Invalidate();
-            return;
-        }
+        if (editor) Invalidate();
+        if (editor || TrackTools.EditorMode) return;
         CreateVerticesDeformers();
         UpdateDynamicsSubBlocks(DeformContext.Default);
         _subBlocks.Initialize(this, DeformContext.Default);
@@ -107,7 +103,8 @@ public sealed partial class Block
     {
         _instances = [];
         Track.BlockDeformers.Forget(this);
-        if (TrackTools.EditorMode) ClearDeform();
+        // Tools bend the block's own splines anew, too.
+        if (TrackTools.EditorMode) Transform.DestroyChildren();
         if (_subBlocks is null) Create(editor: false);
         if (!TrackTools.EditorMode) return;
         Transform.Position = (VertexIn.Position + VertexOut.Position) * 0.5f;
@@ -122,7 +119,8 @@ public sealed partial class Block
     {
         if (_instances is null) return;
         if (TrackTools.EditorMode && !context.CalculateRuntimeLightmaps) RemoveInvisibleInstances();
-        BlockLightmapPacker.Pack(this, context, new DefaultLightmapsPacker(), keepsOffsets: !context.CalculateRuntimeLightmaps);
+        if (TrackTools.EditorMode || Track.Streaming.Enabled || context.CalculateRuntimeLightmaps || _lightmapData.Lightmap is not null)
+            BlockLightmapPacker.Pack(this, context, new DefaultLightmapsPacker(), keepsOffsets: !context.CalculateRuntimeLightmaps);
         CreateRenderers(context);
         if (!context.MergeBlock(Track) && Track.Settings.MergeMeshes) Track.MergeMeshes([this], SceneObject, context);
         _postDeformEvent?.Invoke(this, context);

@@ -84,7 +84,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
         VertexIn.Position, Quaternion.LookRotation(VertexIn.TangentIn.Normalized, Vector3.Up), Vector3.One);
 
     IDeformedTrack IDeformedBlock.Track => Track;
-    SceneObject? IDeformedBlock.RoadModel => _subBlockModels.road;
+    IBlockLocators IDeformedBlock.Locators => Locators;
     SceneObject IDeformedBlock.RootMesh => GetRootMesh();
     BlockEnd IDeformedBlock.Start => ToEnd(VertexIn);
     BlockEnd IDeformedBlock.End => ToEnd(VertexOut);
@@ -109,6 +109,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>Found by its name also in a later run.</summary>
     public SceneObject GetBlockData()
     {
+        _subSplines = null;
         if (Transform.Find(BlockDataName) is { } found) return found.SceneObject;
         var data = new SceneObject(BlockDataName);
         data.Transform.SetParent(Transform, keepWorldPlace: false);
@@ -162,6 +163,8 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     }
 
     internal void ClearInstances() => _instances = null;
+
+    SceneObject? IDeformedBlock.GetSlot(int index) => _subBlockModels.GetSceneObject(index);
 
     private static BlockEnd ToEnd(SplineVertex vertex) =>
         new(vertex.RollAngle, vertex.WidthRatio, vertex.LeftSideWidthRatio, vertex.RightSideWidthRatio);

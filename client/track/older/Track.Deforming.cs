@@ -29,21 +29,22 @@ public sealed partial class Track
 
     /// <summary>A track is about to be built.</summary>
     public static TrackContextDelegate? StaticPreDeformEvent { get; set; } =
-        TrackAnimationManager.PreDeformTrack + (TrackContextDelegate)TrackAudioManager.PreDeformTrack;
+        TrackAnimationManager.PreDeformTrack + (TrackContextDelegate)TrackAudioManager.PreDeformTrack + TrackRoadSignage.PreDeformTrack;
     public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; }
 
     /// <summary>The blocks know their models.</summary>
     public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;
 
     /// <summary>All blocks stand, but the track doesn't count as built yet.</summary>
-    public static TrackContextDelegate? PostDeformBlocksEvent { get; set; }
+    public static TrackContextDelegate? PostDeformBlocksEvent { get; set; } = TrackRenderSettingsTrigger.TrackPostDeformBlocks;
     public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; }
 
     /// <summary>This track is complete.</summary>
     public TrackDelegate? PostDeformEvent { get; set; }
 
     /// <summary>A track is complete.</summary>
-    public static TrackContextDelegate? StaticPostDeformEvent { get; set; } = TrackAudioManager.PostDeformTrack;
+    public static TrackContextDelegate? StaticPostDeformEvent { get; set; } =
+        TrackAudioManager.PostDeformTrack + (TrackContextDelegate)TrackRoadSignage.PostDeformTrack;
 
     /// <summary>Stays true once the track has been built.</summary>
     public bool Deformed => _deformed;
@@ -119,7 +120,7 @@ public sealed partial class Track
         // What fails inside a nested routine ends that routine only.
         if (_currentDeformOperation is { IsSuccessFull: false }) yield break;
         ClearReferencesAndUnloadUnusedAssets();
-        yield return new IAsyncOperation(_meshColliders.Create(), "Merge mesh collider").OnExecute();
+        yield return new IAsyncOperation(_meshColliders.Create(), "Merge mesh collider");
         _deformed = true;
         PostDeformEvent?.Invoke(this);
         StaticPostDeformEvent?.Invoke(this, context);

@@ -180,7 +180,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     {
         base.OnDestroy();
         StopCurrentDeform();
-        _streaming.Stop();
+        _streaming.End();
         StopAutoDeform();
         (_environment, _subEnvironment, subBlocks) = (null, null, default);
         _blockDeformers.Destroy();

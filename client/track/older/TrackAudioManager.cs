@@ -34,6 +34,12 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
     public void TryAddAudioSources(Block block, BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) =>
         _sounds?.TryAdd(block, GetNeighbours(block), model, position, rotation, scale);
 
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnMainCameraChanged;
+    }
+
     protected override void OnFrame()
     {
         if (!Play || _sounds is null || _track == null || _track!.Blocks.Count == 0) return;
@@ -46,6 +52,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
     {
         base.OnDestroy();
         Block.PreUninstallEvent -= OnPreUninstallBlock;
+        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnMainCameraChanged;
         (_track, _sounds) = (null, null);
     }
 
@@ -54,6 +61,10 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
         if (block.GetPreviousBlock() is { } previous) yield return previous;
         if (block.GetNextBlock() is { } next) yield return next;
     }
+
+    /// <summary>Only races are heard, and only where there are ears.</summary>
+    private void OnMainCameraChanged(Camera camera) =>
+        Play = GameManager.TryGetInstance?.CurrentGameMode is IRaceMode && camera.GetComponent<SoundListener>() is not null;
 
     private void OnPreUninstallBlock(Block block, DeformContext context)
     {

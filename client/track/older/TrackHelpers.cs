@@ -7,16 +7,20 @@ public enum TrackResolution
     Low = 1,
     High = 2,
     Med = 3,
+    Q20 = 4,
 }
 
 /// <summary>Takes the paths of track content apart.</summary>
 public static class TrackHelpers
 {
     public const string DirectorySeparator = "/";
-    public const string HighResSuffix = "_High", LowResSuffix = "_Low", MedResSuffix = "_Med";
+    public const string HighResSuffix = "_High", LowResSuffix = "_Low", MedResSuffix = "_Med", Q20Suffix = "_Q20";
 
     private static readonly (TrackResolution Resolution, string Suffix)[] _suffixes =
-        [(TrackResolution.Low, LowResSuffix), (TrackResolution.Med, MedResSuffix), (TrackResolution.High, HighResSuffix)];
+    [
+        (TrackResolution.Low, LowResSuffix), (TrackResolution.Med, MedResSuffix), (TrackResolution.High, HighResSuffix),
+        (TrackResolution.Q20, Q20Suffix),
+    ];
 
     /// <summary>By the name of the topmost object. Without an ending it is the high one.</summary>
     public static TrackResolution GetTrackResolution(Component track)

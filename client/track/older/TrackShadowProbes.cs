@@ -35,8 +35,8 @@ public sealed class TrackShadowProbes : Engine.Component
         int size = 0;
         foreach (Block block in track.Blocks)
         {
-            ShadowProbes probes = Create(block);
-            probes.ProbeOffset = size;
+            var probes = new ShadowProbes { ProbeOffset = size };
+            Create(probes, block);
             size += probes.ProbeCount;
             _shadowProbes.Add(probes);
         }
@@ -55,19 +55,28 @@ public sealed class TrackShadowProbes : Engine.Component
     public void SetShadowIndex(int shadowIndex) => _shadowProbes.ForEach(block => block.ShadowIndex = shadowIndex);
 
     /// <summary>A grid over a block, from side to side.</summary>
-    public static ShadowProbes Create(Block block)
+    public static void Create(ShadowProbes probes, Block block) =>
+        probes.Create(ComputeBlockWidth(block), ComputeBlockLength(block), time => GetFrame(block, time));
+
+    /// <summary>Where the probes of a block are.</summary>
+    /// <param name="offset">Is added in the road's own frame.</param>
+    public static Vector3[] ComputeProbePositions(ShadowProbes probes, Block block, Vector3 offset) =>
+        probes.ComputeProbePositions(ComputeBlockWidth(block), time => GetFrame(block, time), offset);
+
+    public static float ComputeBlockLength(Block block) => !block.Deformable && block.GetSubSplines() is [var way, ..]
+        ? way.ComputeLength(LengthChords) : block.LocalLength;
+
+    /// <summary>Twice the wider half, road and side together.</summary>
+    public static float ComputeBlockWidth(Block block)
     {
-        var probes = new ShadowProbes();
-        Spline[] ways = block.GetSubSplines();
-        float width = 2f * MathF.Max(WiderHalf(block.VertexIn), WiderHalf(block.VertexOut));
-        float length = !block.Deformable && ways.Length > 0 ? ways[0].ComputeLength(LengthChords) : block.LocalLength;
-        probes.Create(width, length, time => ways is [var way] ? GetFrame(way, BlockSplineRequest.GetLocalIndexAndLocalTime(way, time, out float local), local)
-            : GetFrame(block.Track, block.Index, time));
-        return probes;
+        return 2f * MathF.Max(WiderHalf(block.VertexIn), WiderHalf(block.VertexOut));
 
         static float WiderHalf(SplineVertex vertex) => MathF.Max(
             vertex.LeftAbsoluteWidth + vertex.AbsoluteLeftSideWidth, vertex.RightAbsoluteWidth + vertex.AbsoluteRightSideWidth);
     }
+
+    private static Matrix4x4 GetFrame(Block block, float time) => block.GetSubSplines() is [var way]
+        ? GetFrame(way, BlockSplineRequest.GetLocalIndexAndLocalTime(way, time, out float local), local) : GetFrame(block.Track, block.Index, time);
 
     private static Matrix4x4 GetFrame(Spline spline, int index, float time)
     {

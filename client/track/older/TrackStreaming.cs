@@ -51,8 +51,15 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     public new void Stop()
     {
         if (_context is null) return;
-        if (track != null) base.Stop();
-        else StopRoutines();
+        base.Stop();
+        End();
+    }
+
+    /// <summary>What was built goes with the track.</summary>
+    public void End()
+    {
+        if (_context is null) return;
+        StopRoutines();
         FramePoolManager<TrackNetwork.Track>.Instance.Clear();
         FramePoolManager<TrackNetwork.Track>.Enabled = false;
         _context.ClearMeshData();

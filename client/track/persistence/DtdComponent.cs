@@ -22,6 +22,17 @@ public abstract class DtdComponent : Engine.Component, IBeforeStore, IAfterLoad
     public DtdInstance? DtdInstance { get => _instance; set => _instance = value; }
     public bool UndoRedoEnabled { get; set; } = true;
 
+    /// <summary>A tool is about to change the graph. Without a handler beside the component nobody keeps it.</summary>
+    public void UndoRecord(string commandName)
+    {
+        if (UndoRedoEnabled) GetComponent<DtdComponentUndoHandler>()?.UndoRedo.UndoRecord(commandName);
+    }
+
+    /// <summary>The graph is about to be replaced by another state of it.</summary>
+    public virtual void OnRestore()
+    {
+    }
+
     /// <summary>The graph was put back to an earlier state.</summary>
     public virtual void OnUndo()
     {

@@ -1,4 +1,6 @@
 using Zorvik.TrackNetwork;
+using OlderBlock = Zorvik.OlderTrack.Block;
+using OlderTrack = Zorvik.OlderTrack.Track;
 
 // The track's events tell more than the game's handlers want to hear. Each handler is wrapped, and found by what is in the wrapper.
 public sealed partial class DunvikTrackProxy
@@ -49,5 +51,31 @@ public sealed partial class DunvikTrackProxy
         public override Delegate SourceDelegate => Source;
         public override Delegate Target => target;
         private void Invoke(Block block, DeformContext context) => target(block.Index);
+    }
+
+    // The same for tracks of the older kind.
+
+    public sealed class TrackDelegateProxy(Action target) : DelegateProxy
+    {
+        public OlderTrack.TrackDelegate Source => Invoke;
+        public override Delegate SourceDelegate => Source;
+        public override Delegate Target => target;
+        private void Invoke(OlderTrack track) => target();
+    }
+
+    public sealed class StaticTrackDelegateProxy(Action target) : DelegateProxy
+    {
+        public OlderTrack.TrackContextDelegate Source => Invoke;
+        public override Delegate SourceDelegate => Source;
+        public override Delegate Target => target;
+        private void Invoke(OlderTrack track, Zorvik.OlderTrack.DeformContext context) => target();
+    }
+
+    public sealed class StaticBlockDelegateProxy(Action<int> target) : DelegateProxy
+    {
+        public OlderBlock.DeformBlockDelegate Source => Invoke;
+        public override Delegate SourceDelegate => Source;
+        public override Delegate Target => target;
+        private void Invoke(OlderBlock block, Zorvik.OlderTrack.DeformContext context) => target(block.Index);
     }
 }

@@ -47,7 +47,8 @@ public sealed partial class DunvikTrackProxy
 
     public SoundGroup? WooshMixer => GameManager.TryGetInstance?.WooshMixer;
 
-    public DataAsset? ConvertToTrackNetworkEnvironment(DataAsset environment) => null;
+    public DataAsset? ConvertToTrackNetworkEnvironment(DataAsset environment) =>
+        (environment as Zorvik.OlderTrack.TrackEnvironment)?.TrackNetworkEnvironment;
 
     public IEnumerator LoadAssetBundleForLevel(string filePath, List<EngineObject> assetsList, SceneObject container)
     {
@@ -80,6 +81,13 @@ public sealed partial class DunvikTrackProxy
         Actor? actor = CurrentMainActor;
         velocity = actor?.Dynamics.LongitudinalVelocity ?? 0f;
         return actor is not null;
+    }
+
+    /// <summary>All that the player's car is heard by.</summary>
+    public void SetMainVehicleReverb(ReverbPreset reverb)
+    {
+        if (CurrentMainActor is not { } actor) return;
+        foreach (SoundSource source in actor.SceneObject.GetComponentsInChildren<SoundSource>(includeInactive: true)) source.Reverb = reverb;
     }
 
     /// <summary>The first marker of the race that is played.</summary>

@@ -1,12 +1,24 @@
 using Zorvik.Graphics;
 using Zorvik.Kivo.Circuits;
+using Zorvik.OlderTrack;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
+using NearestBlock = Zorvik.TrackNetwork.NearestBlock;
+using OlderTrack = Zorvik.OlderTrack.Track;
+using Track = Zorvik.TrackNetwork.Track;
+using TrackAnimationManager = Zorvik.TrackNetwork.TrackAnimationManager;
+using TrackPreviewMeshGenerator = Zorvik.TrackNetwork.TrackPreviewMeshGenerator;
 
 /// <summary>The game's answers to its tracks, and the answers of whichever track is loaded to the game.</summary>
 public sealed partial class DunvikTrackProxy : TrackProxy
 {
     private static TrackAnimationManager? Animations => Track.Current?.GetComponent<TrackAnimationManager>();
+
+    /// <summary>A track of the older kind, if there is no other one.</summary>
+    private static OlderTrack? Older => Track.Current is null ? OlderTrack.Current : null;
+
+    /// <summary>Of either kind.</summary>
+    private static IDeformedTrack? AnyTrack => (IDeformedTrack?)Track.Current ?? Older;
 
     public static readonly DunvikTrackProxy Instance = new();
 
@@ -14,19 +26,19 @@ public sealed partial class DunvikTrackProxy : TrackProxy
     {
     }
 
-    public bool HasCurrentTrack => Track.Current is not null;
-    public TrackSystem CurrentTrackSystem => Track.Current is not { } track ? TrackSystem.None
+    public bool HasCurrentTrack => AnyTrack is not null;
+    public TrackSystem CurrentTrackSystem => Track.Current is not { } track ? Older is null ? TrackSystem.None : TrackSystemCommon.TrackCommon
         : track.GetComponent<TrackRaces>() is null ? TrackSystemNetwork.TrackNetworkLinear : TrackSystemNetwork.TrackNetworkComplexGraph;
-    public SceneObject? SceneObject => Track.Current?.SceneObject;
-    public int BlockCount => Track.Current?.Blocks.Count ?? 0;
+    public SceneObject? SceneObject => AnyTrack?.SceneObject;
+    public int BlockCount => AnyTrack?.BlockCount ?? 0;
     public int ItemCount => Track.Current is KivoTrack circuit ? circuit.RoadGraph.Arcs.Count : BlockCount;
-    public bool IsClosed => Track.Current is { IsClosed: true };
-    public bool IsLooping => Track.Current is { IsLooping: true };
-    public bool IsStreaming => Track.Current is { Streaming.Active: true };
+    public bool IsClosed => Track.Current is { IsClosed: true } || Older is { IsClosed: true };
+    public bool IsLooping => Track.Current is { IsLooping: true } || Older is { IsLooping: true };
+    public bool IsStreaming => Track.Current is { Streaming.Active: true } || Older is { Streaming.Active: true };
     public bool IsStreamingLoadingOrUnloading => Track.Current is { Streaming.IsLoadingOrUnloading: true };
-    public bool Deformed => Track.Current is { Deformer.Deformed: true };
-    public int CameraNearestBlockIndex => Track.Current?.Visibility.CameraNearestBlockIndex ?? 0;
-    public DataAsset? SubEnvironment => Track.Current?.SubEnvironment;
+    public bool Deformed => Track.Current is { Deformer.Deformed: true } || Older is { Deformed: true };
+    public int CameraNearestBlockIndex => Track.Current?.Visibility.CameraNearestBlockIndex ?? Older?.CameraTargetNearestBlockIndex ?? 0;
+    public DataAsset? SubEnvironment => AnyTrack?.SubEnvironment;
 
     public bool VisibiltyEnabled
     {
@@ -39,70 +51,91 @@ public sealed partial class DunvikTrackProxy : TrackProxy
 
     public bool EnableFirstRoundAboutSignAnimations
     {
-        get => Animations is { EnableFirstRoundAboutSignAnimations: true };
+        get => Animations is { EnableFirstRoundAboutSignAnimations: true } || OlderAnimations is { EnableFirstRoundAboutSignAnimations: true };
         set
         {
             if (Animations is { } animations) animations.EnableFirstRoundAboutSignAnimations = value;
+            else if (OlderAnimations is { } older) older.EnableFirstRoundAboutSignAnimations = value;
         }
     }
     public bool EnableLastRoundAboutSignAnimations
     {
-        get => Animations is { EnableLastRoundAboutSignAnimations: true };
+        get => Animations is { EnableLastRoundAboutSignAnimations: true } || OlderAnimations is { EnableLastRoundAboutSignAnimations: true };
         set
         {
             if (Animations is { } animations) animations.EnableLastRoundAboutSignAnimations = value;
+            else if (OlderAnimations is { } older) older.EnableLastRoundAboutSignAnimations = value;
         }
     }
 
-    public bool IsBlockDeformable(int blockIndex) => Track.Current is { } track && track.Blocks[blockIndex].Deformable;
-    public bool IsBlockRoundAbout(int blockIndex) => Track.Current is { } track && track.Blocks[blockIndex].IsRoundAbout;
+    public bool IsBlockDeformable(int blockIndex) => GetBlock(blockIndex) is { Deformable: true };
+    public bool IsBlockRoundAbout(int blockIndex) => GetBlock(blockIndex) is { IsRoundAbout: true };
     public bool IsBlockVisible(int blockIndex) => GetBlockRootMesh(blockIndex) is { ActiveSelf: true };
-    public SceneObject? GetBlockRootMesh(int blockIndex) => Track.Current?.Blocks[blockIndex].RootMesh;
-    public SceneObject? GetBlockModel(int blockIndex) => Track.Current?.Blocks[blockIndex].Model;
+    public SceneObject? GetBlockRootMesh(int blockIndex) => GetBlock(blockIndex)?.RootMesh;
+    public SceneObject? GetBlockModel(int blockIndex) => GetBlock(blockIndex)?.Model;
+    public Matrix4x4 GetBlockLocalToWorld(int blockIndex) => GetBlock(blockIndex)?.StartFrame ?? Matrix4x4.Identity;
+    public Vector3 GetPosition(int blockIndex, float bezierTime) => GetBlock(blockIndex)?.GetBezier().GetPosition(bezierTime) ?? Vector3.Zero;
+    public Vector3 GetTangent(int blockIndex, float bezierTime) => GetBlock(blockIndex)?.GetBezier().GetTangent(bezierTime) ?? Vector3.Zero;
+    public float GetRollAngle(int blockIndex) => GetBlock(blockIndex)?.Start.RollAngle ?? 0f;
 
-    public Matrix4x4 GetBlockLocalToWorld(int blockIndex) =>
-        Track.Current is { } track ? BlockGraphUpdater.GetModelLocalToWorld(track.Blocks[blockIndex]) : Matrix4x4.Identity;
-
-    public Vector3 GetPosition(int blockIndex, float bezierTime) =>
-        Track.Current?.Blocks[blockIndex].GetBezier().GetPosition(bezierTime) ?? Vector3.Zero;
-
-    public Vector3 GetTangent(int blockIndex, float bezierTime) =>
-        Track.Current?.Blocks[blockIndex].GetBezier().GetTangent(bezierTime) ?? Vector3.Zero;
-
-    public float GetRollAngle(int blockIndex) => Track.Current?.Blocks[blockIndex].SplineArc.GetRollAngle(0f) ?? 0f;
-
-    public INearestBlock? NewNearestBlock() => Track.Current is { } track ? new NearestBlock(track) : null;
+    public INearestBlock? NewNearestBlock() =>
+        Track.Current is { } track ? new NearestBlock(track) : Older is { } older ? new Zorvik.OlderTrack.NearestBlock(older) : null;
 
     public Matrix4x4 GetTransformRoadCenter(float time)
     {
+        if (Older is { Blocks.Count: > 0 } older) return BlockSplineRequest.Get(older, time, 0).GetTransformRoadCenter();
         if (Track.Current is not { } track || !NearestBlock.ContiniousTimeToArcTime(track, time, out int arcIndex, out float arcTime))
             return Matrix4x4.Identity;
         return track.RoadGraph.Arcs[arcIndex].GetTransformRoadCenter(arcTime);
     }
 
-    public float GetRoadScale(float time) => HasCurrentTrack ? GetTransformRoadCenter(time).GetScale().X : 0f;
+    public float GetRoadScale(float time) => Older is { Blocks.Count: > 0 } older ? BlockSplineRequest.Get(older, time, 0).GetRoadScale() : HasCurrentTrack ? GetTransformRoadCenter(time).GetScale().X : 0f;
 
     public Bounds ComputeBounds()
     {
         var bounds = new Bounds(Vector3.Zero, Vector3.Zero);
+        foreach (SplineVertex vertex in Older?.Vertices ?? []) bounds.Encapsulate(vertex.Position);
         if (Track.Current is not { } track) return bounds;
         foreach (BlockSplineNode node in track.BlockSplineGraph.Nodes) bounds.Encapsulate(node.Position);
         return bounds;
     }
 
-    public MinorMaterials? GetMinorMaterials() => Track.Current?.Environment?.MinorMaterials;
-    public List<string> GetClimateNames() => [.. Track.Current?.Environment?.Climates?.Items.Select(static climate => climate.Name) ?? []];
+    public MinorMaterials? GetMinorMaterials() => AnyTrack?.Environment?.MinorMaterials;
+
+    /// <summary>Also those of an older track beside the newer one.</summary>
+    public List<string> GetClimateNames() => [.. GetClimates(Track.Current).Concat(GetClimates(OlderTrack.Current)).Select(static climate => climate.Name)];
     public IShadowProbesReceiver? GetShadowProbeReceiver(SceneObject sceneObject) => sceneObject.GetComponent<IShadowProbesReceiver>();
 
     public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility) =>
-        Track.Current is { } track ? new TrackPreviewMeshGenerator(track, blockVisibility) : null;
+        Track.Current is { } track ? new TrackPreviewMeshGenerator(track, blockVisibility)
+        : Older is { } older ? new Zorvik.OlderTrack.TrackPreviewMeshGenerator(older, blockVisibility) : null;
 
     public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
-        float markerSizeInMeters, float directionSizeInMeters) => null;
+        float markerSizeInMeters, float directionSizeInMeters) => Track.Current is not { } track ? null
+        : new TrackPreviewMeshGenerator(track, blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
 
-    public void Deform() => Track.Current?.Deformer.Deform();
-    public void TryUpdateBlocksVisibility() => Track.Current?.Visibility.ForceUpdate();
+    /// <summary>Both tracks, where there are two.</summary>
+    public void Deform()
+    {
+        Track.Current?.Deformer.Deform();
+        OlderTrack.Current?.Deform();
+    }
 
-    public void TryStartStreaming(Vector3 position, Vector3 forward, bool synchroneStart) =>
+    public void TryUpdateBlocksVisibility()
+    {
+        Track.Current?.Visibility.ForceUpdate();
+        Older?.TryUpdateBlocksVisibility();
+    }
+
+    public void TryStartStreaming(Vector3 position, Vector3 forward, bool synchroneStart)
+    {
         Track.Current?.Streaming.Start(position, forward, synchroneStart);
+        Older?.Streaming.Start(position, forward);
+    }
+
+    private static Zorvik.OlderTrack.TrackAnimationManager? OlderAnimations =>
+        Older is null ? null : Zorvik.OlderTrack.TrackAnimationManager.TryGetInstance;
+
+    private static IDeformedBlock? GetBlock(int index) => Track.Current is { } track ? track.Blocks[index] : Older?.Blocks[index];
+    private static List<Climates.Climate> GetClimates(IDeformedTrack? track) => track?.Environment?.Climates?.Items ?? [];
 }

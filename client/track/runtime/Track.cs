@@ -97,6 +97,13 @@ public partial class Track : TrackGraph, IAssetRefContainer
         UpdateProfile();
     }
 
+    public override void OnRestore()
+    {
+        base.OnRestore();
+        ForgetParts();
+        foreach (Block block in Blocks) EngineObject.DestroyNow(block.SceneObject);
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();

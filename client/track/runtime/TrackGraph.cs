@@ -24,6 +24,9 @@ public abstract class TrackGraph : Composite
     /// <summary>Every block has to be built again.</summary>
     public void Invalidate() => _blockSplineGraph.Invalidate();
 
+    /// <summary>A tool is about to change the track.</summary>
+    public void UndoRecord(string commandName) => _component?.UndoRecord(commandName);
+
     protected override void OnAttachToContainer(ComponentContainer container)
     {
         _component = container as TrackComponent;

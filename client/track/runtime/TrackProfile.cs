@@ -45,6 +45,8 @@ public sealed class TrackProfile
         };
         profile.AddDefaultComponents();
         profile.AddComponent<BreadthTrackVisibility>();
+        profile.AddComponent<AtlasedLightmapManager>();
+        profile.AddComponent<TrackRuntimeLighmapComponent>();
         return profile;
     }
 

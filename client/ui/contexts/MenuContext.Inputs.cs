@@ -1,3 +1,5 @@
+using Zorvik.UI;
+
 // What the player does reaches a context through its screen. Each call asks whether the context takes such input, and then its other half,
 // which contexts override. Who acts on a press marks it as used.
 public partial class MenuContext
@@ -128,6 +130,7 @@ public partial class MenuContext
     protected virtual void _OnMenu(EventData? data)
     {
         if (DeviceHelper.IsCyclicMenuNavigation()) MenuContextManager.SwitchContextBranch(ignoreModal: false);
+        else UIHeaderFinder.TryGetInstance?.Header?.ShowHeaderSubMenu();
     }
 
     protected virtual void _OnInteract(EventData? data)

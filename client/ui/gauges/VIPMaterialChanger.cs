@@ -1,50 +1,37 @@
 using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Tools;
 
-/// <summary>Colours a part of a screen that belongs to a player: gold for subscribers, else its own colour.</summary>
-public abstract class VIPMaterialChanger : Component
+/// <summary>Colours a part of a screen that belongs to a player, mostly in his team's colour. Subscribers have no look of their own yet.</summary>
+public class VIPMaterialChanger : Component
 {
-    [Authored] internal Color _standardColor = Color.White;
+    [Authored] internal Color _standardColor = Color.White, _vipColor = Color.White;
 
-    private KivoPublicPlayerProfile? _forcedProfile;
+    private KivoPublicPlayerProfile? _forcedPlayerProfile;
 
-    private bool IsVIP => _forcedProfile is { } other ? other.IsVIP
-        : GameManager.TryGetInstance?.PlayerProfile is { IsVIP: true };
+    public Color StandardColor => _standardColor;
+    public Color VipColor => _vipColor;
 
-    public void SetColor(Color color)
+    /// <summary>No player does, whoever he is.</summary>
+    public bool IsVIP() => false;
+
+    public virtual void SetColor(Color color)
     {
         _standardColor = color;
         ApplyChanges();
     }
 
-    /// <summary>Follows another player from now on, not the one who plays here.</summary>
-    public void ForcePlayerProfile(KivoPublicPlayerProfile profile)
+    public virtual void UpdateVIPStatus() => ApplyChanges();
+
+    public virtual void ApplyChanges()
     {
-        _forcedProfile = profile;
-        ApplyChanges();
     }
 
-    protected override void OnEnable() => ApplyChanges();
+    /// <summary>Stands for another player from now on, not for the one who plays here.</summary>
+    public void ForcePlayerProfile(KivoPublicPlayerProfile? profile) => _forcedPlayerProfile = profile;
 
-    protected abstract Graphic? FindTarget();
-
-    private void ApplyChanges()
+    private protected bool HasTarget(Graphic? target)
     {
-        if (FindTarget() is { } target && target != null) target.Color = IsVIP ? KivoConstants.GOLD_COLOR : _standardColor;
-        else Logger.LogError(GetType().Name, "No target, ABORT!");
+        if (target != null) return true;
+        Logger.LogError(GetType().Name, "No target, ABORT!");
+        return false;
     }
-}
-
-public sealed class VIPTextMaterialChanger : VIPMaterialChanger
-{
-    [Authored] internal Label _target = null!;
-
-    protected override Graphic? FindTarget() => _target;
-}
-
-public sealed class VIPImageMaterialChanger : VIPMaterialChanger
-{
-    [Authored] internal Image _target = null!;
-
-    protected override Graphic? FindTarget() => _target;
 }

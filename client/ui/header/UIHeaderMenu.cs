@@ -1,27 +1,69 @@
+using Zorvik.Common.Player;
 using Zorvik.Inputs;
 using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>The strip above a scene's screens, with a way back for fingers; keys and gamepads have their own.</summary>
-public sealed class UIHeaderMenu : IMenu
+/// <summary>
+/// The strip above a scene's screens: who plays and what he has, a way back for fingers, and buttons that open menus over the screens.
+/// Keys and gamepads have their own way back.
+/// </summary>
+public sealed partial class UIHeaderMenu : IMenu
 {
-    [Authored(Optional = true)] internal Button? _buttonGoBack;
-    [Authored(Optional = true)] internal TextCounter? _playerDollars, _playerGold;
+    [Flags]
+    public enum DisplayFlags
+    {
+        SeeOnly = 0,
+
+        /// <summary>What the player has to spend is shown.</summary>
+        Wallet = 1,
+
+        /// <summary>The way back may lead to the map.</summary>
+        SwapBackForMap = 2,
+        Everything = int.MaxValue,
+    }
+
+    /// <summary>How visible the buttons of menus are for who doesn't use fingers.</summary>
+    private const float DisabledAlpha = 0.5f;
+
+    [Authored(Optional = true)] internal Label? _playerNameText, _playerInfoText, _levelText;
+    [Authored(Optional = true)] internal Image? _imageProfile;
+    [Authored(Optional = true)] internal XPGauge? _gaugeLevel;
+    [Authored(Optional = true)] internal RectTranslator? _backButtonSlide;
+    [Authored(Optional = true)] internal ScaleAnimator? _levelAnimator;
+    [Authored(Optional = true)] internal SceneObject? _walletPanel;
+    [Authored(Optional = true)] internal Button? _buttonGoBack, _buttonGoBackMap, _buttonSocial, _buttonAchievement, _buttonParameters;
+    [Authored(Optional = true)] internal Button? _buttonPlusGold, _buttonMissions, _buttonMissionsDisabled, _buttonPlayerPanel;
+    [Authored(Optional = true)] internal TextCounter? _playerStars, _playerDollars, _playerGold, _playerTickets;
 
     /// <summary>Stands for currencies that the header doesn't show.</summary>
     [Authored(Optional = true)] internal BlankCounter? _defaultCounter;
+    [Authored(Optional = true)] internal CanvasGroup? _panelOptions;
+    [Authored(Optional = true)] internal RectFollower? _menuFollower;
 
-    private readonly Preventer<object> _buttonPreventer = new();
-    private bool _shouldDisplayBackButton;
+    /// <summary>Behind the amounts: with the buttons of menus beside them, and without.</summary>
+    [Authored(Optional = true)] internal Image? _moneyBackground, _moneyBackgroundCut;
 
+    private DisplayFlags _currentFlags;
+    private bool _wasPlusGoldShown;
+
+    public Image? ImageProfile => _imageProfile;
+    public XPGauge? GaugeLevel => _gaugeLevel;
     public Button? ButtonGoBack => _buttonGoBack;
+    public Button? ButtonGoBackMap => _buttonGoBackMap;
+    public Button? ButtonSocial => _buttonSocial;
+    public Button? ButtonAchievement => _buttonAchievement;
+    public RectFollower? MenuFollower => _menuFollower;
+    public TextCounter? PlayerStars => _playerStars;
     public TextCounter? PlayerDollars => _playerDollars;
     public TextCounter? PlayerGold => _playerGold;
+    public TextCounter? PlayerTickets => _playerTickets;
     public BlankCounter? DefaultCounter => _defaultCounter;
 
     /// <summary>Whoever advertises something in the header brings it here.</summary>
     public BundledMenuContainer<IMenu>? DiscountBannerUIContainer { get; set; }
+
+    public static bool HasDisplayFlag(DisplayFlags displayed, DisplayFlags flags) => (displayed & flags) == flags;
 
     /// <summary>Where amounts of a currency fly to.</summary>
     public ICounter? GetTextCounterForConsumable(Consumable currency) => currency switch
@@ -31,38 +73,91 @@ public sealed class UIHeaderMenu : IMenu
         _ => _defaultCounter,
     };
 
-    public void ShouldDisplayBackButton(bool display)
+    /// <summary>Makes room for other things beside the amounts.</summary>
+    public void ShowPanelOptions(bool isShown)
     {
-        _shouldDisplayBackButton = display;
-        UpdateBackButton(InputManager.IsTouchActive);
+        if (_panelOptions != null) _panelOptions!.SceneObject.SetActive(isShown);
+        if (_moneyBackground != null) _moneyBackground!.SceneObject.SetActive(isShown);
+        if (_moneyBackgroundCut != null) _moneyBackgroundCut!.SceneObject.SetActive(!isShown);
     }
 
-    public void AddButtonPreventer(object preventer) => _buttonPreventer.Add(preventer);
-    public void RemoveButtonPreventer(object preventer) => _buttonPreventer.Remove(preventer);
+    /// <summary>Nothing is for sale during a race.</summary>
+    public override void EnableUI(bool enable)
+    {
+        base.EnableUI(enable);
+        if (_buttonPlusGold != null && GameManager.TryGetInstance is { } game)
+            _buttonPlusGold!.SceneObject.SetActive(_wasPlusGoldShown && game.CurrentGameMode is not IRaceMode);
+    }
 
-    /// <summary>Nobody is against it.</summary>
-    public bool CanUse() => _buttonPreventer.IsEmpty();
+    public override SceneObject? GetFirstSelectable()
+    {
+        Button? buy = _playerGold != null ? _playerGold!.Transform.Parent?.SceneObject.GetComponentInChildren<Button>(includeInactive: true) : null;
+        return UINavigationUtils.CanBeSelected(buy) ? buy!.SceneObject : base.GetFirstSelectable();
+    }
 
-    // Bound to the button.
-    public void OnBackButtonPressed() => MenuContext.MenuContextManager.Back();
+    protected override void _OnGamepadDisconnected(InputDevice device)
+    {
+        if (DiscountBannerUIContainer?.ContainedMenu is { } banner) banner.IsInteractable = true;
+        base._OnGamepadDisconnected(device);
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        MakeMenus();
+        _wasPlusGoldShown = _buttonPlusGold != null && _buttonPlusGold!.SceneObject.ActiveSelf;
+    }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        InputManager.OnTouchIsActive += UpdateBackButton;
-        UpdateBackButton(InputManager.IsTouchActive);
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted += OnGameModeStarted;
+            game.GameModeStopped += OnGameModeStopped;
+        }
+        InputManager.OnTouchIsActive += OnTouchActiveChanged;
+        OnTouchActiveChanged(InputManager.IsTouchActive);
+        FollowNames(true);
+        if (DisplayedProfile is null && GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player)
+            Display(player, DisplayFlags.Wallet);
+        FollowMissions();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        FollowNames(false);
+        if (Missions.MissionsManager.TryGetInstance is { } missions) missions.MissionsInitializedEvent -= ShowMissionsButton;
     }
 
     protected override void OnDestroy()
     {
-        InputManager.OnTouchIsActive -= UpdateBackButton;
-        _buttonPreventer.Delete();
-        DiscountBannerUIContainer = null;
         base.OnDestroy();
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+        }
+        if (Transitions.TransitionManager.TryGetInstance is { } transitions) transitions.TransitionStartedEvent -= OnTransitionStarted;
+        InputManager.OnTouchIsActive -= OnTouchActiveChanged;
+        Display(null, DisplayFlags.Wallet);
+        DeleteMenus();
+        _buttonPreventer.Delete();
     }
 
-    private void UpdateBackButton(bool isTouchActive)
+    /// <summary>Between two modes nothing of it may be pressed. It goes with its scene.</summary>
+    private void OnGameModeStopped(IGameMode mode)
     {
-        if (_buttonGoBack != null) _buttonGoBack!.SceneObject.SetActive(_shouldDisplayBackButton && isTouchActive);
+        AddButtonPreventer(this);
+        if (Transitions.TransitionManager.TryGetInstance is { } transitions) transitions.TransitionStartedEvent += OnTransitionStarted;
+    }
+
+    private void OnGameModeStarted(IGameMode mode) => RemoveButtonPreventer(this);
+
+    private void OnTransitionStarted()
+    {
+        if (Transitions.TransitionManager.TryGetInstance is { } transitions) transitions.TransitionStartedEvent -= OnTransitionStarted;
+        DestroyNow(SceneObject);
     }
 }

@@ -1,3 +1,4 @@
+using Zorvik.Inputs;
 using Zorvik.Localization;
 
 /// <summary>Says which buttons the help bar explains on which screens, and with which words.</summary>
@@ -60,7 +61,11 @@ public sealed partial class HelpBarSettings : DataAsset
         [Authored] internal HelpBarElementType _type;
         [Authored] internal LocalizedString _localizedText = new();
 
+        /// <summary>What the hint's button does.</summary>
+        [Authored] internal InputActionType _action;
+
         public HelpBarElementType Type => _type;
+        public InputActionType Action => _action;
 
         public string GetText() => _localizedText.Text;
     }

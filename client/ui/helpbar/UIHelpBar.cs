@@ -22,7 +22,7 @@ public sealed class UIHelpBar : IMenu
     /// <summary>One for each corner.</summary>
     [Authored] internal List<UIHelpBarSubMenu> _subMenus = [];
 
-    private readonly List<string> _currentTextList = [], _newTextList = [];
+    private readonly List<HelpBarHint> _currentTextList = [], _newTextList = [];
     private HelpBarType _currentHelpbarType, _forceHelpbarType;
     private InputType _currentInputType = InputType.AppleTVRemote, _forceHelpbarInputType = InputType.None;
     private UIHelpBarSubMenu? _currentSubMenu;
@@ -78,6 +78,7 @@ public sealed class UIHelpBar : IMenu
         InputManager.OnDeviceAvailabilityChanged += EnableUI;
         InputManager.MainInputStyleChangedEvent += OnInputStyleChanged;
         InputManager.OnTouchIsActive += OnSomethingChanged;
+        if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent += OnPicturesChanged;
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnSomethingChanged;
     }
 
@@ -99,6 +100,7 @@ public sealed class UIHelpBar : IMenu
         InputManager.OnDeviceAvailabilityChanged -= EnableUI;
         InputManager.MainInputStyleChangedEvent -= OnInputStyleChanged;
         InputManager.OnTouchIsActive -= OnSomethingChanged;
+        if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent -= OnPicturesChanged;
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed -= OnSomethingChanged;
         _currentSubMenu = null;
         base.OnDestroy();
@@ -108,6 +110,7 @@ public sealed class UIHelpBar : IMenu
         subMenu == null || !subMenu!.SceneObject.ActiveInHierarchy || subMenu.IsHidden();
 
     private void OnInputStyleChanged(InputStyle old, InputStyle now) => RefreshHelpbar();
+    private void OnPicturesChanged(int style) => RefreshHelpbar();
     private void OnSomethingChanged(bool value) => RefreshHelpbar();
 
     private void Rebuild()
@@ -121,7 +124,7 @@ public sealed class UIHelpBar : IMenu
         }
         _newTextList.Clear();
         foreach (HelpBarPart part in description?.Parts ?? [])
-            if (GetText(part) is { Length: > 0 } text) _newTextList.Add(text);
+            if (GetHint(part) is { Text.Length: > 0 } hint) _newTextList.Add(hint);
         if (description is not null && ReferenceEquals(subMenu, _currentSubMenu) && _newTextList.SequenceEqual(_currentTextList)) return;
 
         _currentSubMenu = subMenu;
@@ -152,15 +155,17 @@ public sealed class UIHelpBar : IMenu
     }
 
     /// <summary>Empty where the hint makes no sense.</summary>
-    private string GetText(HelpBarPart part)
+    private HelpBarHint GetHint(HelpBarPart part)
     {
-        if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null) return "";
+        if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null) return default;
         // No player is in the tutorial of the earlier game, and menus don't go round in circles.
-        if (part.OnlyTuto || part.OnlyCyclicMenuNavigation) return "";
-        if (part.OnlyMfi && _currentInputType != InputType.MFIGamepad) return "";
-        if (part.OnlyRemote && _currentInputType != InputType.AppleTVRemote) return "";
-        if (!HelpBarHelpers.CanShowElement(part.Type) || GetHelpBarElement(part.Type) is not { } element) return "";
-        string text = element.GetText();
-        return LocalizationTools.HasCommands(text) ? LocalizationTools.ReplaceCommands(text, null) : "";
+        if (part.OnlyTuto || part.OnlyCyclicMenuNavigation) return default;
+        if (part.OnlyMfi && _currentInputType != InputType.MFIGamepad) return default;
+        if (part.OnlyRemote && _currentInputType != InputType.AppleTVRemote) return default;
+        if (!HelpBarHelpers.CanShowElement(part.Type) || GetHelpBarElement(part.Type) is not { } element) return default;
+        if (MultiplatformInputsUIManager.TryGetInstance is not { } buttons || !buttons.HasControl(element.Action)) return default;
+        string text = LocalizationTools.ReplaceCommands(element.GetText(), null);
+        return buttons.HasPicture(element.Action) ? new HelpBarHint(text, element.Action, HasPicture: true)
+            : new HelpBarHint($"{buttons.GetIconFromCommand(element.Action, null)}  {text}", element.Action, HasPicture: false);
     }
 }

@@ -14,7 +14,7 @@ public sealed class UIHelpBarSubMenu : Component
     [Authored(Optional = true)] internal Image? _background;
 
     private readonly List<UIHelpBarItem> _items = [];
-    private readonly List<string> _currentTextList = [];
+    private readonly List<HelpBarHint> _currentTextList = [];
     private bool _isFirstShow = true;
     private Action? _hidden;
 
@@ -39,7 +39,7 @@ public sealed class UIHelpBarSubMenu : Component
         if (_background != null) _background!.Enabled = enable;
     }
 
-    public void SetNewTextList(List<string> texts)
+    public void SetNewTextList(List<HelpBarHint> texts)
     {
         if (_currentTextList.SequenceEqual(texts)) return;
         _currentTextList.Clear();
@@ -51,12 +51,12 @@ public sealed class UIHelpBarSubMenu : Component
     public void UpdateUI()
     {
         DisableItems();
-        foreach (string text in _currentTextList) Add(text);
+        foreach (HelpBarHint hint in _currentTextList) Add(hint);
     }
 
-    public void Add(string text)
+    public void Add(HelpBarHint hint)
     {
-        if (text.Length > 0) GetFreeItem().Initialize(text);
+        if (hint.Text.Length > 0) GetFreeItem().Initialize(hint);
     }
 
     public UIHelpBarItem GetFreeItem()

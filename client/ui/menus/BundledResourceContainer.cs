@@ -33,6 +33,9 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
     private protected T? Asset => _loadedAsset != null ? _loadedAsset : null;
     private protected string RawPath => _rawPath;
 
+    /// <summary>Also false once a load has failed.</summary>
+    public bool IsLoading => _currentState == BundledResourceContainerInternalState.AsyncLoading;
+
     public void UnloadResource()
     {
         if (_currentState == BundledResourceContainerInternalState.AsyncLoading)

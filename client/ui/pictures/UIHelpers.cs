@@ -15,7 +15,7 @@ public static class UIHelpers
         Sprite? sprite = Resources.Load<Sprite>(path);
         if (sprite == null) Logger.LogWarning(classType.Name, $"There is no picture at {path}");
         else image!.Sprite = sprite;
-        image!.Color = image.Color.WithAlpha(sprite == null ? 0f : 1f);
+        image!.SetAlpha(sprite == null ? 0f : 1f);
         spriteLoadedEvent.Alive?.Invoke(sprite);
     }
 }

@@ -56,14 +56,14 @@ public sealed class SplashScreen : Component
     {
         if (_fadeBlock is not { } block || block == null) yield break;
         block.SceneObject.SetActive(true);
-        block.Color = block.Color.WithAlpha(from);
+        block.SetAlpha(from);
         for (float time = 0f; time < duration;)
         {
             time += Clock.FrameTime;
-            block.Color = block.Color.WithAlpha(Maths.Lerp(from, to, Maths.Clamp01(time / duration)));
+            block.SetAlpha(Maths.Lerp(from, to, Maths.Clamp01(time / duration)));
             yield return null;
         }
-        block.Color = block.Color.WithAlpha(to);
+        block.SetAlpha(to);
         if (to == 0f) block.SceneObject.SetActive(false);
     }
 }

@@ -65,6 +65,7 @@ public sealed partial class Actor
         if (CurrentTrack.HasInstance && CurrentTrack.SceneObject is { } track)
         {
             if (track.GetComponentInChildren<TrackMeshColliderToMaterial>() is { } surfaces) Dynamics.MeshColliderToMaterial = surfaces;
+            if (RoadInfoHelper.GetRoadType(CurrentTrack.SubEnvironment) == RoadType.OffRoad) Dynamics.Mode = DynamicsMode.OffRoad;
             if (track.GetComponentInChildren<RacingLineComponent>() is { } lines)
                 Dynamics.Analyzer.CreateRacingLineAnalyzer(lines.RacingLine, lines.ReversedRacingLine, cloneRacingLines: false,
                     noWrongWay: false, stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);

@@ -1,5 +1,6 @@
 using QuorProfile;
 using Zorvik.Racing.Rendering;
+using Zorvik.Racing.Rendering.Sticker;
 using Zorvik.Vehicle;
 
 namespace Vehicle;
@@ -91,8 +92,23 @@ public sealed partial class Actor : AsyncRefContainer
     {
         if (_actorType == ActorType.RaceAI) Controller = SceneObject.AddComponent<OpponentController>();
         if ((VehicleFx = GetComponent<VehicleFx>()) is { } effects) effects.Enabled = CurrentQualityProfile is { GraphicFx: true };
+        ShowSticker();
         TryFitCapsuleCollider();
         SetCreationStep(ActorCreationStep.Complete);
+    }
+
+    /// <summary>What its owner has put on it.</summary>
+    private void ShowSticker()
+    {
+        if (Profile is not { } profile || profile.Sticker.IsEmpty()) return;
+        if (GetComponentInChildren<ISticker>() is not { } sticker)
+        {
+            Logger.LogError(nameof(Actor), "Cannot generate sticker as there is no VehicleSticker component on Actor.");
+            return;
+        }
+        sticker.SetDescription(profile.Sticker);
+        sticker.UpdateGraphics();
+        sticker.GenerateSticker();
     }
 
     public void SetCreationStep(ActorCreationStep step)

@@ -1,4 +1,6 @@
 using Vehicle;
+using Zorvik.Common;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
@@ -14,4 +16,13 @@ public static class ActorGraphicsComponentExtension
     {
         if (component.GetComponentInParent<Actor>(includeInactive: true) is { } actor) actor.UpdateGraphics -= callback;
     }
+
+    /// <summary>The node of a car's model at which one of its wheels hangs.</summary>
+    public static Transform? FindWheel(this Transform car, FourWheel wheel) => car.FindChildRecursively(wheel switch
+    {
+        FourWheel.FrontLeft => "H_WheelFL",
+        FourWheel.FrontRight => "H_WheelFR",
+        FourWheel.RearLeft => "H_WheelRL",
+        _ => "H_WheelRR",
+    }, allowIncompleteName: false);
 }

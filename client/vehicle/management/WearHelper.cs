@@ -1,11 +1,93 @@
 using GameSettings;
+using QuorProfile;
+using Vehicle;
+using Zorvik.TrackCommon;
 
-/// <summary>How worn cars are.</summary>
+/// <summary>How worn cars are: from worn out, 0, to new. Races wear them down, through states in which it goes faster or slower.</summary>
 public static class WearHelper
 {
-    private const int MaxWearWithoutSettings = 100;
+    private const string WearDataPath = "WearData";
+    private const int WithoutSettings = 100;
+
+    private static WearData? _wearData;
+    private static Listeners<Action<QuorVehicleProfile, int>> _vehicleWearChanged;
+
+    public static event Action<QuorVehicleProfile, int> VehicleWearChanged { add => _vehicleWearChanged.Add(value); remove => _vehicleWearChanged.Remove(value); }
 
     /// <summary>Of a new car.</summary>
-    public static int MAX_WEAR =>
-        DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.WearSettings.MaxWear ?? MaxWearWithoutSettings;
+    public static int MAX_WEAR => GetWearSettings()?.MaxWear ?? WithoutSettings;
+
+    /// <summary>Cars that are better than this need no quick repair.</summary>
+    public static int QUICKREPAIR_LIMIT_WEAR => GetWearSettings()?.QuickRepairWearLimit ?? WithoutSettings;
+
+    private static List<WearTier> Tiers => (_wearData != null ? _wearData : _wearData = Resources.Load<WearData>(WearDataPath))?.WearTiers ?? [];
+
+    public static WearSettings? GetWearSettings() => DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.WearSettings;
+
+    /// <summary>Where two states meet, the worse one counts.</summary>
+    public static WearTier? ComputeTierFromWear(int wear) => Tiers.Find(tier => tier.LowerWearBound <= wear && wear <= tier.UpperWearBound);
+
+    /// <summary>How much a car may lose until its state gets worse.</summary>
+    public static int ComputeWearLeftInTier(int wear) =>
+        ComputeTierFromWear(wear) is { } tier ? Math.Clamp(wear - tier.LowerWearBound, 0, MAX_WEAR) : 0;
+
+    public static int ComputeMissingWearPercent(int wear) => Math.Clamp(MAX_WEAR - wear, 0, MAX_WEAR);
+    public static int ComputeMissingWearPercent(Actor actor) => ComputeMissingWearPercent(actor.Profile?.Wear ?? MAX_WEAR);
+
+    /// <summary>How many units of repair make the car new.</summary>
+    public static int ApplyRepairRatio(int wear)
+    {
+        if (ComputeTierFromWear(wear) is not { } own) return 0;
+        float units = (own.UpperWearBound - wear) / own.WearUpRatio;
+        foreach (WearTier tier in Tiers)
+            if (!ReferenceEquals(tier, own) && tier.LowerWearBound >= own.UpperWearBound) units += (tier.UpperWearBound - tier.LowerWearBound) / tier.WearUpRatio;
+        return (int)MathF.Ceiling(units);
+    }
+
+    public static void ApplyWearToVehicle(QuorVehicleProfile profile, int newWear)
+    {
+        profile.Wear = newWear = Math.Clamp(newWear, 0, MAX_WEAR);
+        _vehicleWearChanged.Alive?.Invoke(profile, newWear);
+    }
+
+    public static void ApplyDamageToVehicle(QuorVehicleProfile profile, int damages) =>
+        ApplyWearToVehicle(profile, profile.Wear - (int)MathF.Ceiling(ComputeLoss(profile.Wear, damages)));
+
+    /// <param name="fullRace">False for who has left the race before its end.</param>
+    public static void ApplyRaceDamageToVehicle(Racer racer, IRaceMode raceMode, bool fullRace)
+    {
+        if (GetWearSettings() is not { } settings || racer.Actor is not { Profile: { } profile } actor) return;
+        int lapBlocks = CurrentTrack.BlockCount, laps = raceMode.RaceModeSettings?.LapCount ?? 1;
+        int blocks = raceMode.RaceType == RaceModeType.Checkpoint ? actor.BlockCrossedCount : lapBlocks * laps;
+        int damage = (int)(blocks * (raceMode.RaceModeData?.GetWearDownPerBlock() ?? settings.WearDownPerBlock));
+        if (!fullRace && lapBlocks * laps > 0)
+            damage = (int)(damage * (actor.UniqueBlockCrossed.Count + actor.LapsDone * lapBlocks) / (float)(lapBlocks * laps));
+        damage = ApplyBonuses(damage, racer.WearModificator, settings);
+        actor.UniqueBlockCrossed.Clear();
+        ApplyDamageToVehicle(profile, damage);
+    }
+
+    /// <summary>Careful drivers keep their cars.</summary>
+    internal static int ApplyBonuses(int damage, RaceModeWearModificator modificator, WearSettings settings)
+    {
+        if (modificator.HasFlag(RaceModeWearModificator.NoCollisions)) damage -= damage * settings.NoCollisionWearBonusPercent / 100;
+        if (modificator.HasFlag(RaceModeWearModificator.StayedOnTrack)) damage -= damage * settings.StayedOnTrackWearBonusPercent / 100;
+        return damage;
+    }
+
+    /// <summary>Goes down through the states, each of which takes the rest of the damage in its own way.</summary>
+    internal static float ComputeLoss(int wear, int damages)
+    {
+        float lost = 0f, remaining = damages, previousRatio = 1f;
+        while (remaining > 0f)
+        {
+            int left = wear - (int)MathF.Ceiling(lost);
+            // A state without room that begins again at its own end would hold it for ever.
+            if (left < 1 || ComputeTierFromWear(left) is not { } tier || ComputeWearLeftInTier(left) is not (> 0 and int room)) break;
+            float scaled = remaining * tier.WearDownRatio / previousRatio;
+            lost += MathF.Min(scaled, room);
+            (remaining, previousRatio) = (MathF.Max(0f, scaled - room), tier.WearDownRatio);
+        }
+        return lost;
+    }
 }

@@ -46,12 +46,20 @@ public sealed partial class RacingLineMesh
         float radius = caution > float.Epsilon ? MathF.Abs(turn.CurvatureRadius) / caution : StraightRadius;
         float curvature = _drawOptions._turnCurvatureCoefficient * _turnCurvatureCoefficient;
         float speed = _drawOptions._turnMaxVelocityCoefficient * _turnMaxVelocityCoefficient;
-        if (_racingLineDistanceRangeRatios?.Find(range => apex.Index >= range.MinRacingLineItemId && apex.Index <= range.MaxRacingLineItemId) is { } ratio)
+        if (FindRatio(apex.Index) is { } ratio)
             (curvature, speed) = (curvature * ratio.TurnCurvatureCoefficient, speed * ratio.TurnMaxVelocityCoefficient);
         float fastest = car.GetCurveMaxVelocity(radius, apex.Right, useSteeringControlAngle: true);
         if (car.Analyzer.TryEstimateBrakingDistance(speed * fastest, radius / curvature, LevelTypeRatios, out float braking) && braking != 0f)
             braking += car.LongitudinalVelocity * _drawOptions._reactionTimeToBrake;
         return braking;
+    }
+
+    private RacingLineDistanceRangeRatio? FindRatio(int item)
+    {
+        if (_racingLineDistanceRangeRatios is null) return null;
+        foreach (RacingLineDistanceRangeRatio range in _racingLineDistanceRangeRatios)
+            if (item >= range.MinRacingLineItemId && item <= range.MaxRacingLineItemId) return range;
+        return null;
     }
 
     private void Draw(Vector3 point, RacingLineItem? item, Vector3 origin, int first, float distanceToTurn, float brakingDistance, float timeStep)

@@ -1,10 +1,10 @@
 using Zorvik.Graphics;
-using Zorvik.TrackCommon;
+using Zorvik.Racing.Rendering.VehiclePartsMerger;
 using static Zorvik.Rendering.GraphicsQualityProfile;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>A car's shadow, on the ground under its wheels. Tunnels let it fade out.</summary>
+/// <summary>A car's shadow as the machine allows, on the ground under its wheels.</summary>
 public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
 {
     private const string VehicleShadowMap = "_VehicleShadowMap";
@@ -12,26 +12,24 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
     /// <summary>A flying car is far from its shadow.</summary>
     private const float GroundDepth = 2f, AirDepth = 10f;
 
-    private const int TunnelSteps = 15;
-
     [Authored] internal bool _smartPlacement = true;
 
+    /// <summary>Merged parts among those that throw the shadow.</summary>
+    private readonly List<VehiclePartsMergerRenderer> _partsMergerRenderers = [];
+
     private FourWheelsShadowPlacer? _placer;
-    private FloatRingBuffer? _tunnelFilter;
-    private bool _isInTunnel;
+    private Material? _partsMaterial;
 
     /// <summary>Each corner follows the ground below its wheel.</summary>
     public bool SmartPlacement { get => _smartPlacement; set => _smartPlacement = value; }
 
-    public bool IsInTunnel() => _isInTunnel;
-    public void OnEnterTunnel(bool entering) => _isInTunnel = entering;
+    public bool IsInTunnel() => _placer is { IsInTunnel: true };
+    public void OnEnterTunnel(bool entering) => _placer?.OnEnterTunnel(entering);
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (this == null) return;
-        (_placer, _tunnelFilter) = (new FourWheelsShadowPlacer(this, _smartPlacement), new FloatRingBuffer(TunnelSteps));
-        CurrentTrack.EnterTunnelEvent += OnEnterTunnel;
+        if (this != null) _placer = new FourWheelsShadowPlacer(this, _smartPlacement);
     }
 
     protected override void OnDisable()
@@ -39,7 +37,7 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
         base.OnDisable();
         _placer?.Release();
         _placer = null;
-        CurrentTrack.EnterTunnelEvent -= OnEnterTunnel;
+        _partsMergerRenderers.Clear();
     }
 
     protected override bool UpdateShadowGeometry()
@@ -53,12 +51,40 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
 
     protected override void UpdateLightReceived()
     {
-        if (ShadowProbesReceiver is not { } receiver) return;
-        _tunnelFilter!.Add(_isInTunnel ? 0f : 1f);
-        LightReceivedFilter!.Add(receiver.CurrentShadowParam.X * _tunnelFilter.Mean);
+        if (ShadowProbesReceiver is not { } receiver || _placer is null) return;
+        LightReceivedFilter!.Add(receiver.CurrentShadowParam.X * _placer.UpdateTunnelLight());
         LightReceived = LightReceivedFilter.Mean;
+    }
+
+    protected override List<ShadowMap.ShadowMesh> GetShadowMeshes()
+    {
+        _partsMergerRenderers.Clear();
+        List<ShadowMap.ShadowMesh> meshes = base.GetShadowMeshes();
+        if (UseShadowMesh) return meshes;
+        for (int i = 0; i < meshes.Count; i++)
+        {
+            if (meshes[i].Renderer?.GetComponent<VehiclePartsMergerRenderer>() is not { } parts) continue;
+            _partsMergerRenderers.Add(parts);
+            if (meshes[i].Material is null) meshes[i] = meshes[i] with { Material = _partsMaterial ??= MakePartsMaterial() };
+        }
+        return meshes;
+    }
+
+    protected override void ComputeShadowMap()
+    {
+        foreach (VehiclePartsMergerRenderer parts in _partsMergerRenderers)
+            if (parts != null) parts.OnWillRenderObject();
+        base.ComputeShadowMap();
     }
 
     protected override string GetShadowShader() => GameShaders.VehicleDepths;
     protected override ShadowMap.ShadowUniforms CreateShadowMapUniforms() => new() { ShadowMapProperty = VehicleShadowMap };
+
+    private static Material? MakePartsMaterial()
+    {
+        if (GraphicsManager.FindShader(GameShaders.VehicleDepths) is not { } shader) return null;
+        var material = new Material(shader);
+        material.EnableKeyword(VehiclePartsMerger.VehiclePartsMerger._shaderKeyword);
+        return material;
+    }
 }

@@ -1,19 +1,31 @@
+using Zorvik.Common;
+using Zorvik.TrackCommon;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Lays a car's shadow on the ground below its wheels, and away from the car while it flies.</summary>
-public sealed class FourWheelsShadowPlacer(ShadowBlob parent, bool smartPlacement)
+/// <summary>Lays a car's shadow on the ground below its wheels, and away from the car while it flies. Tunnels let it fade out.</summary>
+public sealed class FourWheelsShadowPlacer
 {
+    private const int TunnelSteps = 15;
+
     /// <summary>In metres: a car that is higher throws its shadow aside.</summary>
     private const float FlyingHeight = 0.5f;
 
     /// <summary>In the order of the shadow's corners.</summary>
     private static readonly FourWheel[] _wheels = [FourWheel.FrontRight, FourWheel.RearRight, FourWheel.FrontLeft, FourWheel.RearLeft];
 
-    private ShadowBlob? _parent = parent;
+    private readonly FloatRingBuffer _tunnelFilter = new(TunnelSteps);
+    private readonly bool _smartPlacement;
+    private ShadowBlob? _parent;
     private FourWheelElement? _vehicleWheels;
     private CarDynamics? _vehicleDynamics;
+
+    public FourWheelsShadowPlacer(ShadowBlob parent, bool smartPlacement)
+    {
+        (_parent, _smartPlacement) = (parent, smartPlacement);
+        CurrentTrack.EnterTunnelEvent += OnEnterTunnel;
+    }
 
     public FourWheelElement? VehicleWheels => _vehicleWheels;
 
@@ -22,12 +34,22 @@ public sealed class FourWheelsShadowPlacer(ShadowBlob parent, bool smartPlacemen
 
     /// <summary>True also before the wheels are known.</summary>
     public bool IsOnGround => _vehicleDynamics is null || !_vehicleDynamics.AllWheelsFarFromGround();
+    public bool IsInTunnel { get; private set; }
+
+    public void OnEnterTunnel(bool entering) => IsInTunnel = entering;
+
+    /// <summary>How much of the light outside reaches the car, from 0 to 1. Ask once a frame.</summary>
+    public float UpdateTunnelLight()
+    {
+        _tunnelFilter.Add(IsInTunnel ? 0f : 1f);
+        return _tunnelFilter.Mean;
+    }
 
     public void Update()
     {
         if (_parent?._ShadowTransform is not { } shadow || !TryGetVehicleDynamics(out CarDynamics? car, out _)) return;
         Vector3[] corners = _parent._Vertices;
-        if (!smartPlacement || car!.FakeSimulationContext.IsActive)
+        if (!_smartPlacement || car!.FakeSimulationContext.IsActive)
         {
             for (int i = 0; i < corners.Length; i++) corners[i].Y = car!.LocalBounds.Min.Y;
             shadow.LocalPosition = Vector3.Zero;
@@ -69,5 +91,9 @@ public sealed class FourWheelsShadowPlacer(ShadowBlob parent, bool smartPlacemen
     }
 
     /// <summary>Its shadow is gone.</summary>
-    public void Release() => (_parent, _vehicleWheels, _vehicleDynamics) = (null, null, null);
+    public void Release()
+    {
+        (_parent, _vehicleWheels, _vehicleDynamics) = (null, null, null);
+        CurrentTrack.EnterTunnelEvent -= OnEnterTunnel;
+    }
 }

@@ -132,6 +132,9 @@ public sealed partial class Camera : Component
     /// <summary>Keeps a picture of the depths, which shaders read as _CameraDepthTexture.</summary>
     public bool NeedsDepthTexture { get; set; }
 
+    /// <summary>See-through things are sorted by their distance from the eye instead of along its view.</summary>
+    public bool SortsByDistance { get; set; }
+
     /// <summary>Per-layer distances are measured from the eye instead of along its view.</summary>
     public bool HasSphericalLayerDistances { get; set; }
 

@@ -152,7 +152,8 @@ internal sealed class CameraPass
         int parts = mesh.SubMeshCount;
         if (parts == 0) return;
         Matrix4x4 world = renderer.Placement;
-        float distance = Vector3.Dot(renderer.Bounds.Center - _eye, _forward);
+        Vector3 way = renderer.Bounds.Center - _eye;
+        float distance = _camera.SortsByDistance ? way.Length : Vector3.Dot(way, _forward);
         for (int i = 0; i < materials.Length; i++)
         {
             Material? material = materials[i];

@@ -13,6 +13,12 @@ out vec4 _Result;
 #endif
 
 uniform mat4 _ObjectToWorld;
+#if defined(VERTEX) && defined(CUSTOM_MATRIX)
+// A mesh that was merged from things which move: each point tells whose place it takes.
+uniform mat4 _matrices[16];
+mat4 PlaceOfPart() { return CUSTOM_MATRIX ? _matrices[int(_Uv3.x * 15.0 + 0.5)] : _ObjectToWorld; }
+#define _ObjectToWorld PlaceOfPart()
+#endif
 uniform mat4 _View;
 uniform mat4 _Projection;
 uniform mat4 _ViewProjection;

@@ -18,6 +18,9 @@ uniform float _Shine;
 VARYING vec2 baked;
 uniform sampler2D _Lightmap;
 uniform vec4 _LightmapScaleOffset;
+
+// For things that lie in a single piece: its colour.
+uniform vec4 lightmapChannelMask;
 #endif
 
 #ifdef VERTEX
@@ -52,7 +55,9 @@ float OpenSky()
     if (RUNTIME_LIGHTMAP_ON)
     {
         vec4 pieces = texture(_Lightmap, baked);
-        open *= baked.y < 1.0 ? (baked.x < 1.0 ? pieces.r : pieces.g) : (baked.x < 1.0 ? pieces.b : pieces.a);
+        float known = dot(lightmapChannelMask, vec4(1.0));
+        if (known == 1.0) open *= dot(pieces, lightmapChannelMask);
+        else open *= baked.y < 1.0 ? (baked.x < 1.0 ? pieces.r : pieces.g) : (baked.x < 1.0 ? pieces.b : pieces.a);
     }
     return open;
 #else

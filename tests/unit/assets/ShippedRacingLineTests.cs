@@ -45,6 +45,28 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
     }
 
     [Fact]
+    public void BirdsBesideTheRoadFlyUpWhenACarIsNear()
+    {
+        TrackAnimationTrigger[] flocks = [.. Scenes.FindComponents<TrackAnimationTrigger>()];
+        Assert.InRange(flocks.Length, 3, 5);
+        Transform bird = flocks[0].Transform.GetChild(0);
+        float seat = bird.Position.Y;
+        StepFrames(30);
+        Assert.Equal(seat, bird.Position.Y);
+        flocks[0].StartPlay();
+        StepFrames(120);
+        Assert.InRange(bird.Position.Y - seat, 2f, 12f);
+        for (int i = 0; i < 300; i++)
+        {
+            StepFrames(1);
+            flocks[0].UpdateTrigger();
+        }
+        Assert.False(flocks[0].SceneObject.ActiveSelf);
+        flocks[0].Restart();
+        Assert.Equal((true, seat), (flocks[0].SceneObject.ActiveSelf, bird.Position.Y));
+    }
+
+    [Fact]
     public void DriversKnowEachBend()
     {
         var path = new RacePath(maxPathSize: 2);

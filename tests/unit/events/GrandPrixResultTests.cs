@@ -62,6 +62,36 @@ public sealed class GrandPrixResultTests : EngineTest
         Assert.False(result.TryGetPlayerSectorChrono(2, out _) || result.TryGetPlayerRaceScore(out _) || result.AreMainRewardsReceived);
     }
 
+    [Fact]
+    public void RewardsAreShownOneAfterTheOther()
+    {
+        var result = new GrandPrixRewardsHolder();
+        for (int i = 0; i < 3; i++)
+        {
+            result.SetPlayerSectorTime(i, i == 1 ? 31f : 30f);
+            if (i < 2) result.SetObjectiveSectorTime(i, 30f);
+        }
+        var panel = new SceneObject("Rewards").AddComponent<GrandPrixEndRaceRewardPanel>();
+        panel._ticketsRewardHolder = new SceneObject("Tickets");
+        panel._ticketsValueText = new SceneObject("Amount").AddComponent<Label>();
+        Label[] sectors = [.. Enumerable.Range(0, 3).Select(static i => new SceneObject($"Sector {i}").AddComponent<Label>())];
+        (panel._sector1RewardText, panel._sector2RewardText, panel._sector3RewardText) = (sectors[0], sectors[1], sectors[2]);
+        panel.SetRewards(result);
+        panel.SetUpTicketsRewards(4);
+        int closed = 0;
+        panel.CloseEvent += () => closed++;
+        Assert.Equal([true, false, true], sectors.Select(static label => label.Enabled));
+        Assert.EndsWith(" +4", panel._ticketsValueText.Text);
+        panel.SkipTouchButton();
+        Assert.True(panel._ticketsRewardHolder.ActiveSelf);
+        panel.SkipTouchButton();
+        StepFrames(295);
+        Assert.Equal((0, true), (closed, panel.SceneObject.ActiveSelf));
+        StepFrames(10);
+        panel.Close();
+        Assert.Equal((1, false), (closed, panel.SceneObject.ActiveSelf));
+    }
+
     [Theory]
     [InlineData(KivoEventObjectiveType.Time, 90f, 85.5f, 0f, "01:25.50", "- 04.50")]
     [InlineData(KivoEventObjectiveType.Time, 90f, 90f, 0f, "01:30.00", null)]

@@ -129,6 +129,37 @@ public sealed class CarCreationTests : EngineTest
         }
     }
 
+    /// <summary>However often cars are hidden, each goes on with its own wheels.</summary>
+    [Fact]
+    public void ARacingCarTakesFewDrawsAndKeepsItsWheels()
+    {
+        Actor[] cars = [Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation first), Make(VehicleTemplates.Player, SeriesIds.Cars + 3, out IAsyncOperation second)];
+        // A race shows its cars when all of them are there.
+        foreach (Actor car in cars) car.HierarchyObjectInstantiated += () => car.HierarchyObject!.SetActive(false);
+        Finish(first, second);
+        foreach (Actor car in cars) car.HierarchyObject!.SetActive(true);
+        Assert.All(cars, static car => Assert.InRange(car.GetComponent<LodGroup>()!.GetLods()[0].Renderers[1].Bounds.Size.Z, 4f, 9f));
+        var eye = new SceneObject("Eye").AddComponent<Camera>();
+        eye.Transform.Position = new Vector3(0f, 1f, -12f);
+        for (int i = 0; i < cars.Length; i++) cars[i].Transform.Position = new Vector3(i * 4f - 2f, 0f, 0f);
+        StepFrames(3);
+        Assert.All(cars, static car => Assert.InRange(car.GetComponent<LodGroup>()!.GetLods()[0].Renderers.Sum(static renderer => renderer.SharedMaterials.Length), 3, 5));
+
+        var block = new PropertyBlock();
+        for (int i = 0; i < 10; i++)
+        {
+            cars[i % 2].SceneObject.SetActive(false);
+            StepFrames(2);
+            cars[i % 2].SceneObject.SetActive(true);
+            Transform wheel = cars[1].Transform.FindChildRecursively("RotorFL", allowIncompleteName: false)!;
+            wheel.LocalEulerAngles = new Vector3(i * 10f, 0f, 0f);
+            StepFrames(2);
+            Renderer wheels = cars[1].GetComponent<LodGroup>()!.GetLods()[0].Renderers.Single(static renderer => renderer.SharedMaterial!.Name.StartsWith("Car_ow_Wheel"));
+            wheels.GetPropertyBlock(block);
+            Assert.Contains(wheel.LocalToWorld, block.GetMatrices("_matrices"));
+        }
+    }
+
     /// <summary>The right half of the wing hits the rear of a car that stands.</summary>
     [Theory]
     [InlineData(18f, false)]
@@ -164,7 +195,7 @@ public sealed class CarCreationTests : EngineTest
         Assert.Equal(0f, Vector3.Distance(wing, WingPlace()), 0.05f);
 
         Vector3 WingPlace() => player.Transform.InverseTransformPoint(
-            player.Transform.FindChildRecursively("BumperLeft", allowIncompleteName: true)!.GetComponentInChildren<MeshRenderer>()!.Bounds.Center);
+            player.Transform.FindChildRecursively("H_FrontBumperLeft", allowIncompleteName: false)!.Position);
     }
 
     /// <summary>Also with cars whose helmets come late, or don't exist.</summary>

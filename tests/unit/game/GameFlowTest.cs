@@ -24,6 +24,7 @@ public abstract class GameFlowTest : EngineTest
         var selector = game.AddComponent<GameStartContextSelector>();
         (selector._defaultStartContext._startScene, selector._defaultStartContext._startMode) = (Start, DunvikGameModes.EULA);
         GameModesTypes[DunvikGameModes.Derby] = typeof(FailingMode);
+        GameModesTypes[DunvikGameModes.RaceDebug] = typeof(QuietMode);
         game.SetActive(false);
         Manager = game.AddComponent<GameManager>();
         Manager._gameStartContextSelector = selector;
@@ -50,8 +51,12 @@ public abstract class GameFlowTest : EngineTest
     public override void Dispose()
     {
         GameModesTypes.Remove(DunvikGameModes.Derby);
+        GameModesTypes[DunvikGameModes.RaceDebug] = typeof(RaceDebug);
         base.Dispose();
     }
+
+    /// <summary>Needs nothing and does nothing.</summary>
+    protected sealed class QuietMode : IGameMode;
 
     /// <summary>Can't do what it needs before its start.</summary>
     protected sealed class FailingMode : IGameMode
@@ -71,7 +76,7 @@ public abstract class GameFlowTest : EngineTest
         public override void Build(ContentOutput content)
         {
             content.Scene(Start, new SceneObject(Start, typeof(LevelBehaviour), typeof(EULAGameMode)));
-            content.Scene(Race, new SceneObject(Race, typeof(LevelBehaviour), typeof(Zorvik.Driving.TestDriveMode)));
+            content.Scene(Race, new SceneObject(Race, typeof(LevelBehaviour), typeof(QuietMode)));
             content.Scene(Menu, new SceneObject(Menu, typeof(LevelBehaviour), typeof(SavegameExplanatory)));
             content.Scene(Failing, new SceneObject(Failing, typeof(LevelBehaviour), typeof(FailingMode)));
             content.Scene(TwoRoots, new SceneObject("one", typeof(LevelBehaviour)), new SceneObject("other"));

@@ -1,4 +1,6 @@
 using SDL;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
@@ -70,6 +72,76 @@ public sealed class MenuWalkTests : ShippedGameTest
             if (hasPad) InputDriver.Release(Pad, button);
             else InputDriver.Release(key);
             StepFrames(4);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void EachPageIsOpenedAndAllOfItReached(bool hasPad)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        WebTransfers.StepsWait = false;
+        if (hasPad) InputDriver.PlugIn(Pad);
+        StepFrames(70);
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        MainMenuPage[] pages = [MainMenuPage.Duel, MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.Custo];
+        foreach (MainMenuPage page in pages)
+        {
+            Assert.Equal(page, MainMenuNavigator.Instance.FocusedButton!.Page);
+            AssertReached(menu.CurrentPanel!, $"{page}");
+            if (page == MainMenuPage.Event) GoThroughAGrandPrix();
+            if (page == MainMenuPage.Custo) WalkThroughTheCars();
+            Press(Key.PageDown, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER);
+        }
+
+        void WalkThroughTheCars()
+        {
+            var cars = (CustoPanelPreviewer)menu.CurrentPanel!;
+            int first = cars.DisplayedModelDescUID;
+            EventSystem.Current!.Select(cars._leftArrowButton.SceneObject);
+            for (int i = 0; i < 3; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+            Assert.Equal(2, EventSystem.Current.Selected!.GetComponent<GarageCarItem>()?.ItemIndex);
+            Assert.NotEqual(first, cars.DisplayedModelDescUID);
+        }
+
+        void GoThroughAGrandPrix()
+        {
+            SceneObject next = EventSystem.Current!.Selected!;
+            Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
+            Assert.Equal(0, EventSystem.Current.Selected!.GetComponent<GPEventCalendarItem>()?.ItemIndex);
+            Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+            Assert.Equal(1, EventSystem.Current.Selected!.GetComponent<GPEventCalendarItem>()?.ItemIndex);
+            Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
+            Assert.NotNull(EventSystem.Current.Selected!.GetComponent<MainMenuNavigatorButton>());
+            for (int i = 0; i < 2 && EventSystem.Current.Selected != next; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+            Assert.Same(next, EventSystem.Current.Selected);
+            Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            AssertReached(menu.CurrentPanel!, "a grand prix");
+            Assert.NotSame(next, EventSystem.Current.Selected);
+            Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+            Assert.Same(next, EventSystem.Current.Selected);
+        }
+
+        void AssertReached(MainMenuPanel panel, string name)
+        {
+            Selectable start = EventSystem.Current!.Selected!.GetComponent<Selectable>()!;
+            Assert.True(start.Transform.IsChildOf(panel.Transform), $"{name}: {start} is selected");
+            HashSet<Selectable> reached = FindWays(start);
+            // Lists lead from cell to cell by themselves.
+            Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && control is not (BaseGridLayoutItem or ScrollBar)
+                && !reached.Contains(control)).Select(control => $"{name}: {control.Name}"));
+        }
+
+        void Press(Key key, SDL_GamepadButton button)
+        {
+            if (hasPad) InputDriver.Press(Pad, button);
+            else InputDriver.Press(key);
+            StepFrames(4);
+            if (hasPad) InputDriver.Release(Pad, button);
+            else InputDriver.Release(key);
+            StepFrames(20);
         }
     }
 

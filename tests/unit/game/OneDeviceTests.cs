@@ -1,4 +1,6 @@
+using MessageBoard;
 using SDL;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
@@ -24,6 +26,13 @@ public sealed class OneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         if (device == "pad") InputDriver.PlugIn(1);
         StepFrames(90);
+        if (device is "mouse" or "finger")
+        {
+            Choose(device, "Settings");
+            Assert.True(Scenes.FindComponent<SettingsMenuPanel>()!.SceneObject.ActiveInHierarchy);
+            Leave(device);
+            Assert.False(Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf, "one press closes one thing");
+        }
         Choose(device, "Single race", stepsDown: 2);
         StepFrames(60);
         // The first press shows a page, the second leads into it.
@@ -42,12 +51,41 @@ public sealed class OneDeviceTests : ShippedGameTest
 
         Pause(device);
         Assert.True(Manager.IsPaused());
-        Choose(device, "Drive on");
+        UIPauseMenu pause = Scenes.FindComponent<UIPauseMenu>()!;
+        Choose(device, "Settings");
+        AssertTop("Game parameters");
+        bool isAnswered = false;
+        ConfirmDialogManager.Instance.QueueDialog("RETURN_TITLE_SCREEN", _ => isAnswered = true, true, false, true);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        StepFrames(40);
+        AssertTop(Scenes.FindComponent<UIMessageBoard>()!.Name);
+        Choose(device, "Cancel");
+        Assert.True(isAnswered);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "the question to go");
+        AssertTop("Game parameters");
+        Leave(device);
+        AssertTop(pause.Name);
+        Choose(device, "Drive on", isAbove: true);
         Await(() => !Manager.IsPaused(), "the race to go on");
         StepFrames(120);
         Pause(device);
         Choose(device, "Give up");
         AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    /// <summary>The screen that holds the keys, and what they would press.</summary>
+    private static void AssertTop(string screen)
+    {
+        MenuContext top = MenuContext.MenuContextManager.GetLastContext()!;
+        Assert.StartsWith(screen, top.Handler!.Name, StringComparison.Ordinal);
+        Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(top.Handler.Transform), $"{Chosen} lies elsewhere");
+    }
+
+    private static void Leave(string device)
+    {
+        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_EAST);
+        else if (device == "keys") Tap(Key.Escape);
+        else Choose(device, "Back");
     }
 
     private static void Drive(string device, bool accelerates)
@@ -72,7 +110,7 @@ public sealed class OneDeviceTests : ShippedGameTest
     }
 
     /// <param name="stepsDown">From there on it lies beside.</param>
-    private static void Choose(string device, string text, int stepsDown = 10)
+    private static void Choose(string device, string text, int stepsDown = 10, bool isAbove = false)
     {
         if (device is "mouse" or "finger")
         {
@@ -83,8 +121,8 @@ public sealed class OneDeviceTests : ShippedGameTest
         for (int i = 0; i < 10 && Chosen != text; i++)
         {
             bool isDown = i < stepsDown;
-            if (device == "pad") Tap(isDown ? SDL_GAMEPAD_BUTTON_DPAD_DOWN : SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
-            else Tap(isDown ? Key.DownArrow : Key.RightArrow);
+            if (device == "pad") Tap(isAbove ? SDL_GAMEPAD_BUTTON_DPAD_UP : isDown ? SDL_GAMEPAD_BUTTON_DPAD_DOWN : SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+            else Tap(isAbove ? Key.UpArrow : isDown ? Key.DownArrow : Key.RightArrow);
         }
         Assert.Equal(text, Chosen);
         if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH);

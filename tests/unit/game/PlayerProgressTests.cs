@@ -46,8 +46,8 @@ public sealed class PlayerProgressTests : ShippedGameTest
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
         List<string> told = [];
         KivoPlayerInfoManager.Instance.LeagueChangedEvent += (previous, next, isHighest) => told.Add($"{previous} {next} {isHighest}");
-        Manager.PushGameMode("TestDrive", DunvikGameModes.RaceDebug);
-        AwaitMode(DunvikGameModes.RaceDebug);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
         told.Clear();
         Change("'$.ranking.leagueTier', 8, '$.ranking.highestLeagueReached', 8");
         GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(

@@ -40,6 +40,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.True(command.IsClutchEngaged);
         Await(() => race.IsRaceStarted, "the start");
         _controls = race.MainRacer!.TouchController!;
+        LookAround(race.MainRacer);
         List<(ITouchController.Control, bool)> shown = [];
         _controls.ShowControlEvent += (control, isShown) => shown.Add((control, isShown));
 
@@ -80,9 +81,13 @@ public sealed class RaceControlsTests : ShippedGameTest
         Manager.ResumeGame();
         Await(() => !Manager.IsPaused(), "the race to go on");
         StepFrames(120);
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK);
+        StepFrames(3);
+        Assert.Equal(RaceModeCameraType.Rear, race.MainRacer.View!.CameraType);
         InputDriver.Unplug(1);
         InputDriver.Press(Key.D);
         StepFrames(60);
+        Assert.Equal(RaceModeCameraType.Follow, race.MainRacer.View.CameraType);
         Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepagGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf);
         Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);
         InputDriver.Release(Key.D);
@@ -113,6 +118,48 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.Equal(0f, _controls.BrakingControlPedalPosition);
         StepFrames(90);
         Assert.Equal("", SeenPedals());
+    }
+
+    /// <summary>One key leads through all views. Whoever looks back sees forward again, whatever comes between, and the key goes on working.</summary>
+    private void LookAround(Racer player)
+    {
+        string seen = "";
+        for (int i = 0; i < 5; i++) seen += $"{Tap(Key.C)} ";
+        Assert.Equal("Cockpit Internal Bumper Follow Cockpit ", seen);
+
+        InputDriver.Press(Key.B);
+        StepFrames(3);
+        Assert.Equal(RaceModeCameraType.Rear, player.View!.CameraType);
+        // Should the game end now, it is no view to begin the next race with.
+        Assert.True(StoredPrefsHelper.TryGetInt(KivoConstants.CAMERA_VIEW_CHOICE, out int stored) && stored == (int)RaceModeCameraType.Cockpit);
+        Manager.PauseGame();
+        StepFrames(3);
+        Assert.Equal(RaceModeCameraType.Cockpit, player.View.CameraType);
+        InputDriver.Release(Key.B);
+        Manager.ResumeGame();
+        Await(() => !Manager.IsPaused(), "the race to go on");
+        StepFrames(30);
+
+        InputDriver.Press(Key.B);
+        StepFrames(3);
+        Assert.Equal(RaceModeCameraType.Rear, player.View.CameraType);
+        player.OnRewindStarted(true, 1, true);
+        StepFrames(3);
+        Assert.Equal(RaceModeCameraType.Cockpit, player.View.CameraType);
+        player.OnRewindStarted(false, 0, false);
+        InputDriver.Release(Key.B);
+        StepFrames(3);
+        for (int i = 0; i < 3; i++) Tap(Key.C);
+        Assert.Equal(RaceModeCameraType.Follow, player.View.CameraType);
+
+        RaceModeCameraType Tap(Key key)
+        {
+            InputDriver.Press(key);
+            StepFrames(3);
+            InputDriver.Release(key);
+            StepFrames(3);
+            return player.View!.CameraType;
+        }
     }
 
     private static string SeenPedals() => string.Join(' ', Scenes.FindComponents<UIRacePedal>()

@@ -1,9 +1,14 @@
 using System.Net.Http;
+using Database;
+using Vehicle;
 using Zorvik.Assets;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
+using Zorvik.Race;
 using Zorvik.Servers;
 using static GameManager;
 
@@ -57,6 +62,45 @@ public abstract class ShippedGameTest : EngineTest
     {
         if (Scenes.FindComponent<SinglePlayerMenuPanel>() == null) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
         return Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+    }
+
+    /// <summary>Alone on a circuit, from the moment on in which the car may go.</summary>
+    protected TimeAttackMode DriveAlone(string circuit)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace(circuit));
+        AwaitMode(DunvikGameModes.TimeAttack);
+        return (TimeAttackMode)AwaitStart();
+    }
+
+    /// <summary>The race on this circuit that the page of single races offers, from the moment on in which the cars may go.</summary>
+    protected SingleRaceMode RaceOn(string circuit)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SinglePlayerMenuPanel page = OpenSingleRacePage();
+        int place = page._tracksToggle.FindStateWithCustomData(FindSingleRace(circuit).UniqueID);
+        while (page._tracksToggle.ActiveStateIndex != place) page._tracksToggle.ActivateNextState(1);
+        page.OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        return (SingleRaceMode)AwaitStart();
+    }
+
+    protected static KivoRace FindSingleRace(string circuit)
+    {
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        int track = catalog.FindTrack(circuit)!.UniqueID;
+        return catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track);
+    }
+
+    private IRaceMode AwaitStart()
+    {
+        // Open questions to the services would hold up each frame.
+        WebTransfers.StepsWait = false;
+        var race = (IRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        return race;
     }
 
     public override void Dispose()

@@ -78,6 +78,17 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
     }
 
+    // In a town a wall leads along the whole road.
+    [Fact]
+    public void WallsDoNotDriveForThePlayer()
+    {
+        SingleRaceMode race = RaceOn("PortLanterne");
+        Actor player = race.MainRacer!.Actor!;
+        player.Dynamics.Inputs = new Tests.Vehicle.Driver { Throttle = 1f };
+        StepFrames(45 * 60);
+        Assert.All(race.Racers, racer => Assert.True(racer.Actor == player || racer.Actor!.RacingLineDistance > player.RacingLineDistance));
+    }
+
     private void AwaitMusic(string name) =>
         Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
 

@@ -76,8 +76,8 @@ public sealed class StartUpTests : ShippedGameTest
                 (player.Nickname, player.Number, player.Helmet, player.Car.ModelDescriptionUID, player.IsSigned()));
         }
         else Forgive();
-        Manager.PushGameMode("TestDrive", DunvikGameModes.RaceDebug);
-        AwaitMode(DunvikGameModes.RaceDebug);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(Dialog);
@@ -90,7 +90,7 @@ public sealed class StartUpTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         TrackDeformer.StaticPreDeformEvent += Fail;
-        Manager.PushGameMode("TestDrive", DunvikGameModes.RaceDebug);
+        OpenSingleRacePage().OnPlayButtonClicked();
         Await(() => Dialog is not null && Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
         TrackDeformer.StaticPreDeformEvent -= Fail;
         Assert.Equal("NETWORKERROR_CODEEXCEPTIONERROR", Dialog);

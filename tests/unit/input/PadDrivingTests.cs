@@ -95,6 +95,21 @@ public sealed class PadDrivingTests : EngineTest
     }
 
     [Fact]
+    public void ThePointerIsSeenOnlyWhileTheMouseIsUsed()
+    {
+        InputDriver.MoveMouse(new Vector2(100f, 100f));
+        StepFrames(1);
+        InputDriver.MoveMouse(new Vector2(120f, 100f));
+        StepFrames(2);
+        Assert.True(Mouse.IsShown);
+        InputDriver.Press(Key.W);
+        StepFrames(2);
+        Assert.False(Mouse.IsShown);
+        _controls.Enabled = false;
+        Assert.True(Mouse.IsShown);
+    }
+
+    [Fact]
     public void DrivingAllocatesNothing()
     {
         InputDriver.PlugIn(1);

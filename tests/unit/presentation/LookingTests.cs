@@ -1,3 +1,5 @@
+using ZorvikCommon.Debug;
+
 namespace Zorvik.Tests.Presentation;
 
 /// <summary>Things that turn to others, and a camera that turns around them.</summary>
@@ -60,6 +62,22 @@ public sealed class LookingTests : GameTest
         Assert.Equal(1f, Vector3.Dot(camera.Transform.Forward, (target.Position - camera.Transform.Position).Normalized), 1e-3f);
 
         Assert.Equal([80f, 10f, -10f], new[] { 200f, 370f, -370f }.Select(static angle => OrbitalCamera.ClampAngle(angle, -80f, 80f)));
+    }
+
+    [Fact]
+    public void AFlyingCameraGoesOnFromWhereItWasPut()
+    {
+        var camera = new SceneObject("Fly").AddComponent<FreeFlyCamera>();
+        camera.Reposition(new Vector3(5f, 0f, 0f), Quaternion.Euler(0f, 90f, 0f));
+        InputDriver.Press(Key.W);
+        StepFrames(1);
+        AssertSame(new Vector3(5f, 0f, 0f), camera.Transform.Position);
+        StepFrames(60);
+        AssertSame(Vector3.Right, camera.Transform.Forward);
+        Assert.Equal(15f, camera.Transform.Position.X, 0.5f);
+        Assert.True(Mouse.StaysInWindow);
+        camera.Enabled = false;
+        Assert.False(Mouse.StaysInWindow);
     }
 
     private static void AssertSame(Vector3 expected, Vector3 actual) => Assert.Equal(0f, Vector3.Distance(expected, actual), 1e-4f);

@@ -156,7 +156,7 @@ public sealed class MapCareerTests : GameTest
         manager.NewContent = news;
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
         QuorEventProfile contest = _player.MapProfile.Zones[^1].GetOrCreateEvent(20);
-        var map = new Map.Map { MapInfoList = { new MapInfo(12, IsLocked: false), new MapInfo(11, IsLocked: true) } };
+        var map = new Map.Map { MapInfoList = { new Map.MapInfo { UniqueID = 12 }, new Map.MapInfo { UniqueID = 11, IsLocked = true } } };
         GameLoop.Step();
         Look();
         Assert.Equal("+20", news.Take());

@@ -1,3 +1,4 @@
+using System.Text;
 using Database;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
@@ -88,6 +89,34 @@ public sealed class CarTrialTests : ShippedGameTest
             line.Think();
             return until();
         }, "the next moment");
+    }
+
+    /// <summary>Half of it is none.</summary>
+    [Fact]
+    public void TheBestRunOutlivesTheGame()
+    {
+        TimeAttackMode mode = DriveAlone("Valdoro");
+        Assert.Empty(VehicleManager.Instance.GhostReaders);
+        string login = Manager.PlayerProfile!.AuthLogin;
+        mode.MainRacer!.Actor!.Dynamics.Inputs = new Zorvik.Tests.Vehicle.Driver { Throttle = 1f };
+        StepFrames(200);
+        var finish = (IFinishSequence)mode.GetSequence(RaceModeSequence.Finish)!;
+        finish.Initialize(FinishState.RaceComplete);
+        mode.Sequencer!.PushSequence((ISequence)finish);
+        TimeAttackModeUI result = Scenes.FindComponent<TimeAttackModeUI>()!;
+        Await(() => result._screen.ActiveSelf, "the result");
+
+        DriveAlone("Valdoro");
+        GhostReader ghost = Assert.Single(VehicleManager.Instance.GhostReaders);
+        Assert.True(ghost.IsStarted);
+        string kept = Assert.Single(Directory.GetFiles(Path.Combine(DataFolder, "VersionedFiles", "Ghosts"), "*", SearchOption.AllDirectories));
+        // Who knows a login can use the account.
+        byte[] content = File.ReadAllBytes(kept);
+        Assert.False(Encoding.UTF8.GetString(content).Contains(login) || Encoding.Unicode.GetString(content).Contains(login) || kept.Contains(login));
+
+        File.WriteAllBytes(kept, content[..(content.Length / 2)]);
+        DriveAlone("Valdoro");
+        Assert.Empty(VehicleManager.Instance.GhostReaders);
     }
 
     /// <summary>A session of two races, with the main menu between them.</summary>

@@ -138,6 +138,27 @@ public sealed class MixTests : EngineTest
     }
 
     [Fact]
+    public void WallsOfStoneThrowASoundBack()
+    {
+        float[] dry = After(ReverbPreset.Off), echo = After(ReverbPreset.StoneCorridor);
+        Assert.True(Loudness(dry) < 1e-4f);
+        Assert.InRange(Loudness(echo[..9600]), 0.02f, 0.3f);
+
+        // It dies away, and at last nothing is left of it.
+        Assert.True(Loudness(echo[24000..33600]) < 0.5f * Loudness(echo[..9600]));
+        Hear(3f);
+        Assert.Equal(0f, Hear(0.1f).Left.Max());
+
+        float[] After(ReverbPreset reverb)
+        {
+            SoundSource source = Play(Tone(440f, 0.3f));
+            source.Reverb = reverb;
+            Hear(0.35f);
+            return Hear(0.8f).Left;
+        }
+    }
+
+    [Fact]
     public void ManyLoudSoundsStayWithinBounds()
     {
         for (int i = 0; i < 120; i++) Play(Tone(200f + i * 10f, 0.3f, loudness: 1f));

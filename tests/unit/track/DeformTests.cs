@@ -1,3 +1,4 @@
+using Zorvik.Driving;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 
@@ -223,7 +224,7 @@ public class DeformTests : GameTest
         }
         var piece = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));
         piece.Transform.Position = Vector3.Forward * from;
-        piece.GetComponent<MeshFilter>()!.SharedMesh = mesh.Build(name);
+        piece.GetComponent<MeshFilter>()!.SharedMesh = mesh.Build(name).SpreadOut();
         piece.GetComponent<MeshRenderer>()!.SharedMaterial = material;
         return piece;
     }

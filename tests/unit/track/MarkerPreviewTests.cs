@@ -39,6 +39,36 @@ public sealed class MarkerPreviewTests : GameTest
     }
 
     [Fact]
+    public void ATrackIsShownWithoutBeingLoaded()
+    {
+        TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
+        track.BlockFactory.AddBlock(3);
+        var ribbon = new TrackPreviewMeshGenerator(track, blockVisibility: 0);
+        Mesh road = ribbon.GenerateMesh(8, includeRoadSide: false, fixedRoadWidth: 10f)!;
+        byte[] file = ribbon.Serialize();
+
+        TrackPreviewMeshGenerator shown = Open();
+        Assert.True(shown.TryRead(file, scale: 3f));
+        Assert.Equal(road.Triangles[..(3 * 7 * 6)], shown.Mesh!.Triangles);
+        Assert.Equal(road.Vertices.Select(static at => at + Vector3.Right * MathF.Sign(at.X) * 3f), shown.Mesh.Vertices);
+        Assert.Equal(96f, shown.Markers!.Mesh!.Bounds.Center.Z, 0.1f);
+
+        // Cut files, and points that aren't there, show nothing. An empty road is one, too.
+        int firstIndex = 6 + 14 * road.VertexCount + 2;
+        byte[] strange = [.. file];
+        (strange[firstIndex], strange[firstIndex + 1]) = (0xFF, 0x7F);
+        foreach (byte[] damaged in (byte[][])[[], file[..40], file[..^1], strange, [3, 0, .. file[2..]], [0xFF, 0xFF, .. file[2..]]])
+        {
+            shown = Open();
+            Assert.False(shown.TryRead(damaged, scale: 3f));
+            Assert.Null(shown.Mesh);
+        }
+        Assert.True(Open().TryRead(new byte[6], scale: 3f));
+
+        static TrackPreviewMeshGenerator Open() => new([0.5f], isClosed: false, isReversed: false, markerSizeInMeters: 4f, directionSizeInMeters: 10f);
+    }
+
+    [Fact]
     public void ThingsBesideTheRoadWaitForIt()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;

@@ -1,3 +1,4 @@
+using Zorvik.Driving;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
@@ -42,7 +43,7 @@ public class RoadSignageTests : GameTest
     public void SignsAreBuiltWithTheirBlocks()
     {
         _signs.TurnLeftModel = new SceneObject("Left_PIVOT", typeof(MeshFilter), typeof(MeshRenderer));
-        _signs.TurnLeftModel.GetComponent<MeshFilter>()!.SharedMesh = Shapes.Box(1f, 2f, 0.1f);
+        _signs.TurnLeftModel.GetComponent<MeshFilter>()!.SharedMesh = Shapes.Box(1f, 2f, 0.1f).SpreadOut();
         _signs.TurnLeftModel.GetComponent<MeshRenderer>()!.SharedMaterial = new Material(BuiltInShaders.Surface) { Name = "sign" };
         _track.Environment!.RoadSignage = _signs;
         Lay(0f, 0f, 0f, 45f, 45f, 0f);

@@ -161,6 +161,46 @@ public class SplineTests : EngineTest
         Assert.Equal([170f, -170f, 180f, -180f], ((float[])[-190f, 190f, 540f, -180f]).Select(SplineTransformer.GetNormalizedAngle));
     }
 
+    [Theory]
+    [InlineData("0 0 2 2", "0 2 2 0", "Intersection 1 1 0 0")]
+    [InlineData("0 0 2 0", "1 0 3 0", "Overlap 1 0 2 0")]
+    [InlineData("0 0 2 0", "2 0 3 0", "Intersection 2 0 0 0")]
+    [InlineData("0 0 2 0", "3 0 4 0", "NoIntersection 0 0 0 0")]
+    [InlineData("0 0 2 0", "0 1 2 1", "NoIntersection 0 0 0 0")]
+    [InlineData("0 0 2 2", "3 0 4 -9", "NoIntersection 0 0 0 0")]
+    [InlineData("0 1 0 1", "0 0 0 3", "Intersection 0 1 0 0")]
+    [InlineData("0 1 0 1", "0 1 0 1", "Intersection 0 1 0 0")]
+    public void SegmentsShareAPointAStretchOrNothing(string first, string second, string expected)
+    {
+        Vector2[] a = Read(first), b = Read(second);
+        SegmentTool.Seg2DIntersResultStruct shared = SegmentTool.GetSegments2DIntersection(a[0], a[1], b[0], b[1]);
+        Assert.Equal(expected, $"{shared.result} {shared.point.X} {shared.point.Y} {shared.point2.X} {shared.point2.Y}");
+
+        static Vector2[] Read(string text) =>
+            text.Split(' ').Select(float.Parse).ToArray() is var at ? [new Vector2(at[0], at[1]), new Vector2(at[2], at[3])] : [];
+    }
+
+    [Fact]
+    public void ToolsMoveAndTurnWhatLiesAhead()
+    {
+        RoadGraph graph = Roads.Line(0f, 10f, 20f, 30f, 40f);
+        SplineTransformer.SetPosition(graph.Nodes[2], new Vector3(5f, 0f, 20f));
+        Assert.Equal([0f, 0f, 5f, 5f, 5f], graph.Nodes.Select(static node => MathF.Round(node.Position.X, 3)));
+
+        // The last piece turns about its beginning.
+        graph = Roads.Line(0f, 10f, 20f, 30f, 40f);
+        SplineTransformer.SetTangent(graph.Arcs[3], new Vector3(3f, 0f, 4f), tangentIn: true);
+        Roads.Near(new Vector3(0f, 0f, 30f), graph.Nodes[3].Position);
+        Roads.Near(new Vector3(6f, 0f, 38f), graph.Nodes[4].Position);
+        Roads.Near(new Vector3(0f, 0f, 10f), graph.Nodes[1].Position);
+
+        SplineTransformer.SetLocalCurvature(graph.Arcs[0], 30f);
+        SplineTransformer.SetWorldCurvature(graph.Arcs[1], -20f);
+        SplineTransformer.SetWorldSlope(graph.Arcs[1], 8f);
+        Assert.Equal(-50f, SplineTransformer.GetLocalCurvature(graph.Arcs[1]), 0.2f);
+        Assert.Equal((-20f, 8f), (MathF.Round(SplineTransformer.GetWorldCurvature(graph.Arcs[1])), MathF.Round(SplineTransformer.GetWorldSlope(graph.Arcs[1]))));
+    }
+
     [Fact]
     public void AlongASplineOneTravelsAtAnEvenSpeed()
     {

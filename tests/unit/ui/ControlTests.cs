@@ -306,4 +306,19 @@ public sealed class ControlTests : EngineTest
         StepFrames(2);
         Assert.Equal(0f, list.UiRect.AnchoredPosition.Y, 0.5f);
     }
+
+    [Fact]
+    public void AListIsHeardOnlyWhileItIsFlung()
+    {
+        ScrollView view = UiKit.List(_screen, out VerticalLayout list, spacing: 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 300f);
+        for (int i = 0; i < 100; i++) UiKit.Panel(list, UiStyle.Raised).Sized(height: 60f);
+        StepFrames(3);
+        SoundSource sound = view.GetComponent<SoundSource>()!;
+        Assert.False(sound.IsPlaying);
+        view.Velocity = new Vector2(0f, 900f);
+        StepFrames(2);
+        Assert.True(sound.IsPlaying);
+        StepFrames(240);
+        Assert.False(sound.IsPlaying);
+    }
 }

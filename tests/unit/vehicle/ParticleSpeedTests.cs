@@ -29,4 +29,19 @@ public sealed class ParticleSpeedTests : EngineTest
         StepFrames(3);
         Assert.Equal((rate, size), (MathF.Round(dust.Rate.Max), MathF.Round(dust.StartSize.Max)));
     }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void AnEffectThatIsOverGoes(bool loops, bool isGone)
+    {
+        ParticleSystem puff = new SceneObject("Puff").AddComponent<ParticleSystem>();
+        (puff.Rate, puff.StartLifetime, puff._loops, puff._duration) = (60f, 0.1f, loops, 0.1f);
+        puff.SceneObject.AddComponent<ParticleSystemAutoDispose>();
+        puff.Play();
+        StepFrames(3);
+        Assert.False(puff == null);
+        StepFrames(30);
+        Assert.Equal(isGone, puff == null);
+    }
 }

@@ -1,4 +1,3 @@
-using Zorvik.Driving;
 using Zorvik.Tests.Tracks;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -177,61 +176,6 @@ public sealed class RaceProgressTests : EngineTest
         // The cart is 4.6 m long.
         Assert.Equal((60f + 10f - 2.3f - 1f) / 60f, time, 0.01f);
         Assert.InRange(_analyzer.DistanceToStartCheckpointPlane, -0.01f, 0.01f);
-    }
-
-    [Fact]
-    public void RivalsStandInTheOrderOfTheirWay()
-    {
-        Race(from: -10f, laps: 9);
-        Dynamics[] rivals = [AddRival(20f), AddRival(90f), AddRival(55f)];
-        Drive(Lap + 50f);
-        // Two are on their next lap already, and each sees the one just ahead, the first one the second.
-        Assert.Equal([(1, 0), (2, -1), (4, 2), (3, 0)], ((Dynamics[])[_cart, .. rivals]).Select(car =>
-        {
-            var standing = new Standing(car);
-            standing.Update();
-            Assert.Equal(4, standing.CarCount);
-            return (standing.Position, Array.IndexOf(rivals, standing.Neighbour));
-        }));
-        Assert.Equal(-20f / 70f, new Standing(_cart).GetGap(rivals[0]), 0.05f);
-    }
-
-    // Each step takes a frame and brings a metre.
-    [Theory]
-    [InlineData("forwards", 0f)]
-    [InlineData("back and forth over the line", 40f)]
-    [InlineData("past a checkpoint", Lap - 710f)]
-    public void OnlyWholeLapsAreTimed(string way, float extra)
-    {
-        Race(from: -10f, laps: 9);
-        var laps = new LapTimes(_cart, checkpointCount: 3);
-        Go(30f);
-        Assert.Equal(22.3f / 60f, laps.Time, 0.002f);
-        if (way == "back and forth over the line")
-        {
-            Go(-20f);
-            Go(20f);
-        }
-        if (way == "past a checkpoint")
-        {
-            _way = 730f;
-            Place(0f, 0f, looksBack: false);
-            _cart.TryRaiseEvent(EventType.BackOnTrack, true);
-            Go(Lap - 700f);
-            Assert.Equal((1, 0f), (laps.Lap, laps.LastTime));
-        }
-        Go(Lap);
-        Assert.Equal(2, laps.Lap);
-        Assert.Equal((Lap + extra) / 60f, laps.LastTime, 0.02f);
-
-        void Go(float metres)
-        {
-            for (int i = 0; i < MathF.Abs(metres); i++)
-            {
-                _cart.FrameCount++;
-                Drive(MathF.Sign(metres));
-            }
-        }
     }
 
     [Theory]

@@ -40,6 +40,13 @@ public abstract class GameScreen : UiScene
         Show();
     }
 
+    /// <summary>Shows it beside others, once a scene like this one runs.</summary>
+    internal void ShowIn(UiRect place)
+    {
+        Place = place;
+        Show();
+    }
+
     protected abstract void Show();
 
     /// <summary>What the services say about somebody.</summary>

@@ -60,6 +60,19 @@ internal sealed class SettingsScreen : GameScreen
     }
 }
 
+internal sealed class LegalTextsToRead : GameScreen
+{
+    public override string Shows => "The terms of use, read in a pause";
+
+    protected override void Show()
+    {
+        SceneObject pause = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place);
+        pause.GetComponent<UIPauseMenu>()!.Show();
+        pause.GetComponent<UIPauseMenu>()!.ShowGameParametersMenu();
+        Scenes.FindComponent<HelpPanel>()!.ReadTerms();
+    }
+}
+
 internal sealed class LessonLoading : RaceLoadingScreen
 {
     public override string Shows => "The way to one of a new player's first duels";

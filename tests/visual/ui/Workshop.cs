@@ -30,6 +30,7 @@ internal sealed class WorkshopPieces : GameScreen
         VerticalLayout rows = first.List();
         for (int i = 0; i < 12; i++) rows.ListRow().Countdown();
         columns[1].PageDots(5);
+        UiKit.Picker(columns[1], "COMMON_EASY_DIFFICULTY", "COMMON_MEDIUM_DIFFICULTY", "COMMON_HARD_DIFFICULTY").Sized(height: 64f).Initialize(1);
 
         columns[2].Car();
         columns[2].Button("CONTROLS_TITLE", Place.GetComponent<Back>()!.Leave).Badge();

@@ -1,3 +1,4 @@
+using Zorvik.Driving;
 using Zorvik.Assets;
 using Zorvik.Assets.Circuits;
 using Zorvik.TrackNetwork;
@@ -10,20 +11,27 @@ public sealed class BentBlocks : VisualScene
     /// <summary>How many of the road's points, two metres apart, a block covers.</summary>
     private const int BlockPoints = 12;
 
+    private const float SunHeight = 34f, SunDirection = 60f;
     private const float Length = 24f, Side = TrackMaking.TemplateSide;
 
     private readonly CircuitMaterials _materials = new();
     private readonly Transform _templates = new SceneObject("Templates").Transform;
 
     public override string Shows => "a few straight pieces, each made once, bent along a winding road with rails, fences, trees and poles";
-    public override float PictureTime => 0.05f;
+    public override float PictureTime => 1f;
 
     public override void Build()
     {
         _templates.SceneObject.SetActive(false);
         Road road = Larkmoor.Design.LayRoad();
         var sides = new Roadside(road, 0f, 0f);
-        var holder = new SceneObject("Track");
+        SceneObject level = new("Level"), holder = new("Track");
+        holder.Transform.SetParent(level.Transform, keepWorldPlace: false);
+        // The light on its blocks is computed once they are bent.
+        var sun = new SceneObject("Sun");
+        sun.Transform.SetParent(level.Transform, keepWorldPlace: false);
+        sun.Transform.LocalEulerAngles = new Vector3(SunHeight, SunDirection, 0f);
+        sun.AddComponent<Light>();
         Track track = holder.AddComponent<TrackComponent>().Instance!;
         track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         new TrackMaking(road, sides).Build(holder, BlockPoints, new RoadPieces(_materials, _templates, Length).Build());
@@ -32,7 +40,7 @@ public sealed class BentBlocks : VisualScene
         ShadeOfCars.Measure(holder, occluders: null);
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
 
-        Daylight daylight = Daylight.Create(34f, 60f);
+        Daylight daylight = Daylight.Create(SunHeight, SunDirection);
         (daylight.FogStart, daylight.FogEnd) = (250f, 2600f);
         daylight.Apply();
         string? view = Environment.GetEnvironmentVariable("LOOK_AT");
@@ -58,7 +66,7 @@ public sealed class BentBlocks : VisualScene
         mesh.Add(Shapes.Cylinder(0.05f, 2.4f), Matrix4x4.Translate(Vector3.Up * 1.2f));
         mesh.Color = color;
         mesh.Add(Shapes.Box(1.3f, 1f, 0.06f), Matrix4x4.Translate(new Vector3(0f, 2.3f, -0.06f)));
-        return Add($"{name}_LOCKY", mesh.Build(name), _materials.Matt, Vector3.Zero, _templates);
+        return Add($"{name}_LOCKY", mesh.Build(name).SpreadOut(), _materials.Matt, Vector3.Zero, _templates);
     }
 
     /// <summary>A pole on each block, as if somebody had put them there, and three cables from one to the next.</summary>
@@ -68,7 +76,7 @@ public sealed class BentBlocks : VisualScene
         wood.Add(Shapes.Cylinder(0.16f, 9f), Matrix4x4.Translate(Vector3.Up * 4.5f));
         wood.Add(Shapes.Box(2.4f, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * 8.4f));
         // A kind of pole is known by its topmost object, which itself isn't to be seen.
-        SceneObject pole = Add("ElectricalPole_LOCKY", wood.Build("Pole"), _materials.Matt, Vector3.Zero);
+        SceneObject pole = Add("ElectricalPole_LOCKY", wood.Build("Pole").SpreadOut(), _materials.Matt, Vector3.Zero);
         pole.GetComponent<MeshRenderer>()!.Enabled = false;
         for (int i = 0; i < 3; i++)
         {

@@ -1,22 +1,46 @@
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
+using Zorvik.TrackCommon;
+using static Engine.EngineObject;
 
 namespace Zorvik.Visual.World;
 
 /// <summary>A car of each team, made as a race makes its rivals.</summary>
 public sealed class CatalogCars : VisualScene
 {
-    public override string Shows => "the grid of the season: each team's car, made from its record in the catalog";
+    private const float RailLength = 45f;
+
+    public override string Shows => "the grid of the season: each team's car, made from its record in the catalog. Drag along it";
     public override bool NeedsContent => true;
 
     public override void Build()
     {
         Daylight.Create(60f, 250f);
-        AddCamera(new Vector3(7f, 5f, 9f), new Vector3(-4f, 0.2f, -9f)).FieldOfView = 42f;
+        AddCameraOnRail();
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         CatalogGarage.Open();
         foreach (TeamPlan team in SeriesTeams.All)
             CatalogGarage.Make(VehicleTemplates.Rival, SeriesIds.Cars + SeriesIds.CarsPerTeam * team.Id,
                 new Vector3(team.Id % 2 * -4f, 0f, team.Id * -4f), Quaternion.Identity);
+    }
+
+    /// <summary>It looks back along its way, at the cars beside it.</summary>
+    private static void AddCameraOnRail()
+    {
+        var rail = new SceneObject("Rail");
+        rail.Transform.SetPositionAndRotation(new Vector3(7f, 5f, 9f - RailLength), Quaternion.Euler(0f, -90f, 0f));
+        Spline way = rail.AddComponent<Spline>();
+        way.AddVertex().Transform(Matrix4x4.Rotate(Quaternion.Euler(0f, 90f, 0f)));
+        way.InsertVertex(1, new SplineVertex { InitialLocalForwardPosition = RailLength });
+        new SceneObject("Fingers").AddComponent<TouchDeviceInputManager>();
+
+        Camera camera = AddCamera(Vector3.Zero, Vector3.Forward);
+        camera.FieldOfView = 42f;
+        DestroyNow(camera.GetComponent<Orbit>()!);
+        camera.SceneObject.SetActive(false);
+        camera.Transform.SetParent(rail.Transform);
+        var slide = camera.SceneObject.AddComponent<CameraSpline>();
+        (slide._spline, slide._initialPosition, slide._touchSensitivity, slide._localEulerAngles) = (way, RailLength, 25f, new Vector3(12.8f, -148.6f, 0f));
+        camera.SceneObject.SetActive(true);
     }
 }

@@ -1,3 +1,5 @@
+using ZorvikCommon.Debug;
+using Zorvik.Inputs;
 using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
@@ -7,7 +9,7 @@ namespace Zorvik.Visual.World;
 /// <summary>A whole circuit, as it ships.</summary>
 public sealed class Circuit : VisualScene
 {
-    public override string Shows => "the circuit of the test drive, seen over the first corner";
+    public override string Shows => "a circuit, seen over the first corner. Fly over it with W, A, S, D, R, F and the mouse, faster with space, or with a gamepad";
     public override bool NeedsContent => true;
     public override float PictureTime => 0.5f;
 
@@ -24,6 +26,9 @@ public sealed class Circuit : VisualScene
         Camera camera = AddCamera(eye, target);
         camera.FarPlane = 4000f;
         camera.GetComponent<SunShadows>()!.Distance = 160f;
+        Engine.EngineObject.Destroy(camera.GetComponent<Orbit>()!);
+        new SceneObject("Devices").AddComponent<ZorvikInputManager>();
+        camera.SceneObject.AddComponent<FreeFlyCamera>().Reposition(eye, camera.Transform.Rotation);
     }
 
     /// <summary>

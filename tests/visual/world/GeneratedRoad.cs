@@ -5,10 +5,10 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A ring that the generator lays by chance. SEED brings another one.</summary>
+/// <summary>A ring that the generator lays by chance, to be worked on with a few keys. SEED brings another one, DECOR=1 closes the views.</summary>
 public sealed class GeneratedRoad : VisualScene
 {
-    public override string Shows => "a road laid by chance that comes back to its start, seen from above";
+    public override string Shows => "a road laid by chance that comes back to its start, seen from above; keys change it, undo and redo";
     public override float PictureTime => 3f;
 
     public override void Build()
@@ -25,7 +25,15 @@ public sealed class GeneratedRoad : VisualScene
         (generator.TryClose, generator.DisplayProgression) = (true, false);
         generator.ScaleRoadSide.AutoApply = false;
         generator.SubBlockModels.CopyFrom(new RoadPieces(materials, templates, TrackGenerator.BlockDefaultLength).Build());
-        Add("Ground", Shapes.Box(9000f, 1f, 9000f), Paint(Palette.Grass), Vector3.Down * 3f);
+        var side = new AssetRef<SceneObject>(new SidePieces(materials.Land, templates, TrackGenerator.BlockDefaultLength).Offer(track));
+        foreach (int place in (int[])[2, 5]) generator.SubBlockModels.SetSceneObject(place, side);
+        generator.Slopes.Curves.Add(new CurveItem { Selected = true, Curve = Hills() });
+
+        // Without a graphics card this takes a minute or two.
+        generator.Decor.AutoGenerate = Environment.GetEnvironmentVariable("DECOR") is not null;
+        (generator.Decor.FrontVisiblity, generator.Decor.EnablePop) = (2, false);
+        Add("Sea", Shapes.Box(9000f, 1f, 9000f), Paint(Palette.Sea), Vector3.Down * 62f);
+        Workbench.Open(track, Add("Mark", Shapes.Box(6f, 6f, 6f), Paint(Palette.Signal), Vector3.Down * 100f));
 
         Daylight daylight = Daylight.Create(50f, 60f);
         (daylight.FogStart, daylight.FogEnd) = (2500f, 9000f);
@@ -34,6 +42,9 @@ public sealed class GeneratedRoad : VisualScene
         (camera.NearPlane, camera.FarPlane) = (5f, 6000f);
         camera.SceneObject.AddComponent<Overview>().Track = track;
     }
+
+    private static AnimationCurve Hills() =>
+        new(new Keyframe(0f, 0f, 0f, 0f), new Keyframe(0.3f, 34f, 0f, 0f), new Keyframe(0.6f, -12f, 0f, 0f), new Keyframe(1f, 0f, 0f, 0f));
 
     /// <summary>Keeps the whole ring in the picture.</summary>
     private sealed class Overview : Engine.Component

@@ -2,6 +2,7 @@ using Zorvik.Assets;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Effects;
 using Zorvik.Assets.Series;
+using Zorvik.Common.Particles;
 
 namespace Zorvik.Visual.World;
 
@@ -9,6 +10,8 @@ namespace Zorvik.Visual.World;
 public sealed class Particles : VisualScene
 {
     private const float LaneWidth = 4.4f, Turn = 70f, Seconds = 2.6f;
+
+    private SceneObject _lanes = null!;
 
     public override string Shows => "tyre smoke, dust, sparks and grass, lit by the afternoon";
     public override bool NeedsContent => true;
@@ -22,19 +25,22 @@ public sealed class Particles : VisualScene
         camera.FieldOfView = 44f;
         Add("Meadow", Shapes.Plane(900f, 900f), Paint(Palette.Grass, shine: 0f), new Vector3(0f, -0.06f, 0f));
         CatalogGarage.Open();
+        _lanes = new SceneObject("Lanes");
         Lane(0, Palette.Grass, 0, 9f, 4.5f, ParticleRecipes.Grass("Grass", Palette.Grass));
         Lane(1, Palette.Asphalt, 1, 12f, 1.5f, ParticleRecipes.TyreSmoke("Smoke", new Color(0.88f, 0.89f, 0.92f)));
         Lane(2, Palette.Sand, 2, 11f, -1f, ParticleRecipes.Dust("Dust", Palette.Sand));
         Lane(3, Palette.Asphalt, 0, 14f, -3f, ParticleRecipes.Sparks("Sparks", Color.FromHex(0xFFC46B)));
+        _lanes.AddComponent<ParticlesCounter>();
     }
 
     /// <summary>A strip of ground with a car that passes the given place when the picture is taken.</summary>
-    private static void Lane(int number, Color ground, int shape, float speed, float place, ParticleSystem effect)
+    private void Lane(int number, Color ground, int shape, float speed, float place, ParticleSystem effect)
     {
         float z = -6f + number * LaneWidth;
         Add("Ground", Shapes.Plane(400f, LaneWidth - 0.3f), Paint(ground, shine: 0.03f), new Vector3(0f, -0.03f, z));
         SceneObject car = CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar + shape, new Vector3(place - speed * Seconds, 0f, z),
             Quaternion.Euler(0f, 90f, 0f)).SceneObject;
+        car.Transform.SetParent(_lanes.Transform, keepWorldPlace: true);
         car.AddComponent<Run>().Speed = speed;
         foreach (float side in (ReadOnlySpan<float>)[-0.8f, 0.8f])
         {

@@ -3,17 +3,19 @@ using Zorvik.Vehicle;
 namespace Zorvik.Visual.World;
 
 /// <summary>A driver who leaves the road: he is put back, and grows solid again.</summary>
-public sealed class PutBack : Driving
+public sealed class PutBack : SingleRace
 {
     private const float TimeOfLuck = 2f;
 
     private float _time;
 
-    public override string Shows => "the test drive: a car lies on its roof, is put back on the road and fades in while it rolls";
-    public override float PictureTime => 5.8f;
+    public override string Shows => "a car that lies on its roof, is put back on the road and fades in while it rolls";
+    public override float PictureTime => 19f;
+    protected override string Orders => "alone/Larkmoor";
 
     protected override void Watch(CarDynamics car)
     {
+        base.Watch(car);
         float before = _time;
         _time += Clock.FrameTime;
         if (before >= TimeOfLuck || _time < TimeOfLuck) return;

@@ -7,22 +7,22 @@ namespace Zorvik.Visual.World;
 /// <summary>The straight templates of a block: road, kerb, grass, rail, fence and trees, all of one length.</summary>
 internal sealed class RoadPieces(CircuitMaterials materials, Transform templates, float length)
 {
-    private const float Step = 2f, Kerb = 1.1f, HalfRoad = TrackMaking.TemplateHalfRoad, Side = TrackMaking.TemplateSide;
+    private const float LightScale = 128f, Step = 2f, Kerb = 1.1f, HalfRoad = TrackMaking.TemplateHalfRoad, Side = TrackMaking.TemplateSide;
 
     public BlockModels Build()
     {
         var pieces = new BlockModels();
-        SceneObject road = Template("ROAD", Surface(), materials.Road);
-        Template("ROAD_KERBS", Kerbs(), materials.Matt).Transform.SetParent(road.Transform);
-        SceneObject side = Template("RAIL", Rail(), materials.Glossy), verge = Template("SCALE_ROADSIDE", Verge(), materials.Land);
-        Template("FENCE", Fence(), materials.Fence).Transform.SetParent(side.Transform);
-        Template("BANK", Bank(), materials.Land).Transform.SetParent(side.Transform);
+        SceneObject road = Template("ROAD", Surface(), materials.Road, 0f);
+        Template("ROAD_KERBS", Kerbs(), materials.Matt, 90f).Transform.SetParent(road.Transform);
+        SceneObject side = Template("RAIL", Rail(), materials.Glossy, 60f), verge = Template("SCALE_ROADSIDE", Verge(), materials.Land, HalfRoad);
+        Template("FENCE", Fence(), materials.Fence, 62f).Transform.SetParent(side.Transform);
+        Template("BANK", Bank(), materials.Land, HalfRoad + Side).Transform.SetParent(side.Transform);
         var random = new Random(5);
         for (int i = 0; i < 2; i++)
         {
             var tree = new MeshBuilder();
             new Plants(new Landscape()).Add(tree, i == 0 ? Plant.Fir : Plant.Leafy, Vector3.Zero, random);
-            SceneObject planted = Template("TREE_LOCKY", tree.Build("Tree"), materials.Matt);
+            SceneObject planted = Template("TREE_LOCKY", tree.Build("Tree"), materials.Matt, 68f + i * 8f);
             planted.Transform.SetParent(side.Transform);
             planted.Transform.Position = new Vector3(5f + i * 3.5f, -0.3f, 6f + i * 11f);
         }
@@ -31,10 +31,12 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         return pieces;
     }
 
-    private SceneObject Template(string name, Mesh mesh, Material material)
+    /// <param name="row">Where its light lies on the block's lightmap, in metres from the middle of the road: nothing lies over anything else.</param>
+    private SceneObject Template(string name, Mesh mesh, Material material, float row)
     {
         var thing = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));
         thing.Transform.SetParent(templates);
+        mesh.Uv2 = [.. mesh.Vertices.Select(place => new Vector2(place.Z, place.X + row) / LightScale)];
         thing.GetComponent<MeshFilter>()!.SharedMesh = mesh;
         thing.GetComponent<MeshRenderer>()!.SharedMaterial = material;
         return thing;

@@ -10,10 +10,8 @@ using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
-using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Race.Sandbox;
-using Zorvik.Servers;
 using Zorvik.Vehicle;
 using static GameManager;
 using Component = Engine.Component;
@@ -22,11 +20,11 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
-/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen. With "menu" it
+/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track. With "menu" it
 /// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
-public sealed class SingleRace : VisualScene
+public class SingleRace : VisualScene
 {
     private const string Script = "SINGLE_RACE";
 
@@ -36,7 +34,8 @@ public sealed class SingleRace : VisualScene
     /// <summary>A result that appears so shortly before the picture is meant to be seen.</summary>
     private const float ReadingSeconds = 30f;
 
-    private static readonly string[] _orders = (Environment.GetEnvironmentVariable(Script) ?? "Larkmoor").Split(' ');
+    private string[] _orders = [];
+    private LineDriver? _driver;
 
     private static readonly float? _pictureTime =
         float.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_TIME"), out float time) ? time : null;
@@ -45,35 +44,37 @@ public sealed class SingleRace : VisualScene
     public override bool NeedsContent => true;
     public override float PictureTime => _pictureTime ?? 30f;
 
+    /// <summary>What happens when nobody asks for something else.</summary>
+    protected virtual string Orders => "Larkmoor";
+
     public override void Build()
     {
-        string data = Directory.CreateTempSubdirectory("kivo-race-").FullName;
-        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
-        var services = new GameServices(host, WebTransfer.CreateNetwork());
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
-        GameLoop.Ended += End;
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
-        Scenes.Load(SceneNames.PreStart);
+        _orders = (Environment.GetEnvironmentVariable(Script) ?? Orders).Split(' ');
+        WholeGame.Start();
         var director = new SceneObject("Director");
         Engine.EngineObject.KeepAcrossScenes(director);
-        director.AddComponent<Director>();
-
-        void End()
-        {
-            GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
-            services.Dispose();
-            Directory.Delete(data, recursive: true);
-        }
+        director.AddComponent<Director>()._scene = this;
     }
+
+    /// <summary>Takes the wheel from the player, once the race has started.</summary>
+    protected virtual void TakeTheWheel(CarDynamics car)
+    {
+        _driver = new LineDriver(car);
+        car.Inputs = _driver;
+    }
+
+    /// <summary>Each frame in which somebody drives.</summary>
+    protected virtual void Watch(CarDynamics car) => _driver?.Think();
 
     private sealed class Director : Component
     {
-        private LineDriver? _driver;
+        internal SingleRace _scene = null!;
+        private bool _isDriven;
         private float _time, _totalTime;
         private int _next = 1;
         private bool _isChosen, _isFound;
 
+        private string[] _orders => _scene._orders;
         private static GameManager Game => GameManager.Instance;
 
         protected override void OnFrame()
@@ -89,9 +90,13 @@ public sealed class SingleRace : VisualScene
             }
             if (Game.CurrentGameMode is not IRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
             _time += Clock.UnscaledFrameTime;
-            Camera.IsScreenCovered = _totalTime < _pictureTime - DrawnSeconds;
-            if (race.IsRaceStarted && _driver is null) car.Inputs = _driver = new LineDriver(car);
-            _driver?.Think();
+            Camera.IsScreenCovered = SceneRunner.IsShooting && _totalTime < _scene.PictureTime - DrawnSeconds;
+            if (race.IsRaceStarted && !_isDriven)
+            {
+                _isDriven = true;
+                _scene.TakeTheWheel(car);
+            }
+            if (_isDriven) _scene.Watch(car);
             if (race is GrandPrixRaceMode { IsFinished: true } session && _isChosen) Continue(session);
             if (_next >= _orders.Length || !_orders[_next].StartsWith($"{(int)_time}:")) return;
             switch (_orders[_next++][^1])
@@ -102,6 +107,7 @@ public sealed class SingleRace : VisualScene
                 case 'a': race.OnRetry(); break;
                 case 'q': race.OnQuit(); break;
                 case 'f': InputDriver.PutFinger(3, new Vector2(Screen.Width * 0.1f, Screen.Height * 0.45f)); break;
+                case 't': TracksideFilm.Start(); break;
                 case 'e': End(race, FinishState.RaceComplete); break;
                 case 'c': (race as DuelRaceMode)?.OnIgnoreCollisionsStateChanged(true, null!, null!); break;
                 case 'g': End(race, FinishState.PlayerGaveUp); break;
@@ -124,7 +130,7 @@ public sealed class SingleRace : VisualScene
             race.Sequencer!.PushSequence(finish);
         }
 
-        private static void ChooseGrandPrix()
+        private void ChooseGrandPrix()
         {
             if (_orders[0].EndsWith("/1", StringComparison.Ordinal))
                 foreach (GPEventSessionDescription session in DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.GPEventSessions.Values) session._lapCount = 1;
@@ -135,7 +141,7 @@ public sealed class SingleRace : VisualScene
         /// <summary>On to the next session, unless its result is wanted.</summary>
         private void Continue(GrandPrixRaceMode session)
         {
-            if (_totalTime > _pictureTime - ReadingSeconds) return;
+            if (SceneRunner.IsShooting && _totalTime > _scene.PictureTime - ReadingSeconds) return;
             _isChosen = false;
             session.OnQuit();
         }
@@ -143,7 +149,7 @@ public sealed class SingleRace : VisualScene
         /// <summary>Presses the button or tab that bears these words, or this name, once it is there.</summary>
         private void Press()
         {
-            Camera.IsScreenCovered = _totalTime < _pictureTime - 1f;
+            Camera.IsScreenCovered = SceneRunner.IsShooting && _totalTime < _scene.PictureTime - 1f;
             _time += Clock.UnscaledFrameTime;
             if (_next >= _orders.Length || _orders[_next].Split(':') is not [var second, var name] || _time < float.Parse(second)) return;
             name = name.Replace('_', ' ');
@@ -157,7 +163,7 @@ public sealed class SingleRace : VisualScene
         private void Choose()
         {
             _isChosen = true;
-            _driver = null;
+            _isDriven = false;
             if (SceneRunner.WantedQuality is { } quality)
             {
                 GraphicsQualityManager.Instance._graphicsQualityMode = quality;

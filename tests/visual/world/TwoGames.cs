@@ -201,6 +201,8 @@ public sealed class TwoGames : VisualScene
         private static IEnumerator TakePicture(string name)
         {
             if (_pictures is null) yield break;
+            // A game fades in.
+            yield return new WaitSeconds(1f, real: true);
             // The race draws one picture now and then.
             do yield return WaitEndOfFrame.Instance;
             while (Camera.IsScreenCovered);

@@ -1,7 +1,9 @@
+using QuorProfile;
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
 using Zorvik.UI;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Customization.UI;
 
@@ -19,19 +21,21 @@ public sealed class GarageCarItem : BaseGridLayoutItem
     [Authored] internal SceneObject _ownMark = null!;
 
     private int _model = -1;
+    private bool _isOwn;
+    private QuorVehicleProfile? _shown;
 
     public void Init(int index, int model, bool isShown, bool isOwn)
     {
         ItemIndex = index;
         _light.Switch(isShown);
         _ownMark.SetActive(isOwn);
-        if (_model == model) return;
-        _model = model;
+        if (_model == model && _isOwn == isOwn) return;
+        (_model, _isOwn) = (model, isOwn);
+        LoadPicture();
         if (DatabaseManager.TryGetInstance is not { } database
             || database.GetCatalog<KivoDataCatalog>()?.GetTeamByModelDescUID(model, KivoPlayerInfoManager.GetSeasonYear()) is not { } team) return;
         _teamColor.Color = team.MainColor;
         _name.Text = team.IsGenericTeam ? database.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "" : team.Name;
-        UIHelpers.LoadImage(FindPicture(team), _picture, null, typeof(GarageCarItem));
     }
 
     // Bound to the card.
@@ -40,10 +44,18 @@ public sealed class GarageCarItem : BaseGridLayoutItem
     /// <summary>Whoever walks through the list with keys sees each car.</summary>
     public override void OnItemSelected() => _panel.DisplayCar(ItemIndex);
 
-    /// <summary>A team's cars look the same; those of the academy don't.</summary>
-    private string FindPicture(KivoTeam team)
+    /// <summary>Another car may have its place in the list by the time a picture comes.</summary>
+    private void LoadPicture()
     {
-        int car = team.IsGenericTeam ? Array.IndexOf([team.FirstCarModelDescriptionUID, team.SecondCarModelDescriptionUID, team.PurchasableCarModelDescriptionUID], _model) : 0;
-        return car > 0 ? $"{team.CarTopDownViewPath}{car + 1}" : team.CarTopDownViewPath;
+        _picture.Color = _picture.Color.WithAlpha(0f);
+        _shown = VehicleGarage.MakeProfile(_model);
+        VehicleSnapshotHelpers.LoadSnapshot(_shown, OnPictureLoaded);
+    }
+
+    private void OnPictureLoaded(QuorVehicleProfile? car, Sprite? picture)
+    {
+        if (this == null || !ReferenceEquals(car, _shown) || picture is null) return;
+        _picture.Sprite = picture;
+        _picture.Color = _picture.Color.WithAlpha(1f);
     }
 }

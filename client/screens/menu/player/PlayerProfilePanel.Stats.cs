@@ -17,7 +17,7 @@ public sealed partial class PlayerProfilePanel
 
     /// <summary>Holds "%%leagueTier%%".</summary>
     [Authored] internal LocalizedRichText _leagueReached = null!;
-    [Authored] internal Label _distanceDriven = null!, _duelRaced = null!, _duelWon = null!, _topSpeed = null!, _eventParticipation = null!;
+    [Authored] internal Label _distanceDriven = null!, _duelRaced = null!, _duelWon = null!, _topSpeed = null!, _eventParticipation = null!, _challengeWon = null!;
     [Authored] internal Label _highestRankReached = null!, _playerlevel = null!, _playerlevelMaxXP = null!;
     [Authored] internal UIProfileSafetyGauge _playerSafetyRating = null!;
     [Authored] internal UIProfileGauge _cupsGauge = null!, _lvlGauge = null!;
@@ -38,6 +38,7 @@ public sealed partial class PlayerProfilePanel
         _distanceDriven.Text = FormatHelper.FormatDistance(KivoPlayerStats.TotalDistanceDrivenMeters / 1000f, "0", ceilMiles: true);
         _topSpeed.Text = LocalizationTools.GetLocalizedSpeed(KivoPlayerStats.GetTopSpeedAllTimeKMH(), LocalizationTools.PlayersSpeedUnit, " ");
         _eventParticipation.Text = Write(KivoPlayerStats.JoinedGPEventsCount);
+        _challengeWon.Text = Write(player.MissionsProfile.CompletedMissionsCount);
         _playerSafetyRating.SetValue(ranking.SafetyRating);
         DisplayLevel((int)player.WalletProfile.XP);
     }

@@ -49,7 +49,7 @@ public sealed class UIRaceStartMessages : Component
         else if (_time < _animationDuration + _displayDuration)
         {
             if (before < _animationDuration) Land(message);
-            _halo.Color = _halo.Color.WithAlpha((_time - _animationDuration) / _displayDuration);
+            _halo.SetAlpha((_time - _animationDuration) / _displayDuration);
         }
         else if (_time < _animationDuration + _displayDuration + _fadeOutDuration)
             Fade(message, (_time - _animationDuration - _displayDuration) / _fadeOutDuration);
@@ -78,7 +78,7 @@ public sealed class UIRaceStartMessages : Component
 
     private void FlyIn(Label message, float share)
     {
-        message.Color = message.Color.WithAlpha(share);
+        message.SetAlpha(share);
         message.FontSize = Utils.Lerp(_startFontSize, _endFontSize, share);
     }
 
@@ -92,8 +92,8 @@ public sealed class UIRaceStartMessages : Component
 
     private void Fade(Label message, float share)
     {
-        message.Color = message.Color.WithAlpha(1f - share);
-        _halo.Color = _halo.Color.WithAlpha(1f - share);
+        message.SetAlpha(1f - share);
+        _halo.SetAlpha(1f - share);
         message.Transform.LocalScale = _halo.Transform.LocalScale = Vector3.Lerp(Vector3.One, _fadeOutEndScale, share);
     }
 

@@ -84,7 +84,7 @@ public sealed class ARCheckpoint : Component
         UpdateScale(camera);
         Transform.Rotation = Quaternion.LookRotation(camera.Transform.Forward, camera.Transform.Up);
         _canvasGroup.Alpha = ComputeRatio(distance, Square(_startFadeDistance), Square(_endFadeDistance));
-        _horizontalLine.Color = _horizontalLine.Color.WithAlpha(ComputeRatio(distance, Square(_startFadeLineDistance), Square(_endFadeLineDistance)));
+        _horizontalLine.SetAlpha(ComputeRatio(distance, Square(_startFadeLineDistance), Square(_endFadeLineDistance)));
         if (_raceMode.RaceType != RaceModeType.Checkpoint && !_hideTimes) UpdateDeltaTime();
 
         static float Square(float value) => value * value;

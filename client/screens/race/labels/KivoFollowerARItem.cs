@@ -75,7 +75,7 @@ public sealed class KivoFollowerARItem : Component
         WriteGap(KivoFollowerAR.ComputeGapToFollower(distance));
         PlaceArrow(follower);
         UpdateOverlap();
-        _arrowImage.Color = _arrowImage.Color.WithAlpha(_manager.ProcessArrowAlpha(distance));
+        _arrowImage.SetAlpha(_manager.ProcessArrowAlpha(distance));
         if (_state == State.Enabled) _group.Alpha = _manager.ComputeItemAlpha(distance);
         if (_overlap) _group.Alpha = 0f;
         return distance;

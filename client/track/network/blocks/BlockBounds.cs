@@ -59,7 +59,7 @@ public struct BlockBounds
     public bool ComputeTransitionsFromSubBlocks(IDeformedBlock block)
     {
         const int codeLength = 9;
-        if (block.Model != null || block.RoadModel is not { } road) return false;
+        if (block.Model != null || block.GetSlot(0) is not { } road) return false;
         string name = road.Name;
         for (int i = 0; i < name.Length - codeLength; i++)
         {

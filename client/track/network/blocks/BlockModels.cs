@@ -11,6 +11,8 @@ public readonly record struct DeformPartLocationModel(DeformPart part, DeformLoc
 /// </summary>
 public sealed class BlockModels : IAssetRefContainer
 {
+    internal const int LeftSideSlot = 2, RightSideSlot = 5;
+
     private static readonly (DeformPart Part, DeformLocation Location)[] Slots =
     [
         (DeformPart.Road, DeformLocation.LeftRight),

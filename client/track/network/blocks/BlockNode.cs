@@ -68,8 +68,11 @@ public abstract partial class BlockNode : NodeLink<Block>
     /// <summary>The block was built after its last change.</summary>
     public bool IsValid => _editTime == _unsavedEditTime;
 
-    public void SetValid() =>
-        _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - new DateTime(2010, 1, 1)).Ticks);
+    /// <summary>Blocks that didn't change keep the time of their last change.</summary>
+    public void SetValid()
+    {
+        if (!IsValid) _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - new DateTime(2010, 1, 1)).Ticks);
+    }
 
     public void Invalidate() => (_editTime, _unsavedEditTime) = (1, 0);
 

@@ -13,6 +13,9 @@ public sealed class SubBlock : IResetable
     /// <summary>Places the models in the block: one set of pieces serves both sides.</summary>
     public Matrix4x4 Transform = Matrix4x4.Identity;
 
+    /// <summary>Has its place beside the others.</summary>
+    public bool IsLinedUp;
+
     /// <summary>Lives for this frame only.</summary>
     public bool Dynamic;
     public BlockDeformers Deformers = null!;
@@ -36,7 +39,7 @@ public sealed class SubBlock : IResetable
     public void Create(BlockDeformers deformers)
     {
         Deformers = deformers;
-        Transform = Matrix4x4.Identity;
+        (Transform, IsLinedUp) = (Matrix4x4.Identity, false);
         Models = deformers.Items.ConvertAll(static _ => new List<BlockModel>());
     }
 

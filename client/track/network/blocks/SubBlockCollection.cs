@@ -4,6 +4,7 @@ namespace Zorvik.TrackNetwork;
 public sealed class SubBlockCollection : SubBlocks
 {
     private readonly IDeformedBlock _block;
+    private bool _isLinedUp;
 
     public SubBlockCollection(IDeformedBlock block, bool dynamic) : base(block.Track.BlockDeformers)
     {
@@ -97,30 +98,36 @@ public sealed class SubBlockCollection : SubBlocks
         return bounds;
     }
 
-    public Matrix4x4 GetTransform(in Matrix4x4 matrix, DeformPart part, DeformLocation location) =>
-        GetSubBlock(part, location).Transform * matrix;
+    public Matrix4x4 GetTransform(in Matrix4x4 matrix, DeformPart part, DeformLocation location)
+    {
+        SubBlock subBlock = GetSubBlock(part, location);
+        if (_isLinedUp && !subBlock.IsLinedUp) LineUp(subBlock);
+        return subBlock.Transform * matrix;
+    }
 
     /// <summary>
     /// Lines the bands up from the road outwards. Pieces are made for the right; on the left they are turned about, so that they run the
-    /// other way along the block.
+    /// other way along the block. Bands that are opened later take their place, too.
     /// </summary>
     public void ComputeTransforms()
     {
+        _isLinedUp = true;
+        for (int i = 0; i < Count; i++) LineUp(this[i]);
+    }
+
+    private void LineUp(SubBlock subBlock)
+    {
         if (_block.Track.Environment is not { } environment) return;
+        (subBlock.Transform, subBlock.IsLinedUp) = (Matrix4x4.Identity, true);
+        if (subBlock.Part == DeformPart.Road || _block.Model != null) return;
+        bool isRight = subBlock.Location == DeformLocation.Right;
         Bounds road = RoadBounds;
-        Matrix4x4 turn = Matrix4x4.Compose(new Vector3(0f, 0f, _block.LocalLength), Quaternion.AngleAxis(180f, Vector3.Up), Vector3.One);
-        for (int i = 0; i < Count; i++)
-        {
-            SubBlock subBlock = this[i];
-            subBlock.Transform = Matrix4x4.Identity;
-            if (subBlock.Part == DeformPart.Road || _block.Model != null) continue;
-            bool isRight = subBlock.Location == DeformLocation.Right;
-            float offset = isRight ? road.Max.X : -road.Min.X;
-            if (subBlock.Part != DeformPart.RoadSide) offset += GetLocalBounds(DeformPart.RoadSide, subBlock.Location).Size.X;
-            if (subBlock.Part == DeformPart.Extra) offset += environment.ExtrasWidth;
-            Matrix4x4 shift = Matrix4x4.Translate(new Vector3(offset, 0f, 0f));
-            subBlock.Transform = isRight ? shift : turn * shift;
-        }
+        float offset = isRight ? road.Max.X : -road.Min.X;
+        if (subBlock.Part != DeformPart.RoadSide) offset += GetLocalBounds(DeformPart.RoadSide, subBlock.Location).Size.X;
+        if (subBlock.Part == DeformPart.Extra) offset += environment.ExtrasWidth;
+        Matrix4x4 shift = Matrix4x4.Translate(new Vector3(offset, 0f, 0f));
+        subBlock.Transform = isRight ? shift
+            : Matrix4x4.Compose(new Vector3(0f, 0f, _block.LocalLength), Quaternion.AngleAxis(180f, Vector3.Up), Vector3.One) * shift;
     }
 
     public void ComputeBoundingBox()

@@ -22,8 +22,9 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
         OnFirstFrame();
     }
 
-    public override void OnUndo() => Attach();
-    public override void OnRedo() => Attach();
+    public override void OnRestore() => (Instance as Composite)?.OnRestore();
+    public override void OnUndo() => InGameEditorStart();
+    public override void OnRedo() => InGameEditorStart();
 
     protected override void OnWake()
     {

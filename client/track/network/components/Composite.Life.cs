@@ -77,6 +77,14 @@ public abstract partial class Composite
         OnAttachToContainer(container);
     }
 
+    /// <summary>Others take the place of all parts, and then life begins again.</summary>
+    public virtual void OnRestore()
+    {
+        ((IComponent)this).OnDisable();
+        ForEach(static component => component.OnDestroy());
+        (_woken, _created, _partsCreated) = (false, false, false);
+    }
+
     protected virtual void Update()
     {
     }

@@ -3,17 +3,48 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Straight lines between two points of a plane.</summary>
 public static class SegmentTool
 {
+    public enum Seg2DIntersResult
+    {
+        NoIntersection = 0,
+        Intersection = 1,
+        Overlap = 2,
+    }
+
+    /// <param name="point">Where they meet, or where they begin to lie on each other.</param>
+    /// <param name="point2">The end of what they share, if that is more than a point.</param>
+    public readonly record struct Seg2DIntersResultStruct(Seg2DIntersResult result, Vector2 point = default, Vector2 point2 = default);
+
     private const float ParallelArea = 1e-8f;
 
-    /// <summary>Where two of them cross; none for parallel ones.</summary>
-    public static Vector2? GetSegments2DIntersection(Vector2 S1P0, Vector2 S1P1, Vector2 S2P0, Vector2 S2P1)
+    /// <summary>What two of them have in common. A segment may be a single point.</summary>
+    public static Seg2DIntersResultStruct GetSegments2DIntersection(Vector2 S1P0, Vector2 S1P1, Vector2 S2P0, Vector2 S2P1)
     {
         Vector2 u = S1P1 - S1P0, v = S2P1 - S2P0, w = S1P0 - S2P0;
         float area = Perp(u, v);
-        if (MathF.Abs(area) < ParallelArea) return null;
-        float first = Perp(v, w) / area, second = Perp(u, w) / area;
-        return first is >= 0f and <= 1f && second is >= 0f and <= 1f ? S1P0 + u * first : null;
+        if (MathF.Abs(area) >= ParallelArea)
+        {
+            float first = Perp(v, w) / area, second = Perp(u, w) / area;
+            return first is >= 0f and <= 1f && second is >= 0f and <= 1f ? Meet(S1P0 + u * first) : default;
+        }
+        if (Perp(u, w) != 0f || Perp(v, w) != 0f) return default;
+        if (u == Vector2.Zero) return (v == Vector2.Zero ? S1P0 == S2P0 : IsPointInSegment(S1P0, S2P0, S2P1)) ? Meet(S1P0) : default;
+        if (v == Vector2.Zero) return IsPointInSegment(S2P0, S1P0, S1P1) ? Meet(S2P0) : default;
+
+        // On one line: both ends of the first, as shares of the way along the second.
+        Vector2 end = S1P1 - S2P0;
+        (float from, float to) = v.X != 0f ? (w.X / v.X, end.X / v.X) : (w.Y / v.Y, end.Y / v.Y);
+        if (from > to) (from, to) = (to, from);
+        if (from > 1f || to < 0f) return default;
+        (from, to) = (MathF.Max(0f, from), MathF.Min(1f, to));
+        return from == to ? Meet(S2P0 + v * from) : new(Seg2DIntersResult.Overlap, S2P0 + v * from, S2P0 + v * to);
+
+        static Seg2DIntersResultStruct Meet(Vector2 point) => new(Seg2DIntersResult.Intersection, point);
     }
+
+    /// <summary>For a point on the segment's line.</summary>
+    public static bool IsPointInSegment(Vector2 P, Vector2 SP0, Vector2 SP1) => SP0.X != SP1.X
+        ? P.X >= MathF.Min(SP0.X, SP1.X) && P.X <= MathF.Max(SP0.X, SP1.X)
+        : P.Y >= MathF.Min(SP0.Y, SP1.Y) && P.Y <= MathF.Max(SP0.Y, SP1.Y);
 
     public static float Perp(Vector2 u, Vector2 v) => u.X * v.Y - u.Y * v.X;
 }

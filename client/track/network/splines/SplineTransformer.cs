@@ -114,9 +114,6 @@ public static partial class SplineTransformer
     }
 
     private static Vector3 GetLocalEuler<TNode, TArc>(SplineArc<TNode, TArc> arc)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
-    {
-        Matrix4x4 local = GetArcWorldTransform(arc).Inverse * GetNodeWorldTransform(arc, ReverseMode);
-        return -GetNormalizedEuler(local.GetRotation().EulerAngles);
-    }
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
+        ToAngles(GetArcWorldTransform(arc).Inverse * GetNodeWorldTransform(arc, ReverseMode));
 }

@@ -1,14 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Looks from one place to another and counts how much of a thing there is to be seen.</summary>
+/// <summary>Looks from one place to another and counts how much of a thing there is to be seen. Without a window that is nothing.</summary>
 public sealed class VisibiltyRequest
 {
     private const int Size = 512;
 
     private readonly Camera _camera;
     private readonly RenderTexture _renderTexture = new(Size, Size, depthBits: 24);
-    private readonly Material _white = new(BuiltInShaders.Unlit) { Color = Color.White };
-    private readonly Material _black = new(BuiltInShaders.Unlit) { Color = Color.Black };
 
     public VisibiltyRequest()
     {
@@ -21,29 +19,38 @@ public sealed class VisibiltyRequest
 
     public RenderTexture RenderTexture => _renderTexture;
 
-    /// <summary>Draws the thing white, then black: only the pixels that show it change.</summary>
+    /// <summary>Paints what is to be counted, in a colour that nothing else has.</summary>
+    public static Material CreateMark() => new(BuiltInShaders.Unlit) { Name = "Occludee", Color = new Color(1f, 0f, 1f) };
+
     public int Test(Vector3 sourcePosition, Vector3 targetPosition, MeshRenderer mesh)
     {
-        _camera.Transform.SetPositionAndRotation(sourcePosition, Quaternion.LookRotation((targetPosition - sourcePosition).Normalized));
         Material?[] materials = mesh.SharedMaterials;
-        Color32[] white = Draw(mesh, _white), black = Draw(mesh, _black);
+        Material mark = CreateMark();
+        mesh.SharedMaterials = [mark];
+        int count = CountMarked(sourcePosition, targetPosition, tilt: 0f);
         mesh.SharedMaterials = materials;
+        EngineObject.DestroyNow(mark);
+        return count;
+    }
+
+    /// <summary>Counts everything that is marked.</summary>
+    /// <param name="tilt">How far the view is turned down, in degrees.</param>
+    public int CountMarked(Vector3 sourcePosition, Vector3 targetPosition, float tilt)
+    {
+        Quaternion view = Quaternion.LookRotation((targetPosition - sourcePosition).Normalized) * Quaternion.AngleAxis(tilt, Vector3.Right);
+        _camera.Transform.SetPositionAndRotation(sourcePosition, view);
+        _camera.Render();
+        Texture picture = _renderTexture.ReadBack();
         int count = 0;
-        for (int i = 0; i < white.Length; i++)
-            if (white[i].R != black[i].R) count++;
+        foreach (Color32 pixel in picture.GetPixels32())
+            if (pixel is { R: > 250, G: < 5, B: > 250 }) count++;
+        EngineObject.DestroyNow(picture);
         return count;
     }
 
     public void Destroy()
     {
-        EngineObject.Destroy(_camera.SceneObject);
+        EngineObject.DestroyNow(_camera.SceneObject);
         _renderTexture.Release();
-    }
-
-    private Color32[] Draw(MeshRenderer mesh, Material material)
-    {
-        mesh.SharedMaterials = [material];
-        _camera.Render();
-        return _renderTexture.ReadBack().GetPixels32();
     }
 }

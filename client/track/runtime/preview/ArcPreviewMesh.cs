@@ -7,6 +7,8 @@ public sealed class ArcPreviewMesh
 
     private int[] _indices = [];
 
+    public int IndexCount => _indices.Length;
+
     /// <summary>Writes the arc's edges, a left and a right point for each step, and appends its triangles.</summary>
     /// <param name="fixedRoadWidth">In metres; 0 or less takes the road's own.</param>
     public void Generate(RoadArc arc, int stepsCount, bool includeRoadSide, float fixedRoadWidth, PreviewRibbon ribbon, int arcCount)
@@ -36,4 +38,21 @@ public sealed class ArcPreviewMesh
     }
 
     public void Clear() => _indices = [];
+
+    public void Serialize(BinaryWriter writer)
+    {
+        writer.Write((short)_indices.Length);
+        foreach (int index in _indices) writer.Write((short)index);
+    }
+
+    /// <summary>False when the stretch isn't whole, or names a point that isn't there.</summary>
+    public bool TryDeserialize(BinaryReader reader, int vertexCount)
+    {
+        int count = reader.ReadInt16();
+        if (count < 0) return false;
+        _indices = new int[count];
+        for (int i = 0; i < count; i++)
+            if ((_indices[i] = reader.ReadInt16()) < 0 || _indices[i] >= vertexCount) return false;
+        return true;
+    }
 }

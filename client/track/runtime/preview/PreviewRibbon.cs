@@ -1,16 +1,20 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>A flat ribbon in the making: pairs of a left and a right point, and the triangles between them.</summary>
-public sealed class PreviewRibbon(int steps)
+public sealed class PreviewRibbon(int steps, int indexCount)
 {
     private int _step;
+
+    public PreviewRibbon(int steps) : this(steps, 6 * steps - 6)
+    {
+    }
 
     /// <summary>Where the next triangles go.</summary>
     public int IndexOffset;
 
     public Vector3[] Vertices { get; } = new Vector3[2 * steps];
     public Vector2[] Uvs { get; } = new Vector2[2 * steps];
-    public int[] Indices { get; } = new int[6 * steps - 6];
+    public int[] Indices { get; } = new int[indexCount];
 
     /// <summary>Where each pair lies along the whole road, from 0 to 1.</summary>
     public float[] GlobalStepTime { get; } = new float[steps];
@@ -21,5 +25,18 @@ public sealed class PreviewRibbon(int steps)
         (Vertices[VertexOffset], Vertices[VertexOffset + 1]) = (left, right);
         Uvs[VertexOffset] = new Vector2(1f, 0f);
         GlobalStepTime[_step++] = globalTime;
+    }
+
+    /// <summary>Its triangles may change each time that a car has moved on.</summary>
+    public Mesh ToMesh(string name)
+    {
+        var mesh = new Mesh(name);
+        mesh.MarkDynamic();
+        mesh.SetVertices(Vertices);
+        mesh.SetUv(0, Uvs);
+        mesh.SetTriangles(Indices);
+        mesh.RecalculateNormals();
+        mesh.RecalculateBounds();
+        return mesh;
     }
 }

@@ -33,7 +33,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
 
     protected override void OnFirstFrame()
     {
-        TrackAnimationManager? manager = Track.Current?.GetComponent<TrackAnimationManager>();
+        TrackAnimationManager? manager = Track.Current?.GetOrAddComponent<TrackAnimationManager>();
         OlderTrack.TrackAnimationManager? older = OlderTrack.Track.Current is null ? null : OlderTrack.TrackAnimationManager.TryGetInstance;
         if (manager is null && older is null) return;
         _animation = SceneObject.GetComponentInChildren<ClipPlayer>(includeInactive: true);
@@ -88,9 +88,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
     {
         if (_animation is { } animation)
         {
-            animation.Rewind();
-            animation.Sample();
-            animation.Stop();
+            animation._Rewind();
             if (animation.PlaysAutomatically) animation.Play();
         }
         _particles?.Stop();

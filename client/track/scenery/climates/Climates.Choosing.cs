@@ -71,8 +71,10 @@ public sealed partial class Climates
             RandomizeSunRotation(track, filter, elevations, out int elevation, out int azimuth);
             entries.RemoveAll(entry => entry.Elevation != elevation);
             CurrentShadowProbeIndex = GetShadowProbeIndex(elevation, azimuth);
-            yield return LoadClimate(track, entries.GetRandomElement().AssetBundle);
+            string bundle = entries.GetRandomElement().AssetBundle;
+            yield return LoadClimate(track, bundle);
             ApplySunRotation(track, elevation, azimuth);
+            if (track is OlderTrack.Track) Log.Info($"Load climate : elevationIndex {elevation} azimuthIndex {azimuth} assetBundle {bundle}");
             yield break;
         }
         Log.Error("No matching climate found...loading default climate");
@@ -91,13 +93,20 @@ public sealed partial class Climates
     {
         if (GetSettings(track) is { } old && !IsReplaceable(old)) yield break;
         var assets = new List<EngineObject>();
-        yield return TrackPlugin.Proxy.LoadAssetBundleForLevel(assetBundle, assets, track.SceneObject!);
+        yield return TrackPlugin.Proxy.LoadAssetBundleForLevel(GetAssetBundle(track, assetBundle), assets, track.SceneObject!);
         // Whoever has left the circuit meanwhile needs no light for it.
         if (track.SceneObject == null) yield break;
         bool isFound = false;
         foreach (EngineObject asset in assets)
             if (asset is SceneObject light) isFound |= TryInstantiateSettings(track, light) != null;
         if (!isFound) Log.Error($"The climate {assetBundle} holds no light");
+    }
+
+    /// <summary>Where the form lies that fits the track's own.</summary>
+    public static string GetAssetBundle(IDeformedTrack track, string assetBundle)
+    {
+        TrackResolution resolution = TrackHelpers.GetFilePathResolution(track.SceneObject!.Transform.Root.SceneObject.Name);
+        return TrackHelpers.ConvertFilePathResolution(assetBundle, resolution is TrackResolution.None or TrackResolution.Med ? TrackResolution.High : resolution);
     }
 
     /// <param name="elevations">Gets the heights of the sun that are left to choose from.</param>
@@ -183,7 +192,7 @@ public sealed partial class Climates
         foreach (ShadowProbes probes in track.ShadowProbes ?? []) probes.ShadowIndex = CurrentShadowProbeIndex;
         Light[] lights = LightsOf(track);
         if (lights is [var sun]) sun.Transform.Rotation = rotation;
-        else Log.Error($"Wrong nb light found : {lights.Length}");
+        else Log.Error(track is OlderTrack.Track ? "No light found" : $"Wrong nb light found : {lights.Length}");
     }
 
     public static IRenderSettings? GetSettings(IDeformedTrack track) => Below<IRenderSettings>(track).FirstOrDefault();
@@ -210,8 +219,10 @@ public sealed partial class Climates
     private static Light[] LightsOf(IDeformedTrack track) => [.. Below<Light>(track)];
 
     /// <summary>
-    /// Only below the track itself: the level around it may have lamps. What was switched off has been replaced, and goes when the frame ends.
+    /// Only below the track itself: the level around it may have lamps. Older tracks share their light with the level. What was switched off
+    /// has been replaced, and goes when the frame ends.
     /// </summary>
     private static IEnumerable<T> Below<T>(IDeformedTrack track) where T : Engine.Component =>
-        track.SceneObject!.GetComponentsInChildren<T>(includeInactive: true).Where(static found => found.SceneObject.ActiveSelf);
+        (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!).GetComponentsInChildren<T>(includeInactive: true)
+        .Where(static found => found.SceneObject.ActiveSelf);
 }

@@ -14,14 +14,14 @@ public interface IDeformedBlock
 
     /// <summary>Bends to follow its curve; others keep their shape.</summary>
     bool Deformable { get; }
+    bool IsRoundAbout { get; }
     Transform? Transform { get; }
 
     /// <summary>The template of a block that is made in one piece.</summary>
     SceneObject? Model { get; }
     SceneObject? CompiledModel { get; }
 
-    /// <summary>The template of the road alone, for blocks that are put together.</summary>
-    SceneObject? RoadModel { get; }
+    IBlockLocators Locators { get; }
     SubBlockCollection? SubBlocks { get; }
     SubBlockCollection? DynamicSubBlocks { get; }
 
@@ -43,6 +43,8 @@ public interface IDeformedBlock
     IDeformedBlock? Previous { get; }
     IDeformedBlock? Next { get; }
 
+    /// <summary>One of the templates of a block that is put together, by the numbers of <see cref="BlockModels"/>.</summary>
+    SceneObject? GetSlot(int index);
     CubicBezier GetBezier();
 
     /// <summary>The curve that things far from the road follow.</summary>

@@ -47,6 +47,9 @@ public partial interface TrackProxy
     /// <summary>In m/s.</summary>
     bool GetMainVehicleLongitudinalVelocity(out float velocity);
 
+    /// <summary>The walls around the player's car throw its sound back.</summary>
+    void SetMainVehicleReverb(ReverbPreset reverb);
+
     /// <summary>Where along the track the race starts, from 0 to 1.</summary>
     bool GetRaceOrTrackStartTime(out float time);
 

@@ -16,6 +16,13 @@ public static partial class RuntimeLightmapTools
                 if (material != null) material!.Keywords[keyword] = enable;
     }
 
+    /// <summary>Of two switches one is on.</summary>
+    public static void EnableKeyword(bool enable, string on, string off, Renderer? renderer = null)
+    {
+        EnableKeyword(false, enable ? off : on, renderer);
+        EnableKeyword(true, enable ? on : off, renderer);
+    }
+
     /// <summary>The sun of the scene that holds the object; by preference a directional light.</summary>
     public static Light? FindLight(SceneObject sceneObject)
     {

@@ -67,7 +67,7 @@ public sealed partial class ShadowProbes
     public Vector3[] ComputeProbePositions(RoadArc arc, Vector3 offset) =>
         ComputeProbePositions(ComputeBlockWidth(arc), time => GetFrame(arc, time), offset);
 
-    private Vector3[] ComputeProbePositions(float width, Func<float, Matrix4x4> getFrame, Vector3 offset)
+    public Vector3[] ComputeProbePositions(float width, Func<float, Matrix4x4> getFrame, Vector3 offset)
     {
         var positions = new Vector3[_gridWidth * _gridHeight];
         float strip = width / _gridWidth;

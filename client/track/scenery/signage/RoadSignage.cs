@@ -9,7 +9,7 @@ namespace Zorvik.TrackNetwork;
 public sealed record SignageData(SceneObject? Model, bool RightLocation, float Time);
 
 /// <summary>One turn among those of a way, and the side on which its signs stand.</summary>
-public readonly record struct SignageParameters(Track Track, int Index, bool RightLocation, List<Turn> Turns)
+public readonly record struct SignageParameters(IDeformedTrack Track, int Index, bool RightLocation, List<Turn> Turns)
 {
     public Turn Turn => Turns[Index];
 }
@@ -23,7 +23,7 @@ public sealed class RoadSignage
 {
     public delegate void TurnDelegate(SignageParameters parameters, Item signItem, bool roundAbout);
     public delegate void StripeDelegate(SignageParameters parameters, Item firstItem, Item lastItem);
-    public delegate void StraightDelegate(Track track, Item signItem, bool rightLocation, bool start);
+    public delegate void StraightDelegate(IDeformedTrack track, Item signItem, bool rightLocation, bool start);
 
     /// <summary>A block is part of a village when a side of it has this in its name.</summary>
     public const string VillageName = "village";
@@ -84,11 +84,16 @@ public sealed class RoadSignage
     public bool HardcodedRotations { get => _hardcodedRotations; set => _hardcodedRotations = value; }
 
     /// <summary>For both directions of travel.</summary>
-    public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate)
+    public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate) =>
+        Signage(track, track.RoadGraph, turnDelegate, stripeDelegate, straightDelegate);
+
+    /// <param name="roads">Those of the track.</param>
+    public void Signage(
+        IDeformedTrack track, RoadGraph roads, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate)
     {
         foreach (bool reverse in (ReadOnlySpan<bool>)[false, true])
         {
-            RoadTurnsRecorder stripes = GetTurns(track, _stripeMinLength, _stripeMinAngle, _stripeMaxCurvatureRadius, reverse);
+            RoadTurnsRecorder stripes = GetTurns(roads, _stripeMinLength, _stripeMinAngle, _stripeMaxCurvatureRadius, reverse);
             foreach (Way way in stripes.Paths) AnnounceRoundAbout(track, way, turnDelegate);
             foreach (Way way in stripes.Paths)
             {
@@ -96,7 +101,7 @@ public sealed class RoadSignage
                 for (int i = 0; i < turns.Count; i++)
                     Stripe(new SignageParameters(track, i, RightLocation(turns[i].FirstItem!), turns), stripeDelegate);
             }
-            RoadTurnsRecorder bends = GetTurns(track, _turnMinLength, _turnMinAngle, _turnMaxCurvatureRadius, reverse);
+            RoadTurnsRecorder bends = GetTurns(roads, _turnMinLength, _turnMinAngle, _turnMaxCurvatureRadius, reverse);
             foreach (Way way in bends.Paths)
             {
                 List<Turn> turns = bends.GetTurns(way, Samples);
@@ -107,20 +112,20 @@ public sealed class RoadSignage
         }
     }
 
-    public static RoadTurnsRecorder GetTurns(Track track, float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, bool reverse)
+    public static RoadTurnsRecorder GetTurns(RoadGraph roads, float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, bool reverse)
     {
         var recorder = new RoadTurnsRecorder
         {
             MinLength = minLength, MinAngle = absMinAngleInDeg, MaxCurvatureRadius = absMaxCurvatureRadius, ReversePaths = reverse,
         };
-        recorder.ComputePaths(track.RoadGraph);
+        recorder.ComputePaths(roads);
         return recorder;
     }
 
     public static bool IsRoundAbout(RoadNode node) => node.Arcs.Any(static arc => arc.ParentBlock is { } block && IsRoundAbout(block));
     public static bool IsRoundAbout(Block block) => HasInName(block.CompiledModel, Block.RoundAboutName);
-    public static bool IsVillage(Block block) =>
-        HasInName(block.SubBlockModels.LeftSide, VillageName) || HasInName(block.SubBlockModels.RightSide, VillageName);
+    public static bool IsVillage(IDeformedBlock block) =>
+        HasInName(block.GetSlot(BlockModels.LeftSideSlot), VillageName) || HasInName(block.GetSlot(BlockModels.RightSideSlot), VillageName);
 
     /// <summary>On the way from one place to another one.</summary>
     public static bool FindVillage(Item firstItem, Item lastItem)
@@ -132,7 +137,7 @@ public sealed class RoadSignage
     /// <summary>Signs stand on the right of the direction of travel.</summary>
     public static bool RightLocation(Item item) => !item.Reversed;
 
-    private void AnnounceRoundAbout(Track track, Way way, TurnDelegate turnDelegate)
+    private void AnnounceRoundAbout(IDeformedTrack track, Way way, TurnDelegate turnDelegate)
     {
         if (way.Arcs.Count == 0 || !IsRoundAbout(way.EndNode!)) return;
         Item.GetLast(way).GetPositionRec(-_signDistanceBeforeTurn, out Item sign);
@@ -167,7 +172,7 @@ public sealed class RoadSignage
     }
 
     /// <summary>None behind the last turn.</summary>
-    private void AnnounceStraights(Track track, Way way, List<Turn> turns, StraightDelegate straightDelegate)
+    private void AnnounceStraights(IDeformedTrack track, Way way, List<Turn> turns, StraightDelegate straightDelegate)
     {
         if (turns.Count == 0) return;
         Item previous = Item.GetFirst(way);

@@ -18,7 +18,7 @@ public sealed class AudioLocator
 public sealed class AudioMixerParameter
 {
     /// <summary>By km/h.</summary>
-    [Authored] internal AnimationCurve _curve = AnimationCurve.Linear((0f, SoundMixer.Silence), (400f, 0f));
+    [Authored] internal AnimationCurve _curve = AnimationCurve.Smooth((0f, SoundMixer.Silence), (400f, 0f));
     [Authored] internal string _name = "";
 
     public AnimationCurve Curve { get => _curve; set => _curve = value; }

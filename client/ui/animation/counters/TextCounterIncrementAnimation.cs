@@ -42,14 +42,8 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
         _counter = counter;
         if (counter.Transform is not UiRect place || Transform is not UiRect own) return;
         own.SetParent(place, keepWorldPlace: false);
-        Cover(own, place);
-        if (_target.Transform is UiRect target) Cover(target, place);
-
-        static void Cover(UiRect rect, UiRect place)
-        {
-            rect.Pivot = place.Pivot;
-            rect.Set(place.AnchorMin, place.AnchorMax, place.AnchoredPosition, place.SizeDelta);
-        }
+        own.CopyFrom(place);
+        if (_target.Transform is UiRect target) target.CopyFrom(place);
     }
 
     public override void StartAnimation()

@@ -30,7 +30,7 @@ public sealed partial class TextCounterTransfertAnimation
             float quantity = MathF.Min(stepValue, _startCounter.TargetValue);
             _startCounter.SubOverTime(quantity, _translationInterval, clampToZero: true);
             Label text = TextCounterAnimationTools.CreateSubValue(_startCounter, quantity, 0f, _alternateStart, _useOnlyIcon);
-            text.Color = text.Color.WithAlpha(0f);
+            text.SetAlpha(0f);
             var increment = text.SceneObject.AddComponent<Increment>();
             (increment._value, increment._richText) = (quantity, text);
             _increments.Add(increment);

@@ -1,5 +1,4 @@
 using Zorvik.Common;
-using Zorvik.Driving;
 using Zorvik.Vehicle;
 
 namespace Vehicle;
@@ -71,9 +70,9 @@ internal sealed class WheelFx
         {
             RaceFxManager.FillMaterialGroundFxMap(templates);
             SurfaceFx.Complete(_groundFxByMaterial, templates, materials, _groundFxHotspot);
-            if (Scenes.FindComponent<Course>() is { } course)
+            if (Scenes.FindComponent<GroundColors>() is { } ground)
                 foreach ((string material, SurfaceFx effect) in _groundFxByMaterial)
-                    Colour(effect.Particles, material.Contains("Gravel", StringComparison.Ordinal) ? course.Gravel : course.Verge);
+                    Colour(effect.Particles, material.Contains("Gravel", StringComparison.Ordinal) ? ground.Gravel : ground.Verge);
         }
         if (_owner.NoDriftFx || _driftFxHotspot is null) return;
         templates.Clear();

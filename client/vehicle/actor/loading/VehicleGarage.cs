@@ -1,5 +1,6 @@
 using QuorProfile;
 using Vehicle;
+using Zorvik.Kivo.Player;
 
 namespace Zorvik.Vehicle;
 
@@ -19,6 +20,16 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
 
     public Actor? GetActor(int modelDescUID) =>
         _loadedActors.TryGetValue(modelDescUID, out Actor? actor) && actor != null ? actor : null;
+
+    /// <summary>A car with its usual parts and any paint. The player's own has the number of its model.</summary>
+    public static QuorVehicleProfile? MakeProfile(int modelDescUID)
+    {
+        QuorVehicleProfile? car =
+            DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(modelDescUID)?.CreateDefaultProfile(randomPaint: true);
+        if (car is not null && GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player && player.Car.ModelDescriptionUID == modelDescUID)
+            car.UniqueID = modelDescUID;
+        return car;
+    }
 
     /// <summary>With the car's usual parts and any paint. None for a model that the catalog doesn't know.</summary>
     public Actor? LoadVehicle(int modelDescUID, bool hide, Action<ActorLoader>? onActorLoaded) =>
@@ -69,8 +80,6 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
         base.OnWake();
     }
 
-    private static QuorVehicleProfile? MakeProfile(int modelDescUID) =>
-        DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(modelDescUID)?.CreateDefaultProfile(randomPaint: true);
 
     /// <summary>Nobody hears of it within this call: a car takes some frames.</summary>
     private Actor? Load(Actor template, QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onLoaded)

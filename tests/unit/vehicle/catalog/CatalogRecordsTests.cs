@@ -44,6 +44,15 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
+    public void AModelsOwnPictureComesBeforeThatOfItsCar()
+    {
+        var pictures = DataAsset.Create<VehicleDiapoDatabase>();
+        pictures._descriptions.AddRange([new() { _uniqueID = 7, _path = "car" }, new() { _uniqueID = 8, _path = "other" }]);
+        pictures._modelDescriptions.Add(new() { _uniqueID = 7, _path = "model" });
+        Assert.Equal(["model", "other", ""], new[] { 7, 8, 9 }.Select(pictures.GetSpritePath));
+    }
+
+    [Fact]
     public void PartsOfPartsFindTheirSlots()
     {
         _body.AddSubPartDescription(new PartDescription(2010) { Name = "Glass", PartTypeUID = Mirror, SubPartSlotUID = MirrorSlot });

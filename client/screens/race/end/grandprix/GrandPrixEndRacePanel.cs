@@ -12,6 +12,8 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
 
     [Authored] internal GrandPrixEndRaceResultPanel _grandPrixEndRaceResultPanel = null!;
     [Authored] internal GrandPrixEndRaceResultPanel _qualificationResultPanel = null!;
+    /// <summary>Stays hidden: a session's points stand in its results.</summary>
+    [Authored(Optional = true)] internal GrandPrixEndRaceRewardPanel? _grandPrixEndRaceRewardPanel;
     [Authored] internal LocalizedString _attemptQualificationSucceedLocalizedString = new(), _attemptRaceSucceedLocalizedString = new(),
         _attemptQualificationFailedLocalizedString = new(), _attemptRaceFailedLocalizedString = new();
 
@@ -53,6 +55,9 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
             panel.Reset();
             panel.SceneObject.SetActive(false);
         }
+        if (_grandPrixEndRaceRewardPanel is not { } rewards) return;
+        rewards.Reset();
+        rewards.SceneObject.SetActive(false);
     }
 
     /// <summary>Says whether the player has reached the end.</summary>

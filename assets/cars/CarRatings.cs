@@ -1,0 +1,23 @@
+using Vehicle;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>How much the groups of a car's parts count when cars are compared.</summary>
+internal static class CarRatings
+{
+    public static VehicleStatisticsSettings Make(ContentOutput content) =>
+        content.Data<VehicleStatisticsSettings>(nameof(VehicleStatisticsSettings), static settings =>
+        {
+            Set(settings._agilityComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 2f), (StatisticsParts.Weight, 1f));
+            Set(settings._overpowerThrustComputingFactors, (StatisticsParts.Engine, 2f), (StatisticsParts.Gearbox, 1f));
+            Set(settings._overpowerAdherenceComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 1f));
+            // All parts at their best make the ten points of progress that the best car has.
+            Array.Fill(settings._partsProgressionComputingFactors, 10f / settings._partsProgressionComputingFactors.Length);
+            Array.Fill(settings._partsProgressionSubClassFactors, 1f);
+        });
+
+    private static void Set(float[] factors, params ReadOnlySpan<(StatisticsParts Group, float Factor)> shares)
+    {
+        foreach ((StatisticsParts group, float factor) in shares) factors[(int)group] = factor;
+    }
+}

@@ -1,0 +1,84 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>Birds sit in the grass beside the road, until a car comes.</summary>
+internal sealed partial class Scenery
+{
+    private const int Flocks = 5, FlockSize = 9;
+
+    /// <summary>In metres along the road.</summary>
+    private const float FlightDistance = 95f, AwayFromRail = 2.4f;
+
+    private const float FlightTime = 6f, Wingbeat = 0.3f;
+
+    private void AddBirds()
+    {
+        if (_decor.IsStreet) return;
+        Mesh bird = Bird();
+        AnimationClip flight = Flight();
+        float apart = _road.Length / Flocks;
+        for (int flock = 0; flock < Flocks; flock++)
+        {
+            int number = _road.IndexAt((flock + 0.6f) * apart), side = flock % 2 == 0 ? 1 : -1;
+            for (int tried = 0; tried < _road.Count && !IsQuiet(number, side); tried++) number++;
+            Vector3 forward = _road[number].Forward;
+            SceneObject birds = _root.Child($"Birds {flock + 1}", _sides.Ground(number, side, _sides.Barrier(number, side) - AwayFromRail));
+
+            // They fly ahead and away from the road.
+            birds.Transform.LocalRotation = Quaternion.LookRotation((forward with { Y = 0f }).Normalized + _road[number].Right * (side * 0.4f));
+            for (int i = 0; i < FlockSize; i++) birds.Child($"Bird {i}", PlaceOf(i, 0f)).Shows(bird, _materials.Matt);
+            birds.With<Engine.ClipPlayer>(player => (player._clip, player._playsAutomatically) = (flight, false))
+                .With<TrackAnimationTrigger>(static trigger => (trigger._distance, trigger._visibleOnStart) = (FlightDistance, true));
+        }
+    }
+
+    /// <summary>A straight with enough grass, and nobody to watch.</summary>
+    private bool IsQuiet(int number, int side) =>
+        MathF.Abs(_road[number].Curvature) < 0.0015f && _sides.Barrier(number, side) > 2f * AwayFromRail && !NeedsFence(number, side);
+
+    /// <summary>One after the other they rise, and their ways part.</summary>
+    private static AnimationClip Flight()
+    {
+        var clip = new AnimationClip("Flight");
+        for (int i = 0; i < FlockSize; i++)
+        {
+            int bird = i;
+            for (int axis = 0; axis < 3; axis++)
+            {
+                int along = axis;
+                clip.SetCurve($"Bird {i}", typeof(Transform), $"localPosition.{"xyz"[axis]}",
+                    AnimationCurve.Linear([.. Enumerable.Range(0, 13).Select(key => (key * FlightTime / 12f, PlaceOf(bird, key * FlightTime / 12f)[along]))]));
+            }
+
+            // Seen from afar, a beating wing gets short and long again.
+            clip.SetCurve($"Bird {i}", typeof(Transform), "localScale.x", AnimationCurve.Linear([.. Enumerable.Range(0, (int)(FlightTime / Wingbeat * 2f))
+                .Select(beat => (beat * Wingbeat / 2f, beat % 2 == bird % 2 ? 1f : 0.35f))]));
+        }
+        return clip;
+    }
+
+    private static Vector3 PlaceOf(int bird, float time)
+    {
+        var random = new Random(bird);
+        Vector3 seat = new(random.NextSingle() * 3f - 1.5f, 0.15f, random.NextSingle() * 12f - 6f);
+        float flown = MathF.Max(0f, time - random.NextSingle() * 0.7f), aside = random.NextSingle() * 8f - 4f;
+        return seat + new Vector3(aside * flown * 0.5f, 3.4f * flown + random.NextSingle() * flown, 2.5f * flown * flown);
+    }
+
+    /// <summary>White, with dark tips.</summary>
+    private static Mesh Bird()
+    {
+        var mesh = new MeshBuilder { Color = Palette.Paper };
+        mesh.Add(Shapes.Box(0.13f, 0.12f, 0.42f), Matrix4x4.Identity);
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        {
+            // Raised from the body, and bent back in the middle.
+            mesh.Color = Palette.Paper;
+            mesh.Add(Shapes.Box(0.44f, 0.03f, 0.21f), Matrix4x4.Compose(new(side * 0.24f, 0.13f, 0.05f), Quaternion.Euler(0f, side * -12f, side * 28f), Vector3.One));
+            mesh.Color = Palette.Night;
+            mesh.Add(Shapes.Box(0.34f, 0.03f, 0.13f), Matrix4x4.Compose(new(side * 0.58f, 0.21f, -0.03f), Quaternion.Euler(0f, side * 28f, side * -6f), Vector3.One));
+        }
+        return mesh.Build("Bird");
+    }
+}

@@ -1,0 +1,70 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>Where stones may fall the road runs through a gallery: a wall towards the mountain, pillars towards the view.</summary>
+internal sealed partial class Scenery
+{
+    /// <summary>Blocks whose template has this in its name are dark inside.</summary>
+    private const string TunnelName = "Tunnel";
+
+    private const float GalleryHeight = 7.4f, Bay = 8f, BehindRail = 2.2f;
+
+    /// <summary>It begins in the middle of its first block and ends in the middle of the last one, as the track's light does.</summary>
+    private void AddGallery()
+    {
+        if (_decor.Gallery is not { } gallery) return;
+        SceneObject template = _root.Child(TunnelName);
+        template.SetActive(false);
+        for (int block = gallery.First; block <= gallery.Last; block++) _track.Blocks[block].RefModel.Versionning(template);
+
+        int from = gallery.First * TrunkPoints + TrunkPoints / 2, to = gallery.Last * TrunkPoints + TrunkPoints / 2, every = _sides.Steps(Bay);
+        for (int number = from; number < to; number += every) AddBay(number + every / 2);
+        AddPortal(from);
+        AddPortal(to);
+    }
+
+    private void AddBay(int number)
+    {
+        MeshBuilder solid = ExtrasAt(number).Solid;
+        (Matrix4x4 place, float left, float right) = Section(number);
+        float middle = (left + right) * 0.5f, width = right - left;
+        solid.Color = Color.FromHex(0x9A979C);
+        Box(1.2f, GalleryHeight + 3f, Bay + 0.1f, left - 0.6f, GalleryHeight * 0.5f - 1f, 0f);
+        Box(width + 2.4f, 0.9f, Bay + 0.1f, middle, GalleryHeight + 0.45f, 0f);
+        Box(1.1f, GalleryHeight + 3f, 1.3f, right + 0.5f, GalleryHeight * 0.5f - 1f, 0f);
+        solid.Color = Color.FromHex(0x7C7A80);
+        Box(width + 1f, 0.5f, 0.7f, middle, GalleryHeight - 0.2f, 0f);
+
+        // Stones and earth have come to lie on the roof.
+        solid.Color = _design.Landscape.Rock;
+        Box(width * 0.8f, 1.2f, Bay + 0.1f, left + width * 0.36f, GalleryHeight + 1.3f, 0f);
+
+        // Lamps along the wall.
+        solid.Color = Palette.Sun;
+        Box(0.25f, 0.3f, 2.4f, left + 0.2f, GalleryHeight - 1.6f, 0f);
+
+        void Box(float wide, float high, float deep, float x, float y, float z) =>
+            solid.Add(Shapes.Box(wide, high, deep), place * Matrix4x4.Translate(new Vector3(x, y, z)));
+    }
+
+    private void AddPortal(int number)
+    {
+        MeshBuilder solid = ExtrasAt(number).Solid;
+        (Matrix4x4 place, float left, float right) = Section(number);
+        solid.Color = Palette.Paper;
+        Add(right - left + 4.6f, 2.2f, (left + right) * 0.5f, GalleryHeight + 1.1f);
+        solid.Color = Palette.Signal;
+        foreach (float x in (ReadOnlySpan<float>)[left - 1.1f, right + 1.1f]) Add(2.2f, GalleryHeight + 3f, x, GalleryHeight * 0.5f - 1f);
+
+        void Add(float wide, float high, float x, float y) =>
+            solid.Add(Shapes.Box(wide, high, 1.4f), place * Matrix4x4.Translate(new Vector3(x, y, 0f)));
+    }
+
+    /// <summary>A frame in the middle of the road, and how far the walls stand from it.</summary>
+    private (Matrix4x4 Place, float Left, float Right) Section(int number)
+    {
+        float half = _road[number].HalfWidth + BehindRail;
+        return (_sides.Place(number, 1, -_road[number].HalfWidth), -half - _sides.Barrier(number, -1), half + _sides.Barrier(number, 1));
+    }
+}

@@ -1,0 +1,108 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>The lamps of a street: they stand there by day and shine by night, each with its pool of light on the road.</summary>
+internal sealed class StreetLamps(Road road, Roadside sides)
+{
+    /// <summary>In metres.</summary>
+    private const float Apart = 36f, BehindBarrier = 1f, Arm = 2.2f, Height = 7.3f, PoolRadius = 13f, PoolCell = 2.6f;
+
+    /// <summary>So many are seen or not seen together.</summary>
+    private const int GroupSize = 12;
+
+    private static readonly Color _light = Color.FromHex(0xFFDFA0);
+
+    private readonly List<(int Number, int Side)> _lamps = [];
+
+    /// <summary>On alternating sides, over the walls.</summary>
+    public void Stand(Func<int, int, bool> isFree, Func<int, MeshBuilder> solidAt)
+    {
+        int every = sides.Steps(Apart);
+        for (int i = 0; i < road.Count; i += every)
+        {
+            int side = i / every % 2 == 0 ? 1 : -1;
+            if (!isFree(i, side)) continue;
+            _lamps.Add((i, side));
+            MeshBuilder solid = solidAt(i);
+            Matrix4x4 place = PlaceOf(i, side);
+            solid.Color = Palette.Night;
+            solid.Add(Shapes.Cylinder(0.11f, 8f, 6, 0.07f), place * Matrix4x4.Translate(new Vector3(0f, 3.4f, 0f)));
+            solid.Add(Shapes.Box(2.6f, 0.1f, 0.12f), place * Matrix4x4.Translate(new Vector3(-1.2f, Height + 0.1f, 0f)));
+            solid.Color = Palette.Paper;
+            solid.Add(Shapes.Box(0.9f, 0.14f, 0.34f), place * Matrix4x4.Translate(new Vector3(-Arm, Height, 0f)));
+        }
+    }
+
+    /// <summary>Below the parent, in the circuit's own frame.</summary>
+    public void Shine(SceneObject parent)
+    {
+        if (_lamps.Count == 0) return;
+        var glow = new Material(BuiltInShaders.Unlit) { Name = "Street lamps" };
+        var air = new Material(BuiltInShaders.UnlitTransparent) { Name = "Light below street lamps" };
+        var pool = new Material(Shader.Find(GameShaders.LampPool)!) { Name = "Light on the street" };
+        foreach ((int Number, int Side)[] group in _lamps.Chunk(GroupSize))
+        {
+            (var heads, var beams, var pools) = (new MeshBuilder { Color = _light }, new MeshBuilder(), new MeshBuilder());
+            foreach ((int number, int side) in group)
+            {
+                Matrix4x4 place = PlaceOf(number, side);
+                heads.Add(Shapes.Box(0.86f, 0.08f, 0.3f), place * Matrix4x4.Translate(new Vector3(-Arm, Height - 0.1f, 0f)));
+                AddBeam(beams, place * Matrix4x4.Translate(new Vector3(-Arm, Height - 0.14f, 0f)));
+                AddPool(pools, number, side);
+            }
+            SceneObject lamps = parent.Child("Street lamps");
+            lamps.Child("Heads").Shows(heads.Build("Heads"), glow);
+            lamps.Child("Air").Shows(beams.Build("Air"), air).Layer = SceneLayers.IgnoreReflection;
+            lamps.Child("Street").Shows(pools.Build("Street"), pool).Layer = SceneLayers.IgnoreReflection;
+        }
+    }
+
+    private Matrix4x4 PlaceOf(int number, int side) => sides.Place(number, side, sides.Barrier(number, side) + BehindBarrier);
+
+    /// <summary>Damp air shines a little, and less towards the ground.</summary>
+    private static void AddBeam(MeshBuilder mesh, in Matrix4x4 at)
+    {
+        const int Sides = 8;
+        const float Length = 5.5f, Wide = 2.6f;
+        for (int i = 0; i < Sides; i++)
+        {
+            int a = Corner(i, 0.22f, 0f, 0.13f, at), b = Corner(i + 1, 0.22f, 0f, 0.13f, at), c = Corner(i + 1, Wide, -Length, 0f, at), d = Corner(i, Wide, -Length, 0f, at);
+            // Seen from both sides.
+            mesh.Face(a, b, c).Face(a, c, d).Face(a, c, b).Face(a, d, c);
+        }
+
+        int Corner(int turn, float radius, float height, float strength, in Matrix4x4 at)
+        {
+            (float sin, float cos) = MathF.SinCos(MathF.Tau * turn / Sides);
+            mesh.Color = _light.WithAlpha(strength);
+            return mesh.Add(at.MultiplyPoint3x4(new Vector3(sin * radius, height, cos * radius)), Vector3.Up, default);
+        }
+    }
+
+    /// <summary>It lies on the road like a cloth.</summary>
+    private void AddPool(MeshBuilder mesh, int number, int side)
+    {
+        float barrier = sides.Barrier(number, side), below = barrier + BehindBarrier - Arm;
+        int around = Math.Max(1, (int)MathF.Ceiling(PoolRadius / road.Step)), across = (int)(PoolRadius / PoolCell);
+        Vector3 middle = On(number, below);
+        int[]? before = null;
+        for (int i = -around; i <= around; i++)
+        {
+            var row = new int[2 * across + 1];
+            for (int j = -across; j <= across; j++)
+            {
+                // The wall ends it.
+                Vector3 point = On(road.Wrap(number + i), MathF.Min(below + j * PoolCell, barrier - 0.1f));
+                float away = new Vector2(point.X - middle.X, point.Z - middle.Z).Length / PoolRadius;
+                mesh.Color = _light.WithAlpha(MathF.Pow(MathF.Max(0f, 1f - away), 2f));
+                row[j + across] = mesh.Add(point, Vector3.Up, default);
+            }
+            for (int j = 0; before is not null && j < row.Length - 1; j++)
+                mesh.Face(before[j], row[j], row[j + 1]).Face(before[j], row[j + 1], before[j + 1]);
+            before = row;
+        }
+
+        Vector3 On(int at, float away) => away >= 0f ? sides.Ground(at, side, away) : road[at].Beside(side * (road[at].HalfWidth + away));
+    }
+}

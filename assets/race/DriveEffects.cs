@@ -1,0 +1,50 @@
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Effects;
+using Zorvik.Common;
+using Zorvik.Common.Particles;
+using Zorvik.Graphics;
+
+namespace Zorvik.Assets;
+
+/// <summary>What wheels throw up, and the marks that they leave.</summary>
+internal sealed class DriveEffects : ContentPiece
+{
+    public const string Smoke = "Effects/TyreSmoke", Gravel = "Effects/Gravel", Grass = "Effects/Grass", Sparks = "Effects/Sparks",
+        SkidMarks = "Effects/SkidMarks", Splinters = "Effects/Splinters";
+
+    /// <summary>In seconds: until rubber on the road can't be seen any more, and how long splinters fly from a broken part.</summary>
+    private const float MarksLife = 45f, Breaking = 0.35f;
+
+    public override void Build(ContentOutput content)
+    {
+        Add(Smoke, ParticleRecipes.TyreSmoke("Smoke", new Color(0.86f, 0.87f, 0.9f)), most: 46f);
+        ParticleSystem gravel = ParticleRecipes.Dust("Gravel", Color.FromHex(0xCDB382));
+        // Slow wheels stir it up, fast ones leave a cloud behind.
+        gravel.SceneObject.AddComponent<ParticleModuleStartLifetimeBySpeed>()._interpolator = content.Data<Interpolator>("Cloud of gravel", static life =>
+            (life.MinIncomingValue, life.MaxIncomingValue, life.OutcomeForMinIncome, life.OutcomeForMaxIncome) = (3f, 40f, 0.6f, 2.2f));
+        Add(Gravel, gravel, most: 70f);
+        Add(Grass, ParticleRecipes.Grass("Grass", Color.Lerp(Palette.Grass, Palette.Leaf, 0.5f)), most: 140f);
+        Add(Sparks, ParticleRecipes.Sparks("Sparks", Color.FromHex(0xFFC46B)), most: 160f);
+        ParticleSystem splinters = ParticleRecipes.Dust("Splinters", Color.FromHex(0x2A2D34));
+        (splinters._loops, splinters._duration) = (false, Breaking);
+        Add(Splinters, splinters, most: 220f);
+
+        var rubber = new Material(BuiltInShaders.Glass) { Name = "Skid marks", Color = Color.FromHex(0x101114, 0.75f) };
+        rubber.SetFloat("_Gloss", 0.3f);
+        rubber.SetFloat("_Shine", 0.04f);
+        var marks = new SceneObject("Skid marks").AddComponent<SkidmarksRenderer>();
+        (marks._material, marks._materialRenderQueue) = (rubber, rubber.Queue);
+        (marks._marksLifeTime, marks._marksFadeoutRatio, marks._maxMeshNumber) = (MarksLife, 0.4f, 12);
+        marks._maxDistanceBetweenPoints = 1.5f;
+        content.Resource(SkidMarks, marks.SceneObject);
+
+        void Add(string path, ParticleSystem effect, float most)
+        {
+            (effect._playsOnActivation, effect._rate) = (false, most);
+            // Backwards and up.
+            effect.Transform.LocalRotation = Quaternion.Euler(-28f, 180f, 0f);
+            effect.SceneObject.Layer = SceneLayers.IgnoreReflection;
+            content.Resource(path, effect.SceneObject);
+        }
+    }
+}

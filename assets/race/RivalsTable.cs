@@ -1,0 +1,33 @@
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
+
+namespace Zorvik.Assets.Race;
+
+/// <summary>A small table over the race that tells developers how well each rival drives.</summary>
+internal static class RivalsTable
+{
+    private const int Order = 20;
+    private const float Width = 720f, Height = 210f, NameWidth = 130f;
+
+    public static void AddTo(SceneObject level)
+    {
+        Canvas screen = LevelRoot.Screen(level, Order);
+        screen.SceneObject.Has<GraphicRaycaster>();
+        Image face = UiKit.Panel(screen, UiStyle.Panel, name: "Rivals").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, Width, Height);
+        face.CatchesPointers = true;
+        HorizontalLayout columns = UiKit.Row(face, UiStyle.SmallGap, UiAnchor.TopLeft).Fill(UiStyle.SmallGap, UiStyle.SmallGap, UiStyle.SmallGap, UiStyle.SmallGap);
+        columns.ExpandsWidth = true;
+        var table = face.SceneObject.AddComponent<OpponentVisualizer>();
+        (table._nameColumn, table._ratioColumn) = (Add("Name", NameWidth), Add("Ratio"));
+        (table._stateColumn, table._baseRatioColumn) = (Add("State"), Add("Base"));
+        (table._behaviourRatioColumn, table._assistancesRatioColumn) = (Add("Behaviour"), Add("Assistances"));
+        (table._autoLevelRatioColumn, table._exhaustionColumn) = (Add("Auto level"), Add("Exhaustion"));
+
+        UiRect Add(string title, float width = -1f)
+        {
+            VerticalLayout column = UiKit.Column(columns, spacing: 4f).Sized(width, flexible: width < 0f ? 1f : -1f);
+            UiKit.Text(column, new TypeStyle(UiStyle.Strong, 14f), title, UiStyle.Quiet, UiAnchor.MiddleCenter);
+            return column.UiRect;
+        }
+    }
+}

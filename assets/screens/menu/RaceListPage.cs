@@ -1,0 +1,38 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>All races of the catalog, for who works on the game. No button leads there.</summary>
+internal static class RaceListPage
+{
+    private const float Width = 1100f, ChoiceWidth = 350f;
+
+    public static void Add(UIMainMenu menu, Kivo.MainMenu.MainMenuRaceSelector races)
+    {
+        UiRect box = UiKit.Box(menu, "All races").Fill();
+        UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(0.86f), "Shade").Fill();
+        var panel = box.SceneObject.AddComponent<MainMenuRaceSelectorPanel>();
+        (menu._raceSelectorPanel, panel._raceSelector) = (panel, races);
+        VerticalLayout column = UiKit.Column(box, UiStyle.SmallGap).At(UiAnchor.TopCenter, 0f, -MenuHeader.Height - 24f, Width, 760f);
+        HorizontalLayout filters = UiKit.Row(column, UiStyle.SmallGap).Sized(height: UiStyle.RowHeight);
+        (panel._trackFilterDropDown = Choice()).ValueChanged.Bind(panel.OnTrackFilterValueChange);
+        (panel._gameModeFilterDropDown = Choice()).ValueChanged.Bind(panel.OnGameModeFilterValueChange);
+        (panel._segmentFilterDropDown = Choice()).ValueChanged.Bind(panel.OnSegmentFilterValueChange);
+
+        VerticalLayout rows = column.List();
+        panel._raceListGridRoot = rows.Transform;
+        ButtonClassic row = UiKit.Button(rows, "Race").Sized(height: UiStyle.RowHeight);
+        RaceSelectorItem item = panel._raceGridItemTemplate = row.SceneObject.AddComponent<RaceSelectorItem>();
+        (item._raceSelectorPanel, item._raceNameText) = (panel, row.Words());
+        row.Calls(item.SelectRace);
+
+        HorizontalLayout answers = UiKit.Row(column, UiStyle.Gap).Sized(height: UiStyle.ButtonHeight);
+        panel._startRaceButton = UiKit.Button(answers, "", isMain: true).Sized(ChoiceWidth, UiStyle.ButtonHeight).Calls(panel.OnStartRaceButtonPressed).Says("MENU_RACE");
+        UiKit.Button(answers, "").Sized(ChoiceWidth, UiStyle.ButtonHeight).Calls(panel.OnBackPressed).Says("COMMON_BACK");
+        box.SceneObject.SetActive(false);
+
+        DropDown Choice() => UiKit.Choice(filters, 0, "All").Sized(ChoiceWidth, UiStyle.RowHeight);
+    }
+}

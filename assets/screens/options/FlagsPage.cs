@@ -1,0 +1,46 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The countries by continent. In the main menu players choose on their own page instead.</summary>
+internal sealed class FlagsPage : IScreenTexts
+{
+    private const float Width = 1300f, CellWidth = 170f, CellHeight = 130f;
+
+    // In the order of the continents.
+    private static readonly GameText[] _names =
+    [
+        new("FLAGS_AFRICA", "Africa", "Afrique", "Afrika", "África", "Africa"), new("FLAGS_AMERICA", "America", "Amérique", "Amerika", "América", "America"),
+        new("FLAGS_ASIA", "Asia", "Asie", "Asien", "Asia", "Asia"), new("FLAGS_EUROPE", "Europe", "Europe", "Europa", "Europa", "Europa"),
+        new("FLAGS_OCEANIA", "Oceania", "Océanie", "Ozeanien", "Oceanía", "Oceania"),
+    ];
+
+    public static GameText[] Texts => _names;
+
+    public static FlagsPanel Add(Component parent)
+    {
+        UiRect box = UiKit.Box(parent, "Flags").At(UiAnchor.MiddleCenter, 0f, 0f, Width, 400f);
+        var panel = box.SceneObject.AddComponent<FlagsPanel>();
+        panel._category = UIOptionMenu.OptionCategory.Flags;
+        (panel._selectedNormal, panel._uncutNormal, panel._leftNormal, panel._rightNormal, panel._bothSideNormal) =
+            (UiShapes.Round, UiShapes.Outline, UiShapes.Outline, UiShapes.Outline, UiShapes.Outline);
+        HorizontalLayout tabs = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, Width, UiStyle.ButtonHeight);
+        for (int i = 0; i < _names.Length; i++)
+        {
+            ButtonClassic button = UiKit.Button(tabs, "").Sized(236f, UiStyle.ButtonHeight).Calls(panel.OnTabPressed, i).Says(_names[i].Id);
+            var tab = button.SceneObject.AddComponent<FlagsContinentPanel>();
+            (tab._continent, tab._button) = ((Continent)i, button);
+            panel._panels.Add(tab);
+        }
+        UiRect row = UiKit.Box(box, "Countries").At(UiAnchor.TopLeft, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, Width, CellHeight + 28f);
+        panel._gridLayout = row.LongRow(out FlagItem cell, CellWidth, CellHeight + 28f);
+        panel._gridLayout._scrollRect!.Fill();
+        cell._panel = panel;
+        cell.Calls(cell.OnClick);
+        cell._flagImage = UiKit.Shape(cell, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleCenter, 0f, 0f, 108f, 72f);
+        cell._highlightImage = UiKit.Shape(cell, UiShapes.Ticked, UiStyle.Good, "Chosen").At(UiAnchor.BottomRight, -16f, 10f, 34f, 34f);
+        return panel;
+    }
+}

@@ -1,0 +1,41 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Sounds;
+
+/// <summary>What one hears around a circuit while no engine drowns it: wind, and birds where it is green.</summary>
+internal sealed class Surroundings : SharedAssets
+{
+    private const float Seconds = 14f;
+
+    public static readonly SoundClip Country = Wind(650f).Mix(Songs(), 0.5f).Loop(1.5f).Normalize(0.3f).ToClip("Country"),
+        Town = Wind(260f).Loop(1.5f).Normalize(0.22f).ToClip("Town");
+
+    protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
+        [("Sounds/Country", Country), ("Sounds/Town", Town)];
+
+    public static TrackAudio MakeAudio() => new()
+    {
+        _mixer = SoundMixers.Game.Mixer,
+        _vehiculeSpeedMixerParameters =
+            [new AudioMixerParameter { _name = SoundMixers.SurroundingsVolume, _curve = AnimationCurve.Linear((0f, -2f), (60f, -14f), (150f, -34f), (220f, SoundMixer.Silence)) }],
+    };
+
+    private static Wave Wind(float brightness) => Wave.Noise(Seconds, seed: 8)
+        .LowPass(time => brightness * (1f + 0.5f * MathF.Sin(time * 0.9f) * MathF.Sin(time * 0.37f)))
+        .Gain(static time => 0.6f + 0.4f * MathF.Sin(time * MathF.Tau / 7f));
+
+    /// <summary>A few short songs, some nearer than others.</summary>
+    private static Wave Songs()
+    {
+        var random = new Random(12);
+        Wave all = Wave.Silence(Seconds);
+        for (float at = 0.6f; at < Seconds - 2f; at += 0.7f + random.NextSingle() * 1.6f)
+        {
+            float pitch = 2300f + random.NextSingle() * 1900f, loudness = 0.15f + random.NextSingle() * 0.5f;
+            int notes = random.Next(2, 6);
+            for (int i = 0; i < notes; i++)
+                all = all.Mix(Wave.Make(0.09f, time => pitch * (1f + 5f * time * (i % 2 == 0 ? 1f : -1f))).Struck(0.04f), loudness, at + i * 0.13f);
+        }
+        return all;
+    }
+}

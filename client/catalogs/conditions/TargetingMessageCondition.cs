@@ -1,0 +1,17 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Serialization;
+
+/// <summary>Holds for players who have got a certain message.</summary>
+public sealed class TargetingMessageCondition : Condition
+{
+    public enum ValidationType
+    {
+        MessageAlreadyReceived = 0,
+    }
+
+    [DtdSerializeField] internal ValidationType _validationType;
+    [DtdSerializeField] internal string _messageId = "";
+
+    public override bool Evaluate() => _invertCondition
+        != (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player && player.TargetingProfile.FindReceivedMessage(_messageId) is not null);
+}

@@ -1,0 +1,11 @@
+namespace Zorvik.Kivo.Event;
+
+/// <summary>How good a result was.</summary>
+public enum RewardQuality
+{
+    BRONZE = 0,
+    SILVER = 1,
+    GOLD = 2,
+    NONE = 3,
+    Count = 4,
+}

@@ -1,0 +1,141 @@
+using Zorvik.Common;
+
+// Where the sight may go, where the world begins to scroll, and how far that is in the world.
+public sealed partial class CursorNavigator
+{
+    /// <summary>Canvas units by which the sight's speed is measured up and down the screen.</summary>
+    private const float HeightProbe = 10f;
+
+    // Margins to the left, right, bottom and top of the canvas: of where the sight may go, and of where it may while the world stands still.
+    [Authored] internal int[] _screenPadding = new int[4], _screenBase = new int[4];
+
+    /// <summary>From there to where the world begins to scroll.</summary>
+    [Authored] internal Vector2 _sreenMoveMargin = new(500f, 500f);
+
+    // The world moves as fast under the sight: on slopes, seen from the side, and far up on the screen.
+    [Authored] internal bool _adaptSpeedWithSurface = true, _adaptSpeedWithPitch = true, _adaptSpeedWithCursorPos = true;
+
+    private Rect _clampValuesBase, _clampValuesPadding;
+    private Ellipse _ellipseBorderBegin = new(), _ellipseBorderEnd = new();
+    private Vector2 _canvasSize;
+
+    /// <summary>Metres for a canvas unit, to the right and up.</summary>
+    private Vector2 _cameraMoveSpeedCoef;
+    private Vector2 _cursorPosCameraSpeedCoef = Vector2.One, _angleAdjustCoef = Vector2.One;
+
+    public Vector3 GetSightPosition() => _sightPosition;
+    public Vector3 GetCameraPosition() => _currentCameraFreeRoam?.Transform.Position ?? Vector3.Zero;
+
+    public Vector3 GetCursorAimedDirection() => _currentCameraFreeRoam is { } camera
+        ? (camera.GetCurrentlyAimedPoint() + WayInWorld(_sightPosition) - camera.Transform.Position).Normalized : Vector3.Zero;
+
+    public Vector3 GetCursorAimedPoint() => TryHitGround(out RayHit hit) ? hit.Point : Vector3.Zero;
+
+    /// <summary>In pixels.</summary>
+    public Vector3 GetCursorScreenPosition() => new((_sightPosition.X / _canvasSize.X + 0.5f) * Screen.Width, (_sightPosition.Y / _canvasSize.Y + 0.5f) * Screen.Height, 0f);
+
+    public Vector2 GetCursorPositionFromScreenPoint(Vector2 point) =>
+        new(_canvasSize.X * (point.X / Screen.Width - 0.5f), _canvasSize.Y * (point.Y / Screen.Height - 0.5f));
+
+    public float GetPenetrationFromScreenPoint(Vector2 point) => GetPenetration(GetCursorPositionFromScreenPoint(point));
+
+    public bool IsCursorInBorder(Vector2 position) => position.X <= _clampValuesPadding.XMin || position.X >= _clampValuesPadding.XMax
+        || position.Y <= _clampValuesPadding.YMin || position.Y >= _clampValuesPadding.YMax;
+
+    public bool IsCursorInCameraZone(Vector2 position) =>
+        position.X <= _clampValuesPadding.XMin + _sreenMoveMargin.X || position.X >= _clampValuesPadding.XMax - _sreenMoveMargin.X
+        || position.Y <= _clampValuesPadding.YMin + _sreenMoveMargin.Y || position.Y >= _clampValuesPadding.YMax - _sreenMoveMargin.Y;
+
+    public Vector3 ClampPositionToPadding(Vector3 position) => ClampTo(_clampValuesPadding, position);
+    public Vector3 ClampPositionToBaseScreen(Vector3 position) => ClampTo(_clampValuesBase, position);
+
+    /// <summary>How deep a place lies between where the world begins to scroll, 0, and where the sight must stop, 1.</summary>
+    public float GetPenetration(Vector2 position)
+    {
+        float distance = (position - _ellipseBorderBegin.Position).Length, begin = _ellipseBorderBegin.GetRadiusFromPoint(position);
+        if (begin <= 0f || distance < begin) return 0f;
+        float way = _ellipseBorderEnd.GetRadiusFromPoint(position) - begin;
+        return way <= 0f ? 1f : (distance - begin) / way;
+    }
+
+    private static Vector3 ClampTo(Rect area, Vector3 position) =>
+        new(Maths.Clamp(position.X, area.XMin, area.XMax), Maths.Clamp(position.Y, area.YMin, area.YMax), position.Z);
+
+    private static Vector2 ClampTo(Ellipse area, Vector2 position)
+    {
+        Vector2 way = position - area.Position;
+        float radius = area.GetRadiusFromPoint(position);
+        return radius > 0f && way.Length > radius ? area.Position + way.Normalized * radius : position;
+    }
+
+    private void ComputeClampValues()
+    {
+        ReadCanvasSize();
+        (_clampValuesBase, _clampValuesPadding) = (Within(_screenBase), Within(_screenPadding));
+        _ellipseBorderEnd = Inscribe(_clampValuesPadding, Vector2.Zero);
+        _ellipseBorderBegin = Inscribe(_clampValuesPadding, _sreenMoveMargin);
+        ComputeCameraSpeed();
+
+        Rect Within(int[] margins) => Rect.FromMinMax(margins[0] + (int)(-_canvasSize.X / 2f), margins[2] + (int)(-_canvasSize.Y / 2f),
+            (int)(_canvasSize.X / 2f) - margins[1], (int)(_canvasSize.Y / 2f) - margins[3]);
+
+        static Ellipse Inscribe(Rect area, Vector2 margin) => new(area.Width / 2f - margin.X, area.Height / 2f - margin.Y, area.Center);
+    }
+
+    private void ReadCanvasSize()
+    {
+        Canvas? canvas = _sigthCanvas != null ? _sigthCanvas : Canvas.Of(_sightRoot);
+        _canvasSize = canvas is null ? Vector2.Zero : ((UiRect)canvas.Transform).Size;
+    }
+
+    private void ComputeCameraSpeed()
+    {
+        if (_currentCameraFreeRoam is not { } roaming) return;
+        if (_canvasSize == Vector2.Zero) ReadCanvasSize();
+        Transform eye = roaming.Transform;
+        Vector3 seen = roaming.Camera.WorldToViewportPoint(roaming.GetCurrentlyAimedPoint() + eye.Right + eye.Up);
+        _cameraMoveSpeedCoef = new Vector2(1f / (_canvasSize.X * (seen.X - 0.5f)), 1f / (_canvasSize.Y * (seen.Y - 0.5f)));
+        float pitch = roaming.GetPitchForDistance(roaming.CurrentDistance);
+        _cursorPosCameraSpeedCoef = _adaptSpeedWithCursorPos ? new Vector2(1f, ComputeHeightCorrection(roaming.GetCurrentlyAimedPoint(), pitch)) : Vector2.One;
+        _angleAdjustCoef = Vector2.One;
+        Vector2 slope = _adaptSpeedWithSurface ? GetSurfaceAngle() : Vector2.Zero;
+        float seenFrom = _adaptSpeedWithPitch ? pitch : 90f;
+        if (_adaptSpeedWithSurface || _adaptSpeedWithPitch) _angleAdjustCoef = new Vector2(Sine(slope.X + 90f), Sine(seenFrom + slope.Y));
+
+        static float Sine(float degrees) => MathF.Abs(MathF.Sin(degrees * Maths.ToRadians));
+    }
+
+    /// <summary>Degrees by which the ground under the sight rises to the right and away; level ground has none.</summary>
+    private Vector2 GetSurfaceAngle() => !TryHitGround(out RayHit hit) ? Vector2.Zero
+        : new Vector2(-MathF.Atan2(hit.Normal.X, hit.Normal.Y), -MathF.Atan2(hit.Normal.Z, hit.Normal.Y)) * Maths.ToDegrees;
+
+    private bool TryHitGround(out RayHit hit)
+    {
+        hit = default;
+        return _currentCameraFreeRoam is { } camera
+            && camera.RaycastAgainstCollider(new Ray(camera.Transform.Position, GetCursorAimedDirection()), camera._aimCollider, out hit, safeDistance: 0f);
+    }
+
+    /// <summary>Up on the screen the same way leads further over the ground than in the middle: the sight goes slower there.</summary>
+    private float ComputeHeightCorrection(Vector3 aimed, float pitch)
+    {
+        float height = MathF.Abs(aimed.Y - GetCameraPosition().Y);
+        (float sine, float cosine) = MathF.SinCos(pitch * Maths.ToRadians);
+        float middle = height * cosine / sine, unit = _cameraMoveSpeedCoef.Y;
+        float there = GroundAt(HeightProbe) - middle;
+        if (there == 0f || !float.IsFinite(there)) return 1f;
+        float ratio = MathF.Abs(GroundAt(_sightPosition.Y + HeightProbe) - GroundAt(_sightPosition.Y)) / MathF.Abs(there);
+        return ratio > 1f ? 1f / ratio : 1f;
+
+        // How far away from the camera's foot the ground is that is seen so many canvas units above the middle.
+        float GroundAt(float above) => height * (middle + sine * above * unit) / (height - cosine * above * unit);
+    }
+
+    /// <summary>What a way on the canvas is in the world, as the camera sees it.</summary>
+    private Vector3 WayInWorld(Vector2 way)
+    {
+        Transform eye = _currentCameraFreeRoam!.Transform;
+        Vector2 metres = way * _cameraMoveSpeedCoef * _angleAdjustCoef;
+        return eye.Right * metres.X + eye.Up * metres.Y;
+    }
+}

@@ -1,0 +1,244 @@
+using DeduzazovudIrad;
+using Zorvik.Common;
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+/// <summary>
+/// A sight that a stick or the arrow keys lead over a world seen from above. Near the edge of the screen the world scrolls under it. It is
+/// there while nobody uses the mouse or a finger. Positions are in units of its canvas, from the middle.
+/// </summary>
+public sealed partial class CursorNavigator : Component
+{
+    [Authored(Optional = true)] internal UiRect? _sigthParent;
+    [Authored(Optional = true)] internal Canvas? _sigthCanvas;
+
+    /// <summary>The sight waits here while it isn't used.</summary>
+    [Authored] internal UiRect _cursorBaseRoot = null!;
+    [Authored] internal CanvasGroupFader _sightFader = null!;
+    [Authored] internal UiRect _sightRoot = null!;
+
+    /// <summary>Seconds for which it stays away after a finger has moved the world.</summary>
+    [Authored] internal float _lockedByTouchDuration = 5f;
+
+    private readonly Preventer<object> _moveCameraPreventer = new(), _activationPreventer = new();
+    private CameraFreeRoam? _currentCameraFreeRoam;
+    private Map.Map? _map;
+    private bool _interactable, _initialized, _canUpdate, _havePriority, _usedSelection;
+    private float _touchedGripTimer;
+    private Listeners<Action> _userMovedCursor, _mustUpdateSelection;
+    private Listeners<Action<bool>> _activationChange, _interactableChange;
+
+    public event Action UserMovedCursor { add => _userMovedCursor.Add(value); remove => _userMovedCursor.Remove(value); }
+
+    /// <summary>Something else may lie under the sight now.</summary>
+    public event Action MustUpdateSelection { add => _mustUpdateSelection.Add(value); remove => _mustUpdateSelection.Remove(value); }
+    public event Action<bool> ActivationChange { add => _activationChange.Add(value); remove => _activationChange.Remove(value); }
+    public event Action<bool> InteractableChange { add => _interactableChange.Add(value); remove => _interactableChange.Remove(value); }
+
+    /// <summary>Who wants the world to stand still.</summary>
+    public Preventer<object> MoveCameraPreventer => _moveCameraPreventer;
+    public UiRect SightRoot => _sightRoot;
+
+    /// <summary>The screen was resized while somebody tunes the edges.</summary>
+    public bool DebugUpdate { get; set; }
+
+    private UiRect? SightParent => _sigthParent != null ? _sigthParent : _map?.DaridIconMenu.CursorParent;
+
+    public bool IsInteractable() => _interactable;
+
+    public static bool IsInCorrectContextOrFocus() =>
+        InputManager.HasMainDevice() && MenuContext.MenuContextManager.GetLastContext() is { IsUsingCursorNavigation: true };
+
+    /// <summary>The world is there.</summary>
+    public void InitAtGameModeStart()
+    {
+        _havePriority = true;
+        CheckInitialization();
+        _mustUpdateSelection.Alive?.Invoke();
+    }
+
+    public void UnInitAtGameModeStop()
+    {
+        _havePriority = false;
+        _moveCameraPreventer.Delete();
+        _activationPreventer.Delete();
+        (_userMovedCursor, _mustUpdateSelection, _activationChange, _interactableChange) = (default, default, default, default);
+        if (_initialized) Uninitialize();
+    }
+
+    public void AddActivationPreventer(object preventer)
+    {
+        _activationPreventer.Add(preventer);
+        CheckInitialization();
+    }
+
+    public void RemoveActivationPreventer(object preventer)
+    {
+        _activationPreventer.Remove(preventer);
+        CheckInitialization();
+    }
+
+    public void ForceSightPosition(Vector3 position)
+    {
+        _sightPosition = _sightRoot.LocalPosition = position;
+        _mustUpdateSelection.Alive?.Invoke();
+    }
+
+    protected override void OnWake()
+    {
+        _sightFader.ForceFadeOut();
+        _sightRoot.SceneObject.SetActive(true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_canUpdate || !_initialized) return;
+        if (_usedSelection != InputManager.UsesSelection) CheckVisibility();
+        UpdateTouchLock();
+        if (!_interactable) return;
+        if (DebugUpdate) ComputeClampValues();
+        UpdateCursorAndCamera();
+    }
+
+    protected override void OnDestroy() => UnInitAtGameModeStop();
+
+    private void CheckInitialization()
+    {
+        bool isUsable = _activationPreventer.IsEmpty() && InputManager.HasMainDevice() && _havePriority;
+        if (isUsable && !_initialized) Initialize();
+        else if (!isUsable && _initialized) Uninitialize();
+        AllowHighlighter();
+    }
+
+    private void Initialize()
+    {
+        MenuContext.MenuContextManager.ContextChange += OnContextChange;
+        _map = Map.Map.Current;
+        if (_map is { } map)
+        {
+            map.PreventerChanged += Refresh;
+            map.DaridIconMenu.InteractableChanged += OnInteractableChanged;
+            map.CameraTravelManager!.TravelStarted += OnTravelStarted;
+            map.CameraTravelManager.TravelEnded += OnTravelEnded;
+        }
+        if (CameraManager.TryGetInstance is { } cameras)
+        {
+            cameras.Interpolation += OnInterpolation;
+            cameras.MainCameraChanged += OnMainCameraChanged;
+        }
+        if (SightParent is { } parent) _sightRoot.SetParent(parent, keepWorldPlace: false);
+        else Logger.LogError(nameof(CursorNavigator), "no sigth parent", this);
+        PutSightBack();
+        _currentCameraFreeRoam = CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam();
+        ComputeClampValues();
+        (_canUpdate, _initialized) = (true, true);
+        _activationChange.Alive?.Invoke(true);
+        CheckVisibility();
+    }
+
+    private void Uninitialize()
+    {
+        (_initialized, _canUpdate) = (false, false);
+        SetInteractable(false);
+        if (MenuContextContainer.HasInstance) MenuContext.MenuContextManager.ContextChange -= OnContextChange;
+        if (_map is { } map)
+        {
+            map.PreventerChanged -= Refresh;
+            if (map.DaridIconMenu != null) map.DaridIconMenu.InteractableChanged -= OnInteractableChanged;
+            if (map.CameraTravelManager is { } travels)
+            {
+                travels.TravelStarted -= OnTravelStarted;
+                travels.TravelEnded -= OnTravelEnded;
+            }
+        }
+        if (CameraManager.TryGetInstance is { } cameras)
+        {
+            cameras.Interpolation -= OnInterpolation;
+            cameras.MainCameraChanged -= OnMainCameraChanged;
+        }
+        (_map, _currentCameraFreeRoam) = (null, null);
+        if (_sightRoot != null)
+        {
+            if (_cursorBaseRoot != null) _sightRoot.SetParent(_cursorBaseRoot, keepWorldPlace: false);
+            PutSightBack();
+        }
+        _activationChange.Alive?.Invoke(false);
+    }
+
+    private void PutSightBack()
+    {
+        (_sightRoot.LocalPosition, _sightRoot.LocalScale, _sightPosition) = (Vector3.Zero, Vector3.One, Vector3.Zero);
+        if (_sightFader != null) _sightFader.ForceFadeOut();
+        _sightRoot.SceneObject.SetActive(true);
+    }
+
+    private void CheckVisibility()
+    {
+        _usedSelection = InputManager.UsesSelection;
+        bool isVisible = _usedSelection && IsInCorrectContextOrFocus() && _touchedGripTimer <= 0f
+            && (_map is not { } map || (map.CanClickOnMapInfo() && map.CameraTravelManager?.IsTravelling() != true))
+            && CameraManager.TryGetInstance?.MainFrame?.Interpolator is not { Interpolating: true };
+        SetInteractable(isVisible);
+        if (isVisible)
+        {
+            _touchedGripTimer = 0f;
+            _sightFader.FadeIn();
+            ComputeClampValues();
+        }
+        else _sightFader.FadeOut();
+        _mustUpdateSelection.Alive?.Invoke();
+        AllowHighlighter();
+    }
+
+    private void SetInteractable(bool isInteractable)
+    {
+        if (_interactable == isInteractable) return;
+        _interactable = isInteractable;
+        _interactableChange.Alive?.Invoke(isInteractable);
+    }
+
+    /// <summary>The menus' own frame would only be in the way.</summary>
+    private void AllowHighlighter() =>
+        SelectableUIHighlighterManager.TryGetInstance?.AllowHighlighterActivation(!(_initialized && IsInCorrectContextOrFocus()));
+
+    private void UpdateTouchLock()
+    {
+        if (_currentCameraFreeRoam is null) return;
+        if (_currentCameraFreeRoam.CurrentControl == CameraFreeRoam.ControlType.TouchGrip)
+        {
+            _touchedGripTimer = _lockedByTouchDuration;
+            if (_interactable) CheckVisibility();
+        }
+        else if (!_interactable && _touchedGripTimer > 0f)
+        {
+            _touchedGripTimer -= Clock.FrameTime;
+            if (_touchedGripTimer > 0f && InputManager.MainDevice is not EngineInputDevice { OneInputUsed: true }) return;
+            _touchedGripTimer = 0f;
+            if (!_sightFader.IsActiveAndEnabled || _sightFader.IsFadedOut()) ForceSightPosition(Vector3.Zero);
+            CheckVisibility();
+        }
+    }
+
+    private void Refresh()
+    {
+        CheckVisibility();
+        _mustUpdateSelection.Alive?.Invoke();
+    }
+
+    private void OnContextChange(MenuContext? context) => Refresh();
+    private void OnInteractableChanged(bool isInteractable) => Refresh();
+    private void OnMainCameraChanged(Camera camera) => Refresh();
+    private void OnTravelStarted() => CheckVisibility();
+
+    private void OnTravelEnded()
+    {
+        ForceSightPosition(Vector3.Zero);
+        CheckVisibility();
+    }
+
+    private void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType type)
+    {
+        if (type is CameraInterpolationEventType.Interpolate_Started or CameraInterpolationEventType.Interpolate_Ended
+            && frame == CameraManager.Instance.MainFrame) Refresh();
+    }
+}

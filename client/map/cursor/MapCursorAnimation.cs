@@ -1,0 +1,59 @@
+namespace Map;
+
+/// <summary>Four corners around the chosen icon: they come in from outside, breathe, and leave again.</summary>
+public sealed class MapCursorAnimation : Component
+{
+    private static readonly Vector2[] _directionList = [new(-1f, 1f), new(1f, 1f), new(-1f, -1f), new(1f, -1f)];
+
+    /// <summary>Above left and right, then below.</summary>
+    [Authored] internal List<Image> _imageList = [];
+
+    // Distances are from the middle, on both axes; times in seconds.
+    [Authored] internal float _baseDistance = 25f, _idleDuration = 0.5f, _animIdleDistance = 100f;
+    [Authored] internal AnimationCurve _animIdleOutCurve = new(), _animOutCurve = new(), _animInCurve = new();
+    [Authored] internal float _animOutDuration = 0.5f, _animOutDistance = 300f, _animInDuration = 0.5f, _animInDistance = 300f;
+    [Authored] internal Color _color1, _color2;
+
+    private float _idleTimer, _animTimer;
+    private bool _way = true, _animIn;
+
+    public void AnimationIn() => (_animIn, _animTimer) = (true, _animInDuration);
+    public void AnimationOut() => (_animIn, _animTimer) = (false, _animOutDuration);
+
+    /// <summary>There and back between 0 and 1.</summary>
+    public float GetAnimCoef()
+    {
+        if (_idleDuration <= 0f) return 0f;
+        float left = _idleTimer / _idleDuration;
+        return _way ? left : 1f - left;
+    }
+
+    public void ApplyColor(float coef)
+    {
+        foreach (Image image in _imageList) image.Color = Color.Lerp(_color1, _color2, coef);
+    }
+
+    public void ApplyAnim(float bonusDistance)
+    {
+        for (int i = 0; i < _directionList.Length && i < _imageList.Count; i++)
+            _imageList[i].Transform.LocalPosition = _directionList[i] * (_baseDistance + bonusDistance);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_idleDuration <= 0f) return;
+        _idleTimer -= Clock.FrameTime;
+        if (_idleTimer <= 0f) (_idleTimer, _way) = (_idleDuration, !_way);
+        float coef = GetAnimCoef(), bonus = _animIdleDistance * _animIdleOutCurve.Evaluate(coef);
+        ApplyColor(coef);
+        if (_animTimer > 0f)
+        {
+            _animTimer = MathF.Max(0f, _animTimer - Clock.FrameTime);
+            float duration = _animIn ? _animInDuration : _animOutDuration;
+            if (duration <= 0f) return;
+            float left = _animTimer / duration;
+            bonus += _animIn ? _animInCurve.Evaluate(left) * _animInDistance : _animOutCurve.Evaluate(1f - left) * _animOutDistance;
+        }
+        ApplyAnim(bonus);
+    }
+}

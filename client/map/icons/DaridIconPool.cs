@@ -1,0 +1,43 @@
+using Zorvik.Common;
+
+namespace Zorvik.UI;
+
+/// <summary>Icons that were given back are used again.</summary>
+/// <typeparam name="T_Container">Who owns an icon; new ones are made for him.</typeparam>
+public class DaridIconPool<T_Icon, T_Container> where T_Icon : Component
+{
+    private readonly List<Pair<T_Icon, bool>> _objectList = [];
+    private Func<T_Container, T_Icon>? _objectInstanciateFunction;
+
+    /// <summary>Copied as long as nobody makes icons in another way.</summary>
+    public T_Icon? ObjectTemplate { get; set; }
+
+    public event Func<T_Container, T_Icon> ObjectInstanciate
+    {
+        add => _objectInstanciateFunction = value;
+        remove => _objectInstanciateFunction -= value;
+    }
+
+    public T_Icon GetFreeObject(T_Container container)
+    {
+        Pair<T_Icon, bool>? free = _objectList.Find(static entry => !entry.Second);
+        if (free is null) _objectList.Add(free = new Pair<T_Icon, bool>(InstanciateNewObject(container), false));
+        free.Second = true;
+        return free.First;
+    }
+
+    /// <summary>Hiding it is up to its owner.</summary>
+    public void FreeObject(T_Icon objectToFree)
+    {
+        if (_objectList.Find(entry => ReferenceEquals(entry.First, objectToFree)) is { } used) used.Second = false;
+    }
+
+    public void Delete()
+    {
+        _objectList.Clear();
+        (ObjectTemplate, _objectInstanciateFunction) = (null, null);
+    }
+
+    private T_Icon InstanciateNewObject(T_Container container) =>
+        _objectInstanciateFunction is { } make ? make(container) : EngineObject.Clone(ObjectTemplate!);
+}

@@ -1,0 +1,89 @@
+using Zorvik.Inputs;
+
+namespace ZorvikCommon.Debug;
+
+/// <summary>Flies wherever a developer leads it, with the keys and the mouse or with a gamepad.</summary>
+public sealed class FreeFlyCamera : Component
+{
+    public enum Action
+    {
+        Forward = 0,
+        Backwards = 1,
+        Left = 2,
+        Right = 3,
+        Up = 4,
+        Down = 5,
+        DeactivateOrientation = 6,
+        Accelerate = 7,
+    }
+
+    /// <summary>Metres a second.</summary>
+    [Authored] internal float _speed = 10f;
+    [Authored] internal float _accelerationFactor = 3f, _rotAccelerationFactor = 2f;
+
+    /// <summary>Degrees a second, for a stick that is pushed all the way.</summary>
+    [Authored] internal float _sensitivity = 90f;
+
+    private readonly Dictionary<Action, Key> _keymapKeyboard = new()
+    {
+        [Action.Forward] = Key.W, [Action.Backwards] = Key.S, [Action.Left] = Key.A, [Action.Right] = Key.D,
+        [Action.Up] = Key.R, [Action.Down] = Key.F, [Action.DeactivateOrientation] = Key.O, [Action.Accelerate] = Key.Space,
+    };
+
+    private Quaternion _rotationX = Quaternion.Identity, _rotationY = Quaternion.Identity;
+    private bool _previousCursorMode, _repositioned;
+
+    /// <summary>Puts it elsewhere, from where it flies on. What is held in that moment doesn't carry it off.</summary>
+    public void Reposition(Vector3 position, Quaternion rotation)
+    {
+        Transform.SetPositionAndRotation(position, rotation);
+        Vector3 angles = Transform.LocalEulerAngles;
+        (_rotationX, _rotationY) = (Quaternion.Euler(0f, angles.Y, 0f), Quaternion.Euler(angles.X, 0f, 0f));
+        _repositioned = true;
+    }
+
+    protected override void OnEnable() => (_previousCursorMode, Mouse.StaysInWindow) = (Mouse.StaysInWindow, true);
+
+    protected override void OnFrame()
+    {
+        if (!_repositioned)
+        {
+            FlyByPad(InputManager.MainDevice);
+            FlyByKeys();
+        }
+        _repositioned = false;
+    }
+
+    protected override void OnDisable() => Mouse.StaysInWindow = _previousCursorMode;
+
+    private void FlyByPad(InputDevice pad)
+    {
+        if (pad is KeyboardInputDevice) return;
+        Vector2 way = pad.LeftStick.Value, turn = pad.RightStick.Value;
+        float faster = pad.RightBumper.IsPressed ? _accelerationFactor : 1f, turnsFaster = pad.LeftBumper.IsPressed ? _rotAccelerationFactor : 1f;
+        Move(new Vector3(way.X, pad.RightTrigger.Value - pad.LeftTrigger.Value, way.Y), faster);
+        Turn(turn * turnsFaster);
+    }
+
+    private void FlyByKeys()
+    {
+        var way = new Vector3(Way(Action.Left, Action.Right), Way(Action.Down, Action.Up), Way(Action.Backwards, Action.Forward));
+        Move(way, IsHeld(Action.Accelerate) ? _accelerationFactor : 1f);
+        Turn(Mouse.MoveAxes);
+    }
+
+    private bool IsHeld(Action action) => Keyboard.IsHeld(_keymapKeyboard[action]);
+    private float Way(Action less, Action more) => (IsHeld(more) ? 1f : 0f) - (IsHeld(less) ? 1f : 0f);
+
+    /// <summary>Along its own axes.</summary>
+    private void Move(Vector3 way, float factor) =>
+        Transform.LocalPosition += Transform.TransformVector(way * (_speed * factor * Clock.SmoothedFrameTime));
+
+    private void Turn(Vector2 way)
+    {
+        Vector2 degrees = way * (_sensitivity * Clock.SmoothedFrameTime);
+        _rotationX *= Quaternion.Euler(0f, degrees.X, 0f);
+        _rotationY *= Quaternion.Euler(-degrees.Y, 0f, 0f);
+        Transform.LocalRotation = _rotationX * _rotationY;
+    }
+}

@@ -1,0 +1,153 @@
+using Zorvik.Common;
+using Zorvik.TrackCommon;
+
+/// <summary>Rides on a spline, along which the player pulls it with a finger. Let go, it runs on a little.</summary>
+public sealed class CameraSpline : Engine.Component, IPausable
+{
+    private const int NearestSamples = 20;
+
+    [Authored(Optional = true)] internal Spline? _spline;
+
+    /// <summary>Metres from the spline's start.</summary>
+    [Authored] internal float _initialPosition;
+    [Authored] internal float _touchSensitivity = 2f;
+
+    // In seconds: until it rests, and until it has the finger's speed.
+    [Authored] internal float _inertiaDurationOnRelease = 0.2f, _inertiaSpeedBuildDuration = 0.05f;
+
+    // From the place and the way of the spline, in metres and degrees.
+    [Authored] internal Vector3 _localPositionOffset, _localEulerAngles;
+
+    private bool _paused, _touching, _inertia;
+
+    /// <summary>In pixels since the last frame.</summary>
+    private Vector2 _touchMotion;
+    private Vector3? _userRequestedPosition;
+    private float _linearTime, _timeStatic;
+
+    // In metres a second.
+    private float _currentVelocity, _currentInertiaVelocity;
+
+    public Spline? Spline { get => _spline; set => _spline = value; }
+    public LinearSpline? LinearSpline { get; private set; }
+    public float SplineLength => LinearSpline?.Length ?? 0f;
+    public float Distance { get; private set; }
+
+    public void PutAtSplinePosition(float position)
+    {
+        Distance = Maths.Clamp(position, 0f, SplineLength);
+        if (LinearSpline is null) return;
+        _linearTime = LinearSpline.GetLinearTime(Distance);
+        Quaternion way = Quaternion.LookRotation(_spline!.GetTangent(_linearTime));
+        (Transform.LocalPosition, Transform.LocalRotation) =
+            (_spline.GetPosition(_linearTime) + way * _localPositionOffset, way * Quaternion.Euler(_localEulerAngles));
+    }
+
+    /// <summary>Where the spline comes closest to a place of the world.</summary>
+    public void PutClosestTo(Vector3 position)
+    {
+        if (LinearSpline is null)
+        {
+            _userRequestedPosition = position;
+            return;
+        }
+        if (_spline!.Transform.Parent is { } parent) position = parent.InverseTransformPoint(position);
+        float nearest = 0f, least = float.MaxValue, start = 0f;
+        for (int i = 0; i < LinearSpline.ArcLengths.Length; i++)
+        {
+            if (_spline.GetBezier(i).TryFindNearest(position, NearestSamples, out _, out float squared, out float along) && squared < least)
+                (least, nearest) = (squared, start + along);
+            start += LinearSpline.ArcLengths[i].Length;
+        }
+        PutAtSplinePosition(nearest);
+    }
+
+    public void StopMove(bool keepInertia)
+    {
+        (_inertia, _touching, _touchMotion, _currentInertiaVelocity) = (keepInertia, false, Vector2.Zero, 0f);
+        if (!keepInertia) _currentVelocity = 0f;
+    }
+
+    public void OnGamePaused()
+    {
+        TouchDeviceInputManager.Touch -= OnTouch;
+        _paused = true;
+        StopMove(keepInertia: false);
+    }
+
+    public void OnGameResumed()
+    {
+        TouchDeviceInputManager.Touch += OnTouch;
+        _paused = false;
+    }
+
+    protected override void OnWake()
+    {
+        LinearSpline = _spline?.LinearSpline;
+        if (_userRequestedPosition is { } place) PutClosestTo(place);
+        else PutAtSplinePosition(_initialPosition);
+        _userRequestedPosition = null;
+    }
+
+    protected override void OnEnable()
+    {
+        TouchDeviceInputManager.Touch += OnTouch;
+        if (GameManager.TryGetInstance?.IsPaused() == true) OnGamePaused();
+    }
+
+    protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
+
+    protected override void OnLateFrame()
+    {
+        float time = Clock.FrameTime;
+        if (_paused || time <= 0f) return;
+        float step = 0f;
+        if (_touching && _touchMotion != Vector2.Zero)
+        {
+            step = ComputeStep();
+            _currentVelocity = Damp(step / time, _inertiaSpeedBuildDuration, time);
+            (_timeStatic, _touchMotion) = (0f, Vector2.Zero);
+        }
+        else if (_touching)
+        {
+            _timeStatic += time;
+            _currentVelocity = Maths.Lerp(_currentVelocity, 0f, _timeStatic / _inertiaDurationOnRelease);
+        }
+        else if (_inertia)
+        {
+            _currentVelocity = Damp(0f, _inertiaDurationOnRelease, time);
+            _inertia = _currentVelocity != 0f;
+            step = _currentVelocity * time;
+        }
+        if (step != 0f) PutAtSplinePosition(Distance + step);
+    }
+
+    protected override void OnDisable()
+    {
+        if (_paused) OnGameResumed();
+        TouchDeviceInputManager.Touch -= OnTouch;
+        _inertia = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+    }
+
+    private void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
+    {
+        if (phase == TouchPhase.Began) (_touching, _inertia) = (true, false);
+        else if (phase is TouchPhase.Ended or TouchPhase.Canceled) StopMove(keepInertia: true);
+        else _touchMotion += motion;
+    }
+
+    /// <summary>What lies under the finger is pulled along: the camera goes the other way, as far as the spline leads across or up.</summary>
+    private float ComputeStep()
+    {
+        Vector3 way = _spline!.GetTangent(_linearTime);
+        return -Vector2.Dot(_touchMotion, new Vector2(way.X, way.Y)) * _touchSensitivity / Screen.Width;
+    }
+
+    private float Damp(float wanted, float duration, float time) =>
+        Maths.SmoothDamp(_currentVelocity, wanted, ref _currentInertiaVelocity, duration, float.MaxValue, time);
+}

@@ -1,0 +1,170 @@
+using DeduzazovudIrad;
+using Map;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
+using Zorvik.Inputs;
+
+/// <summary>
+/// Flies over the map from place to place. The map's own camera jumps to the new view at once, and a second one on top of it flies there from
+/// the old view.
+/// </summary>
+public sealed class CameraTravelManager
+{
+    private readonly List<CameraTravelParabolic> _travellingCameraList = [];
+    private Map.Map? _map;
+    private bool _startInitialized;
+
+    /// <summary>Cameras that this one has on the stack.</summary>
+    private int _pushedCameraCount;
+    private Listeners<Action> _travelStartedEvent, _travelEndedEvent;
+
+    public CameraTravelManager(Map.Map map)
+    {
+        _map = map;
+        map.CameraTravel.TravelEnded += OnTravelEnded;
+        if (map.CameraDezoom is { } dezoom) dezoom.TravelEnded += OnDezoomEnded;
+    }
+
+    public event Action TravelStarted { add => _travelStartedEvent.Add(value); remove => _travelStartedEvent.Remove(value); }
+    public event Action TravelEnded { add => _travelEndedEvent.Add(value); remove => _travelEndedEvent.Remove(value); }
+
+    private CameraFreeRoam Roaming => _map!.CameraFreeRoam!;
+
+    public bool IsTravelling() => _map is { } map
+        && (map.CameraTravel.IsTravelling || map.CameraDezoom is { IsTravelling: true } || _travellingCameraList.Count > 0);
+
+    /// <param name="distance">Of the camera from the place.</param>
+    /// <param name="ajustDuration">Short ways take less time.</param>
+    public void Travel(MapInfo? eventInfo, MapInfo targetInfo, float distance, float duration, Vector3 offset3D, bool ajustDuration) =>
+        TravelTo(targetInfo, distance, duration, offset3D, ajustDuration, _map!.CameraTravel);
+
+    /// <param name="usedCamera">None: the map's own one moves.</param>
+    public bool TravelAutoOffset(MapInfo? eventInfo, MapInfo? targetInfo, float distance, float duration, bool ajustDuration, CameraTravelParabolic? usedCamera)
+    {
+        if (targetInfo is null) return false;
+        TravelTo(targetInfo, distance, duration, Vector3.Zero, ajustDuration, usedCamera);
+        return true;
+    }
+
+    /// <param name="forcedCameraTransform">Where it flies to in place of the new view.</param>
+    public void MoveCamera(Vector3 targetPosition, float distance, float duration, CameraTravelParabolic? usedCamera, Transform? forcedCameraTransform)
+    {
+        if (usedCamera is null)
+        {
+            Roaming.AimAt(targetPosition, distance, duration);
+            return;
+        }
+        bool isOnTop = CameraManager.Instance.TopCamera == usedCamera.Camera;
+        if (!isOnTop) usedCamera.Transform.SetPositionAndRotation(Roaming.Transform.Position, Roaming.Transform.Rotation);
+        Roaming.AimAt(targetPosition, distance, travelDuration: 0f);
+        if (!isOnTop)
+        {
+            CameraManager.Instance.PushCamera(usedCamera.Camera, CameraTransition.Cut);
+            _pushedCameraCount++;
+        }
+        usedCamera.TravelToTransform(forcedCameraTransform ?? Roaming.Transform, duration);
+    }
+
+    /// <summary>The first view, once.</summary>
+    public bool SetCameraStart(MapInfo? eventInfo, MapInfo? targetInfo, float distance)
+    {
+        if (_startInitialized) return false;
+        if (targetInfo is null)
+        {
+            Roaming.AimAt(_map!.MapParameters.DefautCameraInitPosition, _map.MapParameters.InitCamStartDistance, travelDuration: 0f);
+            Logger.LogWarning(nameof(CameraTravelManager), "no icon for start : set to default position");
+        }
+        else
+        {
+            HoldBack(true);
+            OpenChampionship(eventInfo);
+            TravelAutoOffset(eventInfo, targetInfo, distance, 0f, ajustDuration: false, usedCamera: null);
+            if (targetInfo.DaridIcon is { } icon) MenuContext.MenuContextManager.SelectObject(icon.Selectable.SceneObject);
+        }
+        _startInitialized = true;
+        return true;
+    }
+
+    public bool SetCameraStart(int eventID, int targetID)
+    {
+        MapInfo? found = eventID < 1 ? null : _map!.MapInfoList.Find(info => info.UniqueID == eventID);
+        List<MapInfo>? places = eventID < 1 ? _map!.MapInfoList : found?.Childrens;
+        return SetCameraStart(found, places?.Find(info => info.UniqueID == targetID), _map!.MapParameters.InitCamStartDistance);
+    }
+
+    public void ConsumeCameraInit() => _startInitialized = true;
+
+    /// <summary>What a way takes of its full time, by its length. What would take hardly any is a cut.</summary>
+    public float AjustTravelDurationByDistance(CameraFreeRoam cam, Vector3 targetPosition, float targetCameraDist, float baseDuration,
+        float maxDistancefullDuration, float clampDuration, AnimationCurve? curve)
+    {
+        if (maxDistancefullDuration <= 0f || curve is null) return baseDuration;
+        float nearer = cam.CurrentDistance - Maths.Clamp(targetCameraDist, cam._minDistance, cam._maxDistance);
+        float way = MathF.Sqrt((targetPosition - cam.GetCurrentlyAimedPoint()).SquareLength + nearer * nearer);
+        if (way <= 0f) return 0f;
+        float duration = way < maxDistancefullDuration ? baseDuration * Maths.Clamp01(curve.Evaluate(way / maxDistancefullDuration)) : baseDuration;
+        return duration <= clampDuration ? 0f : duration;
+    }
+
+    /// <summary>The map closes.</summary>
+    public void Delete()
+    {
+        if (CameraManager.TryGetInstance is { } cameras)
+            for (; _pushedCameraCount > 0; _pushedCameraCount--) cameras.PopCamera(CameraTransition.Cut);
+        _travellingCameraList.Clear();
+        if (_map is { } map)
+        {
+            HoldBack(false);
+            map.CameraTravel.Delete();
+            map.CameraDezoom?.Delete();
+        }
+        (_map, _travelStartedEvent, _travelEndedEvent) = (null, default, default);
+    }
+
+    private void TravelTo(MapInfo target, float distance, float duration, Vector3 offset, bool ajustDuration, CameraTravelParabolic? usedCamera)
+    {
+        MapParameters parameters = _map!.MapParameters;
+        Vector3 place = target.Transform.Position + offset;
+        if (ajustDuration)
+            duration = AjustTravelDurationByDistance(Roaming, place, distance, duration, parameters.CamTravelMaxDistanceFullDuration,
+                parameters.CamTravelClampDuration, parameters.CamTravelDurationForDistanceCurve);
+        if (usedCamera is not null && !_travellingCameraList.Contains(usedCamera)) _travellingCameraList.Add(usedCamera);
+        _travelStartedEvent.Alive?.Invoke();
+        MoveCamera(place, distance, duration, usedCamera, forcedCameraTransform: null);
+        if (InputManager.HasMainDevice() && EventSystem.Current is { IsSelecting: false }) _map.DaridIconMenu.ForceSelection(target);
+    }
+
+    private void OnTravelEnded()
+    {
+        if (_map is not { } map) return;
+        CameraManager.Instance.PopCamera(CameraTransition.Cut);
+        _pushedCameraCount--;
+        _travellingCameraList.Remove(map.CameraTravel);
+        _travelEndedEvent.Alive?.Invoke();
+    }
+
+    private void OnDezoomEnded()
+    {
+        if (_map?.CameraDezoom is { } dezoom) _travellingCameraList.Remove(dezoom);
+        _travelEndedEvent.Alive?.Invoke();
+    }
+
+    /// <summary>Nobody leaves an open championship or race while the first view is there.</summary>
+    private void HoldBack(bool isHeld)
+    {
+        foreach (Type context in (Type[])[typeof(MenuContextChampionship), typeof(MenuContextRace)])
+            if (isHeld) MenuContext.MenuContextManager.AddNonBackableContextPreventer(context, this);
+            else MenuContext.MenuContextManager.RemoveNonBackableContextPreventer(context, this);
+        if (isHeld) _map!.HeaderMenu?.AddButtonPreventer(this);
+        else _map!.HeaderMenu?.RemoveButtonPreventer(this);
+    }
+
+    private void OpenChampionship(MapInfo? eventInfo)
+    {
+        if (eventInfo is null || eventInfo.UsedEvent is { Type: MapElementType.EventRanked }) return;
+        MenuContextManager contexts = MenuContext.MenuContextManager;
+        if (contexts.FindContext(typeof(MenuContextChampionship)) is { } open) contexts.PopToContext(open, ignoreModal: false);
+        else contexts.PushContext(new MenuContextChampionship(eventInfo, moveCamera: false, _map!.ChampionshipMenu,
+            contexts.FindContextOfSelectable(eventInfo.DaridIcon?.Selectable.SceneObject)));
+    }
+}

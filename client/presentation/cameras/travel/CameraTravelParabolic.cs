@@ -1,0 +1,88 @@
+using Zorvik.Common;
+
+/// <summary>Flies from one view to another, over an arc when that is far.</summary>
+public sealed class CameraTravelParabolic : Component
+{
+    [Authored] internal Camera _camera = null!;
+
+    /// <summary>The height of the arc over the way, both from 0 to 1.</summary>
+    [Authored] internal AnimationCurve _parabolicCurve = new();
+
+    /// <summary>The way over the time, both from 0 to 1.</summary>
+    [Authored] internal AnimationCurve _speedCurve = new();
+
+    /// <summary>The share of the way from which on it is nearly there.</summary>
+    [Authored] internal float _nearEndCoef = 0.6f;
+
+    // In metres on the map: up to the first it flies flat, from the second on at full height.
+    [Authored] internal float _parabolicMinDistance = 20f, _parabolicMaxDistance = 50f;
+
+    /// <summary>In metres.</summary>
+    [Authored] internal float _parabolicHeight;
+
+    private float _totalTime, _timer, _totalDistance;
+    private Vector3 _startPosition, _endPosition;
+    private Quaternion _startRotation, _endRotation;
+    private bool _nearEventDone;
+    private Listeners<Action> _travelEndedEvent, _travelNearEndedEvent;
+
+    public event Action TravelEnded { add => _travelEndedEvent.Add(value); remove => _travelEndedEvent.Remove(value); }
+    public event Action TravelNearEndedEvent { add => _travelNearEndedEvent.Add(value); remove => _travelNearEndedEvent.Remove(value); }
+
+    public Camera Camera { get => _camera; set => _camera = value; }
+    public AnimationCurve ParabolicCurve { get => _parabolicCurve; set => _parabolicCurve = value; }
+    public AnimationCurve SpeedCurve { get => _speedCurve; set => _speedCurve = value; }
+    public float NearEndCoef { get => _nearEndCoef; set => _nearEndCoef = value; }
+    public float ParabolicMinDistance { get => _parabolicMinDistance; set => _parabolicMinDistance = MathF.Min(value, _parabolicMaxDistance); }
+    public float ParabolicMaxDistance { get => _parabolicMaxDistance; set => _parabolicMaxDistance = value; }
+    public float ParabolicHeight { get => _parabolicHeight; set => _parabolicHeight = value; }
+    public bool IsTravelling { get; private set; }
+
+    public void TravelToTransform(Transform target, float duration) => Travel(target.Position, target.Rotation, duration);
+
+    public void Travel(Vector3 endPosition, Quaternion endRotation, float duration) =>
+        Travel(Transform.Position, Transform.Rotation, endPosition, endRotation, duration);
+
+    /// <param name="duration">In seconds. With 0 it is there when the call returns.</param>
+    public void Travel(Vector3 startPosition, Quaternion startRotation, Vector3 endPosition, Quaternion endRotation, float duration)
+    {
+        (_nearEventDone, _totalTime, _timer) = (false, duration, 0f);
+        (_startPosition, _startRotation, _endPosition, _endRotation) = (startPosition, startRotation, endPosition, endRotation);
+        _totalDistance = ((endPosition - startPosition) with { Y = 0f }).Length;
+        IsTravelling = duration > 0f;
+        Apply(IsTravelling ? 0f : 1f);
+        if (!IsTravelling) _travelEndedEvent.Alive?.Invoke();
+    }
+
+    public void Delete()
+    {
+        IsTravelling = false;
+        (_travelEndedEvent, _travelNearEndedEvent) = (default, default);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsTravelling) return;
+        _timer += Clock.FrameTime;
+        float progress = Maths.Clamp01(_speedCurve.Evaluate(_totalTime > 0f ? _timer / _totalTime : 1f));
+        Apply(progress);
+        if (!_nearEventDone && progress >= _nearEndCoef)
+        {
+            _nearEventDone = true;
+            _travelNearEndedEvent.Alive?.Invoke();
+        }
+        if (progress < 1f) return;
+        IsTravelling = false;
+        _travelEndedEvent.Alive?.Invoke();
+    }
+
+    private void Apply(float progress) => Transform.SetPositionAndRotation(
+        Vector3.Lerp(_startPosition, _endPosition, progress) + Vector3.Up * HeightAt(progress), Quaternion.Lerp(_startRotation, _endRotation, progress));
+
+    private float HeightAt(float progress)
+    {
+        float range = _parabolicMaxDistance - _parabolicMinDistance;
+        float share = range > 0f ? Maths.Clamp01((_totalDistance - _parabolicMinDistance) / range) : _totalDistance == _parabolicMinDistance ? 1f : 0f;
+        return share * _parabolicCurve.Evaluate(progress) * _parabolicHeight;
+    }
+}

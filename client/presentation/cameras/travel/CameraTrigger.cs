@@ -1,0 +1,44 @@
+using Zorvik.UI;
+
+/// <summary>A camera of the test scene that takes over when the player's car comes into its box.</summary>
+public sealed class CameraTrigger : Volume
+{
+    /// <summary>Degrees by which it opens in a second.</summary>
+    private const float ZoomSpeed = 10f;
+
+    [Authored(Optional = true)] internal Camera? _camera;
+    [Authored] internal bool _lookAt, _zoom;
+
+    /// <summary>In degrees; it opens up to there.</summary>
+    [Authored] internal float _minFov;
+
+    protected override void OnWake()
+    {
+        if (_camera != null) _camera!.Enabled = false;
+    }
+
+    protected override void OnBodyEnter(RigidBody body)
+    {
+        if (body.Tag == "Player" && _camera != null && TempSceneManager._currentCamera != _camera) TempSceneManager.SwitchCamera(_camera);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_camera == null || !_camera!.Enabled) return;
+        if (_lookAt && TempSceneManager._carTransform is { } car) _camera.Transform.LookAt(car.Position);
+        if (_zoom && _camera.FieldOfView < _minFov) _camera.FieldOfView += ZoomSpeed * Clock.FrameTime;
+    }
+}
+
+/// <summary>A camera of the test scene that goes along beside the car.</summary>
+public sealed class CameraTurnAround : Component
+{
+    private static readonly Vector3 _fromCar = new(-3f, 2f, 0f);
+
+    protected override void OnFrame()
+    {
+        if (TempSceneManager._carTransform is not { } car) return;
+        Transform.Position = car.Position + _fromCar;
+        Transform.LookAt(car.Position);
+    }
+}

@@ -1,0 +1,129 @@
+using Vehicle;
+using Zorvik.TrackCommon;
+
+/// <summary>
+/// A camera beside the track, or on a car, that films a replay while its object is active. What lies on the same object says where it stands
+/// and where it looks.
+/// </summary>
+[FrameOrder(100)]
+public sealed class ReplayCamera : Component
+{
+    public enum TargetTriggers
+    {
+        Player = 0,
+        TargetLooked = 1,
+        TargetPositionning = 2,
+    }
+
+    /// <summary>Whom it films when nobody says so. Only the player is found by itself.</summary>
+    [Authored] internal TargetTriggers _targetTrigger;
+    [Authored] internal bool _previewMode;
+    [Authored(Optional = true)] internal AnimatorController? _controller;
+    [Authored] internal bool _dontUseForFallback;
+    [Authored(Optional = true)] internal IReplayCameraTargeting? _targeting;
+    [Authored(Optional = true)] internal IReplayCameraPositioning? _positioning;
+    [Authored] internal bool _isDebug;
+
+    private ReplayCameraDerive? _cameraDerive;
+    private Actor? _vehicleActorTarget;
+    private Transform? _originalParent;
+    private bool _cameraEnabled;
+
+    public Camera? Camera { get; set; }
+    public IReplayCameraPositioning? Positioning => _positioning;
+    public IReplayCameraTargeting? Targeting => _targeting;
+
+    /// <summary>It is never shown unless the film begins with it.</summary>
+    public bool DontUseForFallback => _dontUseForFallback;
+    public bool PreviewMode { get => _previewMode; set => _previewMode = value; }
+
+    /// <summary>Films a ghost, with the players' cars out of the way.</summary>
+    public bool IsDebug { get => _isDebug; set => _isDebug = value; }
+
+    /// <summary>Along the track, in the unit that the track counts in.</summary>
+    public float SplineTime { get; internal set; }
+    public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget!.SceneObject;
+
+    // Its neighbours along the track.
+    public ReplayCamera? NextCamera { get; set; }
+    public ReplayCamera? PreviousCamera { get; set; }
+
+    public void Initialize(Actor? actor)
+    {
+        Camera = GetComponent<Camera>();
+        if (Camera is null)
+        {
+            Logger.LogError(nameof(ReplayCamera), $"{Name} : no camera component found");
+            return;
+        }
+        _originalParent = Transform.Parent;
+        _cameraDerive = GetComponent<ReplayCameraDerive>();
+        if (CurrentTrack.HasInstance) SplineTime = CurrentTrack.NewNearestBlock()?.GetTime(Transform.Position) ?? 0f;
+        if (actor != null) _vehicleActorTarget = actor;
+        else if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race) FindTarget(race);
+        if (IsActiveAndEnabled) Film();
+    }
+
+    /// <summary>It has just begun to film.</summary>
+    public void Activate()
+    {
+        if (_controller != null && GetComponent<Animator>() is null) SceneObject.AddComponent<Animator>().Controller = _controller;
+    }
+
+    public void Deactivate()
+    {
+    }
+
+    public void SetVehicleActorTarget(Actor? actor) => _vehicleActorTarget = actor;
+
+    /// <summary>Leaves the car or the anchor on which it has travelled.</summary>
+    public void ReattachToOriginalParent()
+    {
+        Transform.SetParent(_originalParent == null ? null : _originalParent, keepWorldPlace: false);
+        _positioning?.ReattachToOriginalParent();
+        _targeting?.ReattachToOriginalParent();
+    }
+
+    protected override void OnEnable() => Film();
+
+    protected override void OnLateFrame()
+    {
+        _positioning?.UpdateCamera();
+        _targeting?.UpdateCamera();
+        _cameraDerive?.UpdateCameraDerive(Clock.FrameTime);
+    }
+
+    protected override void OnDisable()
+    {
+        if (!_cameraEnabled) return;
+        _cameraEnabled = false;
+        CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
+    }
+
+    protected override void OnDestroy() =>
+        (_targeting, _positioning, _cameraDerive, _vehicleActorTarget, _originalParent, Camera, NextCamera, PreviousCamera) = (null, null, null, null, null, null, null, null);
+
+    private void FindTarget(IRaceMode race)
+    {
+        Racer[] players = [.. race.Racers.Where(static racer => racer.Type == ActorType.RacePlayer)];
+        if (_isDebug)
+            foreach (Racer player in players) player.Actor?.SceneObject.SetActive(false);
+        if (_targetTrigger != TargetTriggers.Player) return;
+        _vehicleActorTarget = players.Length > 0 && !_isDebug ? players[0].Actor : VehicleManager.Instance.GhostVehicleActors.FirstOrDefault();
+    }
+
+    private void Film()
+    {
+        if (Camera == null) return;
+        _positioning ??= GetComponent<IReplayCameraPositioning>();
+        _targeting ??= GetComponent<IReplayCameraTargeting>();
+        if (_vehicleActorTarget != null)
+        {
+            _positioning?.Initialize(Camera!, _vehicleActorTarget!);
+            _targeting?.Initialize(Camera!, _vehicleActorTarget!);
+        }
+        if (_cameraEnabled) return;
+        _cameraEnabled = true;
+        CameraManager.Instance.PushCamera(Camera, CameraTransition.Cut);
+    }
+}

@@ -1,0 +1,40 @@
+using Zorvik.Common;
+
+/// <summary>Lets the aim drift a little, as in a hand. It only ever drifts down and to the right of where the camera should look.</summary>
+public sealed class ReplayCameraDerive : Component
+{
+    /// <summary>In degrees.</summary>
+    [Authored] internal float _amplitude = 1f;
+
+    // In seconds.
+    [Authored] internal float _timeToReachTarget = 1f, _smoothTime;
+
+    // Degrees a second.
+    private Vector3 _currentSpeed, _dampedTargetSpeed, _currentTargetSpeed;
+    private Vector3 _oldTargetToReach;
+    private float _timeUp = 2f, _anglePitch, _angleYaw;
+
+    /// <summary>Once a frame, after the camera has been turned to what it films.</summary>
+    public void UpdateCameraDerive(float deltaTime)
+    {
+        if (_timeUp > _timeToReachTarget) DrawTarget();
+        _dampedTargetSpeed = Maths.SmoothDamp(_dampedTargetSpeed, _currentTargetSpeed, ref _currentSpeed, _smoothTime, deltaTime);
+        _anglePitch += _dampedTargetSpeed.X * deltaTime;
+        _angleYaw += _dampedTargetSpeed.Y * deltaTime;
+        Transform.LocalRotation *= Quaternion.Euler(_anglePitch, _angleYaw, 0f);
+        _timeUp += deltaTime;
+    }
+
+    private void DrawTarget()
+    {
+        var target = new Vector3(DrawAngle(), DrawAngle(), 0f);
+        if (_timeToReachTarget > 0f) _currentTargetSpeed = (target - _oldTargetToReach) / _timeToReachTarget;
+        (_oldTargetToReach, _timeUp) = (target, 0f);
+    }
+
+    private float DrawAngle()
+    {
+        float drawn = SharedRandom.Range(-1f, 1f), eased = Easing.EaseInOut(MathF.Abs(drawn), EasingType.Sine);
+        return _amplitude * (drawn < 0f ? eased : 1f - eased);
+    }
+}

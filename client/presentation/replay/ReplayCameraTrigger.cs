@@ -1,0 +1,28 @@
+using Zorvik.Common;
+
+public delegate void TriggerEnterEvent(ReplayCamera camera, RigidBody entered);
+
+/// <summary>A place along the track where a camera of the replay takes over from the one before.</summary>
+public sealed class ReplayCameraTrigger : ISplineRelativeObject
+{
+    [Authored(Optional = true)] internal SceneObject? _cameraSceneObject;
+
+    private ReplayCamera? _camera;
+    private Listeners<TriggerEnterEvent> _enterEventHandler;
+
+    public event TriggerEnterEvent EnterEventHandler { add => _enterEventHandler.Add(value); remove => _enterEventHandler.Remove(value); }
+
+    public SceneObject? CameraSceneObject => _cameraSceneObject == null ? null : _cameraSceneObject;
+    public ReplayCamera? Camera => _camera ??= CameraSceneObject?.GetComponent<ReplayCamera>();
+
+    internal void OnEntered(RigidBody body)
+    {
+        if (Camera is { } camera) _enterEventHandler.Alive?.Invoke(camera, body);
+    }
+}
+
+/// <summary>The box of such a place.</summary>
+public sealed class ReplayCameraTriggerVolume : Volume
+{
+    protected override void OnBodyEnter(RigidBody body) => GetComponent<ReplayCameraTrigger>()?.OnEntered(body);
+}

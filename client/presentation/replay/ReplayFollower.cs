@@ -1,0 +1,17 @@
+/// <summary>Goes along with a point by a share of its way, so that a camera falls back behind a car.</summary>
+internal struct ReplayFollower
+{
+    private Vector3 _followed, _follower;
+
+    public ReplayFollower(Vector3 start) => _followed = _follower = start;
+
+    /// <param name="ratio">From 0, where it stays, to below 1. Any other is the point itself.</param>
+    public Vector3 Follow(Vector3 point, float ratio)
+    {
+        Vector3 way = point - _followed;
+        _followed = point;
+        if (ratio is < 0f or >= 1f) return point;
+        _follower += way * ratio;
+        return _follower;
+    }
+}

@@ -1,0 +1,166 @@
+using System.Collections;
+using Zorvik.Common;
+using Zorvik.TrackCommon;
+using Zorvik.Vehicle;
+
+/// <summary>
+/// Cuts the film of a replay: no shot is too short, those on the car change now and then, and when a camera beside the track loses the car,
+/// one on the car takes over for a while.
+/// </summary>
+public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
+{
+    /// <summary>In metres.</summary>
+    [Authored] internal float _maxDistance = 100f;
+
+    // In seconds.
+    [Authored] internal float _fallbackDuration = 2f, _minCameraDuration = 2f, _carNotVisibleDuration = 1f;
+    [Authored] internal float _minTimeBeforeCameraShuffle = 3f, _maxTimeBeforeCameraShuffle = 5f;
+
+    private readonly Plane[] _sight = new Plane[6];
+    private ShuffleBag<ReplayCamera> _fallbackCameras = new([]);
+    private ReplayCamera? _currentCamera, _waitingCamera;
+    private Routine? _timeoutRoutine;
+    private bool _inReplay, _inTunnel, _inFallback;
+
+    /// <summary>Frames in which the car was too far away, over the whole replay.</summary>
+    private int _accum;
+    private float _timeUntilNextShuffle = 5f, _timeSinceLastChange;
+    private Listeners<Action<ReplayCamera>> _cameraChangedEvent;
+
+    public event Action<ReplayCamera> CameraChangedEvent { add => _cameraChangedEvent.Add(value); remove => _cameraChangedEvent.Remove(value); }
+
+    private bool HasShowableCamera => _fallbackCameras.ShuffleValues.Any(static camera => camera != null && !camera.DontUseForFallback);
+
+    public void Initialize(ReplayCamera? defaultCamera, IEnumerable<ReplayCamera> cameras)
+    {
+        IEnumerable<ReplayCamera> onCar = cameras.Where(static camera => camera is { Positioning: ReplayCameraPositioningOnVehicle, DontUseForFallback: false });
+        _fallbackCameras = new ShuffleBag<ReplayCamera>(defaultCamera is null ? onCar : onCar.Append(defaultCamera));
+        (_currentCamera, _timeSinceLastChange) = (defaultCamera, 0f);
+    }
+
+    /// <summary>Asks for a camera. It has to wait while the car was lost.</summary>
+    public void PushCamera(ReplayCamera camera)
+    {
+        if (_inFallback) _waitingCamera = camera;
+        else ChangeCamera(camera);
+    }
+
+    /// <summary>Shows a camera, or one from the car when that one may not be shown; later, when the shot before has just begun.</summary>
+    public void ChangeCamera(ReplayCamera camera)
+    {
+        if (_timeSinceLastChange < _minCameraDuration)
+        {
+            _waitingCamera = camera;
+            return;
+        }
+        if (!MayShow(camera) && !HasShowableCamera) return;
+        while (!MayShow(camera)) camera = _fallbackCameras.GetNext();
+        (_currentCamera, _timeSinceLastChange) = (camera, 0f);
+        _cameraChangedEvent.Alive?.Invoke(camera);
+    }
+
+    public void OnReplayStarted(bool started) => _inReplay = started;
+
+    public void OnTunnelEntered(bool entered)
+    {
+        _inTunnel = entered;
+        if (_inReplay && entered && _currentCamera != null && !_fallbackCameras.Contains(_currentCamera!)) Fallback();
+    }
+
+    public void PushMessage(string message, float duration)
+    {
+    }
+
+    public void ProcessMessages()
+    {
+    }
+
+    /// <summary>Once a frame of the replay.</summary>
+    internal void Direct(float time)
+    {
+        CheckSight();
+        CheckDistance();
+        _timeUntilNextShuffle -= time;
+        if (_timeUntilNextShuffle < 0f)
+        {
+            if (_currentCamera != null && _fallbackCameras.Contains(_currentCamera!)) ShowRandomCamera();
+            _timeUntilNextShuffle = SharedRandom.Range(_minTimeBeforeCameraShuffle, _maxTimeBeforeCameraShuffle);
+        }
+        float before = _timeSinceLastChange;
+        _timeSinceLastChange += time;
+        if (_waitingCamera == null || before >= _minCameraDuration || _timeSinceLastChange < _minCameraDuration) return;
+        ChangeCamera(_waitingCamera!);
+        _waitingCamera = null;
+    }
+
+    protected override void OnEnable()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race) race.ReplayStartedEvent += OnReplayStarted;
+        CurrentTrack.EnterTunnelEvent += OnTunnelEntered;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_inReplay && IRaceMode.IsReplayAllowed()) Direct(Clock.FrameTime);
+    }
+
+    protected override void OnDisable()
+    {
+        CurrentTrack.EnterTunnelEvent -= OnTunnelEntered;
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race) race.ReplayStartedEvent -= OnReplayStarted;
+        // Its timers went with it.
+        (_timeoutRoutine, _inFallback) = (null, false);
+    }
+
+    private static IEnumerator CountDown(float duration, Action done)
+    {
+        for (float time = 0f; time < duration; time += Clock.FrameTime) yield return null;
+        done();
+    }
+
+    private bool MayShow(ReplayCamera camera) => camera != null && !camera.DontUseForFallback && (!_inTunnel || _fallbackCameras.Contains(camera));
+
+    private void CheckSight()
+    {
+        if (_currentCamera == null || _currentCamera!.Camera is not { } eye || _currentCamera.Positioning is ReplayCameraPositioningOnVehicle) return;
+        if (_currentCamera.VehicleTarget?.GetComponent<Dynamics>() is not { } car) return;
+        Frustum.Extract(eye.CullingMatrix, _sight);
+        if (!Frustum.Touches(_sight, car.Collider.LocalBounds.Transformed(car.Transform.LocalToWorld)))
+            _timeoutRoutine ??= StartRoutine(CountDown(_carNotVisibleDuration, Fallback));
+        else if (_timeoutRoutine is not null)
+        {
+            StopRoutine(_timeoutRoutine);
+            _timeoutRoutine = null;
+        }
+    }
+
+    private void CheckDistance()
+    {
+        if (_currentCamera == null || _currentCamera!.VehicleTarget is not { } car) return;
+        if (Vector3.Distance(car.Transform.Position, _currentCamera.Transform.Position) <= _maxDistance) return;
+        _accum++;
+        if (_accum < 2 || _inFallback) return;
+        _accum = 0;
+        Fallback();
+    }
+
+    private void Fallback()
+    {
+        if (_inFallback) return;
+        _inFallback = true;
+        ShowRandomCamera();
+        StartRoutine(CountDown(_fallbackDuration, OnFallbackFinished));
+    }
+
+    private void OnFallbackFinished()
+    {
+        _inFallback = false;
+        if (_waitingCamera != null) ChangeCamera(_waitingCamera!);
+        else ShowRandomCamera();
+    }
+
+    private void ShowRandomCamera()
+    {
+        if (HasShowableCamera) ChangeCamera(_fallbackCameras.GetNext());
+    }
+}

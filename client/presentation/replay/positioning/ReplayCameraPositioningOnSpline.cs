@@ -1,0 +1,77 @@
+using Vehicle;
+using Zorvik.TrackNetwork;
+
+/// <summary>Keeps the camera beside the car or beside a place of the racing line, above the ground.</summary>
+public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
+{
+    public enum CoordinateRelativeTo
+    {
+        Spline = 0,
+        World = 1,
+    }
+
+    // In metres: from how far above the ground is looked for, and how far above it the camera stays.
+    private const float _verticalOffset = 5f, _minGroundDistance = 0.3f, GroundSearchLength = 10f;
+
+    /// <summary>It stands still once it has found its place.</summary>
+    [Authored] internal bool _transformStatic;
+
+    /// <summary>Below 1 it falls back behind the car.</summary>
+    [Authored] internal float _ratioSpeedCar = 1f;
+    [Authored] internal CoordinateRelativeTo _offsetRelativeTo;
+    [Authored] internal Vector3 _offset;
+
+    /// <summary>On the line and not beside the car; the depth of the offset is the length along the line.</summary>
+    [Authored] internal bool _isProjectedOnSpline;
+
+    private RacingLineItem? _racingLineItemTarget;
+    private ReplayFollower _onLine, _onVehicle;
+    private bool _isCalculated;
+
+    public override void Initialize(Camera camera, Actor actor)
+    {
+        base.Initialize(camera, actor);
+        ComputePosition();
+    }
+
+    public override void ComputePosition()
+    {
+        if (TryGetRacingLinePoint(_offset.Z, out Vector3 linePoint, out _racingLineItemTarget)) _onLine = new ReplayFollower(linePoint);
+        Vector3 vehicle = VehicleTarget!.Transform.Position;
+        _onVehicle = new ReplayFollower(vehicle);
+        Transform.Position = ComputeOffset() + (_isProjectedOnSpline ? linePoint : vehicle);
+    }
+
+    public override void UpdateCamera()
+    {
+        if (VehicleTarget is not { } vehicle || (_transformStatic && _isCalculated)) return;
+        _isCalculated = true;
+        TryGetRacingLinePoint(_offset.Z, out Vector3 linePoint, out _racingLineItemTarget);
+        _position = _isProjectedOnSpline ? _onLine.Follow(linePoint, _ratioSpeedCar) : _onVehicle.Follow(vehicle.Transform.Position, _ratioSpeedCar);
+        _position = AvoidGround(_position + ComputeOffset());
+        _cameraTransform.Position = _position;
+    }
+
+    public override void ReattachToOriginalParent() => (_racingLineItemTarget, _onLine, _onVehicle, _isCalculated) = (null, default, default, false);
+
+    /// <summary>Raises a place that lies too close to the ground, or below it.</summary>
+    public Vector3 AvoidGround(Vector3 position)
+    {
+        Vector3 up = _cameraTransform.Up;
+        Vector3 above = position + _cameraTransform.Forward * _camera.NearPlane + up * _verticalOffset;
+        if (!Physics.RayCast(above, -up, GroundSearchLength, out RayHit hit, Camera.EverythingMask)) return position;
+        return position + Vector3.Up * MathF.Max(0f, _minGroundDistance - (hit.Distance - _verticalOffset));
+    }
+
+    protected override void OnEnable()
+    {
+        if (VehicleTarget is not null) ComputePosition();
+    }
+
+    private Vector3 ComputeOffset()
+    {
+        if (_offsetRelativeTo == CoordinateRelativeTo.World || _racingLineItemTarget is null) return _offset;
+        _vehicleActorTarget!.TryGetRacingLineTransform(out _, out _, out Vector3 forward);
+        return Quaternion.LookRotation(forward) * (_isProjectedOnSpline ? _offset with { Z = 0f } : _offset);
+    }
+}

@@ -1,0 +1,62 @@
+using Vehicle;
+
+/// <summary>Looks at the car, at the racing line beside it, or at a fixed place.</summary>
+public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
+{
+    /// <summary>Below 1 the aim falls back behind the car.</summary>
+    [Authored] internal float _ratioSpeedCar = 1f;
+
+    /// <summary>It looks where it looked first.</summary>
+    [Authored] internal bool _transformStatic;
+
+    /// <summary>Along the car's axes, or a place in the world.</summary>
+    [Authored] internal Vector3 _offset;
+    [Authored] internal bool _isProjectedOnSpline;
+    [Authored] internal bool _isWorldTarget;
+
+    private ReplayFollower _onLine, _onVehicle;
+    private Vector3 _racingLinePosition;
+    private bool _isCalculated;
+
+    public override void Initialize(Camera camera, Actor actor)
+    {
+        base.Initialize(camera, actor);
+        if (TryGetRacingLinePoint(_offset.Z, out _racingLinePosition, out _)) _onLine = new ReplayFollower(_racingLinePosition);
+        _onVehicle = new ReplayFollower(actor.Transform.Position);
+        if (_transformStatic) ComputeTarget();
+    }
+
+    public override void UpdateCamera()
+    {
+        if (VehicleTarget is not { } vehicle) return;
+        TryGetRacingLinePoint(0f, out _racingLinePosition, out _);
+        if (!_transformStatic)
+        {
+            ComputeTarget();
+            UpdateFOV(_targetPosition);
+            Shake(vehicle);
+        }
+        else
+        {
+            UpdateFOV(vehicle.Transform.Position);
+            if (!_isCalculated) ComputeTarget();
+            _isCalculated = true;
+        }
+        _cameraTransform.LookAt(_targetPosition);
+    }
+
+    public override void ReattachToOriginalParent() => (_onLine, _onVehicle, _isCalculated) = (default, default, false);
+
+    private void ComputeTarget()
+    {
+        Transform vehicle = VehicleTarget!.Transform;
+        _targetPosition = _isWorldTarget ? _offset : vehicle.TransformVector(_offset) + (_isProjectedOnSpline
+            ? _onLine.Follow(_racingLinePosition, _ratioSpeedCar) : _onVehicle.Follow(vehicle.Position, _ratioSpeedCar));
+    }
+
+    private void Shake(SceneObject vehicle)
+    {
+        _cameraShakeCarDistance?.UpdateCamera(Vector3.Distance(vehicle.Transform.Position, _cameraTransform.Position));
+        _cameraShakeStatic?.UpdateCamera();
+    }
+}

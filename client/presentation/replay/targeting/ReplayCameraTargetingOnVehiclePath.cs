@@ -1,0 +1,41 @@
+using Vehicle;
+
+/// <summary>Looks at an object that travels with the car and moves around it.</summary>
+public sealed class ReplayCameraTargetingOnVehiclePath : IReplayCameraTargeting
+{
+    [Authored(Optional = true)] internal SceneObject? _targetPath;
+
+    private Transform? _originalParent;
+    private bool _isAttached;
+
+    public override void Initialize(Camera camera, Actor actor)
+    {
+        base.Initialize(camera, actor);
+        if (_targetPath == null) return;
+        if (!_isAttached) _originalParent = _targetPath!.Transform.Parent;
+        _isAttached = true;
+        _targetPath!.Transform.SetParent(actor.Transform);
+    }
+
+    public override void UpdateCamera()
+    {
+        if (_targetPath == null) return;
+        _targetPosition = _targetPath!.Transform.Position;
+        UpdateFOV(_targetPosition);
+        _cameraTransform.LookAt(_targetPosition);
+    }
+
+    public override void ReattachToOriginalParent()
+    {
+        if (_isAttached && _targetPath != null) _targetPath!.Transform.SetParent(_originalParent);
+        _isAttached = false;
+    }
+
+    protected override void OnEnable() => SetPathActive(true);
+    protected override void OnDisable() => SetPathActive(false);
+
+    private void SetPathActive(bool isActive)
+    {
+        if (_targetPath != null) _targetPath!.SetActive(isActive);
+    }
+}

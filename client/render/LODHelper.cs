@@ -1,0 +1,32 @@
+using System.Globalization;
+
+namespace Zorvik.Rendering;
+
+/// <summary>Objects say in their names for which level of detail they are: "Body_RES1".</summary>
+public static class LODHelper
+{
+    public const string LODName = "_RES";
+
+    /// <summary>-1 for a name without a level.</summary>
+    public static int ComputeLod(Renderer renderer)
+    {
+        int place = renderer.Name.LastIndexOf(LODName, StringComparison.Ordinal);
+        if (place < 0) return -1;
+        string digit = renderer.Name[(place + LODName.Length)..];
+        return digit.Length > 0 && char.IsAsciiDigit(digit[0]) ? CharUnicodeInfo.GetDecimalDigitValue(digit[0]) : -1;
+    }
+
+    /// <summary>By level, in order. What can't be seen is left out.</summary>
+    public static Dictionary<int, List<SceneObject>> SplitLODs(IReadOnlyList<SceneObject> objects)
+    {
+        var levels = new Dictionary<int, List<SceneObject>>();
+        foreach (SceneObject one in objects)
+        {
+            if (one.GetComponent<Renderer>() is not { } renderer) continue;
+            int level = ComputeLod(renderer);
+            if (!levels.TryGetValue(level, out List<SceneObject>? same)) levels[level] = same = [];
+            same.Add(one);
+        }
+        return levels;
+    }
+}

@@ -1,0 +1,159 @@
+using Zorvik.Graphics;
+using Zorvik.Racing.Rendering;
+using GraphicsHelper = Zorvik.Graphics.GraphicsHelper;
+
+namespace Zorvik.Rendering;
+
+/// <summary>A flat mirror, such as a polished floor: before a camera draws, it draws what the camera will see in there.</summary>
+public sealed partial class PlanarReflection : ICameraListener
+{
+    private const string PlanarReflectionTextureName = "_PlanarReflectionTex", ProjectorMatrixName = "_ProjectorMatrix", ReflectionOn = "REFLECTION_ON",
+        ReflectionDPMOn = "REFLECTION_DPM_ON";
+    private const int SizeWithoutProfile = 128, DepthBits = 24;
+
+    private static readonly Matrix4x4 _toTexture = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
+
+    /// <summary>In metres above the surface, so that it doesn't mirror itself.</summary>
+    [Authored] internal float _clipPlaneOffset = 0.07f;
+    [Authored] internal int _reflectLayers = Camera.EverythingMask;
+    [Authored] internal bool _useSelfRenderer = true;
+    [Authored] internal CameraTextureFormat _textureFormat = CameraTextureFormat.LDR;
+
+    /// <summary>In metres above this object.</summary>
+    [Authored] internal float _planeHeightOffset;
+
+    private readonly Dictionary<Camera, Camera> _reflectionCamerasCache = new(ReferenceEqualityComparer.Instance);
+    private PropertyId _planarReflectionTextureNameID, _projectorMatrixNameID;
+    private RenderTexture? _reflectionTexture;
+
+    /// <summary>While any mirror draws, no other one does.</summary>
+    public static bool InsideRendering { get; private set; }
+
+    public float ClipPlaneOffset { get => _clipPlaneOffset; set => _clipPlaneOffset = value; }
+    public int ReflectLayers { get => _reflectLayers; set => _reflectLayers = value; }
+
+    /// <summary>The mirror shows on this object, or else on all that hangs below it.</summary>
+    public bool UseSelfRenderer { get => _useSelfRenderer; set => _useSelfRenderer = value; }
+    public float PlaneHeightOffset { get => _planeHeightOffset; set => _planeHeightOffset = value; }
+    public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
+
+    /// <summary>The mirror keeps its last picture.</summary>
+    public bool IsGamePaused { get; set; }
+
+    public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
+    public static bool AllowsRenderTexture() => ReflectionManager.AllowsRenderTexture();
+
+    public void Initialize()
+    {
+        (_planarReflectionTextureNameID, _projectorMatrixNameID) = (PlanarReflectionTextureName, ProjectorMatrixName);
+        CreateReflectionTexture();
+        UpdateSelfRenderer();
+    }
+
+    public override void BeforeRenderCamera(Camera camera)
+    {
+        if (!IsActiveAndEnabled || InsideRendering || GraphicsHelper.InsideReflectionRendering || IsGamePaused || !GraphicsHelper.Is3DCamera(camera)
+            || _reflectionTexture is null || !IsVisible()) return;
+        InsideRendering = true;
+        bool isInverted = Drawing.InvertCulling;
+        try
+        {
+            Camera mirrored = GetReflectionCamera(camera);
+            ComputeCameraProjection(camera, mirrored);
+            mirrored.CullingMask = GraphicsHelper.ReflectionCameraCullingMask;
+            mirrored.TargetTexture = _reflectionTexture;
+            Matrix4x4 place = mirrored.CameraToWorld;
+            mirrored.Transform.SetPositionAndRotation(place.GetPosition(), place.GetRotation());
+            (Shader.GlobalKeywords[ReflectionOn], Shader.GlobalKeywords[ReflectionDPMOn]) = (true, false);
+            Drawing.InvertCulling = !isInverted;
+            mirrored.RenderWithoutRestore();
+        }
+        finally
+        {
+            Drawing.InvertCulling = isInverted;
+            Shader.GlobalKeywords[ReflectionOn] = InsideRendering = false;
+        }
+        UpdateRendererProperties(_toTexture * camera.Projection * camera.WorldToCamera);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (!MatchParadigm())
+        {
+            DisableGraphicsComponent(this);
+            return;
+        }
+        if (AllowsRenderTexture())
+        {
+            Initialize();
+            return;
+        }
+        Enabled = false;
+        Logger.LogWarning(nameof(PlanarReflection), "Cannot use PlanarReflection as render textures are not allowed on this platform.");
+    }
+
+    protected override void OnDisable()
+    {
+        RenderTextureAllocator.ReleaseTemporary(_reflectionTexture);
+        _reflectionTexture = null;
+        foreach (Camera camera in _reflectionCamerasCache.Values)
+            if (camera != null) DestroyNow(camera.SceneObject);
+        _reflectionCamerasCache.Clear();
+        ClearTargetRenderers();
+        base.OnDisable();
+    }
+
+    /// <summary>The viewer behind the mirror, who sees nothing of what lies below the surface.</summary>
+    private void ComputeCameraProjection(Camera viewing, Camera reflection)
+    {
+        Vector3 point = Transform.Position + new Vector3(0f, _planeHeightOffset, 0f), normal = Transform.Up;
+        Matrix4x4 view = viewing.WorldToCamera * CalculateReflectionMatrix(new Plane(normal, -Vector3.Dot(normal, point) - _clipPlaneOffset));
+        reflection.WorldToCamera = view;
+        Vector3 place = view.MultiplyPoint3x4(point + normal * _clipPlaneOffset), up = view.MultiplyVector(normal).Normalized;
+        reflection.Projection = CalculateObliqueMatrix(viewing.Projection, new Vector4(up.X, up.Y, up.Z, -Vector3.Dot(place, up)));
+    }
+
+    private static Matrix4x4 CalculateReflectionMatrix(Plane plane)
+    {
+        (Vector3 n, float d) = (plane.Normal, plane.Distance);
+        return new Matrix4x4(
+            new Vector4(1f - 2f * n.X * n.X, -2f * n.X * n.Y, -2f * n.X * n.Z, 0f), new Vector4(-2f * n.X * n.Y, 1f - 2f * n.Y * n.Y, -2f * n.Y * n.Z, 0f),
+            new Vector4(-2f * n.X * n.Z, -2f * n.Y * n.Z, 1f - 2f * n.Z * n.Z, 0f), new Vector4(-2f * n.X * d, -2f * n.Y * d, -2f * n.Z * d, 1f));
+    }
+
+    /// <summary>Lets the near plane lie on any other.</summary>
+    private static Matrix4x4 CalculateObliqueMatrix(Matrix4x4 projection, Vector4 plane)
+    {
+        Vector4 corner = projection.Inverse * new Vector4(plane.X < 0f ? -1f : 1f, plane.Y < 0f ? -1f : 1f, 1f, 1f);
+        Vector4 row = plane * (2f / Vector4.Dot(plane, corner));
+        (projection.M20, projection.M21, projection.M22, projection.M23) =
+            (row.X - projection.M30, row.Y - projection.M31, row.Z - projection.M32, row.W - projection.M33);
+        return projection;
+    }
+
+    private Camera GetReflectionCamera(Camera viewing)
+    {
+        if (_reflectionCamerasCache.TryGetValue(viewing, out Camera? known) && known != null) return known;
+        var holder = new SceneObject($"Mirror Reflection Camera id{InstanceId} for {viewing.InstanceId}") { HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
+        holder.Transform.SetPositionAndRotation(Transform.Position, Transform.Rotation);
+        holder.SetActive(false);
+        Camera camera = holder.AddComponent<Camera>();
+        (camera.Clear, camera.BackgroundColor, camera.NearPlane, camera.FarPlane) = (viewing.Clear, viewing.BackgroundColor, viewing.NearPlane, viewing.FarPlane);
+        (camera.IsOrthographic, camera.FieldOfView, camera.Aspect, camera.OrthographicSize) =
+            (viewing.IsOrthographic, viewing.FieldOfView, viewing.Aspect, viewing.OrthographicSize);
+        return _reflectionCamerasCache[viewing] = camera;
+    }
+
+    private void CreateReflectionTexture()
+    {
+        RenderTextureAllocator.ReleaseTemporary(_reflectionTexture);
+        int size = SizeWithoutProfile;
+        if (GraphicsQualityProfile.CurrentProfile is { } profile) size = profile.PlanarReflectionResolution;
+        else Logger.LogWarning(nameof(PlanarReflection), "There is no GraphicsQualityManager in this scene to get the reflection texture resolution.");
+        var format = (CameraTextureFormat)Math.Min((int)_textureFormat, (int)(GraphicsQualityLevel.QualityProfile?.MaxCameraTextureFormat ?? CameraTextureFormat.LDR));
+        _reflectionTexture = RenderTextureAllocator.GetTemporary(size, size, DepthBits, GraphicsHelper.GetCameraTextureFormat(format));
+        _reflectionTexture.Name = $"_PlanarReflection{InstanceId}";
+        (_reflectionTexture.Wrap, _reflectionTexture.Anisotropy, _reflectionTexture.Filter) = (WrapMode2D.Repeat, 0, FilterMode.Linear);
+    }
+}

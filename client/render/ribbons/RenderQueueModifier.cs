@@ -1,0 +1,32 @@
+namespace Zorvik.Rendering;
+
+/// <summary>Reads and changes when an object is drawn.</summary>
+public sealed class RenderQueueModifier : Component
+{
+    [Authored] internal int renderQueue = RenderQueue.Geometry;
+
+    public int Queue { get => renderQueue; set => renderQueue = value; }
+
+    /// <summary>That of the last material.</summary>
+    public void FetchRenderQueue()
+    {
+        foreach (Material? material in Materials)
+            if (material != null) renderQueue = material!.Queue;
+    }
+
+    public void ApplyRenderQueue()
+    {
+        foreach (Material? material in Materials)
+            if (material != null) material!.Queue = renderQueue;
+    }
+
+    /// <summary>Lets the main camera sort see-through things in its other way.</summary>
+    public static void ChangeTransparencyMode()
+    {
+        if (Camera.Main is { } camera) camera.SortsByDistance = !camera.SortsByDistance;
+    }
+
+    private Material?[] Materials => GetComponent<Renderer>()?.SharedMaterials ?? [];
+
+    protected override void OnFirstFrame() => FetchRenderQueue();
+}

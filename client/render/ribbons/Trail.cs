@@ -1,0 +1,98 @@
+using Zorvik.Common;
+using Zorvik.Graphics;
+
+namespace Zorvik.Rendering;
+
+/// <summary>A ribbon along a curve, of which any part from the start on can be shown.</summary>
+public sealed class Trail : Component
+{
+    public const string RadiusPropertyName = "_Radius", CompletionPropertyName = "_Completion", ColorPropertyName = "_Color",
+        StartExtremityFadePropertyName = "_StartExtremityFade", EndExtremityFadePropertyName = "_EndExtremityFade";
+
+    [Authored] internal bool _createOnStart = true;
+
+    // In this object's own space.
+    [Authored] internal Vector3 _positionStart, _positionEnd = new(100f, 0f, 0f);
+
+    /// <summary>From each end to where the curve is drawn.</summary>
+    [Authored] internal Vector3 _tangentStart = new(0f, 20f, 0f), _tangentEnd = new(0f, 20f, 0f);
+    [Authored] internal float _trailWidth = 2f;
+    [Authored] internal int _subDivisionCount = 20;
+    [Authored] internal float _completion = 1f, _startExtremityFade = 0.1f, _endExtremityFade = 0.1f;
+    [Authored] internal Color _color = Color.White;
+    [Authored(Optional = true)] internal Material? _material;
+
+    private bool _meshComponantsInitialized;
+    private Bezier _bezier;
+    private Material? _instanceMaterial;
+    private MeshFilter? _meshFilter;
+    private PropertyId _radiusPropertyID, _completionPropertyID, _colorPropertyID, _startExtremityFadePropertyID, _endExtremityFadePropertyID;
+
+    // These count from the next creation on.
+
+    public bool CreateOnStart { get => _createOnStart; set => _createOnStart = value; }
+    public Vector3 PositionStart { get => _positionStart; set => _positionStart = value; }
+    public Vector3 PositionEnd { get => _positionEnd; set => _positionEnd = value; }
+    public Vector3 TangentStart { get => _tangentStart; set => _tangentStart = value; }
+    public Vector3 TangentEnd { get => _tangentEnd; set => _tangentEnd = value; }
+    public float TrailWidth { get => _trailWidth; set => _trailWidth = value; }
+    public int SubDivisionCount { get => _subDivisionCount; set => _subDivisionCount = value; }
+    public Material? Material { get => _material; set => _material = value; }
+
+    /// <summary>How much of the ribbon is shown, from 0 to 1.</summary>
+    public float Completion { get => _completion; set => Set(_completionPropertyID, _completion = value); }
+
+    // The shares of the ribbon over which it fades.
+
+    public float StartExtremityFade { get => _startExtremityFade; set => Set(_startExtremityFadePropertyID, _startExtremityFade = value); }
+    public float EndExtremityFade { get => _endExtremityFade; set => Set(_endExtremityFadePropertyID, _endExtremityFade = value); }
+
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            _color = value;
+            _instanceMaterial?.SetColor(_colorPropertyID, value);
+        }
+    }
+
+    /// <summary>In this object's own space.</summary>
+    public Vector3 GetBezierPosition(float time) => _bezier.GetPosition(time);
+
+    /// <summary>Makes the ribbon, or makes it anew.</summary>
+    public void Create()
+    {
+        _bezier = new Bezier(_positionStart, _positionStart + _tangentStart, _positionEnd + _tangentEnd, _positionEnd);
+        if (!_meshComponantsInitialized)
+        {
+            _meshComponantsInitialized = true;
+            MeshRenderer renderer = SceneObject.AddComponent<MeshRenderer>();
+            if (_material != null) renderer.SharedMaterial = _instanceMaterial = new Material(_material!);
+            _meshFilter = SceneObject.AddComponent<MeshFilter>();
+        }
+        Set(_radiusPropertyID, _trailWidth);
+        (Completion, Color, StartExtremityFade, EndExtremityFade) = (_completion, _color, _startExtremityFade, _endExtremityFade);
+        if (_meshFilter!.SharedMesh is { } old) DestroyNow(old);
+        _meshFilter.SharedMesh = GraphicsHelper.GenerateTrailMesh(_bezier, _subDivisionCount);
+    }
+
+    protected override void OnWake() =>
+        (_radiusPropertyID, _completionPropertyID, _colorPropertyID, _startExtremityFadePropertyID, _endExtremityFadePropertyID) = (RadiusPropertyName,
+            CompletionPropertyName, ColorPropertyName, StartExtremityFadePropertyName, EndExtremityFadePropertyName);
+
+    protected override void OnFirstFrame()
+    {
+        if (_createOnStart) Create();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_meshFilter == null) return;
+        DestroyNow(_meshFilter!.SharedMesh);
+        Destroy(_meshFilter);
+        _meshFilter = null;
+    }
+
+    private void Set(PropertyId property, float value) => _instanceMaterial?.SetFloat(property, value);
+}

@@ -1,0 +1,74 @@
+namespace Zorvik.Rendering;
+
+/// <summary>Lets a ribbon grow from its start to its end, with sparks at its tip.</summary>
+public sealed class TrailAnimator : Component
+{
+    [Authored] internal Trail _trail = null!;
+
+    /// <summary>In seconds.</summary>
+    [Authored] internal float _duration = 1f;
+    [Authored] internal bool _autoStart = true;
+    [Authored] internal bool _disableAtAnimEnd = true;
+    [Authored(Optional = true)] internal ParticleSystem? _particule1, _particule2;
+
+    /// <summary>How much of the ribbon is there after which share of the time.</summary>
+    [Authored] internal AnimationCurve _moveCurve = new();
+
+    private bool _isPlayCalled;
+    private float _timer;
+
+    public float Duration { get => _duration; set => _duration = value; }
+
+    public void Play()
+    {
+        (_isPlayCalled, _timer) = (true, _duration);
+        SceneObject.SetActive(true);
+        ShowParticles(true);
+    }
+
+    /// <summary>The whole ribbon at once.</summary>
+    public void ForceEnd()
+    {
+        _timer = 0f;
+        UpdateAnimation();
+        Stop();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (_autoStart) Play();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isPlayCalled) return;
+        if (_timer <= 0f)
+        {
+            Stop();
+            return;
+        }
+        _timer -= Clock.FrameTime;
+        UpdateAnimation();
+    }
+
+    private void UpdateAnimation()
+    {
+        float shown = Maths.Clamp01(_moveCurve.Evaluate(_duration > 0f ? 1f - _timer / _duration : 1f));
+        _trail.Completion = shown;
+        Vector3 tip = _trail.GetBezierPosition(shown);
+        if (_particule1 != null) _particule1!.Transform.LocalPosition = tip;
+        if (_particule2 != null) _particule2!.Transform.LocalPosition = tip;
+    }
+
+    private void Stop()
+    {
+        if (_disableAtAnimEnd) SceneObject.SetActive(false);
+        ShowParticles(false);
+    }
+
+    private void ShowParticles(bool isShown)
+    {
+        if (_particule1 != null) _particule1!.SceneObject.SetActive(isShown);
+        if (_particule2 != null) _particule2!.SceneObject.SetActive(isShown);
+    }
+}

@@ -1,0 +1,45 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.Graphics;
+
+// Light that is computed while a track loads: pictures of things spread out flat, in which each texel knows something of the sun.
+internal static partial class GameShaders
+{
+    public const string LightDepths = "Zorvik/Lightmap/RenderZ", LightPositions = "Zorvik/Lightmap/CreatePosition", LightHits = "Zorvik/Lightmap/CreateDepth",
+        LightEdges = "Zorvik/Lightmap/ExtendDepth", LightResult = "Zorvik/Lightmap/CreateLightmap", LightBlur = "Zorvik/Lightmap/HBlur";
+
+    /// <summary>Ends with the letter of a colour.</summary>
+    public const string LightBlurInto = "Zorvik/Lightmap/VBlur";
+
+    /// <summary>Marks what throws shade into lightmaps.</summary>
+    private const string ShadeTag = "LMReplaceShader";
+
+    private static readonly Dictionary<string, string> _throwsShade = new() { [ShadeTag] = "Opaque" };
+
+    private static void DefineLightmaps()
+    {
+        var flat = new RenderState { Cull = CullMode.Off, DepthTest = DepthTest.Always, DepthWrite = 0 };
+        Shader.Define(new ShaderSheet(LightDepths, "render-z.glsl")
+        {
+            Tags = _throwsShade, Defines = ["BIASED"], Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }],
+        });
+        Define(LightPositions, "POSITIONS", flat);
+        Define(LightHits, "HITS", flat);
+        Define(LightEdges, "EDGES", RenderState.FullScreen);
+        Define(LightResult, "RESULT", RenderState.FullScreen);
+        Define(LightBlur, "BLUR_ALONG", RenderState.FullScreen);
+        foreach ((string letter, ColorMask mask) in (ReadOnlySpan<(string, ColorMask)>)[("R", ColorMask.Red), ("G", ColorMask.Green), ("B", ColorMask.Blue), ("A", ColorMask.Alpha)])
+            Define(LightBlurInto + letter, "BLUR_ACROSS", RenderState.FullScreen with { ColorMask = mask });
+
+        static void Define(string name, string step, RenderState state) => Shader.Define(new ShaderSheet(name, "lightmap.glsl")
+        {
+            Defines = [step], Passes = [new("Main") { State = state }],
+            Properties =
+            [
+                ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("positionTexture"), ShaderProperty.Texture("additiveTexture", static () => RuntimeLightmapTools.BlackTexture),
+                ShaderProperty.Vector("bakeTilingOffset", new Vector4(1f, 1f, 0f, 0f)),
+            ],
+            Keywords = [ShaderKeyword.Branch("V_BLUR_BAKE_ON", "bake"), ShaderKeyword.Branch("V_BLUR_BAKE_OFF", "bake")],
+        });
+    }
+}

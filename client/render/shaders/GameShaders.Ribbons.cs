@@ -1,0 +1,55 @@
+namespace Zorvik.Graphics;
+
+// Lines over a landscape, pictures thrown onto it, and pictures laid into liveries.
+internal static partial class GameShaders
+{
+    public const string Trail = "Zorvik/Legacy/FX/Trail", BezierGraph = "Zorvik/Legacy/FX/BezierGraph", Projected = "Zorvik/Legacy/FX/Projector",
+        BaseStickerShader = "Zorvik/Legacy/FX/StickerGenerator";
+
+    private static void DefineRibbons()
+    {
+        RenderState over = RenderState.Transparent with { Cull = CullMode.Off };
+        Shader.Define(new ShaderSheet(Trail, "trail.glsl")
+        {
+            Queue = RenderQueue.Transparent,
+            Properties =
+            [
+                ShaderProperty.Float("_Radius", 1f), ShaderProperty.Float("_Completion", 1f), ShaderProperty.Float("_StartExtremityFade"),
+                ShaderProperty.Float("_EndExtremityFade"), ShaderProperty.Color("_Color", Color.White),
+            ],
+            Passes = [new("Main") { State = over }],
+        });
+        // The first pass lies under things, the second over them.
+        Shader.Define(new ShaderSheet(BezierGraph, "bezier-graph.glsl")
+        {
+            Queue = RenderQueue.Transparent, Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Color("_HighlightColor", Color.White)],
+            Passes = [new("Hidden") { State = over }, new("Ribbon") { State = over with { DepthTest = DepthTest.Always } }],
+        });
+        Shader.Define(new ShaderSheet(BaseStickerShader, "sticker.glsl")
+        {
+            Properties =
+            [
+                ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("_MainTexMask"), ShaderProperty.Vector("_Rect", new Vector4(0f, 0f, 1f, 1f)),
+                ShaderProperty.Color("_Color0", Color.White), ShaderProperty.Color("_Color1", Color.White), ShaderProperty.Color("_Color2", Color.White),
+                ShaderProperty.Float("_BlendSrcFactor", 1f), ShaderProperty.Float("_BlendDstFactor"), ShaderProperty.Float("_BlendSrcAlphaFactor", 1f),
+                ShaderProperty.Float("_BlendDstAlphaFactor"), ShaderProperty.Float("_ColorMask", 15f),
+            ],
+            Passes =
+            [
+                new("Main")
+                {
+                    State = RenderState.FullScreen with
+                    {
+                        SourceBlend = "_BlendSrcFactor", DestinationBlend = "_BlendDstFactor", SourceAlphaBlend = "_BlendSrcAlphaFactor",
+                        DestinationAlphaBlend = "_BlendDstAlphaFactor", ColorMask = "_ColorMask",
+                    },
+                },
+            ],
+        });
+        Shader.Define(new ShaderSheet(Projected, "projected.glsl")
+        {
+            Queue = RenderQueue.Transparent, Properties = [ShaderProperty.Texture("_MainTex"), ShaderProperty.Color("_Color", Color.White)],
+            Passes = [new("Main") { State = RenderState.Additive }],
+        });
+    }
+}

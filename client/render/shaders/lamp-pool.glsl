@@ -1,0 +1,22 @@
+// Light from above on what lies there already: it brightens it by its alpha.
+VARYING vec4 light;
+
+#ifdef VERTEX
+// In metres towards the eye: the ground isn't as flat as the light.
+const float LIFT = 0.5;
+
+void main()
+{
+    vec4 world = _ObjectToWorld * vec4(_Position, 1.0);
+    gl_Position = _ViewProjection * world;
+    vec3 toEye = _CameraPosition - world.xyz;
+    vec4 lifted = _ViewProjection * vec4(world.xyz + toEye * min(LIFT / max(length(toEye), 0.01), 0.5), 1.0);
+    if (gl_Position.w > 0.0 && lifted.w > 0.0) gl_Position.z = lifted.z / lifted.w * gl_Position.w;
+    light = _VertexColor;
+}
+#else
+void main()
+{
+    _Result = vec4(light.rgb * light.a * 1.6, 1.0);
+}
+#endif

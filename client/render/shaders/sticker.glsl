@@ -1,0 +1,30 @@
+// A picture in three colours, laid into a livery. The mask's red, green and blue say where each colour goes.
+VARYING vec2 uv;
+
+uniform sampler2D _MainTex;
+uniform sampler2D _MainTexMask;
+uniform mat4 _StickerMatrix;
+uniform vec4 _Rect;
+uniform vec4 _Color0;
+uniform vec4 _Color1;
+uniform vec4 _Color2;
+
+#ifdef VERTEX
+void main()
+{
+    gl_Position = vec4(_Position.xy, 0.0, 1.0);
+    uv = _Uv0.xy;
+}
+#else
+void main()
+{
+    vec2 place = (uv - _StickerMatrix[3].xy) / vec2(_StickerMatrix[0][0], _StickerMatrix[1][1]);
+    if (any(lessThan(place, vec2(0.0))) || any(greaterThan(place, vec2(1.0)))) discard;
+    place = _Rect.xy + place * _Rect.zw;
+    vec4 picture = texture(_MainTex, place);
+    vec3 mask = texture(_MainTexMask, place).rgb;
+    vec4 tint = (_Color0 * mask.r + _Color1 * mask.g + _Color2 * mask.b) / max(mask.r + mask.g + mask.b, 1e-3);
+    vec4 color = picture * tint;
+    _Result = vec4(color.rgb * color.a, color.a);
+}
+#endif

@@ -1,0 +1,20 @@
+namespace Zorvik.Rendering.Sticker;
+
+/// <summary>The pictures that liveries may use, by the names that stored liveries know.</summary>
+public sealed class StickerBankData : DataAsset
+{
+    [Authored] internal List<StickerData> _stickerBankData = [];
+
+    public List<StickerData> StickerBank => _stickerBankData;
+
+    [Storable]
+    public sealed class StickerData
+    {
+        [Authored] internal string stickerName = "Sticker Name";
+        [Authored] internal string assetPath = "", spriteName = "";
+
+        public string StickerName => stickerName;
+        public string AssetPath => assetPath;
+        public string SpriteName => spriteName;
+    }
+}

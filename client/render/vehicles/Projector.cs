@@ -1,0 +1,29 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>Throws a texture onto things, like a lamp with a picture before it. Its material is drawn over them.</summary>
+public sealed class Projector : Component
+{
+    private static readonly PropertyId _projectorMatrix = "_ProjectorMatrix", _projectorDirection = "_ProjectorDirection";
+
+    /// <summary>In degrees, from top to bottom.</summary>
+    [Authored] public float FoV = 60f;
+    [Authored] public float Aspect = 1f;
+    [Authored] public float Near = 0.1f;
+    [Authored] public float Far = 100f;
+    [Authored(Optional = true)] public Material? Material;
+    [Authored(Optional = true)] public Transform? Target;
+    [Authored] public bool Ortho = true;
+
+    protected override void OnFrame()
+    {
+        if (Material == null) return;
+        if (Target != null) Transform.LookAt(Target.Position);
+        Matrix4x4 matrix = default;
+        GraphicsHelper.ComputeProjectorPerspectiveMatrix(ref matrix, FoV, Aspect, Near, Far, Transform.Position, Transform.Forward, Transform.Up);
+        Material!.SetMatrix(_projectorMatrix, matrix);
+        Vector3 forward = Transform.Forward;
+        Material.SetVector(_projectorDirection, new Vector4(forward.X, forward.Y, forward.Z, 0f));
+    }
+}

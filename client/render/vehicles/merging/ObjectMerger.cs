@@ -1,0 +1,34 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Racing.Rendering;
+
+/// <summary>Small tools for merging objects by hand.</summary>
+public sealed class ObjectMerger : LegacyGraphicsComponent
+{
+    [Authored] internal int _IndexUvChannel = 2;
+
+    /// <summary>The last piece of a name without what copying has added: Front of Part_Front(Clone).</summary>
+    public static void FindSuffix(string name, ref string suffix)
+    {
+        int at = name.LastIndexOf('_');
+        if (at >= 0) suffix = name[(at + 1)..].Split('(')[0];
+    }
+
+    public static bool FindShaderInMaterials(Material?[] materials, string shaderName) =>
+        Array.Exists(materials, material => material != null && material!.Shader.Name.Contains(shaderName, StringComparison.Ordinal));
+
+    public void SetPartIndex(MeshFilter filter, float index, Transform? parent)
+    {
+        if (filter.Mesh is not { } mesh) return;
+        var numbers = new Vector2[mesh.VertexCount];
+        Array.Fill(numbers, new Vector2(index, 0f));
+        mesh.SetUv(_IndexUvChannel, numbers);
+    }
+
+    /// <summary>The size stays.</summary>
+    public static Bounds TransformBoundSpace(Bounds bounds, Transform from, Transform to) =>
+        new(to.InverseTransformPoint(from.TransformPoint(bounds.Center)), bounds.Size);
+
+    public static void RemoveMeshFiltersAndRenderers(List<SceneObject> objects) =>
+        VehiclePartsMerger.VehiclePartsShaderMerger.RemoveMeshFiltersAndRenderers(objects);
+}

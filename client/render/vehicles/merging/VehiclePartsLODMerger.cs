@@ -1,0 +1,19 @@
+namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
+
+/// <summary>Sorts what is seen of a car by level of detail.</summary>
+public static class VehiclePartsLODMerger
+{
+    /// <summary>A car without levels has one.</summary>
+    public static Dictionary<int, List<Renderer>> GetRenderersByLODs(SceneObject sceneObject)
+    {
+        var levels = new Dictionary<int, List<Renderer>>();
+        if (sceneObject.GetComponent<LodGroup>() is not { } group)
+        {
+            levels.Add(0, [.. sceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true)]);
+            return levels;
+        }
+        Lod[] lods = group.GetLods();
+        for (int level = 0; level < lods.Length; level++) levels.Add(level, [.. lods[level].Renderers]);
+        return levels;
+    }
+}

@@ -1,0 +1,151 @@
+using System.Collections;
+using Vehicle;
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+
+namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
+
+/// <summary>
+/// Makes few meshes of a car's many, one for each shader, so that it costs few draws. What moves goes on moving: a merged mesh follows the
+/// places of the parts that it was made from.
+/// </summary>
+public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
+{
+    public const string _shaderKeyword = "CUSTOM_MATRIX";
+
+    /// <summary>By name, in the order of merging. All others stay as they are.</summary>
+    [Authored] internal List<string> _shaders = [];
+
+    /// <summary>Which nodes of a car move, each with all that hangs on it.</summary>
+    [Authored(Optional = true)] internal ActorMergeSettings? _mergeSettings;
+
+    /// <summary>Parts may leave the car's usual box by that much.</summary>
+    [Authored] internal Vector3 _meshBoundsCoefficient = new(1.5f, 1f, 1.1f);
+
+    private Actor? _actor;
+    private bool _isMerged;
+
+    public List<string> Shaders { get => _shaders; set => _shaders = value; }
+    public ActorMergeSettings? MergeSettings { get => _mergeSettings; set => _mergeSettings = value; }
+    public Vector3 MeshBoundsCoefficient { get => _meshBoundsCoefficient; set => _meshBoundsCoefficient = value; }
+
+    public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
+
+    /// <summary>Takes no time but this step's.</summary>
+    public IEnumerator MergeActorRoutine(Actor actor)
+    {
+        if (!_isMerged && actor.HierarchyObject is { } car) Merge(actor, car);
+        yield break;
+    }
+
+    // What was merged stays so.
+
+    public void AddMergePreventer(object preventer)
+    {
+    }
+
+    public void RemoveMergePreventer(object preventer)
+    {
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (!MatchParadigm())
+        {
+            DisableGraphicsComponent(this);
+            return;
+        }
+        _actor = GetComponent<Actor>();
+        if (_actor != null) _actor!.CreationCompleted += OnCreationCompleted;
+    }
+
+    protected override void OnDisable()
+    {
+        if (_actor != null) _actor!.CreationCompleted -= OnCreationCompleted;
+        _actor = null;
+        base.OnDisable();
+    }
+
+    protected override void OnDestroy()
+    {
+        (_mergeSettings, _shaders) = (null, []);
+        base.OnDestroy();
+    }
+
+    private void OnCreationCompleted(Actor actor)
+    {
+        if (!_isMerged) RoutineManager.Start(MergeActorRoutine(actor));
+    }
+
+    private void Merge(Actor actor, SceneObject car)
+    {
+        var parts = new List<Transform> { car.Transform };
+        var nodes = new Dictionary<Transform, List<Renderer>>(ReferenceEqualityComparer.Instance);
+        foreach (Transform child in car.Transform) Collect(child, 0, parts, nodes);
+        Bounds bounds = Measure(car.Transform, nodes.Values.SelectMany(static attached => attached));
+
+        var merged = new Dictionary<Renderer, List<Transform>>(ReferenceEqualityComparer.Instance);
+        var created = new Dictionary<int, List<Renderer>>();
+        Dictionary<int, List<Renderer>> levels = VehiclePartsLODMerger.GetRenderersByLODs(SceneObject);
+        foreach (string shader in _shaders)
+            foreach ((int level, List<Renderer> renderers) in levels)
+            {
+                if (!created.TryGetValue(level, out List<Renderer>? made)) created.Add(level, made = []);
+                VehiclePartsShaderMerger.Merge(car, shader, renderers, nodes, merged, made, bounds);
+            }
+        foreach ((int level, List<Renderer> made) in created)
+            foreach (Renderer renderer in made) renderer.SceneObject.Name += $"{LODHelper.LODName}{level}";
+        foreach ((Renderer renderer, List<Transform> followed) in merged)
+        {
+            renderer.SceneObject.SetLayerRecursively(car.Layer);
+            if (followed is [var only] && ReferenceEquals(only, car.Transform)) continue;
+            foreach (Material? material in GraphicsHelper.GetInstantiatedMaterials(renderer) ?? [])
+                if (material != null) material!.EnableKeyword(_shaderKeyword);
+            renderer.SceneObject.AddComponent<VehiclePartsMergerRenderer>().AttachedTransforms = followed;
+        }
+        UpdateLODGroup(created);
+        actor.UpdateChildrenGraphics();
+        _isMerged = true;
+    }
+
+    /// <summary>Around all that the car may show, in its own frame. It may still be hidden.</summary>
+    private Bounds Measure(Transform car, IEnumerable<Renderer> renderers)
+    {
+        Bounds? all = null;
+        foreach (Renderer renderer in renderers)
+        {
+            if (renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
+            Bounds bounds = mesh.Bounds.Transformed(VehiclePartsShaderMerger.PlaceBelow(renderer.Transform, car));
+            if (all is { } some) bounds.Encapsulate(some);
+            all = bounds;
+        }
+        return all is { } whole ? new Bounds(whole.Center, Vector3.Scale(whole.Size, _meshBoundsCoefficient)) : default;
+    }
+
+    /// <summary>Finds out with which part each mesh moves.</summary>
+    private void Collect(Transform child, int part, List<Transform> parts, Dictionary<Transform, List<Renderer>> nodes)
+    {
+        if (_mergeSettings?.OrderedMergeChunks.Exists(chunk => child.Name.Contains(chunk.RootTransformName, StringComparison.Ordinal)) == true)
+        {
+            part = parts.Count;
+            parts.Add(child);
+        }
+        if (child.SceneObject.GetComponent<MeshRenderer>() is { } renderer)
+        {
+            if (!nodes.TryGetValue(parts[part], out List<Renderer>? attached)) nodes.Add(parts[part], attached = []);
+            attached.Add(renderer);
+        }
+        foreach (Transform below in child) Collect(below, part, parts, nodes);
+    }
+
+    private void UpdateLODGroup(Dictionary<int, List<Renderer>> created)
+    {
+        if (GetComponent<LodGroup>() is not { } group) return;
+        Lod[] levels = group.GetLods();
+        for (int level = 0; level < levels.Length; level++)
+            levels[level] = new Lod(levels[level].ScreenHeight,
+                [.. levels[level].Renderers.Where(static renderer => renderer != null), .. created.GetValueOrDefault(level) ?? []]);
+        group.SetLods(levels);
+    }
+}

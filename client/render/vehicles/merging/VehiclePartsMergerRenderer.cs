@@ -1,0 +1,42 @@
+namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
+
+/// <summary>Tells a merged mesh where the parts are that it was made from, before it is drawn.</summary>
+public sealed class VehiclePartsMergerRenderer : Component, IDrawHook
+{
+    public const int MaxObjects = VehiclePartsShaderMerger._maxObjects;
+
+    private static readonly PropertyId _matricesProperty = "_matrices", _matricesInvertedProperty = "_matricesInverted";
+
+    // Shared: one mesh is told after the other.
+    private static readonly PropertyBlock _propertyBlock = new();
+    private static readonly Matrix4x4[] _matrices = new Matrix4x4[MaxObjects], _matricesInverted = new Matrix4x4[MaxObjects];
+
+    private MeshRenderer? _meshRenderer;
+
+    /// <summary>The frame in which the mesh was told last.</summary>
+    public int LastUpdate { get; set; } = -1;
+
+    /// <summary>In the order of the numbers in the mesh.</summary>
+    public List<Transform>? AttachedTransforms { get; set; }
+
+    public void BeforeDraw(Camera camera) => OnWillRenderObject();
+
+    /// <summary>Also for those who draw the mesh by themselves.</summary>
+    public void OnWillRenderObject()
+    {
+        if (LastUpdate == Clock.FrameCount || _meshRenderer == null || AttachedTransforms is not { } parts) return;
+        _meshRenderer!.GetPropertyBlock(_propertyBlock);
+        for (int i = 0; i < Math.Min(parts.Count, MaxObjects); i++)
+        {
+            if (parts[i] == null) continue;
+            _matrices[i] = parts[i].LocalToWorld;
+            _matricesInverted[i] = parts[i].WorldToLocal;
+        }
+        _propertyBlock.SetMatrices(_matricesProperty, _matrices);
+        _propertyBlock.SetMatrices(_matricesInvertedProperty, _matricesInverted);
+        _meshRenderer.SetPropertyBlock(_propertyBlock);
+        LastUpdate = Clock.FrameCount;
+    }
+
+    protected override void OnEnable() => _meshRenderer = GetComponent<MeshRenderer>();
+}

@@ -1,0 +1,54 @@
+using SeasonalContent;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>The season's grands prix side by side.</summary>
+public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
+{
+    [Authored] internal GridLayoutGroupDynamic _calendar = null!;
+    [Authored] internal LocalizedRichText _progress = null!;
+
+    [Authored] internal Button _nextButton = null!;
+
+    /// <summary>In the calendar's place while no season runs.</summary>
+    [Authored] internal SceneObject _noSeason = null!;
+
+    private List<GPEventDescription> _events = [];
+    private bool _isFilled;
+
+    public override void Open(EventMainMenu menu, KivoEventAgent? agent)
+    {
+        base.Open(menu, agent);
+        _events = agent?.ContentDescription is GPEventSeasonDescription season && GPEventManager.TryGetInstance is { } manager
+            ? [.. season.GPEventDescriptionUIDs.Select(manager.SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()] : [];
+        _noSeason.SetActive(_events.Count == 0);
+        _calendar.SceneObject.SetActive(_events.Count > 0);
+        _nextButton.SceneObject.SetActive(_events.Count > 0);
+        if (!_isFilled) _calendar.InitCell += FillCell;
+        _isFilled = true;
+        if (_calendar.NbVirtualChildren == _events.Count) _calendar.RefreshItems();
+        else
+        {
+            _calendar.NbVirtualChildren = _events.Count;
+            _calendar.Reinit(false);
+        }
+        _progress.SceneObject.SetActive(_events.Count > 0);
+        _progress.AddReplacementString("%%done%%", $"{_events.Count(IsCompleted)}");
+        _progress.AddReplacementString("%%all%%", $"{_events.Count}");
+    }
+
+    public void OpenEvent(int index) => GPEventMainMenuPanel?.OpenSeriesSubPanel(_events[index]);
+
+    // Bound to the button: the first that isn't over, or the season from its beginning.
+    public void OpenNextEvent()
+    {
+        if (_events.Count > 0) OpenEvent(Math.Max(_events.FindIndex(static each => !IsCompleted(each)), 0));
+    }
+
+    private static bool IsCompleted(GPEventDescription grandPrix) =>
+        GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is { Completed: true };
+
+    private void FillCell(UiRect cell, int item) => cell.GetComponent<GPEventCalendarItem>()!.Init(item, _events[item]);
+}

@@ -1,0 +1,85 @@
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>A panel made of smaller ones, which are opened one above the other. The back button closes all but the first.</summary>
+public abstract class EventMainMenu : MainMenuPanel
+{
+    /// <summary>Named by their places.</summary>
+    [Authored] internal IEventUISubPanel[] _subPanels = [];
+
+    /// <summary>The top one is open.</summary>
+    private readonly Stack<IEventUISubPanel> _stackPanels = [];
+
+    public IEventUISubPanel[] SubPanels => _subPanels;
+
+    public abstract void OpenInitialScreen();
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        Clear();
+        OpenInitialScreen();
+    }
+
+    public void OpenSubPanel(int panelIndex, KivoEventAgent? curGPEventAgent) => OpenSubPanel(_subPanels[panelIndex], curGPEventAgent);
+
+    /// <summary>The one that was open stays below.</summary>
+    public void OpenSubPanel(IEventUISubPanel? subPanel, KivoEventAgent? curGPEventAgent)
+    {
+        if (_stackPanels.TryPeek(out IEventUISubPanel? top)) top.Close();
+        if (subPanel == null) return;
+        if (!ReferenceEquals(subPanel, top))
+        {
+            if (top is not null) BackButton.TryGetInstance?.RegisterUser(subPanel!);
+            _stackPanels.Push(subPanel!);
+        }
+        Open(subPanel!, curGPEventAgent);
+    }
+
+    /// <summary>The one below it is open again.</summary>
+    public void CloseTopSubPanel()
+    {
+        PopSubPanel();
+        if (_stackPanels.TryPeek(out IEventUISubPanel? top)) Open(top, (top as IGPEventUISubPanel)?.CurEventAgent);
+    }
+
+    /// <summary>One has to be open.</summary>
+    public IEventUISubPanel PeekSubPanel() => _stackPanels.Peek();
+
+    public void Clear()
+    {
+        while (PopSubPanel())
+        {
+        }
+        foreach (IEventUISubPanel panel in _subPanels)
+            if (panel != null) panel.SceneObject.SetActive(false);
+    }
+
+    public override SceneObject? GetFirstSelectable() =>
+        _stackPanels.TryPeek(out IEventUISubPanel? top) ? top.FirstSelectable : base.GetFirstSelectable();
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Clear();
+        foreach (IEventUISubPanel panel in _subPanels)
+            if (panel != null) panel.OnParentDestroyed();
+    }
+
+    private void Open(IEventUISubPanel panel, KivoEventAgent? agent)
+    {
+        if (panel is IGPEventUISubPanel shown) shown.Open(this, agent);
+        else panel.Open(this);
+        ParentMenu?.KeepSelection();
+    }
+
+    private bool PopSubPanel()
+    {
+        if (!_stackPanels.TryPop(out IEventUISubPanel? panel)) return false;
+        if (panel != null) panel.Close();
+        if (_stackPanels.Count > 0) BackButton.TryGetInstance?.UnregisterUser(panel!);
+        return true;
+    }
+}

@@ -1,0 +1,77 @@
+using DeduzazovudIrad;
+using Zorvik.Inputs;
+using Zorvik.Localization;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Tells players with a gamepad which button opens the part that they look at.</summary>
+public sealed class ClosestPartOpenerAR : Component
+{
+    public enum IconVisibility
+    {
+        Shown = 0,
+        Hidden = 1,
+    }
+
+    private const string Words = "%%alternativeMenu2Command%%";
+    private const float SightRadius = 2.5f, SightLength = 10f;
+
+    [Authored] internal CameraCloseUp _closeUpCamera = null!;
+    [Authored] internal Label _iconText = null!;
+
+    /// <summary>In pixels.</summary>
+    [Authored] internal Vector2 _overlayOffset;
+    [Authored] internal Vector3 _worldLocalOffset;
+    [Authored] internal float _updatePeriod = 0.33f;
+    [Authored] internal float _minimumAlpha = 0.2f;
+
+    private PartOpener? _focusedOpener;
+    private float _sinceSearch = float.MaxValue;
+
+    public PartOpener? FocusedOpener => _focusedOpener != null ? _focusedOpener : null;
+
+    /// <summary>Searches a second.</summary>
+    public float UpdateFrequency { get => 1f / _updatePeriod; set => _updatePeriod = 1f / MathF.Max(float.Epsilon, value); }
+    public IconVisibility Visibility => _iconText.SceneObject.ActiveSelf ? IconVisibility.Shown : IconVisibility.Hidden;
+
+    protected override void OnLateFrame()
+    {
+        _sinceSearch += Clock.UnscaledFrameTime;
+        if (_sinceSearch >= _updatePeriod)
+        {
+            _sinceSearch = 0f;
+            _focusedOpener = InputManager.UsesSelection ? FindClosestOpener() : null;
+            _iconText.SceneObject.SetActive(_focusedOpener is not null);
+            if (_focusedOpener is not null) _iconText.Text = LocalizationTools.ReplaceCommands(Words, null);
+        }
+        if (FocusedOpener is not { HandleCollider: { } handle } opener || CameraManager.MainFrameCurrentCamera is not { } eye) return;
+        Vector3 place = eye.WorldToScreenPoint(handle.Transform.TransformPoint(_worldLocalOffset));
+        _iconText.Transform.Position = new Vector3(place.X + _overlayOffset.X, place.Y + _overlayOffset.Y, 0f);
+        float alpha = handle.Transform.GetComponentInChildren<PartOpenerIcon>()?.Alpha ?? 1f;
+        _iconText.Color = _iconText.Color.WithAlpha(MathF.Max(alpha, opener.Interactable ? _minimumAlpha : 0f));
+    }
+
+    protected override void OnDisable()
+    {
+        _focusedOpener = null;
+        if (_iconText != null) _iconText.SceneObject.SetActive(false);
+    }
+
+    /// <summary>Of those near the middle of the picture, the one that is seen best from the side on which it is pulled.</summary>
+    private PartOpener? FindClosestOpener()
+    {
+        if (_closeUpCamera.TargetTransform is not { } target || CameraManager.MainFrameCurrentCamera is not { } eye) return null;
+        Ray ray = eye.ScreenPointToRay(new Vector2(Screen.Width, Screen.Height) * 0.5f);
+        PartOpener? best = null;
+        float lowest = 0f;
+        foreach (PartOpener opener in target.GetComponentsInChildren<PartOpener>())
+        {
+            if (opener.HandleCollider is not { } handle) continue;
+            Vector3 way = handle.Transform.Position - ray.Origin;
+            float along = Vector3.Dot(way, ray.Direction), score = Vector3.Dot(ray.Direction, opener.Transform.TransformDirection(opener.HandlePullDirection));
+            if (along < 0f || along > SightLength || (way - ray.Direction * along).Length > SightRadius || score >= lowest) continue;
+            (best, lowest) = (opener, score);
+        }
+        return best;
+    }
+}

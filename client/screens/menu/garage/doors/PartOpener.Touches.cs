@@ -1,0 +1,146 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Vehicle;
+
+// The finger on the handle.
+public sealed partial class PartOpener
+{
+    private const float RAYCAST_DISTANCE = 10f, CentimetersPerInch = 2.54f;
+
+    /// <summary>One at a time in the whole game.</summary>
+    private static PartOpener? _grabbedPart;
+
+    /// <summary>Who lets go before this has tried to open it, and failed. After some attempts arrows show the way.</summary>
+    [Authored] internal float _helpersTriggerRatio = 0.05f;
+    [Authored] internal int _helpersTriggerAttempts = 2;
+
+    /// <summary>In centimetres on the screen. A shorter pull is a press.</summary>
+    [Authored] internal float _slideTriggerThreshold = 0.5f;
+
+    private readonly HashSet<object> _playerInteractionPreventers = [];
+
+    /// <summary>So that the part doesn't jump to the finger.</summary>
+    private float? _offsetRatio;
+    private float _distance;
+    private int _currentAttempts;
+    private bool _canGrabHandle, _showHelpers;
+    private Listeners<Action<bool>> _showHelpersEvent;
+
+    static PartOpener() => GameLoop.Ended += static () => _grabbedPart = null;
+
+    /// <summary>Whether the player needs to be shown where to pull.</summary>
+    public event Action<bool> ShowHelpersEvent { add => _showHelpersEvent.Add(value); remove => _showHelpersEvent.Remove(value); }
+
+    public bool Interactable => _playerInteractionPreventers.Count == 0;
+
+    public void AddInteractionPreventer(object owner)
+    {
+        _playerInteractionPreventers.Add(owner);
+        if (ReferenceEquals(_grabbedPart, this)) Release();
+    }
+
+    public bool RemoveInteractionPreventer(object owner) => _playerInteractionPreventers.Remove(owner);
+
+    public void OnTouch(Vector2 position, Vector2 deltaPosition, TouchPhase phase)
+    {
+        if (!Interactable) return;
+        bool isGrabbed = ReferenceEquals(_grabbedPart, this);
+        switch (phase)
+        {
+            case TouchPhase.Began:
+                _distance = 0f;
+                ShowHelpers(false);
+                _canGrabHandle = IsHandleAt(position);
+                break;
+            case TouchPhase.Moved:
+                _distance += deltaPosition.Length;
+                if (_canGrabHandle && _grabbedPart is null) Grab();
+                if (ReferenceEquals(_grabbedPart, this)) Follow(position);
+                break;
+            case TouchPhase.Ended or TouchPhase.Canceled when isGrabbed:
+                Release();
+                break;
+            case TouchPhase.Ended or TouchPhase.Canceled when _canGrabHandle:
+                _canGrabHandle = false;
+                Toggle();
+                break;
+        }
+    }
+
+    protected override void OnCloseUpStart() => TouchDeviceInputManager.Touch += OnTouch;
+
+    protected override void OnCloseUpEnd(bool forceClose)
+    {
+        if (ReferenceEquals(_grabbedPart, this)) LetGo();
+        if (forceClose) ClosePart(stopCurrentMotion: true);
+        TouchDeviceInputManager.Touch -= OnTouch;
+    }
+
+    private bool IsHandleAt(Vector2 position)
+    {
+        if (CameraManager.MainFrameCurrentCamera is not { } eye || HandleCollider is not { } handle) return false;
+        Ray ray = eye.ScreenPointToRay(position);
+        return Vector3.Dot(ray.Direction, Transform.TransformDirection(_handlePullDirection)) < 0f && handle.RayCast(ray, RAYCAST_DISTANCE, out _);
+    }
+
+    private void Grab()
+    {
+        _canGrabHandle = false;
+        _grabbedPart = this;
+        CameraCloseUp?.AddMovePreventer(this);
+        EndMotion();
+        SelfActor?.AddMergePreventer(this);
+    }
+
+    private void Follow(Vector2 position)
+    {
+        if (FindRatio(position) is not { } touched) return;
+        _offsetRatio ??= _ratio - touched;
+        _lastRatio = _ratio;
+        Rotate(touched + _offsetRatio.Value);
+        if (_ratio > _helpersTriggerRatio) _currentAttempts = 0;
+    }
+
+    /// <summary>How far the part would be open with its handle under the finger.</summary>
+    private float? FindRatio(Vector2 position)
+    {
+        if (CameraManager.MainFrameCurrentCamera is not { } eye || _partTransform == null || HandleCollider is not { } handle) return null;
+        Transform part = _partTransform!;
+        Quaternion frame = part.Parent is { } parent ? parent.Rotation * _closedRotation : _closedRotation;
+        Vector3 axis = frame * _rotationAxis, arm = part.Rotation.Inverse * (handle.Transform.Position - part.Position);
+        Vector3 closed = frame * arm, opened = Quaternion.AngleAxis(_maxAngle, axis) * closed, way = opened - closed;
+        var plane = new Plane(Vector3.Cross(way.Normalized, axis).Normalized, part.Position + opened);
+        if (!eye.ScreenPointToPlanePoint(position, plane, out Vector3 point)) return null;
+        return Maths.Clamp01(Vector3.Dot(point - part.Position - closed, way) / way.SquareLength);
+    }
+
+    private void Release()
+    {
+        if (_ratio >= _helpersTriggerRatio) ShowHelpers(false);
+        else if (++_currentAttempts >= _helpersTriggerAttempts) ShowHelpers(true);
+        LetGo();
+        if (_distance / Graphics.GraphicsQualityManager.GetCurrentDpi() * CentimetersPerInch < _slideTriggerThreshold) Toggle();
+        else if (_ratio > 0f && _ratio <= _autoCloseRatio) CloseOverTime(SnapSeconds);
+        else Begin(FinishMovement());
+    }
+
+    private void LetGo()
+    {
+        CameraCloseUp?.RemoveMovePreventer(this);
+        (_grabbedPart, _offsetRatio) = (null, null);
+    }
+
+    private void Toggle()
+    {
+        if (_state == State.Closed) OpenOverTime(_openCloseDuration);
+        else CloseOverTime(_openCloseDuration);
+    }
+
+    private void ShowHelpers(bool show)
+    {
+        if (show) _currentAttempts = 0;
+        if (show == _showHelpers) return;
+        _showHelpers = show;
+        _showHelpersEvent.Alive?.Invoke(show);
+    }
+}

@@ -1,0 +1,212 @@
+using System.Collections;
+using DeduzazovudIrad;
+using Vehicle;
+using Zorvik.Common;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Opens and closes a door or a bonnet: by a finger on its handle while the car is seen from close by, or whenever the game wants.</summary>
+public sealed partial class PartOpener : ICloseUpBehavior
+{
+    public enum OpenablePart
+    {
+        LeftDoor = 0,
+        RightDoor = 1,
+        EngineHood = 2,
+        _count = 3,
+    }
+
+    public enum State
+    {
+        Opened = 0,
+        Closed = 1,
+    }
+
+    private const EasingType PART_MOVEMENT_EASE = EasingType.Quintic;
+    private const float SlowestRelease = 0.0001f, SnapSeconds = 0.2f;
+
+    /// <summary>In degrees.</summary>
+    [Authored] internal float _maxAngle = 80f;
+    [Authored] internal OpenablePart _part = OpenablePart.RightDoor;
+
+    /// <summary>How much speed is left after each frame once the handle was let go.</summary>
+    [Authored] internal float _speedDecreaseFactor = 0.9f;
+
+    // What the car's model calls them.
+    [Authored] internal string _partTransformName = "H_DoorR", _handleTransformName = "RightDoor_Handle", _partColliderName = "RightDoor_Collider";
+
+    /// <summary>Of the hinge, as the closed part has it.</summary>
+    [Authored] internal Vector3 _rotationAxis = Vector3.Up;
+
+    /// <summary>As the opener has it.</summary>
+    [Authored] internal Vector3 _handlePullDirection = Vector3.Right;
+    [Authored] internal float _openCloseDuration = 1f;
+
+    /// <summary>Counts as closed up to here.</summary>
+    [Authored] internal float _autoCloseRatio = 0.05f;
+
+    private readonly FloatRingBuffer _averageHandleSpeed = new(5);
+    private Transform? _partTransform;
+    private Collider? _handleCollider, _partCollider;
+    private Quaternion _closedRotation = Quaternion.Identity;
+
+    /// <summary>From closed, 0, to open, 1.</summary>
+    private float _ratio, _lastRatio;
+    private Routine? _motionCurrentRoutine;
+    private Vector3 _handleLastPosition;
+    private State _state = State.Closed;
+    private Actor? _selfActor;
+    private Listeners<Action<OpenablePart, float>> _partOpenedEvent, _partClosedEvent;
+
+    /// <summary>Told with the speed of the handle, in metres per second.</summary>
+    public event Action<OpenablePart, float> PartOpenedEvent { add => _partOpenedEvent.Add(value); remove => _partOpenedEvent.Remove(value); }
+
+    /// <inheritdoc cref="PartOpenedEvent"/>
+    public event Action<OpenablePart, float> PartClosedEvent { add => _partClosedEvent.Add(value); remove => _partClosedEvent.Remove(value); }
+
+    public OpenablePart Part => _part;
+    public Collider? HandleCollider => _handleCollider != null ? _handleCollider : null;
+    public Vector3 HandlePullDirection => _handlePullDirection;
+
+    /// <summary>None for a car that is only looked at.</summary>
+    public Actor? SelfActor => _selfActor != null ? _selfActor : null;
+    public State CurrentOpenState { get => _state; set => _state = value; }
+    public float Ratio => _ratio;
+
+    /// <param name="stopCurrentMotion">Otherwise a movement that is under way goes on from there.</param>
+    public void OpenPart(bool stopCurrentMotion) => SetAtOnce(1f, stopCurrentMotion);
+
+    /// <inheritdoc cref="OpenPart"/>
+    public void ClosePart(bool stopCurrentMotion) => SetAtOnce(0f, stopCurrentMotion);
+
+    public void OpenOverTime(float duration) => Begin(Turn(1f, duration));
+    public void CloseOverTime(float duration) => Begin(Turn(0f, duration));
+
+    protected override void OnWake()
+    {
+        FindParts();
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode) return;
+        // Nobody opens anything in a race, and nothing may be hit there.
+        if (_handleCollider != null) Destroy(_handleCollider!.SceneObject);
+        if (_partCollider != null) Destroy(_partCollider!.SceneObject);
+        (_handleCollider, _partCollider) = (null, null);
+    }
+
+    /// <summary>Only in a close-up.</summary>
+    protected override void OnFrame()
+    {
+        if (HandleCollider is { } handle)
+        {
+            if (_handleLastPosition != Vector3.Zero && Clock.FrameTime > 0f)
+                _averageHandleSpeed.Add(Vector3.Distance(handle.Transform.Position, _handleLastPosition) / Clock.FrameTime);
+            _handleLastPosition = handle.Transform.Position;
+        }
+        CheckState();
+    }
+
+    protected override void OnDestroy()
+    {
+        EndCloseUp(forceClose: false);
+        (_partTransform, _handleCollider, _partCollider, _selfActor) = (null, null, null, null);
+        _playerInteractionPreventers.Clear();
+        base.OnDestroy();
+    }
+
+    private void FindParts()
+    {
+        _selfActor = GetComponentInParent<Actor>(includeInactive: true);
+        _partTransform = Find(_partTransformName);
+        if (_partTransform is null)
+        {
+            Log.Error($"Unable to find the transform : {_partTransformName}");
+            return;
+        }
+        _closedRotation = _partTransform.LocalRotation;
+        _handleCollider = Find(_handleTransformName)?.GetComponent<Collider>();
+        if (_handleCollider is null) Log.Warning($"Unable to find the transform : {_handleTransformName}. User won't be able to open this part.");
+        _partCollider = Find(_partColliderName)?.GetComponent<Collider>();
+        if (_partCollider is null)
+        {
+            Log.Warning($"Unable to find the transform : {_partColliderName}. The close up camera won't be able to detect that this part is opened"
+                + " and will pass through it.");
+        }
+        // Both move with it.
+        _handleCollider?.Transform.SetParent(_partTransform);
+        _partCollider?.Transform.SetParent(_partTransform);
+
+        Transform? Find(string name) => GetComponentsInChildren<Transform>(includeInactive: true).FirstOrDefault(each => each.Name == name);
+    }
+
+    private void CheckState()
+    {
+        bool isOpen = _ratio > _autoCloseRatio;
+        if (isOpen == (_state == State.Opened)) return;
+        _state = isOpen ? State.Opened : State.Closed;
+        (isOpen ? _partOpenedEvent : _partClosedEvent).Alive?.Invoke(_part, _averageHandleSpeed.Mean);
+    }
+
+    private void SetAtOnce(float ratio, bool stopCurrentMotion)
+    {
+        if (stopCurrentMotion) EndMotion();
+        _lastRatio = _ratio;
+        Rotate(ratio);
+        if (!Enabled) CheckState();
+    }
+
+    private void Rotate(float ratio)
+    {
+        _ratio = ratio;
+        if (_partTransform == null) return;
+        _partTransform!.LocalRotation = _closedRotation * Quaternion.AngleAxis(_maxAngle * Maths.Clamp01(ratio), _rotationAxis);
+    }
+
+    /// <summary>A car whose parts move isn't drawn as one.</summary>
+    private void Begin(IEnumerator motion)
+    {
+        EndMotion();
+        SelfActor?.AddMergePreventer(this);
+        _motionCurrentRoutine = StartRoutine(motion);
+    }
+
+    private void EndMotion()
+    {
+        if (_motionCurrentRoutine is { } running) StopRoutine(running);
+        _motionCurrentRoutine = null;
+        SelfActor?.RemoveMergePreventer(this);
+    }
+
+    /// <summary>Takes only its share of the time when the part has gone a part of the way already.</summary>
+    private IEnumerator Turn(float target, float duration)
+    {
+        float start = _ratio, way = MathF.Abs(target - start), time = 0f;
+        while (way > 0f && time < duration * way)
+        {
+            yield return null;
+            time += Clock.FrameTime;
+            Rotate(Maths.Lerp(start, target, Easing.EaseInOut(time / (duration * way), PART_MOVEMENT_EASE)));
+        }
+        Rotate(target);
+        Rest();
+    }
+
+    /// <summary>On with the speed of the hand.</summary>
+    private IEnumerator FinishMovement()
+    {
+        float speed = (_ratio - _lastRatio) / MathF.Max(Clock.FrameTime, 0.001f);
+        while (_ratio is > 0f and < 1f && MathF.Abs(speed) > SlowestRelease)
+        {
+            yield return null;
+            Rotate(_ratio + speed * Clock.FrameTime);
+            speed *= _speedDecreaseFactor;
+        }
+        Rotate(Maths.Clamp01(_ratio));
+        Rest();
+    }
+
+    private void Rest()
+    {
+        _motionCurrentRoutine = null;
+        SelfActor?.RemoveMergePreventer(this);
+        CheckState();
+    }
+}

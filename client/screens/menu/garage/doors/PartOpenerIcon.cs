@@ -1,0 +1,62 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>A mark on a handle, and an arrow that shows where to pull. It fades when it is seen from aside.</summary>
+public sealed class PartOpenerIcon : Component
+{
+    [Authored] internal bool _fade = true, _alwaysFacingCamera;
+
+    /// <summary>Between the two, in degrees, it fades away.</summary>
+    [Authored] internal float _startFadeAngle = 25f, _endFadeAngle = 45f;
+    [Authored] internal float _fadeDuration = 0.5f;
+    [Authored] internal Image _iconLarge = null!, _iconSmall = null!, _leftArrow = null!, _rightArrow = null!, _topArrow = null!, _bottomArrow = null!;
+
+    private PartOpener? _opener;
+    private float _globalAlpha, _arrowAlpha;
+    private bool _isShown;
+
+    public bool Fade { get => _fade; set => _fade = value; }
+    public bool AlwaysFacingCamera { get => _alwaysFacingCamera; set => _alwaysFacingCamera = value; }
+    public PartOpener.OpenablePart Part => _opener != null ? _opener!.Part : PartOpener.OpenablePart._count;
+    public float Alpha => _iconLarge.Color.A;
+
+    public void SetPartOpener(PartOpener? opener)
+    {
+        if (_opener != null) _opener!.ShowHelpersEvent -= OnShowHelpers;
+        _opener = opener;
+        if (opener != null) opener!.ShowHelpersEvent += OnShowHelpers;
+    }
+
+    public void FadeIn() => _isShown = true;
+    public void FadeOut() => _isShown = false;
+
+    protected override void OnLateFrame()
+    {
+        if (CameraManager.MainFrameCurrentCamera is not { } eye || _opener == null) return;
+        _globalAlpha = Maths.MoveTowards(_globalAlpha, _isShown ? 1f : 0f, Clock.FrameTime / _fadeDuration);
+        if (_alwaysFacingCamera) Transform.Rotation = Quaternion.LookRotation(-eye.Transform.Forward);
+        float alpha = _opener!.Interactable ? _globalAlpha * (_fade ? GetAngleFactor(eye.Transform.Position) : 1f) : 0f;
+        _iconLarge.Color = _iconLarge.Color.WithAlpha(alpha);
+        _iconSmall.Color = _iconSmall.Color.WithAlpha(alpha);
+        Image arrow = ChooseArrow(eye.Transform.Position);
+        foreach (Image each in (ReadOnlySpan<Image>)[_leftArrow, _rightArrow, _topArrow, _bottomArrow])
+            each.Color = each.Color.WithAlpha(ReferenceEquals(each, arrow) ? _arrowAlpha * alpha : 0f);
+    }
+
+    protected override void OnDestroy() => SetPartOpener(null);
+
+    private void OnShowHelpers(bool show) => _arrowAlpha = show ? 1f : 0f;
+
+    /// <summary>It points away from the car, on the side from which it is seen.</summary>
+    private Image ChooseArrow(Vector3 eye)
+    {
+        bool isBehind = Vector3.Dot(eye - Transform.Position, _opener!.Transform.TransformDirection(_opener.HandlePullDirection)) < 0f;
+        return Part == PartOpener.OpenablePart.EngineHood ? isBehind ? _bottomArrow : _topArrow : isBehind ? _rightArrow : _leftArrow;
+    }
+
+    private float GetAngleFactor(Vector3 eye)
+    {
+        Vector3 sight = Transform.Position - eye;
+        if (Vector3.Dot(sight, Transform.Forward) < 0f) return 0f;
+        return Maths.Clamp01(1f - (Vector3.Angle(sight, Transform.Forward) - _startFadeAngle) / (_endFadeAngle - _startFadeAngle));
+    }
+}

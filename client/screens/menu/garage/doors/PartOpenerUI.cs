@@ -1,0 +1,52 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>Puts a mark on each handle of a car.</summary>
+public sealed class PartOpenerUI : Component
+{
+    private const float AwayFromTheCar = 0.05f;
+
+    [Authored] internal PartOpenerIcon _partOpenerIconTemplate = null!;
+
+    private readonly List<PartOpenerIcon> _openerUIList = [];
+
+    public IReadOnlyList<PartOpenerIcon> Icons => _openerUIList;
+
+    /// <summary>While the player reads about the car.</summary>
+    public void ShowIcons(bool isShown)
+    {
+        foreach (PartOpenerIcon icon in _openerUIList)
+            if (isShown) icon.FadeIn();
+            else icon.FadeOut();
+    }
+
+    protected override void OnEnable()
+    {
+        foreach (PartOpener opener in GetComponentsInChildren<PartOpener>(includeInactive: true))
+            if (opener.HandleCollider is { } handle) Attach(opener, handle);
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (PartOpenerIcon icon in _openerUIList)
+            if (icon != null) Destroy(icon.SceneObject);
+        _openerUIList.Clear();
+    }
+
+    /// <summary>It looks into the car, as the player does.</summary>
+    private void Attach(PartOpener opener, Collider handle)
+    {
+        PartOpenerIcon icon = Clone(_partOpenerIconTemplate, handle.Transform);
+        icon.SceneObject.SetActive(true);
+        icon.SetPartOpener(opener);
+        (Vector3 aside, Quaternion turn) = opener.Part switch
+        {
+            PartOpener.OpenablePart.LeftDoor => (Vector3.Left, Quaternion.Euler(0f, 90f, 0f)),
+            PartOpener.OpenablePart.RightDoor => (Vector3.Right, Quaternion.Euler(0f, -90f, 0f)),
+            PartOpener.OpenablePart.EngineHood => (Vector3.Up, Quaternion.Euler(90f, 0f, 0f)),
+            _ => throw new NotImplementedException($"{opener.Part}"),
+        };
+        icon.Fade = opener.Part != PartOpener.OpenablePart.EngineHood;
+        icon.Transform.SetPositionAndRotation(handle.Transform.Position + opener.Transform.TransformDirection(aside) * AwayFromTheCar, opener.Transform.Rotation * turn);
+        _openerUIList.Add(icon);
+    }
+}

@@ -1,0 +1,152 @@
+using System.Collections;
+using SeasonalContent;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Tells on the button of the grands prix what goes on there: which track, and for how long.</summary>
+public sealed class KivoEventButtonInfos : Component
+{
+    private const string TimePlaceholder = "%%time%%";
+
+    /// <summary>Until the next grand prix begins, until this one is over, and until the season begins.</summary>
+    [Authored] internal LocalizedString _previewLocalizedUID = new(), _endLocalizedUID = new(), _previewSeasonLocalizedUID = new();
+    [Authored(Optional = true)] internal Image? _flag, _flagHighLighted;
+
+    private readonly List<GPEventSeasonAgent> _currentSeasonAgents = [], _tmpSeasonAgents = [];
+    private MainMenuNavigatorButton _mainMenubutton = null!;
+    private RoutineEx? _timeRemainingRoutine;
+
+    /// <summary>None while there is no season.</summary>
+    public GPEventSeasonAgent? CurSeasonAgent { get; private set; }
+
+    public void ForceUpdateButtonStatus()
+    {
+        SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: false);
+        UpdateButtonStatus();
+    }
+
+    public void UpdateButtonStatus()
+    {
+        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        seasons.RetrieveOngoingSeasonalAgents(_currentSeasonAgents);
+        CurSeasonAgent = GPEventHelper.GetPrioritaryAgent(_tmpSeasonAgents, _currentSeasonAgents, out SeasonalContentPhase phase);
+        _mainMenubutton._button.Interactable = CurSeasonAgent is not null;
+        switch (phase)
+        {
+            case SeasonalContentPhase.Ongoing: ShowEvent(); break;
+            case SeasonalContentPhase.Preview: CountDown(CurSeasonAgent!.UtcEnd, _previewSeasonLocalizedUID); break;
+            default: HideAll(); break;
+        }
+    }
+
+    protected override void OnWake()
+    {
+        _mainMenubutton = GetComponent<MainMenuNavigatorButton>()!;
+        if (SeasonalManager.TryGetInstance is { } seasons)
+        {
+            seasons.AgentStarted += OnAgentStarted;
+            seasons.AgentRemoved += UpdateButtonStatus;
+        }
+        if (GPEventManager.TryGetInstance is not { } events) return;
+        events.SeriesEventSendScore += UpdateButtonStatus;
+        events.SeriesEventJoined += UpdateButtonStatus;
+    }
+
+    protected override void OnFirstFrame() => UpdateButtonStatus();
+
+    protected override void OnDestroy()
+    {
+        StopCountdown();
+        if (SeasonalManager.TryGetInstance is { } seasons)
+        {
+            seasons.AgentStarted -= OnAgentStarted;
+            seasons.AgentRemoved -= UpdateButtonStatus;
+        }
+        if (GPEventManager.TryGetInstance is not { } events) return;
+        events.SeriesEventSendScore -= UpdateButtonStatus;
+        events.SeriesEventJoined -= UpdateButtonStatus;
+    }
+
+    private void OnAgentStarted(SeasonalContentAgent agent)
+    {
+        if (agent is KivoEventAgent) UpdateButtonStatus();
+    }
+
+    /// <summary>The one in which players meet; else the next; else the last one that can still be driven.</summary>
+    private void ShowEvent()
+    {
+        if (CurSeasonAgent?.ContentDescription is not GPEventSeasonDescription season || GPEventManager.TryGetInstance is not { } events) return;
+        SeasonalContentCatalog catalog = events.SeasonalContentCatalog;
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        bool isAhead = false;
+        GPEventDescription? shown = season.GetLastLiveEventDescription(catalog, now);
+        if (shown is null)
+        {
+            shown = season.GetNextEventDescription(catalog, now, SeasonalContentPhase.Preview);
+            isAhead = shown is not null;
+        }
+        shown ??= season.GetLastEventDescription(catalog, now, SeasonalContentPhase.Ongoing);
+        if (shown is null)
+        {
+            HideAll();
+            SetFlagImageByTrack(null);
+            return;
+        }
+        SetFlagImageByTrack(shown.GetFirstTrack(out _));
+        DateTime date = shown.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, isAhead ? SeasonalPhaseEvent.Start : SeasonalPhaseEvent.End);
+        if (CountDown(date, isAhead ? _previewLocalizedUID : _endLocalizedUID)) _mainMenubutton.ShowButtonGlow();
+    }
+
+    private void SetFlagImageByTrack(KivoTrack? track)
+    {
+        foreach (Image? flag in (ReadOnlySpan<Image?>)[_flag, _flagHighLighted])
+        {
+            if (flag == null) continue;
+            flag!.SceneObject.SetActive(track is not null);
+            if (track is not null) UIHelpers.LoadImage(track.FlagSpritePath, flag, null, typeof(KivoEventButtonInfos));
+        }
+    }
+
+    private void HideAll()
+    {
+        StopCountdown();
+        _mainMenubutton.HideMessage();
+        _mainMenubutton.HideButtonGlow();
+    }
+
+    /// <summary>False where there is nothing to say, or no end to it.</summary>
+    private bool CountDown(DateTime date, LocalizedString text)
+    {
+        StopCountdown();
+        if (text.Identifier.Length == 0 || date == DateTime.MaxValue)
+        {
+            _mainMenubutton.HideMessage();
+            return false;
+        }
+        _timeRemainingRoutine = RoutineManager.Start(UpdateRemainingTimeRoutine(date, text));
+        return true;
+    }
+
+    /// <summary>The last text stays until the next phase has begun.</summary>
+    private IEnumerator UpdateRemainingTimeRoutine(DateTime date, LocalizedString text)
+    {
+        TimeSpan remaining = date - SeasonalManager.GetSeasonalUTCNow();
+        while (remaining > TimeSpan.Zero)
+        {
+            remaining = date - SeasonalManager.GetSeasonalUTCNow();
+            _mainMenubutton.ShowMessage(TimePlaceholder,
+                LocalizationTools.FormatDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace), "", text.Identifier);
+            yield return 1f;
+        }
+    }
+
+    private void StopCountdown()
+    {
+        RoutineManager.Stop(_timeRemainingRoutine);
+        _timeRemainingRoutine = null;
+    }
+}

@@ -1,0 +1,12 @@
+namespace Zorvik.UI;
+
+/// <summary>What the game owes its players to read, page by page.</summary>
+public sealed class LegalTextsDatabase : DataAsset
+{
+    [Authored] internal List<string> _tosTextsFrench = [], _tosTextsEnglish = [], _privacyPolicyTextsFrench = [], _privacyPolicyTextsEnglish = [];
+
+    public List<string> TosTextsFrench => _tosTextsFrench;
+    public List<string> TosTextsEnglish => _tosTextsEnglish;
+    public List<string> PrivacyPolicyTextsFrench => _privacyPolicyTextsFrench;
+    public List<string> PrivacyPolicyTextsEnglish => _privacyPolicyTextsEnglish;
+}

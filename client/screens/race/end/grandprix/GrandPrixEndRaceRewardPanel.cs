@@ -1,0 +1,147 @@
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.UI;
+using static Zorvik.UI.UISoundManager;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>What a session has earned, piece by piece: a recap with the sectors, then tickets. No session opens it yet.</summary>
+public sealed class GrandPrixEndRaceRewardPanel : Component
+{
+    private const int Idle = -1, RecapStep = 0, TicketsStep = 1, WaitStep = 3;
+
+    private const string SecondStepClip = "RecapHolder_Step2";
+
+    [Authored] internal GrandPrixEndRaceRecapPanel _recapPanel = null!;
+    [Authored(Optional = true)] internal ClipPlayer? _recapHolderAnimationGenerator;
+    [Authored] internal string _winAnimation = "", _lostAnimation = "";
+    [Authored] internal SceneObject _ticketsRewardHolder = null!;
+    [Authored(Optional = true)] internal Label? _ticketsValueText, _sector1RewardText, _sector2RewardText, _sector3RewardText;
+
+    /// <summary>In real seconds.</summary>
+    [Authored] internal float _delayBeforeResults = 5f;
+
+    private int _currentStep = Idle;
+    private bool _needToShowKivoTickets;
+    private float _rewardMultiplier = 1f, _secondsWaited;
+    private Listeners<Action> _close;
+
+    /// <summary>Told once, when the panel has gone.</summary>
+    public event Action CloseEvent { add => _close.Add(value); remove => _close.Remove(value); }
+
+    public void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode grandPrixRaceMode, Action onClose)
+    {
+        (_currentStep, _needToShowKivoTickets) = (Idle, false);
+        _recapPanel.Initialize(grandPrixEndRacePanel, grandPrixRaceMode);
+        SetRewards(grandPrixRaceMode.GrandPrixRewardsHolder);
+        CloseEvent += onClose;
+    }
+
+    public void SetRewards(GrandPrixRewardsHolder? holder)
+    {
+        if (_recapHolderAnimationGenerator is { } before) before.Enabled = false;
+        _currentStep = RecapStep;
+        _ticketsRewardHolder.SetActive(false);
+        if (holder is null) return;
+        UpdateSectorsRewards();
+        SetUpSectorsRewards(holder);
+        if (_recapHolderAnimationGenerator is not { } recap) return;
+        recap.Clip = recap[holder.IsPlayerWinner ? _winAnimation : _lostAnimation]?.Clip;
+        (recap.PlaysAutomatically, recap.Enabled) = (true, true);
+        recap.Stop();
+        recap.Play();
+    }
+
+    /// <summary>The amount stands behind the plus.</summary>
+    public void UpdateSectorsRewards()
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return;
+        int points = (int)MathF.Round(settings.KivoDuelSettings.ResourcePointsPerSector * _rewardMultiplier);
+        foreach (Label? label in (ReadOnlySpan<Label?>)[_sector1RewardText, _sector2RewardText, _sector3RewardText])
+            if (label is not null) label.Text = $"{label.Text.Split('+')[0]} +{points}";
+    }
+
+    public void UpdateRewardsMultiplier(float multiplier) => _rewardMultiplier = multiplier;
+    public void UpdateValues(GrandPrixRewardsHolder holder) => SetUpSectorsRewards(holder);
+
+    public void SetUpSectorsRewards(GrandPrixRewardsHolder holder)
+    {
+        Label?[] labels = [_sector1RewardText, _sector2RewardText, _sector3RewardText];
+        for (int i = 0; i < labels.Length; i++)
+        {
+            if (!holder.TryGetPlayerSectorChrono(i, out float player)) player = -1f;
+            if (!holder.TryGetObjectiveSectorChrono(i, out float objective)) objective = -1f;
+            if (labels[i] is { } label) label.Enabled = isSectorCompleted(player, objective);
+        }
+    }
+
+    public bool isSectorCompleted(float playerSector, float opponentSector) => playerSector > 0f && (opponentSector < 0f
+        || (opponentSector > 0f && (playerSector <= opponentSector || Maths.Approximately(playerSector, opponentSector))));
+
+    public void SetUpTicketsRewards(int nbTicketsEarned)
+    {
+        if (nbTicketsEarned < 1 || _ticketsValueText is null) return;
+        _ticketsValueText.Text = $"{TextIcon.KIVO_TICKETS} +{nbTicketsEarned}";
+        _needToShowKivoTickets = true;
+    }
+
+    // Each clip calls one of them at its end.
+
+    public void RecapDisplayEnded()
+    {
+        if (_currentStep != RecapStep) return;
+        _recapHolderAnimationGenerator?.JumpToEnd();
+        if (_recapHolderAnimationGenerator is { } recap) recap.PlaysAutomatically = false;
+        if (!_needToShowKivoTickets)
+        {
+            Wait();
+            return;
+        }
+        _currentStep = TicketsStep;
+        _recapHolderAnimationGenerator?.Play(SecondStepClip);
+        _ticketsRewardHolder.SetActive(true);
+    }
+
+    public void KivoTicketDesplayEnded()
+    {
+        if (_currentStep != TicketsStep) return;
+        _ticketsRewardHolder.GetComponent<ClipPlayer>()?.JumpToEnd();
+        Wait();
+    }
+
+    // Bound to the buttons.
+
+    public void SkipTouchButton()
+    {
+        switch (_currentStep)
+        {
+            case RecapStep: RecapDisplayEnded(); break;
+            case TicketsStep: KivoTicketDesplayEnded(); break;
+            case WaitStep: Close(); break;
+        }
+    }
+
+    public void ContinueButtonClick() => Close();
+
+    public void Close()
+    {
+        _currentStep = Idle;
+        UISoundManager.TryGetInstance?.PlayUIAction(UISoundAction.Confirm);
+        SceneObject.SetActive(false);
+        Action? closed = _close.Alive;
+        Reset();
+        closed?.Invoke();
+    }
+
+    public void Reset() => _close = default;
+
+    protected override void OnFrame()
+    {
+        if (_currentStep != WaitStep) return;
+        _secondsWaited += Clock.UnscaledFrameTime;
+        if (_secondsWaited >= _delayBeforeResults) Close();
+    }
+
+    protected override void OnDestroy() => Reset();
+
+    private void Wait() => (_currentStep, _secondsWaited) = (WaitStep, 0f);
+}

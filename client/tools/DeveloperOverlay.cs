@@ -1,0 +1,48 @@
+/// <summary>Buttons and texts over everything, for components that only developers see.</summary>
+internal static class DeveloperOverlay
+{
+    private static readonly Vector2 _size = new(240f, 44f);
+
+    public static SceneObject Open(string name) => new(name, typeof(Canvas), typeof(GraphicRaycaster)) { Layer = Layers.Ui };
+
+    /// <param name="corner">Of the screen and of the text, which keeps that distance between them.</param>
+    public static Label AddText(SceneObject screen, string text, Vector2 corner, Vector2 distance)
+    {
+        UiRect rect = Add(screen.Transform, text);
+        rect.Pivot = corner;
+        rect.Set(corner, corner, distance, _size);
+        rect.SceneObject.AddComponent<Image>().Color = Color.Black.WithAlpha(0.6f);
+        UiRect inner = Add(rect, "Text");
+        inner.Stretch();
+        var label = inner.SceneObject.AddComponent<Label>();
+        (label.Text, label.FontSize, label.Alignment) = (text, 20f, UiAnchor.MiddleCenter);
+        return label;
+    }
+
+    public static Label AddButton(SceneObject screen, string text, Vector2 corner, Vector2 distance, Action pressed)
+    {
+        Label label = AddText(screen, text, corner, distance);
+        label.Transform.Parent!.SceneObject.AddComponent<Button>().Clicked.AddListener(pressed);
+        return label;
+    }
+
+    /// <summary>From 0 to 1, wherever one presses on it.</summary>
+    public static void AddSlider(SceneObject screen, string text, Vector2 corner, Vector2 distance, float value, Action<float> changed)
+    {
+        Transform line = AddText(screen, text, corner, distance).Transform.Parent!;
+        UiRect fill = Add(line, "Fill");
+        fill.Stretch();
+        fill.SiblingIndex = 0;
+        fill.SceneObject.AddComponent<Image>().Color = Color.Grey;
+        var slider = line.SceneObject.AddComponent<Slider>();
+        (slider.Fill, slider.Value) = (fill, value);
+        slider.ValueChanged.AddListener(changed);
+    }
+
+    private static UiRect Add(Transform parent, string name)
+    {
+        var part = new SceneObject(name, typeof(UiRect)) { Layer = Layers.Ui };
+        part.Transform.SetParent(parent, keepWorldPlace: false);
+        return (UiRect)part.Transform;
+    }
+}

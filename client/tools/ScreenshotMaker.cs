@@ -1,0 +1,41 @@
+using System.Collections;
+
+/// <summary>Saves what the player sees whenever he presses F3.</summary>
+public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
+{
+    private const string OwnFolder = "Screenshots";
+
+    [Authored] internal string _fileName = "screenshot";
+
+    /// <summary>Empty for a folder beside the player's other files.</summary>
+    [Authored] internal string _filePath = "";
+
+    private int _screenshotCount;
+
+    private string Folder => _filePath.Length > 0 ? _filePath : Path.Combine(Device.PersistentFolder, OwnFolder);
+
+    protected override void OnFrame()
+    {
+        if (Keyboard.WentDown(Key.F3)) StartRoutine(Save());
+    }
+
+    private IEnumerator Save()
+    {
+        yield return WaitEndOfFrame.Instance;
+        Texture picture = Screen.Capture();
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            string path;
+            do path = Path.Combine(Folder, $"{_fileName}{++_screenshotCount}.png");
+            while (File.Exists(path));
+            File.WriteAllBytes(path, picture.EncodePng());
+            Logger.Log(nameof(ScreenshotMaker), $"Saved {path}");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogError(nameof(ScreenshotMaker), $"The picture wasn't saved: {error.Message}");
+        }
+        Destroy(picture);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// The joints of a road as beads on springs. Each step draws the last one onto the first, while neighbours keep about their distances and the
+/// whole its shape.
+/// </summary>
+public sealed class Beads
+{
+    private const int Rounds = 10;
+
+    private readonly Vector3[] _positions, _previous;
+    private readonly Vector3 _center;
+    private readonly bool _pinsAlways;
+
+    /// <summary>To the next bead, to the one after it, and to the middle.</summary>
+    private readonly float[] _lengths, _secondLengths, _radii;
+
+    /// <param name="pinsAlways">The last bead is put onto the first with each correction, not only with those between neighbours.</param>
+    public Beads(Vector3[] positions, bool pinsAlways)
+    {
+        (_positions, _previous, _pinsAlways) = (positions, [.. positions], pinsAlways);
+        _center = ComputeCenter(positions);
+        _lengths = MeasureLengths(1);
+        _secondLengths = MeasureLengths(2);
+        _radii = [.. positions.Select(position => Vector3.Distance(position, _center))];
+    }
+
+    public IReadOnlyList<Vector3> Positions => _positions;
+
+    public static Vector3 ComputeCenter(IReadOnlyList<Vector3> positions) =>
+        positions.Aggregate(Vector3.Zero, static (sum, position) => sum + position) / positions.Count;
+
+    /// <param name="turn">Hears how the way from a bead to the next one has turned with the last step.</param>
+    public void Step(Action<int, Quaternion> turn)
+    {
+        for (int i = 0; i + 1 < _positions.Length; i++)
+        {
+            Vector3 before = _previous[i + 1] - _previous[i], now = _positions[i + 1] - _positions[i];
+            if (before != now && before != Vector3.Zero && now != Vector3.Zero) turn(i, Quaternion.FromToRotation(before.Normalized, now.Normalized));
+        }
+        for (int i = 0; i < _positions.Length; i++) (_positions[i], _previous[i]) = (2f * _positions[i] - _previous[i], _positions[i]);
+        for (int round = 0; round < Rounds; round++)
+        {
+            for (int i = 1; i < _positions.Length; i++) _positions[i] += Correct(_positions[i], _center, _radii[i]);
+            Pull(1, _lengths, pins: true);
+            Pull(2, _secondLengths, _pinsAlways);
+        }
+    }
+
+    private float[] MeasureLengths(int next) =>
+        [.. Enumerable.Range(0, _positions.Length - next).Select(i => Vector3.Distance(_positions[i], _positions[i + next]))];
+
+    /// <summary>The first bead never moves.</summary>
+    private void Pull(int next, float[] lengths, bool pins)
+    {
+        for (int i = 0; i < lengths.Length; i++)
+        {
+            Vector3 correction = Correct(_positions[i], _positions[i + next], lengths[i]);
+            if (i > 0) _positions[i] += correction;
+            if (pins && i + next == _positions.Length - 1) _positions[^1] = _positions[0];
+            else _positions[i + next] -= correction;
+        }
+    }
+
+    /// <summary>Half of what is missing to the right distance. Beads in one place have no direction to go.</summary>
+    private static Vector3 Correct(Vector3 from, Vector3 to, float length)
+    {
+        Vector3 way = to - from;
+        float distance = way.Length;
+        return distance > 0f ? way * (0.5f * (distance - length) / distance) : Vector3.Zero;
+    }
+}

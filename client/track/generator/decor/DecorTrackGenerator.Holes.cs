@@ -1,0 +1,125 @@
+using System.Collections;
+
+namespace Zorvik.TrackNetwork.Generator;
+
+// The edges of the scenery: a curtain for each side of each block, bent like the side itself.
+public sealed partial class DecorTrackGenerator
+{
+    private const float ForwardEpsilon = 0.001f, RightEpsilon = 0.1f;
+
+    private readonly List<SceneObject> _leftHoles = [], _rightHoles = [];
+
+    /// <summary>By the mesh of the side.</summary>
+    private readonly Dictionary<Mesh, Mesh> _holesMeshes = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>By the template of the side.</summary>
+    private readonly Dictionary<SceneObject, SceneObject> _holes = new(ReferenceEqualityComparer.Instance);
+    private SceneObject? _rootSceneObject;
+
+    /// <summary>They are only there while they are looked for.</summary>
+    public void CreateHoleMeshs()
+    {
+        DestroyHoles();
+        _rootSceneObject = new SceneObject("DecorGenerator") { Tag = DontSave.TagName };
+        foreach (Block block in _track.Blocks)
+        {
+            foreach (bool left in (ReadOnlySpan<bool>)[true, false])
+            {
+                var hole = new SceneObject($"{block.Name}{(left ? "_Left" : "_Right")}", typeof(MeshFilter), typeof(MeshRenderer));
+                hole.Transform.SetParent(_rootSceneObject.Transform);
+                hole.GetComponent<MeshRenderer>()!.SharedMaterial = OccludeeMaterial;
+                hole.SetActive(false);
+                (left ? _leftHoles : _rightHoles).Add(hole);
+                UpdateHoleMesh(block, left);
+            }
+        }
+    }
+
+    public SceneObject GetHole(int blockIndex, bool leftLocation) => (leftLocation ? _leftHoles : _rightHoles)[blockIndex];
+
+    /// <summary>The side has another model now.</summary>
+    public void UpdateHoleMesh(Block block, bool leftLocation)
+    {
+        MeshFilter holder = GetHole(block.Index, leftLocation).GetComponent<MeshFilter>()!;
+        EngineObject.DestroyNow(holder.SharedMesh);
+        holder.SharedMesh = null;
+        if (FindMesh(GetSideModel(block, leftLocation)) is not { } side) return;
+        DeformLocation location = leftLocation ? DeformLocation.Left : DeformLocation.Right;
+        var deformer = new VerticesDeformer();
+        deformer.Create(block, location);
+        deformer.SetTransform(block.SubBlocks!.GetTransform(Matrix4x4.Identity, DeformPart.Side, location), Vector3.Zero);
+        Mesh hole = GetHoleMesh(side);
+        Vector3[] straight = hole.Vertices, bent = new Vector3[straight.Length];
+        deformer.Deform(straight.Length, DeformPart.Side, transition: false, scale: false, straight, bent, [], []);
+        var mesh = new Mesh(hole.Name);
+        mesh.SetVertices(bent);
+        mesh.SetTriangles(hole.Triangles);
+        mesh.RecalculateNormals();
+        holder.SharedMesh = mesh;
+    }
+
+    public static SceneObject? GetSideModel(Block block, bool leftLocation) =>
+        leftLocation ? block.SubBlockModels.LeftSide : block.SubBlockModels.RightSide;
+
+    private static Mesh? FindMesh(SceneObject? template) =>
+        TrackTools.GetCompiledObject(template)?.GetComponentInChildren<MeshFilter>(includeInactive: true)?.SharedMesh;
+
+    private Mesh GetHoleMesh(Mesh mesh)
+    {
+        if (!_holesMeshes.TryGetValue(mesh, out Mesh? hole))
+            _holesMeshes.Add(mesh, hole = new MeshStructure(mesh).CreateHoleMesh(_holesHeight, ForwardEpsilon, RightEpsilon));
+        return hole;
+    }
+
+    private void DestroyHoles()
+    {
+        foreach (SceneObject hole in _leftHoles.Concat(_rightHoles)) EngineObject.DestroyNow(hole.GetComponent<MeshFilter>()!.SharedMesh);
+        foreach (Mesh mesh in _holesMeshes.Values) EngineObject.DestroyNow(mesh);
+        EngineObject.DestroyNow(_rootSceneObject);
+        _rootSceneObject = null;
+        _leftHoles.Clear();
+        _rightHoles.Clear();
+        _holesMeshes.Clear();
+        _view?.Destroy();
+        _view = null;
+    }
+
+    private IEnumerator DeformWithHolesRoutine()
+    {
+        Block.PreDeformEvent += PreDeformBlock;
+        try
+        {
+            yield return DeformInvalidBlocks();
+        }
+        finally
+        {
+            Block.PreDeformEvent -= PreDeformBlock;
+        }
+    }
+
+    private void PreDeformBlock(Block block, DeformContext context)
+    {
+        foreach (bool left in (ReadOnlySpan<bool>)[true, false])
+        {
+            if (GetHoleModel(GetSideModel(block, left)) is not { } hole) continue;
+            var model = new BlockModel();
+            model.Create(block.Track!.Deformer.BlockDeformers, hole, null);
+            (model.DeformPart, model.DeformLocation, model.Objects) = (DeformPart.Side, left ? DeformLocation.Left : DeformLocation.Right, true);
+            block.DynamicSubBlocks!.AddModels(hole, model, Matrix4x4.Identity, null, null);
+        }
+    }
+
+    private SceneObject? GetHoleModel(SceneObject? template)
+    {
+        if (template is null || FindMesh(template) is not { } mesh) return null;
+        if (_holes.TryGetValue(template, out SceneObject? hole)) return hole;
+        var holder = new SceneObject("Holes") { Tag = DontSave.TagName };
+        holder.SetActive(false);
+        hole = new SceneObject($"{template.Name}_Hole", typeof(MeshFilter), typeof(MeshRenderer));
+        hole.Transform.SetParent(holder.Transform);
+        hole.GetComponent<MeshFilter>()!.SharedMesh = new MeshStructure(mesh).CreateHoleMesh(_holesHeight, ForwardEpsilon, RightEpsilon);
+        hole.GetComponent<MeshRenderer>()!.SharedMaterial = OccludeeMaterial;
+        _holes.Add(template, hole);
+        return hole;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Collections;
+
+namespace Zorvik.TrackNetwork.Generator;
+
+// A race shows only the blocks around the player. Where the last of them end, mountains hide that the next ones appear.
+public sealed partial class DecorTrackGenerator
+{
+    /// <summary>So many blocks are shown ahead, and so many appear at once.</summary>
+    private const int ShownBlocks = 13, MergedBlocks = 4;
+
+    private readonly List<Block> _pop = [];
+    private readonly Dictionary<MeshRenderer, Material?[]> _popMaterials = [];
+
+    private IEnumerator FillMountainPopRoutine()
+    {
+        foreach (bool reverse in (bool[])[false, true])
+            foreach (Block source in _track.Blocks.ToList()) yield return FillMountainPopRoutine(source, reverse);
+    }
+
+    private IEnumerator FillMountainPopRoutine(Block source, bool reverse)
+    {
+        List<Block> ahead = GetNextBlocks(source, reverse ? -ShownBlocks : ShownBlocks);
+        if (ahead.Count == 0) yield break;
+        _pop.AddRange(GetNextBlocks(ahead[^1], reverse ? -MergedBlocks : MergedBlocks));
+        if (_pop.Count == 0 && !_track.IsClosed) _pop.Add(reverse ? _track.Blocks.First : _track.Blocks.Last);
+        HashSet<Block> shown = [source, .. ahead, .. GetNextBlocks(source, reverse ? ShownBlocks : -ShownBlocks), .. _pop];
+        try
+        {
+            foreach (Block block in _track.Blocks) block.SceneObject!.SetActive(shown.Contains(block));
+            foreach (Block block in _pop) yield return FillMountainRoutine(source, block, reverse, PopVisibleCount);
+        }
+        finally
+        {
+            // Blocks that were built anew have others.
+            foreach ((MeshRenderer renderer, Material?[] former) in _popMaterials)
+                if (renderer != null) renderer.SharedMaterials = former;
+            _popMaterials.Clear();
+            _pop.Clear();
+            foreach (Block block in _track.Blocks) block.SceneObject!.SetActive(true);
+        }
+        yield return null;
+    }
+
+    /// <summary>What comes and goes is marked as a whole, also after a new side was tried on it.</summary>
+    private int PopVisibleCount(int sourceBlockIndex, int targetBlockIndex, bool leftLocation)
+    {
+        foreach (Block block in _pop)
+            foreach (MeshRenderer renderer in block.SceneObject!.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+                if (_popMaterials.TryAdd(renderer, renderer.SharedMaterials)) renderer.SharedMaterials = [OccludeeMaterial];
+        return ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex);
+    }
+
+    /// <summary>The blocks behind another one; before it for a negative count.</summary>
+    private static List<Block> GetNextBlocks(Block block, int count)
+    {
+        var blocks = new List<Block>();
+        Block? next = block;
+        for (int i = 0; i < Math.Abs(count); i++)
+        {
+            next = count > 0 ? next.GetNextBlock() : next.GetPreviousBlock();
+            if (next is null) break;
+            blocks.Add(next);
+        }
+        return blocks;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Zorvik.TrackNetwork.Generator;
+
+// What is seen of one block from another.
+public sealed partial class DecorTrackGenerator
+{
+    private VisibiltyRequest? _view;
+
+    /// <summary>From an eye towards a place. Tests see without a window.</summary>
+    internal Func<Vector3, Vector3, int>? CountPixels { get; set; }
+
+    /// <summary>Whether a block lies to the left of another.</summary>
+    public static bool IsBlockLeftLocation(Block leftBlock, Block rightBlock)
+    {
+        Vector3 start = leftBlock.VertexIn.Position, left = Vector3.Cross((leftBlock.VertexOut.Position - start).Normalized, Vector3.Up);
+        return Vector3.Dot(left, rightBlock.VertexOut.Position - start) > 0f;
+    }
+
+    /// <summary>Looks at everything that is marked right now, from the beginning and the middle of a block.</summary>
+    public int ActiveHoleVisibleCount(int sourceBlockIndex, int targetBlockIndex) => Math.Max(
+        ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex, 0f), ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex, 0.5f));
+
+    public int HoleVisibleCount(int sourceBlockIndex, int targetBlockIndex, bool leftLocation)
+    {
+        SceneObject hole = GetHole(targetBlockIndex, leftLocation);
+        hole.SetActive(true);
+        int count = ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex);
+        hole.SetActive(false);
+        return count;
+    }
+
+    public bool HoleVisible(int sourceBlockIndex, int targetBlockIndex, bool leftLocation) =>
+        HoleVisibleCount(sourceBlockIndex, targetBlockIndex, leftLocation) > _maxPixelCount;
+
+    private int ActiveHoleVisibleCount(int sourceBlockIndex, int targetBlockIndex, float time)
+    {
+        Vector3 eye = _track.Blocks[sourceBlockIndex].GetBezier().GetPosition(time) + Vector3.Up * _cameraHeight;
+        Vector3 target = _track.Blocks[targetBlockIndex].GetBezier().GetPosition(time);
+        return CountPixels?.Invoke(eye, target) ?? (_view ??= new VisibiltyRequest()).CountMarked(eye, target, _cameraRotationX);
+    }
+}

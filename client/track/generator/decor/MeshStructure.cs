@@ -1,0 +1,73 @@
+namespace Zorvik.TrackNetwork.Generator;
+
+/// <summary>A mesh as corners and edges that know their triangles: it finds where the mesh ends.</summary>
+public sealed class MeshStructure
+{
+    private sealed class Edge(int vertex1, int vertex2)
+    {
+        public readonly int Vertex1 = vertex1, Vertex2 = vertex2;
+        public int Triangles = 1;
+    }
+
+    private readonly List<Vector3> _positions = [];
+    private readonly List<Edge> _edges = [];
+
+    /// <summary>Vertices in exactly one place are one corner.</summary>
+    public MeshStructure(Mesh sourceMesh)
+    {
+        var corners = new Dictionary<(float, float, float), int>();
+        var edges = new Dictionary<(int, int), Edge>();
+        int[] triangles = sourceMesh.Triangles;
+        ReadOnlySpan<Vector3> vertices = sourceMesh.VertexSpan;
+        var numbers = new int[vertices.Length];
+        for (int i = 0; i < vertices.Length; i++)
+        {
+            // Adding zero makes one of the two zeros that there are.
+            Vector3 at = vertices[i] + Vector3.Zero;
+            if (!corners.TryGetValue((at.X, at.Y, at.Z), out numbers[i]))
+            {
+                corners.Add((at.X, at.Y, at.Z), numbers[i] = _positions.Count);
+                _positions.Add(at);
+            }
+        }
+        for (int i = 0; i + 2 < triangles.Length; i += 3)
+            for (int side = 0; side < 3; side++) AddEdge(numbers[triangles[i + side]], numbers[triangles[i + (side + 1) % 3]]);
+
+        void AddEdge(int from, int to)
+        {
+            if (!edges.TryGetValue((Math.Min(from, to), Math.Max(from, to)), out Edge? edge))
+            {
+                edges.Add((Math.Min(from, to), Math.Max(from, to)), edge = new Edge(from, to));
+                _edges.Add(edge);
+                return;
+            }
+            if (++edge.Triangles > 2) Log.Info("Non manifold mesh");
+        }
+    }
+
+    /// <summary>
+    /// A curtain that hangs from the mesh's open edges, seen from outside. None hangs where the next block goes on, nor beside the road.
+    /// </summary>
+    public Mesh CreateHoleMesh(float holesHeight, float forwardEpsilon, float rightEpsilon)
+    {
+        var vertices = new List<Vector3>();
+        var indices = new List<int>();
+        foreach (Edge edge in _edges)
+        {
+            if (edge.Triangles > 1) continue;
+            Vector3 from = _positions[edge.Vertex1], to = _positions[edge.Vertex2], down = Vector3.Down * holesHeight;
+            Vector3 normal = ComputeNormal(from, to, to + down);
+            if (MathF.Abs(MathF.Abs(normal.Z) - 1f) < forwardEpsilon || normal.X > 1f - rightEpsilon) continue;
+            int first = vertices.Count;
+            vertices.AddRange([from, to, to + down, from + down]);
+            indices.AddRange([first + 2, first + 1, first, first + 3, first + 2, first]);
+        }
+        var mesh = new Mesh("Hole");
+        mesh.SetVertices([.. vertices]);
+        mesh.SetTriangles([.. indices]);
+        mesh.RecalculateNormals();
+        return mesh;
+    }
+
+    private static Vector3 ComputeNormal(Vector3 v1, Vector3 v2, Vector3 v3) => Vector3.Cross((v2 - v1).Normalized, (v3 - v1).Normalized).Normalized;
+}

@@ -1,0 +1,83 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Where tools draw what can be chosen, anew each time.</summary>
+public interface InspectorUI
+{
+    void BeginHorizontal();
+    void EndHorizontal();
+
+    /// <summary>Answers the value that is chosen now; -1 for none.</summary>
+    int IntPopup(int selectedValue, string[] displayedOptions, int[] optionValues);
+    void PrefixLabel(string label);
+    void BeginChangeCheck();
+
+    /// <summary>Whether a person changed something since the beginning.</summary>
+    bool EndChangeCheck();
+}
+
+public sealed partial class SubBlockModelsEditor
+{
+    private const string SubBlocksCommand = "Inspector SubBlocks", SpecialCommand = "Special model";
+
+    /// <summary>All places of the selected blocks, feature by feature.</summary>
+    public void SubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
+    {
+        foreach (CombosDesc desc in ComputeDescs()) Combo(desc, selectedBlock, selectedBlocks);
+    }
+
+    /// <summary>All places of the selected blocks, model by model.</summary>
+    public void ExplicitSubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
+    {
+        foreach (CombosDesc desc in ComputeDescs())
+        {
+            if (!ComboSceneObject(desc, GetModel(selectedBlock, desc.indexSubBlock), out SceneObject? model)) continue;
+            track.UndoRecord(SubBlocksCommand);
+            RoutineManager.Start(SetSceneObjects(selectedBlocks, desc.indexSubBlock, model));
+        }
+    }
+
+    /// <summary>The one piece that blocks may be made in.</summary>
+    public void SpecialComboSceneObject(string label, Block block, IReadOnlyList<Block> blocks)
+    {
+        var desc = new CombosDesc(label, GetBlocksPath(), GetSubEnvPath(), "_(Special|INDEFORMABLE)_([a-zA-Z0-9]+)", "", 0, 0, [], [], [], 0, null);
+        if (!ComboSceneObject(desc, block.Model, out SceneObject? model)) return;
+        track.UndoRecord(SpecialCommand);
+        RoutineManager.Start(SetSpecialModel(blocks, model));
+    }
+
+    private void Combo(CombosDesc desc, Block currentBlock, IReadOnlyList<Block> selectedBlocks)
+    {
+        string[] parts = GetParts(desc, currentBlock);
+        string[][] items = GetComboItems(desc);
+        inspector!.BeginHorizontal();
+        inspector.PrefixLabel(desc.label);
+        for (int i = 0; i < parts.Length; i++)
+        {
+            if (desc.hiddens.Contains(i) || !Choose(items[i], parts[i], out int chosen)) continue;
+            track.UndoRecord(SubBlocksCommand);
+            RoutineManager.Start(SetPart(desc, items[i][chosen], i, selectedBlocks));
+        }
+        inspector.EndHorizontal();
+    }
+
+    private bool ComboSceneObject(CombosDesc desc, SceneObject? selected, out SceneObject? model)
+    {
+        string[] names = GetItem(desc);
+        inspector!.PrefixLabel(desc.label);
+        model = null;
+        if (!Choose(names, selected?.Name ?? "", out int chosen)) return false;
+        bool isNone = desc.addNonePartIndex >= 0 && chosen == names.Length - 1;
+        if (!isNone && !FindModel(desc, names[chosen], out model)) return false;
+        Log.Info($"Block model changed: {model?.Name}", model);
+        return true;
+    }
+
+    private bool Choose(string[] options, string selected, out int chosen)
+    {
+        inspector!.BeginChangeCheck();
+        chosen = inspector.IntPopup(Array.IndexOf(options, selected), options, [.. Enumerable.Range(0, options.Length)]);
+        return inspector.EndChangeCheck() && chosen >= 0 && chosen < options.Length;
+    }
+}

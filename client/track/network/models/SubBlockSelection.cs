@@ -1,0 +1,181 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+
+namespace Zorvik.TrackCommon;
+
+/// <summary>
+/// Dresses blocks by single features: finds the model that has the wanted one and otherwise is like the present one, and lets the block
+/// before it end as this one begins. Says what it needs to know of a track.
+/// </summary>
+public abstract class SubBlockSelection<TBlock> where TBlock : class
+{
+    private const string DecorPath = "Assets/Decors/", EnvPath = DecorPath + "Environments/", SubEnvPath = "Common/SubEnvironments/";
+    private const string RoadsPath = EnvPath + "Common", BlocksPath = "Subsets", Exclude = "locator";
+
+    private readonly Dictionary<string, string[][]> _comboItems = [];
+
+    /// <summary>Without the ending that says for which kind of track it is; empty without an environment.</summary>
+    protected abstract string EnvironmentName { get; }
+    protected abstract string SubEnvironmentName { get; }
+
+    /// <summary>Models are made for one resolution, which their names end with.</summary>
+    protected abstract TrackResolution Resolution { get; }
+
+    /// <summary>The seven places of a block, as tools show them.</summary>
+    public CombosDesc[] ComputeDescs() =>
+    [
+        CombosDesc.Road(RoadsPath, GetBlocksPath()),
+        RoadSide("Left road side", 1, swapInOut: true), RoadSide("Right road side", 4, swapInOut: false),
+        GetSideDesc(left: true), GetSideDesc(left: false),
+        SideExtra("Left extra", "Extra", 3, swapInOut: true), SideExtra("Right extra", "Extra", 6, swapInOut: false),
+    ];
+
+    public CombosDesc GetSideDesc(bool left) =>
+        left ? SideExtra("Left side", "Side", 2, swapInOut: true) : SideExtra("Right side", "Side", 5, swapInOut: false);
+
+    public string GetBlocksPath() => $"{EnvPath}{TrackHelpers.RemoveResolution(EnvironmentName)}/{BlocksPath}";
+
+    public string GetSubEnvPath() => SubEnvironmentName.Length == 0 ? ""
+        : $"{EnvPath}{SubEnvPath}{TrackHelpers.RemoveResolution(SubEnvironmentName)}/{BlocksPath}";
+
+    public string[] GetParts(in CombosDesc desc, TBlock? block) =>
+        SubBlockNames.Parse(block is null ? "" : GetModel(block, desc.indexSubBlock)?.Name ?? "", desc.regexPattern, desc.partCount);
+
+    /// <summary>The models for one place, by name.</summary>
+    public List<string> GetFileNames(CombosDesc desc)
+    {
+        var names = new List<string>();
+        foreach (string path in (ReadOnlySpan<string>)[desc.path, desc.path2])
+        {
+            if (path.Length == 0) continue;
+            foreach (string file in FindFiles(path))
+            {
+                string name = TrackHelpers.GetFileName(file);
+                if (!file.Contains(Exclude, StringComparison.OrdinalIgnoreCase) && TrackHelpers.GetFilePathResolution(name) == Resolution
+                    && Regex.IsMatch(TrackHelpers.RemoveResolution(name), desc.regexPattern, SubBlockNames.Options)) names.Add(name);
+            }
+        }
+        names.Sort(StringComparer.Ordinal);
+        return names;
+    }
+
+    /// <summary>For each part of the names what there is to choose from.</summary>
+    public string[][] GetComboItems(CombosDesc desc)
+    {
+        string key = $"{Resolution}{desc.regexPattern}{desc.addNonePartIndex}{desc.path}{desc.path2}";
+        if (_comboItems.TryGetValue(key, out string[][]? items)) return items;
+        var found = new SortedSet<string>[desc.partCount];
+        for (int i = 0; i < found.Length; i++) found[i] = new SortedSet<string>(StringComparer.Ordinal);
+        foreach (string name in GetFileNames(desc))
+        {
+            string[] parts = SubBlockNames.Parse(name, desc.regexPattern, desc.partCount);
+            for (int i = 0; i < found.Length; i++) found[i].Add(parts[i]);
+        }
+        items = [.. found.Select((values, i) => i == desc.addNonePartIndex ? [.. values, SubBlockNames.None] : values.ToArray())];
+        _comboItems.Add(key, items);
+        return items;
+    }
+
+    /// <summary>The names of the models to choose from, and "None" where the place may stay empty.</summary>
+    public string[] GetItem(CombosDesc desc) => desc.addNonePartIndex < 0 ? [.. GetFileNames(desc)] : [.. GetFileNames(desc), "None"];
+
+    /// <summary>Models came or went.</summary>
+    public void ClearItems() => _comboItems.Clear();
+
+    /// <summary>Gives some blocks a feature. What the tools do meanwhile is waited for.</summary>
+    public IEnumerator SetPart(CombosDesc desc, string part, int partIndex, IReadOnlyList<TBlock> selectedBlocks)
+    {
+        if (part == SubBlockNames.ComboDefault) part = "";
+        foreach (TBlock block in selectedBlocks)
+        {
+            if (part == SubBlockNames.None)
+            {
+                yield return SetModel(block, desc.indexSubBlock, null);
+                continue;
+            }
+            TBlock? next = GetNextBlock(block);
+            string[] parts = GetParts(desc, block), nextParts = GetParts(desc, next);
+            parts[partIndex] = part;
+            for (int i = 0; i < desc.ins.Length; i++)
+            {
+                (int begin, int end) = (desc.ins[i], desc.outs[i]);
+                if (end != partIndex && parts[end].Length == 0) parts[end] = nextParts[begin];
+                if (next is null) parts[end] = parts[begin];
+            }
+            desc.partChanged?.Invoke(parts, partIndex);
+            if (!FindBestModel(desc, parts, out SceneObject? model, partIndex)) continue;
+            yield return SetModel(block, desc.indexSubBlock, model);
+            yield return UpdateBlock(desc, GetPreviousBlock(block), SubBlockNames.Parse(model?.Name ?? "", desc.regexPattern, desc.partCount), partIndex);
+        }
+    }
+
+    /// <summary>Lets a block end as the next one begins.</summary>
+    /// <param name="parts">Those of the next block.</param>
+    public IEnumerator UpdateBlock(CombosDesc desc, TBlock? block, string[] parts, int partIndex)
+    {
+        if (block is null || IsWhole(block)) yield break;
+        string[] own = GetParts(desc, block);
+        if (SubBlockNames.PartsAreEmpty(own)) own = [.. parts];
+        for (int i = 0; i < desc.ins.Length; i++)
+            if (parts[desc.ins[i]].Length > 0) own[desc.outs[i]] = parts[desc.ins[i]];
+        if (desc.ins.IndexOf(partIndex) is >= 0 and var pair) partIndex = desc.outs[pair];
+        desc.partChanged?.Invoke(own, partIndex);
+        if (FindBestModel(desc, own, out SceneObject? model, partIndex)) yield return SetModel(block, desc.indexSubBlock, model);
+    }
+
+    /// <summary>The model of that name; else one that is looser and looser like it. True, and none, when the place is to be empty.</summary>
+    public bool FindBestModel(CombosDesc desc, string[] parts, out SceneObject? model, int indexPart)
+    {
+        model = null;
+        if (parts[indexPart] == SubBlockNames.None) return true;
+        if (FindModel(desc, SubBlockNames.Format(parts, desc.format) + TrackHelpers.GetResolutionSuffixName(Resolution), out model)) return true;
+        string[] filters;
+        if (!SubBlockNames.HasEmptyParts(parts))
+        {
+            filters = [.. parts];
+            for (int i = 0; i < filters.Length; i++)
+                if (indexPart != 0 && !desc.ins.Contains(i) && !desc.outs.Contains(i)) filters[i] = "";
+            if (FindBestModel(desc, filters, out model)) return true;
+        }
+        filters = [.. parts];
+        for (int i = 0; i < desc.ins.Length; i++) filters[desc.outs[i]] = parts[desc.ins[i]];
+        if (FindBestModel(desc, filters, out model)) return true;
+        filters = [.. Enumerable.Repeat("", parts.Length)];
+        filters[indexPart] = parts[indexPart];
+        return FindBestModel(desc, filters, out model);
+    }
+
+    /// <summary>The paths of all templates in a folder.</summary>
+    protected abstract IEnumerable<string> FindFiles(string path);
+    protected abstract SceneObject? GetAsset(string path, string name);
+    protected abstract SceneObject? GetModel(TBlock block, int place);
+
+    /// <summary>Nothing happens when the place holds that model already.</summary>
+    protected abstract IEnumerator SetModel(TBlock block, int place, SceneObject? model);
+
+    /// <summary>The block is made in one piece.</summary>
+    protected abstract bool IsWhole(TBlock block);
+    protected abstract TBlock? GetNextBlock(TBlock block);
+    protected abstract TBlock? GetPreviousBlock(TBlock block);
+
+    private bool FindBestModel(CombosDesc desc, string[] filters, out SceneObject? model)
+    {
+        string pattern = SubBlockNames.CreateRegexPattern(filters, desc.regexPattern);
+        string? name = GetFileNames(desc).Find(name => Regex.IsMatch(name, pattern, SubBlockNames.Options));
+        model = null;
+        return name is not null && FindModel(desc, name, out model);
+    }
+
+    protected bool FindModel(CombosDesc desc, string name, out SceneObject? model)
+    {
+        model = GetAsset(desc.path, name);
+        if (model == null && desc.path2.Length > 0) model = GetAsset(desc.path2, name);
+        return model != null;
+    }
+
+    private CombosDesc RoadSide(string label, int place, bool swapInOut) =>
+        CombosDesc.RoadSide(label, GetBlocksPath(), GetSubEnvPath(), place, swapInOut);
+
+    private CombosDesc SideExtra(string label, string prefix, int place, bool swapInOut) =>
+        CombosDesc.SideExtra(label, GetBlocksPath(), GetSubEnvPath(), prefix, place, swapInOut);
+}

@@ -1,0 +1,131 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>
+/// Draws the road of an older track as a graph: a node for each vertex and an arc for each piece. Where a block brings splines of its own,
+/// these are the road, and ends that lie together become one node.
+/// </summary>
+public sealed class SplineToGraphConverter(Track track)
+{
+    /// <summary>In metres.</summary>
+    private const float WeldDistance = 0.1f;
+
+    /// <summary>Of roads whose sides say nothing.</summary>
+    private const float DefaultSideWidth = 4f;
+
+    // Where the road has come to: one end for each way through the last block.
+    private readonly List<RoadNode> _previousNodes = [];
+    private readonly List<SplineVertex> _previousVertices = [];
+
+    /// <summary>Of the block in hand.</summary>
+    private readonly List<RoadNode> _allSubNodes = [];
+
+    /// <summary>A ring ends where it began.</summary>
+    private readonly List<RoadNode> _firstNodes = [];
+    private RoadGraph _roadGraph = null!;
+
+    public SplineToGraphConverter() : this(Track.Current ?? throw new InvalidOperationException("There is no older track"))
+    {
+    }
+
+    public void ConvertRoadGraph(RoadGraph roadGraph)
+    {
+        _roadGraph = roadGraph;
+        _previousNodes.Clear();
+        _previousVertices.Clear();
+        _firstNodes.Clear();
+        for (int i = 0; i < track.VertexCount; i++) Convert(i);
+    }
+
+    /// <summary>Takes over the road's cross-section.</summary>
+    public static void ConvertRollAndWidths<TNode, TArc>(RoadNode<TNode, TArc> node, SplineVertex vertex)
+        where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
+    {
+        node.RollAngle = vertex.RollAngle;
+        (node.LeftRoadWidth, node.RightRoadWidth, node.RoadWidthRatio) = (vertex.LeftWidth, vertex.RightWidth, vertex.WidthRatio);
+        node.LeftRoadSideWidth = node.RightRoadSideWidth = MathF.Abs(vertex.SideWidth) > float.Epsilon ? vertex.SideWidth : DefaultSideWidth;
+        (node.LeftRoadSideWidthRatio, node.RightRoadSideWidthRatio) = (vertex.LeftSideWidthRatio, vertex.RightSideWidthRatio);
+    }
+
+    private void Convert(int vertexIndex)
+    {
+        _allSubNodes.Clear();
+        int lastBlock = track.Blocks.Count - 1;
+        bool isFirst = vertexIndex == 0, isLast = vertexIndex == track.LastVertexIndex;
+        Spline[] ways = lastBlock < 0 ? [] : track.Blocks[Math.Min(vertexIndex, lastBlock)].GetSubSplines();
+        if (ways.Length == 0)
+        {
+            ConvertVertex(track.GetVertex(vertexIndex), isFirst, isLast);
+            return;
+        }
+
+        // The last block's own ways have led to the end already.
+        if (vertexIndex > lastBlock) return;
+        List<RoadNode> ends = [];
+        for (int way = 0; way < ways.Length; way++) ends.Add(ConvertWay(ways[way], way, isFirst, isLast: vertexIndex == lastBlock));
+        _previousNodes.Clear();
+        _previousNodes.AddRange(ends);
+        _previousVertices.Clear();
+        _previousVertices.AddRange(ways.Select(static way => way.LastVertex));
+    }
+
+    private void ConvertVertex(SplineVertex vertex, bool isFirst, bool isLast)
+    {
+        if (_previousNodes.Count > 0 && CanWeldVertex(vertex, _previousNodes[0])) return;
+        RoadNode node = AddNode(vertex, isFirst, isLast);
+        if (_previousNodes.Count > 0) AddArc(_previousNodes[0], node, _previousVertices[0], vertex);
+        _previousNodes.Clear();
+        _previousNodes.Add(node);
+        _previousVertices.Clear();
+        _previousVertices.Add(vertex);
+    }
+
+    /// <summary>Answers where the way ends.</summary>
+    private RoadNode ConvertWay(Spline way, int index, bool isFirst, bool isLast)
+    {
+        int before = index < _previousNodes.Count ? index : 0;
+        var nodes = new List<RoadNode>();
+        bool isWelded = false;
+        for (int i = 0; i < way.VertexCount; i++)
+        {
+            SplineVertex vertex = way.GetVertex(i);
+            if (i == 0 && _previousNodes.Count > 0 && CanWeldVertex(vertex, _previousNodes[before]))
+            {
+                nodes.Add(_previousNodes[before]);
+                isWelded = true;
+                continue;
+            }
+            RoadNode? node = _allSubNodes.Find(near => CanWeldVertex(vertex, near));
+            if (node is null) _allSubNodes.Add(node = AddNode(vertex, isFirst && i == 0, isLast && i == way.LastVertexIndex));
+            nodes.Add(node);
+        }
+        if (!isWelded && _previousNodes.Count > 0) AddArc(_previousNodes[before], nodes[0], _previousVertices[before], way.FirstVertex);
+        for (int i = 0; i + 1 < nodes.Count; i++) AddArc(nodes[i], nodes[i + 1], way.GetVertex(i), way.GetVertex(i + 1));
+        return nodes[^1];
+    }
+
+    private RoadNode AddNode(SplineVertex vertex, bool first, bool last)
+    {
+        if (last && track.IsClosed && _firstNodes.Find(near => CanWeldVertex(vertex, near)) is { } start) return start;
+        var node = new RoadNode();
+        node.SetPosition(vertex.Position, update: false);
+        ConvertRollAndWidths(node, vertex);
+        _roadGraph.AddNode(node);
+        if (first && track.IsClosed) _firstNodes.Add(node);
+        return node;
+    }
+
+    /// <summary>Two nodes have one arc at most.</summary>
+    private void AddArc(RoadNode from, RoadNode to, SplineVertex start, SplineVertex end)
+    {
+        if (ReferenceEquals(from, to) || from.GetFirstArc(to) is not null) return;
+        var arc = new RoadArc(from, to);
+        arc.SetTangentIn(start.TangentIn, update: false);
+        arc.SetTangentOut(end.TangentOut, update: false);
+        _roadGraph.AddArc(arc);
+    }
+
+    private static bool CanWeldVertex(SplineVertex vertex, RoadNode node) => Vector3.Distance(vertex.Position, node.Position) < WeldDistance;
+}

@@ -1,0 +1,130 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>Follows the camera into the tunnels of an older track: the sky's light fades there, and whoever wants to know is told.</summary>
+public sealed class TrackRenderSettingsTrigger : TunnelLight
+{
+    private const int Outside = -1;
+
+    private static Action<bool>? _enterTunnelEvent;
+
+    /// <summary>Added to the number of a tunnel's first block, and to that of the first block behind it.</summary>
+    [Authored] internal float _startBlockOffset = 0.5f, _endBlockOffset = -1f;
+
+    // In blocks along the track. A zone that ends before it begins lies over the first joint.
+    private readonly List<float> zonesBegin = [], zonesEnd = [];
+    private int _zone = Outside;
+    private NearestBlock? _nearestBlock;
+
+    /// <summary>True on the way in. Holds no handler twice.</summary>
+    public static event Action<bool>? EnterTunnelEvent
+    {
+        add => _enterTunnelEvent = _enterTunnelEvent - value + value;
+        remove => _enterTunnelEvent -= value;
+    }
+
+    public float StartBlockOffset { get => _startBlockOffset; set => _startBlockOffset = value; }
+    public float EndBlockOffset { get => _endBlockOffset; set => _endBlockOffset = value; }
+    public IReadOnlyList<(float Begin, float End)> Zones => [.. zonesBegin.Zip(zonesEnd)];
+
+    /// <summary>Levels without a tunnel do without.</summary>
+    public static void TrackPostDeformBlocks(Track track, DeformContext context)
+    {
+        if (TrackTools.EditorMode) return;
+        TrackRenderSettingsTrigger? trigger = Scenes.FindComponent<TrackRenderSettingsTrigger>();
+        if (trigger == null) trigger = MakeFromTemplate(track);
+        trigger?.ComputeZones(track);
+    }
+
+    /// <summary>A tunnel over the first joint of a ring is one zone, and so is a ring that is nothing but tunnel.</summary>
+    public void ComputeZones(Track track)
+    {
+        const float shortest = 0.1f;
+        zonesBegin.Clear();
+        zonesEnd.Clear();
+        _nearestBlock = new NearestBlock(track);
+        List<Block> blocks = track.Blocks;
+        bool isOpen = false, startsInTunnel = blocks.Count > 0 && IsTunnel(blocks[0].Model);
+        for (int i = 0; i < blocks.Count; i++)
+        {
+            bool isTunnel = IsTunnel(blocks[i].Model), isLast = i == blocks.Count - 1;
+            if (isLast && isOpen && startsInTunnel && track.IsClosed)
+            {
+                if (zonesEnd.Count == 0) CoverAll(blocks.Count);
+                else Join();
+                isOpen = false;
+            }
+            else if (!isOpen && isTunnel && !isLast)
+            {
+                zonesBegin.Add(i + _startBlockOffset);
+                isOpen = true;
+            }
+            else if (isOpen && (!isTunnel || isLast))
+            {
+                float end = i + _endBlockOffset;
+                zonesEnd.Add(!track.IsClosed && end < zonesBegin[^1] ? zonesBegin[^1] + shortest : end);
+                isOpen = false;
+            }
+        }
+        for (int i = zonesBegin.Count - 1; i >= 0; i--)
+        {
+            if (!Maths.Approximately(zonesBegin[i], zonesEnd[i])) continue;
+            zonesBegin.RemoveAt(i);
+            zonesEnd.RemoveAt(i);
+        }
+    }
+
+    public int FindZone(float time)
+    {
+        for (int i = 0; i < zonesBegin.Count; i++)
+        {
+            (float begin, float end) = (zonesBegin[i], zonesEnd[i]);
+            if (begin < end ? time >= begin && time <= end : time >= begin || time <= end) return i;
+        }
+        return Outside;
+    }
+
+    protected override void Tell(bool isInside) => _enterTunnelEvent?.Invoke(isInside);
+
+    protected override void OnFrame()
+    {
+        if (Camera.Main is not { } camera || Track.Current is null || zonesBegin.Count == 0) return;
+        int zone = FindZone(_nearestBlock!.GetTime(camera.Transform.Position));
+        if (zone != _zone)
+        {
+            if (zone == Outside) LeaveZone();
+            else EnterZone();
+            _zone = zone;
+        }
+        UpdateFade();
+    }
+
+    private static TrackRenderSettingsTrigger? MakeFromTemplate(Track track)
+    {
+        if (!track.Blocks.Exists(static block => block.Model is not null)) return null;
+        if (Resources.Load<SceneObject>(TrackNetwork.TrackRenderSettingsTrigger.TemplateName) is not { } template) return null;
+        SceneObject copy = Clone(template, track.Transform.Parent);
+        if (copy.GetComponent<TrackRenderSettingsTrigger>() is { } own) return own;
+        TrackRenderSettingsTrigger made = copy.AddComponent<TrackRenderSettingsTrigger>();
+        if (copy.GetComponent<TrackNetwork.TrackRenderSettingsTrigger>() is { } newer)
+        {
+            made.CopyFrom(newer);
+            DestroyNow(newer);
+        }
+        return made;
+    }
+
+    private void CoverAll(int blockCount)
+    {
+        zonesBegin[0] = 0f;
+        zonesEnd.Add(blockCount);
+    }
+
+    private void Join()
+    {
+        zonesEnd.Add(zonesEnd[0]);
+        zonesBegin.RemoveAt(0);
+        zonesEnd.RemoveAt(0);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Collections;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>Rebuilds an older track as one of the newer kind, which looks the same.</summary>
+public static class TrackToTrackNetwork
+{
+    /// <summary>Takes over which climates the track allows.</summary>
+    public static void ConvertClimateFilter(Track oldTrack, TrackNetwork.Track track, bool deleteOldClimate)
+    {
+        if (oldTrack.Transform.Root.SceneObject.GetComponentInChildren<ClimateFilter>(includeInactive: true) is not { } old) return;
+        ClimateFilter filter = track.SceneObject!.AddComponent<ClimateFilter>();
+        (filter.IncludesClimates, filter.ExcludeClimates) = ([.. old.IncludesClimates], [.. old.ExcludeClimates]);
+        (filter.Morning, filter.Midday, filter.Evening, filter.Night) = (old.Morning, old.Midday, old.Evening, old.Night);
+        (filter.EnableSunAzimuth, filter.SunAzimuth) = (old.EnableSunAzimuth, old.SunAzimuth);
+        (filter.EnableSunElevation, filter.SunElevation) = (old.EnableSunElevation, old.SunElevation);
+        if (deleteOldClimate) EngineObject.DestroyNow(old);
+    }
+
+    /// <summary>Lays the new track's blocks in its first step, and builds it in the second.</summary>
+    public static IEnumerator ConvertBlockSplineGraph(Track oldTrack, TrackNetwork.Track track, bool deleteOldTrack)
+    {
+        if (oldTrack.Environment?.TrackNetworkEnvironment is { } environment) track.RefEnvironment.Versionning(environment);
+        if (oldTrack.SubEnvironment?.TrackNetworkEnvironment is { } subEnvironment) track.RefSubEnvironment.Versionning(subEnvironment);
+        var source = new BlockSplineNode();
+        track.BlockSplineGraph.AddNode(source);
+        foreach (Block oldBlock in oldTrack.Blocks)
+        {
+            TrackNetwork.Block block = track.BlockFactory.AddBlock(source);
+            Convert(block, oldBlock);
+            block.Create(editor: true);
+            Shape(block, oldBlock);
+            source = block.VertexOut;
+        }
+        BlockSplineGraph graph = track.BlockSplineGraph;
+        if (oldTrack.IsClosed) graph.Weld(graph.Nodes.Last, graph.Nodes.First, postWeld: true);
+        yield return null;
+
+        foreach (TrackNetwork.Block block in track.Blocks)
+        {
+            block.Create(editor: true);
+            block.ComputeSmoothTangents();
+            block.UpdateBounds();
+        }
+        if (deleteOldTrack) EngineObject.DestroyNow(oldTrack.SceneObject);
+        track.Deformer.Deform();
+    }
+
+    public static void ConvertRollAndWidths(BlockSplineNode node, SplineVertex vertex) => SplineToGraphConverter.ConvertRollAndWidths(node, vertex);
+
+    /// <summary>Takes over the templates and the landmarks.</summary>
+    public static void Convert(TrackNetwork.Block block, Block oldBlock)
+    {
+        for (int i = 0; i < BlockModels.Count; i++)
+            block.SubBlockModels.GetSceneObject(i).Versionning(oldBlock.SubBlockModels.GetSceneObject(i));
+        block.RefModel.Versionning(oldBlock.Model);
+        foreach (BlockLandmark old in oldBlock.LandMarks)
+        {
+            var landmark = new TrackNetwork.BlockLandmark { LockBlock = old.LockBlock, Position = old.Position, Rotation = old.Rotation, Scale = old.Scale };
+            landmark.RefModel.Versionning(old.Model);
+            block.LandMarks.Add(landmark);
+        }
+    }
+
+    /// <summary>A roundabout between other blocks keeps the shape that its template gives it.</summary>
+    private static void Shape(TrackNetwork.Block block, Block oldBlock)
+    {
+        BlockSplineArc arc = block.SplineArc;
+        bool takesStart = !oldBlock.IsRoundAbout || oldBlock.GetNextBlock() is null, takesEnd = !oldBlock.IsRoundAbout || oldBlock.GetPreviousBlock() is null;
+        if (takesStart) arc.SetTangentIn(oldBlock.VertexIn.TangentIn, update: false);
+        if (takesEnd) arc.SetTangentOut(oldBlock.VertexOut.TangentOut, update: false);
+        if (takesStart) block.VertexIn.SetPosition(oldBlock.VertexIn.Position, update: false);
+        if (takesEnd) block.VertexOut.SetPosition(oldBlock.VertexOut.Position, update: false);
+        ConvertRollAndWidths(block.VertexIn, oldBlock.VertexIn);
+        ConvertRollAndWidths(block.VertexOut, oldBlock.VertexOut);
+    }
+}

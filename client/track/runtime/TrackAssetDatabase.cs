@@ -1,0 +1,35 @@
+using System.Collections;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>The templates that tools make blocks of, by folder. A game has none: its tracks are complete.</summary>
+public sealed class TrackAssetDatabase : SingletonDataAsset<TrackAssetDatabase>
+{
+    public const string TemplateExtension = ".template";
+
+    private readonly SortedDictionary<string, SceneObject> _templates = new(StringComparer.Ordinal);
+
+    public void Add(string folder, SceneObject template) => _templates[PathOf(folder, template.Name)] = template;
+
+    /// <summary>The paths of what lies in a folder and those below it.</summary>
+    public string[] FindAssets(string containsName, string extension, string searchInFolder)
+    {
+        if (_templates.Count > 0)
+        {
+            return [.. _templates.Keys.Where(path => path.StartsWith($"{searchInFolder}/", StringComparison.Ordinal)
+                && path.EndsWith(extension, StringComparison.Ordinal) && TrackHelpers.GetFileName(path).Contains(containsName, StringComparison.Ordinal))];
+        }
+        Log.Error("FindAssets is implemented only in EditorMode");
+        return [];
+    }
+
+    public SceneObject? GetAsset(string folder, string name) => _templates.GetValueOrDefault(PathOf(folder, name));
+
+    /// <summary>Waits until everything is there that a block refers to: what tools work with always is.</summary>
+    public IEnumerator Load(IAssetRefContainer container)
+    {
+        yield break;
+    }
+
+    private static string PathOf(string folder, string name) => $"{folder}/{name}{TemplateExtension}";
+}

@@ -1,0 +1,49 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Has the light of a track computed as soon as the track is built.</summary>
+public class TrackRuntimeLighmapComponent : TrackPartComponent
+{
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        RuntimeLightmapping.CreateEvent += CreateLightmapping;
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        RuntimeLightmapping.CreateEvent -= CreateLightmapping;
+    }
+
+    public virtual bool IsActive(DeformContext context) => true;
+    public virtual RuntimeLightmappingInstance CreateNewInstance(SceneObject parent) => new TrackRuntimeLightmap(parent);
+
+    /// <summary>Whoever computes from now on knows this track.</summary>
+    public void CreateLightmapping()
+    {
+        if (RuntimeLightmapping.TryGetInstance is not { } lightmapping || Track is null) return;
+        lightmapping.LightMapper = CreateNewInstance(lightmapping.SceneObject);
+        TakeOver(lightmapping);
+    }
+
+    protected override void OnTrackPreDeform(DeformContext context)
+    {
+        if (!IsActive(context)) return;
+        RuntimeLightmapping? lightmapping = RuntimeLightmapping.TryGetInstance;
+        if (!TrackTools.EditorMode && !context.Streaming)
+        {
+            // A second build is lit anew.
+            if (lightmapping is not null) EngineObject.DestroyNow(lightmapping.SceneObject);
+            lightmapping = RuntimeLightmapping.CreateDefaultInstance();
+        }
+        if (lightmapping is not null) TakeOver(lightmapping);
+    }
+
+    private void TakeOver(RuntimeLightmapping lightmapping)
+    {
+        lightmapping.RootSceneObject = Track!.SceneObject;
+        lightmapping.Transform.SetParent(Track.Transform!.Parent, keepWorldPlace: true);
+    }
+}

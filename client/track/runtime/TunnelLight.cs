@@ -1,0 +1,97 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Fades the sky's light where a track goes through a tunnel, and brings it back behind.</summary>
+public abstract class TunnelLight : Engine.Component
+{
+    [Authored] internal Color _upSkyColor = new(1f, 0f, 0f);
+    [Authored] internal Color _downSkyColor = new(0f, 1f, 0f);
+    [Authored] internal float _fadeLength = 1f;
+    [Authored] internal float _specularFade;
+    [Authored] internal string _blockNameFilter = "Tunnel";
+
+    private readonly Fade _fadeRenderSettings = new();
+    private Color _settingsUpSkyColor, _settingsDownSkyColor;
+    private bool _isInside;
+
+    /// <summary>Runs from 0 to 1 over some seconds of the game, and always ends with 1.</summary>
+    public sealed class Fade
+    {
+        private float _startTime, _length;
+        private bool _fadeIn;
+        private Action<float, bool>? _function;
+
+        public bool Enabled { get; private set; }
+
+        public void Start(float length, Action<float, bool> function, bool fadeIn) =>
+            (_length, _function, _fadeIn, _startTime, Enabled) = (length, function, fadeIn, Clock.GameTime, true);
+
+        public void Update()
+        {
+            if (!Enabled) return;
+            float elapsed = Clock.GameTime - _startTime;
+            Enabled = elapsed < _length;
+            _function!(Enabled ? elapsed / _length : 1f, _fadeIn);
+        }
+    }
+
+    public Color UpSkyColor { get => _upSkyColor; set => _upSkyColor = value; }
+    public Color DownSkyColor { get => _downSkyColor; set => _downSkyColor = value; }
+
+    /// <summary>In seconds.</summary>
+    public float FadeLength { get => _fadeLength; set => _fadeLength = value; }
+
+    /// <summary>How much things shine inside.</summary>
+    public float SpecularFade { get => _specularFade; set => _specularFade = value; }
+
+    /// <summary>Blocks with this in the name of their model are tunnels.</summary>
+    public string BlockNameFilter { get => _blockNameFilter; set => _blockNameFilter = value; }
+
+    public void EnterZone()
+    {
+        StartFade(true);
+        Tell(true);
+    }
+
+    public void LeaveZone()
+    {
+        StartFade(false);
+        Tell(false);
+    }
+
+    /// <summary>The scene's own colours are read while they show, since its light may have come late, or changed.</summary>
+    public void StartFade(bool fadeIn)
+    {
+        bool shows = !_isInside && !_fadeRenderSettings.Enabled;
+        if (fadeIn && shows && !TrackPlugin.Proxy.GetRenderSettingsSkyColor(ref _settingsDownSkyColor, ref _settingsUpSkyColor))
+        {
+            Log.Warning("[TrackRenderSettingsTrigger] There is no render settings in the scene.");
+            (_settingsUpSkyColor, _settingsDownSkyColor) = (new Color(0f, 1f, 1f), Color.Black);
+        }
+        TrackPlugin.Proxy.SetMainVehicleReverb(fadeIn ? ReverbPreset.StoneCorridor : ReverbPreset.Off);
+        _isInside = fadeIn;
+        _fadeRenderSettings.Start(_fadeLength, UpdateFade, fadeIn);
+    }
+
+    public void UpdateFade(float time, bool fadeIn)
+    {
+        float inside = fadeIn ? time : 1f - time;
+        TrackPlugin.Proxy.SetRenderSettingsSkyColor(Color.Lerp(_settingsDownSkyColor, _downSkyColor, inside),
+            Color.Lerp(_settingsUpSkyColor, _upSkyColor, inside), Maths.Lerp(1f, _specularFade, inside));
+    }
+
+    /// <summary>Whoever wants to know where the camera is.</summary>
+    protected abstract void Tell(bool isInside);
+
+    protected void UpdateFade() => _fadeRenderSettings.Update();
+
+    protected bool IsTunnel(SceneObject? model) => model != null && model!.Name.Contains(_blockNameFilter, StringComparison.Ordinal);
+
+    /// <summary>Looks the same inside.</summary>
+    protected void CopyFrom(TunnelLight other)
+    {
+        (_upSkyColor, _downSkyColor, _specularFade) = (other._upSkyColor, other._downSkyColor, other._specularFade);
+        (_fadeLength, _blockNameFilter) = (other._fadeLength, other._blockNameFilter);
+    }
+}

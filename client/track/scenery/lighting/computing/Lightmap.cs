@@ -1,0 +1,31 @@
+namespace Zorvik.TrackCommon;
+
+/// <summary>The light on one set of renderers, and where it lies in a texture.</summary>
+public sealed class Lightmap(SceneObject? rootSceneObject)
+{
+    public SceneObject? RootSceneObject { get; set; } = rootSceneObject;
+
+    /// <summary>Its texture goes with it. Several may share one, of which a single one lets go.</summary>
+    public bool AutoRelease { get; set; } = true;
+
+    /// <summary>The colour of the texture that holds it; all of them for one that has its texture to itself.</summary>
+    public Vector4 channelMask { get; set; } = Vector4.One;
+
+    /// <summary>For shaders.</summary>
+    public float bakeFactor { get; set; }
+
+    /// <summary>What the light has to reach.</summary>
+    public Bounds worldBounds { get; set; }
+
+    /// <summary>The part of the second texture coordinates: scale, then offset.</summary>
+    public Vector4 TilingOffset { get; set; }
+
+    /// <summary>Painted light on top.</summary>
+    public Texture? AdditiveTexture { get; set; }
+    public Vector4 AdditiveTextureTilingOffset { get; set; }
+
+    /// <summary>Red, green, blue or alpha.</summary>
+    public int channel { get; set; }
+    public RenderTexture? LightmapTexture { get; set; }
+    public List<Renderer> Renderers { get; } = [];
+}

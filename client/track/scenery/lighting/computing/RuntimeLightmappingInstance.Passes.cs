@@ -1,0 +1,263 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.TrackCommon;
+
+// How one lightmap is drawn: what the sun sees, then the things spread out flat, each texel comparing how far it is from the sun with how far
+// the sun sees. Four lightmaps share a texture, each in its own colour.
+public partial class RuntimeLightmappingInstance
+{
+    /// <summary>The box of light around a lightmap.</summary>
+    public struct LightParameters
+    {
+        public Matrix4x4 shadowMatrix, viewMatrix, projMatrix;
+        public float zNear, zFar;
+    }
+
+    public static class Uniforms
+    {
+        public static readonly PropertyId ShadowMatrixProperty = "shadowMatrix", ShadowDepthBiasProperty = "shadowsDepthBias",
+            BillboardShadowsDepthBiasProperty = "billboardShadowsDepthBias", ShadowsNormalBiasProperty = "shadowsNormalBias",
+            LmlightDirectionProperty = "lmlightDirection";
+    }
+
+    private const string DepthTag = "LMReplaceShader", BakeOn = "V_BLUR_BAKE_ON", BakeOff = "V_BLUR_BAKE_OFF";
+    private const float NearPlane = 0.001f, Diagonal = 1.4142f;
+
+    private static readonly PropertyId _eye = "_lmWorldSpaceCameraPos", _depthTexture = "depthTexture", _positionTexture = "positionTexture",
+        _lightmapSize = "LMtextureSize", _textureSize = "textureSize", _inverseSize = "invTextureSize", _offset = "offsetuv",
+        _bakeTilingOffset = "bakeTilingOffset", _additiveTexture = "additiveTexture", _channelMask = "lightmapChannelMask",
+        _bakeFactor = "lightmapBakeFactor";
+
+    private readonly int _lightmapLayer = SceneLayers.Lightmap, _defaultLayer = 0;
+    private Material? _extendDepthMaterial, _createLightmapMaterial, _HBlurMaterial, _VBlurMaterialA, _VBlurMaterialR, _VBlurMaterialG, _VBlurMaterialB;
+
+    /// <summary>The colours that hold a renderer's light.</summary>
+    private readonly Dictionary<Renderer, Vector4> _masks = [];
+
+    /// <summary>The texture whose other three colours are still free.</summary>
+    private RenderTexture? _currentChanneledLightmap;
+
+    /// <summary>The materials stay for the next time.</summary>
+    public void CreateLightmapping()
+    {
+        DestroyLightmappings();
+        if (_extendDepthMaterial is null)
+        {
+            _extendDepthMaterial = new Material(Manager.extendDepthShader);
+            _createLightmapMaterial = new Material(Manager.createLightmapShader);
+            (_VBlurMaterialA, _VBlurMaterialR) = (new Material(Manager.VBlurShaderA), new Material(Manager.VBlurShaderR));
+            (_VBlurMaterialG, _VBlurMaterialB) = (new Material(Manager.VBlurShaderG), new Material(Manager.VBlurShaderB));
+            _HBlurMaterial = new Material(Manager.HBlurShader);
+        }
+        int size = Settings.DepthTextureSize;
+        DepthTexture = RuntimeLightmapTools.GetTemporaryRenderTexture(size, size, DepthBufferIn32Bits ? 32 : 16, RenderTextureFormat.Rgba8, FilterMode.Point);
+    }
+
+    public LightParameters ComputeLightParameters(Light light, Lightmap lightmap, bool debugLightBounds)
+    {
+        Vector3 way = light.Transform.Forward.Normalized;
+        Bounds bounds = lightmap.worldBounds;
+        float size = Diagonal * RuntimeLightmapTools.Max(bounds.Size), far = size * 2f * FarScale, half = size * 0.5f;
+        Vector3 eye = bounds.Center - way * (far * 0.5f);
+        Quaternion turn = Quaternion.LookRotation(-way, Vector3.Up);
+        Shader.Globals.SetVector(_eye, new Vector4(eye.X, eye.Y, eye.Z, 0f));
+        if (debugLightBounds) ShowBounds(lightmap, eye, turn, new Vector3(half, half, far));
+        if (half < float.Epsilon)
+        {
+            Log.Warning($"Null Bounding box size: {lightmap.RootSceneObject}");
+            half = 1f;
+        }
+        var parameters = new LightParameters
+        {
+            viewMatrix = Matrix4x4.Compose(eye, turn, Vector3.One).Inverse, projMatrix = Matrix4x4.Orthographic(half, -half, -half, half, NearPlane, far),
+            zNear = NearPlane, zFar = far,
+        };
+        parameters.shadowMatrix = parameters.projMatrix * parameters.viewMatrix;
+        return parameters;
+    }
+
+    public Camera CreateCamera(int cullingMask, in LightParameters parameters)
+    {
+        Camera camera = _camera!;
+        camera.ResetReplacementShader();
+        (camera.Clear, camera.BackgroundColor, camera.IsOrthographic, camera.OrthographicSize) = (CameraClear.Color, Color.Clear, true, LightmapSize);
+        (camera.NearPlane, camera.FarPlane, camera.CullingMask) = (parameters.zNear, parameters.zFar, cullingMask);
+        (camera.WorldToCamera, camera.Projection) = (parameters.viewMatrix, parameters.projMatrix);
+        return camera;
+    }
+
+    /// <param name="replacementTag">Only things whose shaders bear it; all for an empty one.</param>
+    public void Render(Camera camera, RenderTexture renderTexture, Shader shader, string replacementTag)
+    {
+        RenderTexture? before = RenderTexture.Active;
+        camera.TargetTexture = renderTexture;
+        camera.SetReplacementShader(shader, replacementTag);
+        camera.RenderWithoutRestore();
+        RenderTexture.Active = before;
+    }
+
+    public void Compute(Lightmap lightmap, int cullingMask)
+    {
+        LightParameters parameters = ComputeLightParameters(Light!, lightmap, DebugLightBounds);
+        Camera camera = CreateCamera(cullingMask, parameters);
+        RuntimeLightmapSettings settings = Settings;
+        PropertyBlock globals = Shader.Globals;
+        Vector3 toLight = -Light!.Transform.Forward.Normalized;
+        globals.SetMatrix(Uniforms.ShadowMatrixProperty, parameters.shadowMatrix);
+        globals.SetFloat(Uniforms.ShadowDepthBiasProperty, settings.ShadowsDepthBias);
+        globals.SetFloat(Uniforms.BillboardShadowsDepthBiasProperty, settings.BillboardShadowsDepthBias);
+        globals.SetFloat(Uniforms.ShadowsNormalBiasProperty, -settings.ShadowsNormalBias);
+        globals.SetVector(Uniforms.LmlightDirectionProperty, new Vector4(toLight.X, toLight.Y, toLight.Z, 0f));
+        SceneObject? feet = settings.FakeAoEnabled ? ShadowMeshes : null;
+        Move(lightmap, _defaultLayer);
+        feet?.SetActive(true);
+        Render(camera, DepthTexture!, Manager.renderZShader, DepthTag);
+        feet?.SetActive(false);
+        Move(lightmap, _lightmapLayer);
+        DoLightmapping(lightmap, parameters);
+        foreach (Renderer renderer in lightmap.Renderers)
+        {
+            renderer.GetPropertyBlock(_materialProps);
+            _materialProps.SetTexture(RuntimeLightmapping.LightmapPropertyId, lightmap.LightmapTexture!);
+            _materialProps.SetVector(Engine.Lightmaps.ScaleOffsetName, renderer.LightmapScaleOffset);
+            // What several lightmaps share tells by its coordinates which of them counts.
+            Vector4 others = _masks.GetValueOrDefault(renderer);
+            _masks[renderer] = others + lightmap.channelMask;
+            _materialProps.SetVector(_channelMask, _masks[renderer]);
+            _materialProps.SetFloat(_bakeFactor, lightmap.bakeFactor);
+            renderer.SetPropertyBlock(_materialProps);
+            renderer.SceneObject.Layer = _renderersLayer.GetValueOrDefault(renderer.SceneObject, _defaultLayer);
+            RuntimeLightmapTools.EnableRuntimeLightmaps(true, renderer);
+        }
+    }
+
+    public void DoLightmapping(Lightmap lightmap, in LightParameters parameters)
+    {
+        int size = LightmapSize;
+        Move(lightmap, _lightmapLayer);
+        Camera camera = CreateCamera(1 << _lightmapLayer, parameters);
+        PropertyBlock globals = Shader.Globals;
+        globals.SetTexture(_depthTexture, DepthTexture!);
+        globals.SetMatrix(Uniforms.ShadowMatrixProperty, parameters.shadowMatrix);
+        globals.SetFloat(_lightmapSize, size);
+        globals.SetFloat(_inverseSize, 1f / size);
+        globals.SetVector(_offset, new Vector4(lightmap.TilingOffset.Z, lightmap.TilingOffset.W, 0f, 0f));
+        SetTextureSize(_extendDepthMaterial!, size);
+        RenderTexture positions = DrawFlat(camera, Manager.createPositionShader), hits = DrawFlat(camera, Manager.createDepthShader);
+        Material result = _createLightmapMaterial!;
+        result.SetTexture(_positionTexture, positions);
+        result.SetTexture(_depthTexture, hits);
+        if (Settings.Blur)
+        {
+            RenderTexture raw = GetFlat(size);
+            Drawing.Copy(null, raw, result);
+            Release(positions, hits);
+            VBlur(lightmap, HBlur(raw));
+            lightmap.LightmapTexture!.Filter = PointFilter ? FilterMode.Point : FilterMode.Linear;
+        }
+        else
+        {
+            if (lightmap.LightmapTexture is null || lightmap.LightmapTexture.Width != size) lightmap.LightmapTexture = GetFlat(size);
+            Drawing.Copy(null, lightmap.LightmapTexture, result);
+            Release(positions, hits);
+        }
+        Move(lightmap, _defaultLayer);
+    }
+
+    public RenderTexture HBlur(RenderTexture renderTexture)
+    {
+        SetTextureSize(_HBlurMaterial!, renderTexture.Width);
+        RenderTexture blurred = RuntimeLightmapTools.GetTemporaryRenderTexture(renderTexture.Width, renderTexture.Height, 0, RenderTextureFormat.Rgba8, FilterMode.Point);
+        Drawing.Copy(renderTexture, blurred, _HBlurMaterial);
+        Release(renderTexture);
+        return blurred;
+    }
+
+    /// <summary>Into the lightmap's own colour. The first of four opens a new texture.</summary>
+    public void VBlur(Lightmap lightmap, RenderTexture renderTexture)
+    {
+        Material blur = GetVBlurMaterial(lightmap.channel)
+            ?? throw new ArgumentOutOfRangeException(nameof(lightmap), $"A texture has no colour {lightmap.channel}");
+        Vector4 mask = default;
+        mask[lightmap.channel] = 1f;
+        lightmap.channelMask = mask;
+        if (lightmap.channel == 0 || _currentChanneledLightmap is null)
+        {
+            _currentChanneledLightmap = RuntimeLightmapTools.GetTemporaryRenderTexture(
+                renderTexture.Width, renderTexture.Height, 0, RenderTextureFormat.Rgba8, FilterMode.Point);
+            // Colours that nobody takes are as bright as can be.
+            Drawing.Copy(RuntimeLightmapTools.WhiteTexture, _currentChanneledLightmap);
+        }
+        else lightmap.AutoRelease = false;
+        RuntimeLightmapTools.EnableKeyword(ApplyBakedTextures(lightmap, blur), BakeOn, BakeOff);
+        if (lightmap.LightmapTexture is { } former && !ReferenceEquals(former, _currentChanneledLightmap)) Release(former);
+        lightmap.LightmapTexture = _currentChanneledLightmap;
+        SetTextureSize(blur, renderTexture.Width);
+        Drawing.Copy(renderTexture, _currentChanneledLightmap, blur);
+        Release(renderTexture);
+    }
+
+    public Material? GetVBlurMaterial(int channel) => channel switch
+    {
+        0 => _VBlurMaterialR, 1 => _VBlurMaterialG, 2 => _VBlurMaterialB, 3 => _VBlurMaterialA, _ => null,
+    };
+
+    public void SetTextureSize(Material material, int size)
+    {
+        material.SetFloat(_textureSize, size);
+        material.SetFloat(_inverseSize, 1f / size);
+    }
+
+    public bool ApplyBakedTextures(Lightmap lightmap, Material material)
+    {
+        if (lightmap.AdditiveTexture is not { } painted) return false;
+        Vector4 place = lightmap.AdditiveTextureTilingOffset;
+        material.SetVector(_bakeTilingOffset, new Vector4(1f / place.X, 1f / place.Y, -place.Z, -place.W));
+        material.SetTexture(_additiveTexture, painted);
+        return true;
+    }
+
+    private static RenderTexture GetFlat(int size) =>
+        RuntimeLightmapTools.GetTemporaryRenderTexture(size, size, 0, RenderTextureFormat.Rgba8, FilterMode.Point);
+
+    private static void Release(params ReadOnlySpan<RenderTexture> textures)
+    {
+        foreach (RenderTexture texture in textures) RuntimeLightmapTools.ReleaseTemporaryRenderTexture(texture);
+    }
+
+    private static void Move(Lightmap lightmap, int layer)
+    {
+        foreach (Renderer renderer in lightmap.Renderers)
+        {
+            renderer.SceneObject.Layer = layer;
+            renderer.SceneObject.SetActive(true);
+        }
+    }
+
+    private static void ShowBounds(Lightmap lightmap, Vector3 eye, Quaternion turn, Vector3 volume)
+    {
+        Bounds bounds = lightmap.worldBounds;
+        Show("bboxlight", Shapes.Box(1f, 1f, 1f), bounds.Center, turn, volume);
+        Show("bbox", Shapes.Box(1f, 1f, 1f), bounds.Center, Quaternion.Identity, bounds.Extents * 2f);
+        Show("positionLight", Shapes.Sphere(0.5f), eye, Quaternion.Identity, Vector3.One);
+
+        void Show(string name, Mesh mesh, Vector3 place, Quaternion rotation, Vector3 scale)
+        {
+            var shape = new SceneObject($"{name}{lightmap.RootSceneObject}");
+            shape.AddComponent<MeshFilter>().SharedMesh = mesh;
+            shape.AddComponent<MeshRenderer>().SharedMaterial = new Material(BuiltInShaders.Surface);
+            shape.Transform.SetPositionAndRotation(place, rotation);
+            shape.Transform.LocalScale = scale;
+        }
+    }
+
+    /// <summary>The things by their second texture coordinates, with what they know continued beyond their edges.</summary>
+    private RenderTexture DrawFlat(Camera camera, Shader shader)
+    {
+        RenderTexture drawn = GetFlat(LightmapSize), extended = GetFlat(LightmapSize);
+        Render(camera, drawn, shader, "");
+        Drawing.Copy(drawn, extended, _extendDepthMaterial);
+        Release(drawn);
+        return extended;
+    }
+}

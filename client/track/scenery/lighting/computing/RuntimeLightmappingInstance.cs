@@ -1,0 +1,206 @@
+using System.Collections;
+using Zorvik.Core;
+
+namespace Zorvik.TrackCommon;
+
+/// <summary>
+/// Draws what the sun reaches into lightmaps, all of them within one call. Their textures stay with the renderers until the next call or
+/// until this ends.
+/// </summary>
+public partial class RuntimeLightmappingInstance
+{
+    private const string KeptFlat = "_NO_FAKE_AO";
+
+    private readonly SceneObject _parent;
+    private readonly List<Lightmap> _lightmaps = [];
+
+    /// <summary>Where each renderer belongs when nobody computes.</summary>
+    private readonly Dictionary<SceneObject, int> _renderersLayer = [];
+    private readonly PropertyBlock _materialProps = new();
+    private RuntimeLightmapSettings? _defaultSettings;
+    private Camera? _camera, _previousCamera;
+    private RenderTexture? _previousRenderTexture;
+
+    public RuntimeLightmappingInstance(SceneObject parent) => _parent = parent;
+
+    public static RuntimeLightmappingManager Manager => RuntimeLightmappingManager.Instance;
+
+    public Light? Light { get; private set; }
+    public int LightmapSize => Settings.LightmapSize;
+
+    /// <summary>What the sun sees; only there while it computes.</summary>
+    public RenderTexture? DepthTexture { get; private set; }
+    public IReadOnlyList<Lightmap> Lightmaps => _lightmaps;
+
+    /// <summary>Each of its children gets a lightmap, unless a track says otherwise.</summary>
+    public SceneObject? RootSceneObject { get; set; }
+
+    /// <summary>Meshes around the feet of things, seen by the sun alone.</summary>
+    public SceneObject? ShadowMeshes { get; set; }
+
+    /// <summary>Whatever the quality profile says.</summary>
+    public bool ForceDefaultSettings { get; set; }
+
+    /// <summary>Shows the boxes that are lit.</summary>
+    public bool DebugLightBounds { get; set; }
+    public float FarScale { get; set; } = 1f;
+    public bool PointFilter { get; set; }
+    public bool DepthBufferIn32Bits { get; set; }
+
+    public RuntimeLightmapSettings Settings =>
+        (ForceDefaultSettings ? null : TrackPlugin.Proxy?.RuntimeLightmapSettings) ?? (_defaultSettings ??= new RuntimeLightmapSettings());
+
+    /// <param name="light">Without a sun it looks for one.</param>
+    /// <param name="cullingMask">The layers that throw shade.</param>
+    public void Compute(Light? light, int cullingMask)
+    {
+        if (!BeginCompute(light)) return;
+        try
+        {
+            if (!PreCompute() && RootSceneObject is { } root)
+                for (int i = 0; i < root.Transform.ChildCount; i++) AddChild(root.Transform.GetChild(i).SceneObject);
+            foreach (Lightmap lightmap in _lightmaps) SetupRenderers(lightmap);
+            foreach (Lightmap lightmap in _lightmaps) Compute(lightmap, cullingMask);
+            foreach (Lightmap lightmap in _lightmaps)
+            {
+                if (!lightmap.AutoRelease) continue;
+                if (lightmap.LightmapTexture is { } texture) texture.Wrap = WrapMode2D.Repeat;
+                lightmap.RootSceneObject = null;
+                lightmap.Renderers.Clear();
+            }
+        }
+        finally
+        {
+            // The player's camera must be there again, whatever happened.
+            foreach ((SceneObject part, int layer) in _renderersLayer)
+                if (part != null) part.Layer = layer;
+            _renderersLayer.Clear();
+            _masks.Clear();
+            EndCompute();
+        }
+        PostCompute();
+    }
+
+    /// <summary>A frame later.</summary>
+    public IEnumerator ComputeRoutine()
+    {
+        yield return null;
+        // The level may be gone.
+        if (_parent != null) Compute((Light?)null, Camera.EverythingMask);
+    }
+
+    public void ComputeInEditor() => RoutineManager.Start(ComputeInEditorRoutine());
+
+    public virtual IEnumerator ComputeInEditorRoutine()
+    {
+        Compute(Light, Camera.EverythingMask);
+        yield break;
+    }
+
+    /// <summary>Adds the lightmaps, or answers false to get one for each child of the root.</summary>
+    public virtual bool PreCompute() => false;
+
+    public virtual void PostCompute()
+    {
+    }
+
+    public Lightmap AddLightmap(SceneObject rootObject)
+    {
+        var lightmap = new Lightmap(rootObject);
+        SetRenderers(lightmap, rootObject);
+        _lightmaps.Add(lightmap);
+        return lightmap;
+    }
+
+    public void SetRenderers(Lightmap lightmap, SceneObject meshesRoot)
+    {
+        foreach (MeshFilter filter in meshesRoot.GetComponentsInChildren<MeshFilter>(includeInactive: true))
+            if (filter.GetComponent<MeshRenderer>() is { } renderer) lightmap.Renderers.Add(renderer);
+    }
+
+    /// <summary>They lean towards the sun, so that shade gathers at the feet of things.</summary>
+    public void BuildShadowMeshes()
+    {
+        Vector3 way = -Light!.Transform.Forward;
+        way = new Vector3(way.X, 0f, way.Z).Normalized * Settings.FakeAoLightTranslationFactor;
+        foreach (MeshFilter filter in ShadowMeshes!.GetComponentsInChildren<MeshFilter>(includeInactive: true))
+        {
+            if (filter.Name.Contains(KeptFlat, StringComparison.Ordinal)) continue;
+            filter.Transform.LocalPosition += way;
+            filter.Transform.LocalScale = Vector3.One * Settings.FakeAoScaleFactor;
+        }
+        ShadowMeshes.SetActive(false);
+    }
+
+    public void ClearLightmaps()
+    {
+        foreach (Lightmap lightmap in _lightmaps)
+            if (lightmap.AutoRelease && lightmap.LightmapTexture is { } texture) RuntimeLightmapTools.ReleaseTemporaryRenderTexture(texture);
+        _lightmaps.Clear();
+    }
+
+    public void DestroyLightmappings()
+    {
+        if (DepthTexture is not null) RuntimeLightmapTools.ReleaseTemporaryRenderTexture(DepthTexture);
+        DepthTexture = null;
+    }
+
+    public void Destroy()
+    {
+        ClearLightmaps();
+        DestroyLightmappings();
+    }
+
+    /// <summary>False without a sun: then the former light stays.</summary>
+    public bool BeginCompute(Light? light)
+    {
+        if (light == null || light!.Type != LightType.Directional) light = RuntimeLightmapTools.FindLight(_parent);
+        Light = light;
+        if (light is null)
+        {
+            Log.Info("No directional light");
+            return false;
+        }
+        _previousRenderTexture = RenderTexture.Active;
+        _previousCamera = Camera.Main;
+        _previousCamera?.SceneObject.SetActive(false);
+        _camera = _parent.AddComponent<Camera>();
+        // It draws when it is told to.
+        _camera.Enabled = false;
+        ClearLightmaps();
+        CreateLightmapping();
+        return true;
+    }
+
+    public void EndCompute()
+    {
+        RenderTexture.Active = _previousRenderTexture;
+        EngineObject.DestroyNow(_camera);
+        _previousCamera?.SceneObject.SetActive(true);
+        (_camera, _previousCamera, _previousRenderTexture) = (null, null, null);
+        DestroyLightmappings();
+        ShadowMeshes = null;
+        GarbageUtility.Garbage();
+    }
+
+    /// <summary>Each of its things goes to the layer that nobody else looks at, one lightmap after the other.</summary>
+    public void SetupRenderers(Lightmap lightmap)
+    {
+        foreach (Renderer renderer in lightmap.Renderers)
+        {
+            renderer.GetPropertyBlock(_materialProps);
+            _materialProps.SetVector(Engine.Lightmaps.ScaleOffsetName, renderer.LightmapScaleOffset);
+            _renderersLayer.TryAdd(renderer.SceneObject, renderer.SceneObject.Layer);
+            renderer.SceneObject.Layer = _defaultLayer;
+            renderer.SetPropertyBlock(_materialProps);
+        }
+    }
+
+    private void AddChild(SceneObject child)
+    {
+        Lightmap lightmap = AddLightmap(child);
+        lightmap.worldBounds = RuntimeLightmapTools.CalculateBounds(lightmap);
+        if (child.GetComponent<RuntimeLightmapData>() is { } painted)
+            (lightmap.AdditiveTexture, lightmap.AdditiveTextureTilingOffset) = (painted.AdditiveTexture, painted.tilingOffset);
+    }
+}

@@ -1,0 +1,122 @@
+using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackNetwork.RoadArc>;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Plans the signs of a track before it is built, and adds them to each block when its turn comes.</summary>
+/// <param name="getTime">Of a place on the road: the number of its block, and the way through that.</param>
+public sealed class SignPlan(IDeformedTrack track, IReadOnlyList<IDeformedBlock> blocks, RoadSignage roadSignage, Func<Item, float?> getTime)
+{
+    /// <summary>Signs on one side that stand closer are one, in shares of a block.</summary>
+    private const float SamePlace = 0.01f;
+
+    /// <summary>For each block, by its number.</summary>
+    private readonly List<SignageData>[] _signages = [.. blocks.Select(static _ => new List<SignageData>())];
+
+    /// <summary>The second environment goes before the first.</summary>
+    public static RoadSignage? GetSignage(IDeformedTrack track) => (track.SubEnvironment ?? track.Environment)?.RoadSignage;
+
+    /// <summary>What stands on a block, or will.</summary>
+    public IReadOnlyList<SignageData> GetSignages(IDeformedBlock block) => block.Index < _signages.Length ? _signages[block.Index] : [];
+
+    public void Create(RoadGraph roads)
+    {
+        roadSignage.Signage(track, roads, CreateTurn, CreateStripe, CreateStraight);
+        AddSpeedSigns();
+    }
+
+    /// <summary>Adds the signs of a block to what is being built. Rigid blocks bring their own.</summary>
+    public void Place(IDeformedBlock block)
+    {
+        if (!block.Deformable || block.Index >= _signages.Length) return;
+        BlockModel parent = FrameObjectPool<BlockModel, Track>.New(frame: true);
+        parent.DeformPart = DeformPart.Side;
+        parent.SetFlag(DeformFlags.Pivot | DeformFlags.Objects);
+        foreach (SignageData sign in _signages[block.Index])
+        {
+            DeformLocation side = sign.RightLocation ? DeformLocation.Right : DeformLocation.Left;
+            if (sign.Model is not { } model || (roadSignage.CheckBarriers && block.Locators.GetBarrier(side) is null)) continue;
+            if (!GetLocalPosition(block, sign, side, out Vector3 position)) continue;
+            parent.DeformLocation = side;
+            Quaternion turn = Quaternion.AngleAxis(GetRotation(model), Vector3.Up);
+            block.DynamicSubBlocks!.AddModels(model, parent, Matrix4x4.Compose(position, turn, Vector3.One), null, null);
+        }
+    }
+
+    private void CreateTurn(SignageParameters parameters, Item signItem, bool roundAbout)
+    {
+        RoadSignage signs = roadSignage;
+        float angle = parameters.Turn.AngleInDeg;
+        bool isSuccession = MathF.Abs(angle) == float.MaxValue;
+        SceneObject? model = angle < 0f
+            ? roundAbout ? signs.RoundAboutRightModel : isSuccession ? signs.TurnRightSuccessionModel : signs.TurnRightModel
+            : roundAbout ? signs.RoundAboutLeftModel : isSuccession ? signs.TurnLeftSuccessionModel : signs.TurnLeftModel;
+        if (getTime(signItem) is { } time) AddSignage(time, model, parameters.RightLocation);
+    }
+
+    /// <summary>Evenly from the first place to the last one, also across the track's first joint.</summary>
+    private void CreateStripe(SignageParameters parameters, Item firstItem, Item lastItem)
+    {
+        float length = firstItem.ComputeDistance(lastItem);
+        int count = (int)MathF.Ceiling(length * roadSignage.StripeSignByMeter);
+        for (int i = 0; i < count; i++)
+        {
+            firstItem.GetPositionRec(count > 1 ? length * i / (count - 1) : 0f, out Item sign);
+            if (getTime(i == count - 1 && count > 1 ? lastItem : sign) is { } time)
+                AddSignage(time, roadSignage.StripeSignModel, parameters.RightLocation);
+        }
+    }
+
+    private void CreateStraight(IDeformedTrack track, Item signItem, bool rightLocation, bool start)
+    {
+        if (getTime(signItem) is { } time)
+            AddSignage(time, start ? roadSignage.Speed120SignModel : roadSignage.Speed90SignModel, rightLocation);
+    }
+
+    /// <summary>Where a village begins and ends, unless another sign stands there.</summary>
+    private void AddSpeedSigns()
+    {
+        bool wasVillage = false;
+        foreach (IDeformedBlock block in blocks)
+        {
+            bool isVillage = RoadSignage.IsVillage(block);
+            if (isVillage != wasVillage && !_signages[block.Index].Exists(sign => sign.RightLocation == isVillage))
+                AddSignage(block.Index, roadSignage.Speed50SignModel, isVillage);
+            wasVillage = isVillage;
+        }
+    }
+
+    /// <param name="time">Blocks, and the share of the last one.</param>
+    private void AddSignage(float time, SceneObject? model, bool rightLocation)
+    {
+        int index = (int)time;
+        if (index >= _signages.Length) return;
+        var added = new SignageData(model, rightLocation, time - index);
+        if (!_signages[index].Exists(sign => sign.RightLocation == rightLocation && MathF.Abs(sign.Time - added.Time) < SamePlace))
+            _signages[index].Add(added);
+    }
+
+    /// <summary>False beside a road without sides.</summary>
+    private bool GetLocalPosition(IDeformedBlock block, SignageData sign, DeformLocation side, out Vector3 localPosition)
+    {
+        localPosition = roadSignage.SignOffset;
+        localPosition.Z += block.LocalLength * sign.Time;
+        if (block.Model is null)
+        {
+            if (!sign.RightLocation) localPosition.Z = block.LocalLength - localPosition.Z;
+            return true;
+        }
+        Bounds bounds = block.SubBlocks!.GetBounds(DeformPart.RoadSide, side);
+        localPosition.X += sign.RightLocation ? bounds.Max.X : bounds.Min.X;
+        return bounds.Size.X > 0f;
+    }
+
+    private float GetRotation(SceneObject model)
+    {
+        RoadSignage signs = roadSignage;
+        if (model == signs.StripeSignModel) return signs.StripeSignRotation;
+        if (!signs.HardcodedRotations) return 0f;
+        SceneObject?[] turnedRight =
+            [signs.TurnLeftSuccessionModel, signs.TurnRightSuccessionModel, signs.Speed50SignModel, signs.Speed90SignModel, signs.Speed120SignModel];
+        return turnedRight.Contains(model) ? 90f : -90f;
+    }
+}

@@ -1,0 +1,25 @@
+/// <summary>Small changes to parts of screens.</summary>
+public static class EngineGUIExtensions
+{
+    public static void SetAlpha(this Graphic graphic, float alpha) => graphic.Color = graphic.Color.WithAlpha(alpha);
+    public static void SetRed(this Graphic graphic, float red) => graphic.Color = graphic.Color with { R = red };
+    public static void SetGreen(this Graphic graphic, float green) => graphic.Color = graphic.Color with { G = green };
+    public static void SetBlue(this Graphic graphic, float blue) => graphic.Color = graphic.Color with { B = blue };
+
+    /// <summary>Lies below its parent as the other one does below its own.</summary>
+    public static void CopyFrom(this UiRect transform, UiRect copied)
+    {
+        (transform.AnchorMax, transform.AnchorMin, transform.Pivot) = (copied.AnchorMax, copied.AnchorMin, copied.Pivot);
+        (transform.SizeDelta, transform.AnchoredPosition) = (copied.SizeDelta, copied.AnchoredPosition);
+        transform.LocalPosition = transform.LocalPosition with { Z = copied.LocalPosition.Z };
+    }
+
+    /// <summary>Where the canvas shows what the main camera sees at a place of the world.</summary>
+    public static Vector2 WorldToCanvasLocal(this Canvas canvas, Vector3 worldPosition)
+    {
+        if (Camera.Main is not { } camera || camera == null) return Vector2.Zero;
+        var onScreen = (Vector2)camera.WorldToScreenPoint(worldPosition);
+        UiPoint.TryToLocal(canvas.UiRect, onScreen, canvas.Mode == CanvasMode.Overlay ? null : canvas.Camera, out Vector2 local);
+        return local;
+    }
+}

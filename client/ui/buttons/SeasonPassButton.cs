@@ -1,0 +1,34 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik;
+
+/// <summary>Leads to the pass of a season, with its sign before the words.</summary>
+public sealed class SeasonPassButton : Component
+{
+    [Authored(Optional = true)] internal Button? _seasonPassButton;
+    [Authored(Optional = true)] internal Label? _seasonPassText;
+    [Authored] internal LocalizedString _seasonPassString = new();
+
+    public Button? Button => _seasonPassButton;
+
+    protected override void OnFirstFrame()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        Write();
+    }
+
+    protected override void OnDestroy()
+    {
+        _seasonPassButton?.Clicked.RemoveAllListeners();
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        (_seasonPassButton, _seasonPassText) = (null, null);
+    }
+
+    private void OnLanguageChanged(string language) => Write();
+
+    private void Write()
+    {
+        if (_seasonPassText != null) _seasonPassText!.Text = $"{TextIcon.SEASON_PASS} {_seasonPassString.Text}";
+    }
+}

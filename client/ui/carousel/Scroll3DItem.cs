@@ -1,0 +1,38 @@
+/// <summary>A page of a carousel.</summary>
+public sealed class Scroll3DItem
+{
+    private readonly Scroll3D _scroll3D;
+    private readonly float _startX, _centerX, _turnCoef, _transCoef;
+    private float _XOffset;
+    private bool _enabled = true;
+
+    public Scroll3DItem(Scroll3D scroll3D, UiRect page, float centerX)
+    {
+        (_scroll3D, Page, _centerX, _startX) = (scroll3D, page, centerX, page.LocalPosition.X);
+        _turnCoef = scroll3D.FinalAngleY / scroll3D.TurnDist;
+        _transCoef = MathF.Tan(scroll3D.FinalAngleY * Maths.ToRadians);
+        Place(0f);
+    }
+
+    public UiRect Page { get; }
+    public float CenterX => _centerX;
+
+    public void Enable(bool enable)
+    {
+        _enabled = enable;
+        Page.SceneObject.SetActive(enable);
+    }
+
+    /// <summary>Moves the page along the row, away from its own place.</summary>
+    public void SetOffset(float offset) => _XOffset = offset;
+
+    /// <summary>Pages near the middle face the player. Further out they turn, and those beyond stand further back.</summary>
+    /// <param name="rowOffset">How far the whole row was moved.</param>
+    internal void Place(float rowOffset)
+    {
+        if (!_enabled) return;
+        float x = _scroll3D.Slow(_startX + _XOffset + rowOffset), away = x - _centerX, turned = Maths.Clamp(away, -_scroll3D.TurnDist, _scroll3D.TurnDist);
+        Page.LocalEulerAngles = new Vector3(_scroll3D.AngleX, turned * _turnCoef, 0f);
+        Page.LocalPosition = new Vector3(x, Page.LocalPosition.Y, _scroll3D.StartZ + _scroll3D.ZDir * MathF.Abs(away - turned) * _transCoef);
+    }
+}

@@ -1,0 +1,14 @@
+/// <summary>Remembers which pointers are over it, or over any other of its kind, so that the world behind can leave them alone.</summary>
+public sealed class UIClickCatcher : Component, IPointerEnterHandler, IPointerExitHandler
+{
+    private static readonly Dictionary<int, bool> _catchClicks = [];
+
+    static UIClickCatcher() => GameLoop.Ended += _catchClicks.Clear;
+
+    public static bool IsTouchCatch(int index) => _catchClicks.GetValueOrDefault(index);
+
+    public void OnPointerEnter(PointerEventData data) => _catchClicks[data.Id] = true;
+    public void OnPointerExit(PointerEventData data) => _catchClicks[data.Id] = false;
+
+    protected override void OnEnable() => _catchClicks.Clear();
+}

@@ -1,0 +1,19 @@
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+public sealed class MenuContextAchievement(UIAchievementMenu? handler, MenuContext? ownerContext) : PopUpMenuContext(handler, ownerContext)
+{
+    public override void OnContextPushed()
+    {
+        base.OnContextPushed();
+        (Handler as UIAchievementMenu)?.Show();
+    }
+
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
+    protected override void _OnCancel(EventData? data)
+    {
+        UIHeaderFinder.TryGetInstance?.Header?.UnloadAchievementMenu();
+        base._OnCancel(data);
+    }
+}

@@ -1,0 +1,39 @@
+using Zorvik.Inputs;
+
+/// <summary>What is new on the map, page by page. Going back leads through the pages first, unless the player may leave at once.</summary>
+public sealed class MenuContextMapNewStuff : MenuContext
+{
+    private Map.Map? _map;
+    private bool _canEscape;
+
+    public MenuContextMapNewStuff(UIMapNewStuffMenu? handler, Map.Map? map, MenuContext? ownerContext) : base(handler, ownerContext) =>
+        (_map, _IsModal) = (map, true);
+
+    public bool CanEscape { set => _canEscape = value; }
+
+    private UIMapNewStuffMenu? Menu => Handler as UIMapNewStuffMenu;
+
+    public override void Destroy()
+    {
+        _map = null;
+        base.Destroy();
+    }
+
+    public override void OnAlternativeAxisRight(EventData? data) => Menu?.ScrollToNext();
+    public override void OnAlternativeAxisLeft(EventData? data) => Menu?.ScrollToPrevious();
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.MapNewStuff);
+
+    protected override void _OnCancel(EventData? data)
+    {
+        if (Menu is { } menu)
+        {
+            if (!_canEscape && !menu.IsOnLastItem())
+            {
+                menu.ScrollToNext();
+                return;
+            }
+            if (_map != null) _map!.HideMapNewStuff();
+        }
+        base._OnCancel(data);
+    }
+}

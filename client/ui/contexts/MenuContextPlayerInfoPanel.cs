@@ -1,0 +1,39 @@
+using Zorvik.UI;
+
+/// <summary>What is known about another player, in the place of the menu that asked for it.</summary>
+public sealed class MenuContextPlayerInfoPanel : MenuContext
+{
+    private SceneObject? _menuToReplace;
+
+    public MenuContextPlayerInfoPanel(BaseUIHandler? handler, SceneObject? menuToReplace, MenuContext? ownerContext) : base(handler, ownerContext) =>
+        (_menuToReplace, _IsModal) = (menuToReplace, true);
+
+    /// <summary>Set by whoever has opened the panel, and brings it away again.</summary>
+    public Action? HidePlayerInfoPanel { get; set; }
+
+    public override void OnContextPushed()
+    {
+        base.OnContextPushed();
+        if (_menuToReplace != null) _menuToReplace!.SetActive(false);
+    }
+
+    public override void OnRemove()
+    {
+        if (_menuToReplace != null) _menuToReplace!.SetActive(true);
+        base.OnRemove();
+    }
+
+    public override void Destroy()
+    {
+        (_menuToReplace, HidePlayerInfoPanel) = (null, null);
+        base.Destroy();
+    }
+
+    public override void OnSlide() => HidePlayerInfoPanel?.Invoke();
+
+    protected override void _OnCancel(EventData? data)
+    {
+        HidePlayerInfoPanel?.Invoke();
+        base._OnCancel(data);
+    }
+}

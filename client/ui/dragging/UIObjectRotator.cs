@@ -1,0 +1,17 @@
+namespace Zorvik.UI;
+
+/// <summary>Drags across it turn something else around its own height, such as a car on a stand.</summary>
+public sealed class UIObjectRotator : Component, IDragHandler
+{
+    [Authored(Optional = true)] internal Transform? _target;
+
+    /// <summary>Degrees a pixel.</summary>
+    [Authored] internal float _sensitivity = 1f;
+
+    public Transform? Target { get => _target; set => _target = value; }
+
+    public void OnDrag(PointerEventData data)
+    {
+        if (_target != null) _target!.LocalRotation *= Quaternion.AngleAxis(-data.Delta.X * _sensitivity, Vector3.Up);
+    }
+}

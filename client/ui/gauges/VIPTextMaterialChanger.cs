@@ -1,0 +1,10 @@
+public sealed class VIPTextMaterialChanger : VIPMaterialChanger
+{
+    [Authored] internal Label _target = null!;
+    [Authored(Optional = true)] internal Material? _standardMaterial, _vipMaterial;
+
+    public override void ApplyChanges()
+    {
+        if (HasTarget(_target)) (_target.Color, _target.Material) = (StandardColor, _standardMaterial);
+    }
+}

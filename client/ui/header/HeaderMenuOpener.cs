@@ -1,0 +1,47 @@
+namespace Zorvik.UI;
+
+/// <summary>A menu that the header's buttons open over the scene's screens, and close again.</summary>
+internal sealed class HeaderMenuOpener<T> where T : IMenu
+{
+    private readonly UIHeaderMenu _header;
+    private readonly Type _contextType;
+    private readonly Func<T, MenuContext> _makeContext;
+    private readonly Action _unload;
+
+    public HeaderMenuOpener(UIHeaderMenu header, string bundlePath, Type contextType, Func<T, MenuContext> makeContext)
+    {
+        (_header, _contextType, _makeContext, _unload) = (header, contextType, makeContext, Unload);
+        Container = new BundledMenuContainer<T>(header.Transform.Parent, bundlePath, _ => Toggle());
+    }
+
+    public BundledMenuContainer<T> Container { get; }
+
+    public void LoadOrToggle()
+    {
+        if (Container.ContainedMenuEnabled) Toggle();
+        else Container.LoadMenu();
+    }
+
+    /// <summary>Only one of the header's menus is open at a time.</summary>
+    public void Toggle()
+    {
+        if (Container.ContainedMenu is not { } menu) return;
+        MenuContextManager manager = MenuContext.MenuContextManager;
+        if (manager.GetContextByType(_contextType) is { } open)
+        {
+            manager.PopToContextType(_contextType);
+            open.Pop();
+            Unload();
+            return;
+        }
+        _header.UnloadCurrentMenu();
+        _header.RegisterCurrentMenuUnloadDelegate(_unload);
+        manager.PushContext(_makeContext(menu));
+    }
+
+    public void Unload()
+    {
+        _header.ForgetMenuUnloadDelegate(_unload);
+        if (Container.ContainedMenu is not null && Container.NeedUnload()) Container.UnloadMenu(fade: false);
+    }
+}

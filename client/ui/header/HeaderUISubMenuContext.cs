@@ -1,0 +1,35 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>The header's own menu is open. Both keys that lead out of a menu close it.</summary>
+public sealed class HeaderUISubMenuContext(UIHeaderSubMenu? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
+{
+    public override void OnContextPushed()
+    {
+        (Handler as UIHeaderSubMenu)?.Show();
+        base.OnContextPushed();
+    }
+
+    public override void OnRemove()
+    {
+        Unload();
+        base.OnRemove();
+    }
+
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
+    protected override void _OnCancel(EventData? data)
+    {
+        Unload();
+        base._OnCancel(data);
+    }
+
+    protected override void _OnMenu(EventData? data)
+    {
+        Unload();
+        base._OnCancel(data);
+    }
+
+    private static void Unload() => UIHeaderFinder.TryGetInstance?.Header?.UnloadHeaderSubMenu();
+}

@@ -1,0 +1,72 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+// The way back, and who keeps the buttons from being pressed.
+public sealed partial class UIHeaderMenu
+{
+    private readonly Preventer<object> _buttonPreventer = new();
+    private bool _shouldDisplayBackButton;
+
+    private bool ShouldDisplayMapButton => InputManager.IsTouchActive && HasDisplayFlag(_currentFlags, DisplayFlags.SwapBackForMap)
+        && MenuContext.MenuContextManager.GetLastContext()?.ShouldShowMapButton() == true;
+
+    public void ShouldDisplayBackButton(bool display)
+    {
+        _shouldDisplayBackButton = display;
+        UpdateBackButton();
+    }
+
+    public bool IsBackButtonShown() => _backButtonSlide != null && _backButtonSlide!.State is TranslationState.End or TranslationState.ToEnd;
+
+    public void AddButtonPreventer(object preventer)
+    {
+        bool wasFree = _buttonPreventer.IsEmpty();
+        _buttonPreventer.Add(preventer);
+        if (wasFree) EnableButtons(false);
+    }
+
+    public void RemoveButtonPreventer(object preventer)
+    {
+        bool wasFree = _buttonPreventer.IsEmpty();
+        _buttonPreventer.Remove(preventer);
+        if (!wasFree && _buttonPreventer.IsEmpty()) EnableButtons(true);
+    }
+
+    /// <summary>Nobody is against it.</summary>
+    public bool CanUse() => _buttonPreventer.IsEmpty();
+
+    // Bound to both buttons that lead back.
+    public void OnBackButtonPressed() => MenuContext.MenuContextManager.Back();
+
+    private void OnTouchActiveChanged(bool isTouchActive)
+    {
+        if (_panelOptions != null) _panelOptions!.Alpha = isTouchActive ? 1f : DisabledAlpha;
+        UpdateBackButton();
+    }
+
+    private void UpdateBackButton()
+    {
+        bool leadsToMap = ShouldDisplayMapButton, isShown = leadsToMap || (_shouldDisplayBackButton && InputManager.IsTouchActive);
+        Set(_buttonGoBack, isShown && !leadsToMap);
+        Set(_buttonGoBackMap, isShown && leadsToMap);
+        if (_backButtonSlide == null) return;
+        if (isShown) _backButtonSlide!.Play();
+        else _backButtonSlide!.PlayBack();
+
+        // A button that slides away is still seen.
+        void Set(Button? button, bool isUsable)
+        {
+            if (button == null) return;
+            if (isShown || _backButtonSlide == null) button!.SceneObject.SetActive(isUsable);
+            button!.Interactable = isUsable;
+        }
+    }
+
+    private void EnableButtons(bool enable)
+    {
+        foreach (Button? button in new[] { _buttonSocial, _buttonAchievement, _buttonParameters, _buttonPlusGold, _buttonPlayerPanel })
+            if (button != null) button!.Interactable = enable;
+        SetMissionsButton(enable && AreThereMissions);
+    }
+}

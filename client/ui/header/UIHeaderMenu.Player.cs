@@ -1,0 +1,111 @@
+using System.Globalization;
+using Zorvik.Common.Player;
+using Zorvik.Localization;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+// Whose data the header shows. It follows players of the earlier game by itself; for all others it shows what callers give its counters.
+public sealed partial class UIHeaderMenu
+{
+    private const float CountSeconds = 0.2f;
+
+    private bool _autoRefreshWallet = true;
+
+    public QuorPlayerProfile? DisplayedProfile { get; private set; }
+
+    /// <summary>The counters follow the wallet. Whoever lets amounts fly there switches it off meanwhile.</summary>
+    public bool AutoRefreshWallet
+    {
+        get => _autoRefreshWallet;
+        set
+        {
+            _autoRefreshWallet = value;
+            if (value) RefreshWalletInstant();
+        }
+    }
+
+    public void Display(QuorPlayerProfile? profile, DisplayFlags flags)
+    {
+        _currentFlags = flags;
+        if (_walletPanel != null) _walletPanel!.SetActive(HasDisplayFlag(flags, DisplayFlags.Wallet));
+        UpdateBackButton();
+        if (ReferenceEquals(profile, DisplayedProfile)) return;
+        if (DisplayedProfile is { } old) old.PlayerWalletChanged -= OnWalletChanged;
+        DisplayedProfile = profile;
+        if (profile is null) return;
+        profile.PlayerWalletChanged += OnWalletChanged;
+        RefreshGeneralInfo();
+        ShowLevel(QuorPlayerHelper.GetCurrentLevel(profile));
+        if (_gaugeLevel != null) _gaugeLevel!.Init(QuorPlayerHelper.GetCurrentLevelProgression(profile));
+        RefreshWallet(profile.WalletProfile.ResourcePoints, profile.WalletProfile.KivoTickets);
+        if (_playerStars != null) _playerStars!.Value = profile.Stars;
+    }
+
+    /// <summary>Ends what still counts.</summary>
+    public void RefreshWalletInstant()
+    {
+        if (!_autoRefreshWallet || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
+        foreach (TextCounter? counter in new[] { _playerDollars, _playerGold, _playerTickets })
+            if (counter != null && counter!.SceneObject.ActiveInHierarchy) counter.StopAllRoutines();
+        if (player is not QuorPlayerProfile) return;
+        if (_playerGold != null) _playerGold!.Value = player.WalletProfile.KivoTickets;
+        if (_playerDollars != null) _playerDollars!.Value = player.WalletProfile.ResourcePoints;
+    }
+
+    /// <param name="countryCode">Empty for a player without a flag.</param>
+    public void RefreshPortraitImage(string countryCode)
+    {
+        if (_imageProfile == null) return;
+        ResourceFlag? flag = countryCode.Length > 0 ? DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) : null;
+        _imageProfile!.Enabled = flag is not null;
+        if (flag is not null) UIHelpers.LoadImage(flag.Path, _imageProfile, null, typeof(UIHeaderMenu));
+    }
+
+    private void FollowNames(bool follows)
+    {
+        if (NicknameManager.TryGetInstance is not { } names) return;
+        if (follows) names.NicknameChanged += OnNicknameChanged;
+        else names.NicknameChanged -= OnNicknameChanged;
+    }
+
+    private void OnNicknameChanged(string name) => RefreshGeneralInfo();
+
+    private void RefreshGeneralInfo()
+    {
+        if (DisplayedProfile is not { } shown || NicknameManager.TryGetInstance is not { } names) return;
+        bool isOwn = GameManager.TryGetInstance?.PlayerProfile?.AuthLogin == shown.AuthLogin;
+        if (_playerNameText != null) _playerNameText!.Text = Label.WithoutTags(isOwn ? names.RetrieveOwnName() : names.RetrieveProfileName(shown));
+        if (_playerInfoText != null) _playerInfoText!.Text = LocalizationTools.GetText("COMMON_LEVELROOKIE");
+        RefreshPortraitImage("");
+    }
+
+    private void OnWalletChanged(float resourcePoints, float tickets, float xp, float oldCurrency1, float oldCurrency2, bool silent)
+    {
+        if (!silent) RefreshWallet(resourcePoints, tickets);
+        uint level = QuorPlayerHelper.GetCurrentLevel(DisplayedProfile);
+        if (ShowLevel(level) && _levelAnimator != null) _levelAnimator!.StartScaleAnimator();
+        if (_gaugeLevel != null) _gaugeLevel!.EnqueueNewValue(QuorPlayerHelper.GetCurrentLevelProgression(DisplayedProfile), 0f);
+    }
+
+    private void RefreshWallet(float resourcePoints, float tickets)
+    {
+        if (!_autoRefreshWallet) return;
+        Count(_playerDollars, resourcePoints);
+        Count(_playerGold, tickets);
+
+        static void Count(TextCounter? counter, float value)
+        {
+            if (counter != null && counter!.TargetValue != value) counter.ChangeValueOverTime(value, CountSeconds);
+        }
+    }
+
+    /// <summary>Answers whether it is another one than before.</summary>
+    private bool ShowLevel(uint level)
+    {
+        string text = level.ToString("D2", CultureInfo.InvariantCulture);
+        if (_levelText == null || _levelText!.Text == text) return false;
+        _levelText.Text = text;
+        return true;
+    }
+}

@@ -1,0 +1,59 @@
+using MessageBoard;
+using Zorvik.Missions;
+using static GameManager;
+
+/// <summary>What the header's buttons lead to, as a menu for who has neither mouse nor finger.</summary>
+public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
+{
+    [Authored] internal List<Button> _buttons = [];
+    [Authored(Optional = true)] internal Button? _achievementsButton, _missionsButton, _missionsDisabledButton;
+
+    private Zorvik.UI.UIHeaderMenu? _header;
+    private bool _startsAtAchievements;
+
+    public void Initialize(Zorvik.UI.UIHeaderMenu header, bool startAtAchievementButton)
+    {
+        (_header, _startsAtAchievements) = (header, startAtAchievementButton);
+        ShowMissionsButtons();
+        RefreshSelection();
+    }
+
+    public override SceneObject? GetFirstSelectable()
+    {
+        ShowMissionsButtons();
+        if (_startsAtAchievements && UINavigationUtils.CanBeSelected(_achievementsButton)) return _achievementsButton!.SceneObject;
+        return _buttons.Find(static button => UINavigationUtils.CanBeSelected(button))?.SceneObject ?? base.GetFirstSelectable();
+    }
+
+    // Bound to the buttons.
+
+    public void OnMissionsButtonPressed() => _header?.OnMissionsButtonPressed();
+    public void OnAchievementsButtonPressed() => _header?.OnAchievementsButtonPressed();
+    public void OnParametersButtonPressed() => _header?.OnParametersButtonPressed();
+
+    public void OnTitleScreenButtonPressed()
+    {
+        if (_header != null && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: false } dialogs)
+            dialogs.QueueDialog("RETURN_TITLE_SCREEN", OnReturnAnswered, false, false, true);
+    }
+
+    protected override void OnDestroy()
+    {
+        _header = null;
+        base.OnDestroy();
+    }
+
+    private static void OnReturnAnswered(MessageBoardButton answer)
+    {
+        if (answer.Result == DialogButtonResult.Confirm) GameManager.TryGetInstance?.PopToSpecificMode("MainMenuLevel", DunvikGameModes.MainMenu);
+    }
+
+    private void ShowMissionsButtons()
+    {
+        bool areAvailable = MissionsManager.TryGetInstance?.IsAvailable == true;
+        if (_missionsButton != null) _missionsButton!.SceneObject.SetActive(areAvailable);
+        if (_missionsDisabledButton == null) return;
+        _missionsDisabledButton!.SceneObject.SetActive(!areAvailable);
+        _missionsDisabledButton.Interactable = false;
+    }
+}

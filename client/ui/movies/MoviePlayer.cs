@@ -1,0 +1,64 @@
+/// <summary>
+/// The screen of a film: a surface over everything, and what skips it. It drives no film yet; whoever shows one calls what begins with "On".
+/// </summary>
+public sealed class MoviePlayer : Component
+{
+    [Authored] internal Camera _camera = null!;
+    [Authored] internal Canvas _canvas = null!;
+    [Authored(Optional = true)] internal SceneObject? _skipVideoPanel;
+    [Authored] internal int _minTouchNeededToSkip = 2;
+    [Authored] internal Image _rawImage = null!;
+
+    private bool _allowSkip, _videoSkipped;
+    private int _skipTouchCount;
+    private Listeners<Action> _videoStartEvent;
+    private Listeners<Action<bool>> _videoEndEvent;
+
+    /// <param name="videoEndEvent">Told whether the player skipped it.</param>
+    public void Initialize(Action videoStartEvent, Action<bool> videoEndEvent)
+    {
+        EnableVideoUI(false);
+        _videoStartEvent.Add(videoStartEvent);
+        _videoEndEvent.Add(videoEndEvent);
+    }
+
+    public void Play(string? videoPath, bool allowSkip)
+    {
+        (_skipTouchCount, _allowSkip, _videoSkipped) = (0, allowSkip, false);
+        _rawImage.Color = Color.Black;
+        EnableVideoUI(true);
+        if (MusicManager.TryGetInstance is not { } music || !AudioSoundManager.HasInstance) return;
+        music.PauseMusic();
+        AudioSoundManager.Instance.PauseSounds();
+    }
+
+    public void EnableVideoUI(bool enabled)
+    {
+        _camera.SceneObject.SetActive(enabled);
+        _canvas.SceneObject.SetActive(enabled);
+        if (_skipVideoPanel != null) _skipVideoPanel!.SetActive(enabled && _allowSkip);
+    }
+
+    // Bound to the button.
+    public void OnSkipButtonPressed() => _skipTouchCount++;
+
+    public void OnFirstFrameReady()
+    {
+        _rawImage.Color = Color.White;
+        _videoStartEvent.Alive?.Invoke();
+        Logger.Log(nameof(MoviePlayer), nameof(OnFirstFrameReady));
+    }
+
+    public void OnVideoEnd()
+    {
+        EnableVideoUI(false);
+        if (MusicManager.TryGetInstance is { } music && AudioSoundManager.HasInstance)
+        {
+            music.ResumeMusic();
+            AudioSoundManager.Instance.ResumeSounds();
+        }
+        _rawImage.Sprite = null;
+        _videoEndEvent.Alive?.Invoke(_videoSkipped);
+        Logger.Log(nameof(MoviePlayer), nameof(OnVideoEnd));
+    }
+}

@@ -1,0 +1,30 @@
+using Zorvik.Kivo.Catalogs;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>Where something takes place: the flag of a circuit's country, and words beside it.</summary>
+public sealed class LocationWidget : Component
+{
+    [Authored(Optional = true)] internal Label? _locationText;
+    [Authored(Optional = true)] internal Image? _flagImage;
+
+    public void SetLocationByTrack(KivoTrack track) => SetLocationByText(track, track.Name);
+
+    public void SetLocationByText(KivoTrack track, string location)
+    {
+        SetLocationText(location);
+        SetFlagImageByPath(track.FlagSpritePath);
+    }
+
+    public void SetLocationText(string locationName)
+    {
+        if (_locationText != null) _locationText!.Text = locationName;
+    }
+
+    public void SetFlagImageByPath(string flagPath)
+    {
+        if (_flagImage != null) UIHelpers.LoadImage(flagPath, _flagImage, null, typeof(LocationWidget));
+        else Logger.LogWarning(nameof(LocationWidget), "Flag Image reference is missing");
+    }
+}

@@ -1,0 +1,44 @@
+/// <summary>How a value stands to another one.</summary>
+public enum CompareResult
+{
+    Greater = 0,
+    Lesser = 1,
+    Equals = 2,
+}
+
+/// <summary>Shows one of three things, by whether a value is above, below or at a certain one.</summary>
+public class ValueComparisonSwitcher : Component
+{
+    [Authored] internal float _valueToCompareTo;
+
+    /// <summary>By <see cref="CompareResult"/>.</summary>
+    [Authored(Optional = true)] internal SceneObject?[] _objectsToSwitch = new SceneObject?[3];
+
+    public float ValueToCompareTo => _valueToCompareTo;
+    public SceneObject?[] ObjectsToSwitch => _objectsToSwitch;
+
+    public void CompareAndSwitch(int value) => CompareAndSwitch((float)value);
+
+    public virtual void CompareAndSwitch(float value)
+    {
+        DisableAll();
+        if (value > _valueToCompareTo) SwitchToGreater(value);
+        else if (value != _valueToCompareTo) SwitchToLesser(value);
+        else SwitchToEquals(value);
+    }
+
+    protected virtual void DisableAll()
+    {
+        foreach (SceneObject? shown in _objectsToSwitch)
+            if (shown != null) shown!.SetActive(false);
+    }
+
+    protected virtual void SwitchToGreater(float value) => Show(CompareResult.Greater);
+    protected virtual void SwitchToEquals(float value) => Show(CompareResult.Equals);
+    protected virtual void SwitchToLesser(float value) => Show(CompareResult.Lesser);
+
+    private void Show(CompareResult result)
+    {
+        if (_objectsToSwitch[(int)result] is { } shown && shown != null) shown.SetActive(true);
+    }
+}

@@ -1,0 +1,52 @@
+using Zorvik.Common.Player;
+using Zorvik.Network;
+
+namespace Zorvik.Common.UI;
+
+/// <summary>What players tell when they ask for help: who they are, and what they play.</summary>
+public sealed class PlayerProfileInfoDisplay : Component
+{
+    [Storable]
+    public sealed class DisplaySettings
+    {
+        [Authored] internal bool _displayServerUID, _displayNickname, _displayClientVersion, _displayBuildVersion, _displayLatestCL, _displayServerName;
+    }
+
+    [Authored] internal Label _displayText = null!;
+    [Authored] internal string _elementsSeparator = " - ";
+
+    /// <summary>For servers of developers, and for those of players.</summary>
+    [Authored] internal DisplaySettings _defaultDisplaySettings = new(), _realLiveDisplaySettings = new();
+
+    public void DisplayInfo(IPlayerProfile profile)
+    {
+        bool hasNetwork = INetworkManager.HasInstance;
+        DisplaySettings shown = hasNetwork && INetworkManager.Instance.IsRealLive ? _realLiveDisplaySettings : _defaultDisplaySettings;
+        string text = shown._displayServerUID ? profile.ServerUID : "";
+        Add(shown._displayNickname, Label.WithoutTags(profile.Nickname));
+        if (GameManager.TryGetInstance?.ServerSettings is { } versions)
+        {
+            Add(shown._displayClientVersion, versions.ClientVersion);
+            Add(shown._displayBuildVersion, versions.BuildVersion);
+            Add(shown._displayLatestCL, $"{versions.LatestCL}");
+        }
+        Add(shown._displayServerName && hasNetwork, hasNetwork ? INetworkManager.CurrentServerName : "");
+        _displayText.Text = text;
+
+        void Add(bool isShown, string part)
+        {
+            if (isShown) text += _elementsSeparator + part;
+        }
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is { } profile)
+        {
+            DisplayInfo(profile);
+            return;
+        }
+        Logger.LogError(nameof(PlayerProfileInfoDisplay), "No game manager or player profile game context found : disabling.");
+        SceneObject.SetActive(false);
+    }
+}

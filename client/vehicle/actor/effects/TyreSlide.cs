@@ -1,0 +1,22 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>How much tyres slide, for eyes and ears: 0 grips, 1 smokes.</summary>
+internal static class TyreSlide
+{
+    /// <summary>In degrees and as a share of the rolling speed: where one begins to notice it, and where it can't get worse.</summary>
+    private const float FirstAngle = 5f, LastAngle = 18f, FirstSlip = 0.14f, LastSlip = 0.7f;
+
+    /// <summary>In m/s: slower wheels make neither noise nor smoke.</summary>
+    private const float Slowest = 2.5f;
+
+    public static float Of(CarDynamics car) => MathF.Max(Of(car.FourWheelElement.FrontAxle, car), Of(car.FourWheelElement.RearAxle, car));
+
+    public static float Of(Hub hub, CarDynamics car)
+    {
+        float speed = MathF.Max(car.Velocity.Length, MathF.Abs(hub.AngularVelocity) * hub.Radius);
+        if (speed < Slowest) return 0f;
+        float aside = (MathF.Abs(hub.SlipAngleInDeg) - FirstAngle) / (LastAngle - FirstAngle);
+        float along = (MathF.Abs(hub.SlipRatio) - FirstSlip) / (LastSlip - FirstSlip);
+        return Maths.Clamp01(MathF.Max(aside, along)) * Maths.Clamp01((speed - Slowest) / 4f);
+    }
+}

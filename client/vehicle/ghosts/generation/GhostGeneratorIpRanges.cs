@@ -1,0 +1,49 @@
+using Zorvik.Common;
+
+namespace GhostGeneratorInternal;
+
+/// <summary>How strong the cars of an event's ghosts are.</summary>
+[Storable]
+public sealed class ChampionshipIpRange
+{
+    [Authored] internal int _eventUID;
+    [Authored] internal int _ipMin;
+    [Authored] internal int _ipMax;
+
+    public ChampionshipIpRange(int eventUID, int ipMin, int ipMax) => (_eventUID, _ipMin, _ipMax) = (eventUID, ipMin, ipMax);
+
+    private ChampionshipIpRange()
+    {
+    }
+
+    public int EventUID => _eventUID;
+    public int IpMin => _ipMin;
+    public int IpMax => _ipMax;
+}
+
+/// <summary>The strengths for all events, from a table.</summary>
+public sealed class GhostGeneratorIpRanges : DataAsset
+{
+    private const int Columns = 3;
+
+    [Authored] internal List<ChampionshipIpRange> _ipRanges = [];
+
+    /// <summary>The table's file.</summary>
+    [Authored] internal string _importPath = "";
+
+    /// <summary>An event without a range leaves both values alone.</summary>
+    public void GetIpRange(int eventUID, ref int ipMin, ref int ipMax)
+    {
+        if (_ipRanges.Find(range => range.EventUID == eventUID) is { } own) (ipMin, ipMax) = (own.IpMin, own.IpMax);
+    }
+
+    public void Import() => ImportFromCSV(_importPath);
+
+    /// <summary>Each line holds event, least and most: "12;300;450".</summary>
+    public void ImportFromCSV(string filePath)
+    {
+        _ipRanges = [.. File.ReadLines(filePath).Select(static line => line.Split(';')).Where(static cells => cells.Length >= Columns)
+            .Select(static cells => Array.ConvertAll(cells, StringFormattingTools.ConvertToInt))
+            .Select(static numbers => new ChampionshipIpRange(numbers[0], numbers[1], numbers[2]))];
+    }
+}

@@ -1,0 +1,67 @@
+using GhostGeneratorInternal;
+
+/// <summary>The zone of the map whose ghosts are made in one go.</summary>
+public sealed class GhostGeneratorBatching : DataAsset
+{
+    [Authored] internal int _zoneId;
+
+    public int ZoneId { get => _zoneId; set => _zoneId = value; }
+}
+
+/// <summary>For which championships ghosts are made, how many, and how their drivers drive.</summary>
+public sealed class GhostGeneratorSettings : DataAsset
+{
+    [Authored] internal List<ChampionshipSettings> _settings = [];
+    [Authored(Optional = true)] internal GhostGeneratorIpRanges? _ipRanges;
+    [Authored] internal bool _isGeneratorEnabled;
+    [Authored] internal bool _preview;
+    [Authored] internal bool _writeMinMaxInCatalog = true;
+    [Authored] internal bool _writeMinMaxInTextFile = true;
+
+    /// <summary>For each race.</summary>
+    [Authored] internal int _ghostCount = 100;
+    [Authored] internal bool _useDummies = true;
+    [Authored(Optional = true)] internal GhostAISettings? _defaultAISettings;
+
+    public List<ChampionshipSettings> Settings => _settings;
+    public GhostGeneratorIpRanges? IpRanges => _ipRanges;
+    public bool IsGeneratorEnabled => _isGeneratorEnabled;
+    public bool Preview => _preview;
+    public bool WriteMinMaxInCatalog => _writeMinMaxInCatalog;
+    public bool WriteMinMaxInTextFile => _writeMinMaxInTextFile;
+    public int GhostCount => _ghostCount;
+    public bool UseDummies => _useDummies;
+    public GhostAISettings? DefaultAISettings => _defaultAISettings;
+
+    public bool HasSettingsForChampionship(int uniqueID) => GetSettingsForChampionship(uniqueID) is not null;
+    public ChampionshipSettings? GetSettingsForChampionship(int uniqueID) => _settings.Find(own => own.ChampionshipUniqueId == uniqueID);
+    public bool IsChampionshipEnabled(int uniqueID) => GetSettingsForChampionship(uniqueID) is { Enabled: true };
+
+    [Storable]
+    public sealed class ChampionshipSettings
+    {
+        [Authored] internal int _championshipUniqueId = -1;
+        [Authored] internal string _championshipName = "";
+        [Authored] internal bool _enabled = true;
+        [Authored(Optional = true)] internal GhostAISettings? _ghostAISettings;
+        [Authored] internal List<GhostsResults> _ghostsAnalyzedResults = [];
+
+        public ChampionshipSettings(int uniqueId, string name) => (_championshipUniqueId, _championshipName) = (uniqueId, name);
+
+        private ChampionshipSettings()
+        {
+        }
+
+        public int ChampionshipUniqueId => _championshipUniqueId;
+        public string ChampionshipName => _championshipName;
+        public bool Enabled { get => _enabled; set => _enabled = value; }
+
+        /// <summary>None for those that all championships have.</summary>
+        public GhostAISettings? GhostAISettings { get => _ghostAISettings; set => _ghostAISettings = value; }
+
+        /// <summary>One for each race whose ghosts were exported.</summary>
+        public List<GhostsResults> GhostsAnalyzedResults { get => _ghostsAnalyzedResults; set => _ghostsAnalyzedResults = value; }
+
+        public void Clear() => _ghostAISettings = null;
+    }
+}

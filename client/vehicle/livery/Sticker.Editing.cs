@@ -1,0 +1,66 @@
+using Zorvik.Graphics;
+using Zorvik.Rendering.Sticker;
+
+namespace Zorvik.Kivo.Rendering.Sticker;
+
+// While somebody places a picture, it is drawn over the finished livery in every frame.
+public partial class Sticker
+{
+    private readonly List<IStickerOperation> _pendingOperations = [];
+    private RenderTexture? _pendingTexture;
+
+    public bool HasPendingOperation() => _pendingOperations.Count > 0;
+
+    public void AddPendingOperation(IStickerOperation operation)
+    {
+        _pendingOperations.Add(operation);
+        IsDescriptionGenerated = false;
+    }
+
+    /// <summary>They become part of the livery.</summary>
+    public void ValidatePendingOperation()
+    {
+        if (!HasPendingOperation())
+        {
+            Logger.LogError(nameof(Sticker), "Cannot validate as there is no pending operation.");
+            return;
+        }
+        foreach (IStickerOperation operation in _pendingOperations) Description.Operations.Add(operation);
+        EndEdition();
+    }
+
+    public void CancelPendingOperation()
+    {
+        if (HasPendingOperation()) EndEdition();
+        else Logger.LogError(nameof(Sticker), "Cannot cancel as there is no pending operation.");
+    }
+
+    public void RemoveOperation(int index)
+    {
+        Description.Operations.RemoveAt(index);
+        GenerateSticker();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!HasPendingOperation()) return;
+        if (!IsDescriptionGenerated) InternalGenerateSticker(inEdition: true);
+        _pendingTexture ??= RenderTextureAllocator.GetTemporary(Target!.Description);
+        if (Generator.IsOpened()) Generator.AppendOperations(_pendingOperations, Description, Target, _pendingTexture);
+        Show(_pendingTexture);
+    }
+
+    private void EndEdition()
+    {
+        _pendingOperations.Clear();
+        if (Generator.IsOpened()) Generator.Close();
+        ReleasePendingTexture();
+        GenerateSticker();
+    }
+
+    private void ReleasePendingTexture()
+    {
+        RenderTextureAllocator.ReleaseTemporary(_pendingTexture);
+        _pendingTexture = null;
+    }
+}

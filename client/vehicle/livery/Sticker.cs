@@ -1,0 +1,94 @@
+using Zorvik.Graphics;
+using Zorvik.Racing.Rendering.Sticker;
+using Zorvik.Rendering;
+using Zorvik.Rendering.Sticker;
+
+namespace Zorvik.Kivo.Rendering.Sticker;
+
+/// <summary>Draws its livery into one square texture, which all that match its filters wear.</summary>
+public partial class Sticker : ISticker
+{
+    private const int SizeWithoutProfile = 1024;
+
+    protected static readonly PropertyId _tatooTex = "_TatooTex";
+
+    /// <summary>Words that the name of a renderer has to contain; empty for all.</summary>
+    [Authored(Optional = true)] internal string _receiverFilter = "", _generatorFilter = "";
+
+    private readonly List<Renderer> _receiverRenderers = [];
+    private readonly PropertyBlock _propertyBlock = new();
+
+    public string ReceiverFilter { get => _receiverFilter; set => _receiverFilter = value; }
+    public string GeneratorFilter { get => _generatorFilter; set => _generatorFilter = value; }
+
+    protected IReadOnlyList<Renderer> Receivers => _receiverRenderers;
+
+    public override void GenerateSticker() => InternalGenerateSticker(inEdition: false);
+
+    public override void UpdateGraphics()
+    {
+        _receiverRenderers.Clear();
+        foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
+            foreach (Material? material in renderer.SharedMaterials)
+                if (material != null && MatchFilter(renderer, material!, _generatorFilter, _receiverFilter, out _)) _receiverRenderers.Add(renderer);
+        // Parts that came later wear it too.
+        if (IsDescriptionGenerated && Target is { } texture) Show(texture);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _pendingOperations.Clear();
+        ReleasePendingTexture();
+        _receiverRenderers.Clear();
+    }
+
+    public static int GetTextureSize()
+    {
+        if (QuorGraphicsQualityHelper.CurrentProfile is { } profile) return profile.StickersTextureSize;
+        Logger.LogWarning(nameof(Sticker), "Cannot find quality profile. Enabled by default.");
+        return SizeWithoutProfile;
+    }
+
+    /// <param name="inEdition">More will be drawn over it.</param>
+    protected virtual void InternalGenerateSticker(bool inEdition)
+    {
+        if (Target == null)
+        {
+            int size = GetTextureSize();
+            Target = RenderTextureAllocator.GetTemporary(size, size, 0, RenderTextureFormat.Rgba8);
+            (Target.Filter, IsAutoCreated) = (FilterMode.Linear, true);
+        }
+        if (_receiverRenderers.Exists(static renderer => renderer == null)) UpdateGraphics();
+        Generator.Generate(Description, Target!, inEdition);
+        Show(Target!);
+        IsDescriptionGenerated = true;
+    }
+
+    private void Show(Texture livery)
+    {
+        foreach (Renderer renderer in _receiverRenderers)
+        {
+            if (renderer == null) continue;
+            renderer.GetPropertyBlock(_propertyBlock);
+            _propertyBlock.SetTexture(_tatooTex, livery);
+            renderer.SetPropertyBlock(_propertyBlock);
+        }
+    }
+}
+
+/// <summary>The livery of a car: on its paint, and never on the steering wheel.</summary>
+public sealed class VehicleSticker : Sticker
+{
+    private const string SteeringWheel = "SteeringWheel";
+
+    public override bool MatchFilter(Renderer renderer, Material material, string casterFilter, string receiverFilter, out bool addRenderer)
+    {
+        addRenderer = false;
+        return material.Shader.Name.Contains(GameShaders.CarBody, StringComparison.Ordinal) && !renderer.Name.Contains(SteeringWheel, StringComparison.Ordinal)
+            && base.MatchFilter(renderer, material, casterFilter, receiverFilter, out addRenderer);
+    }
+
+    /// <summary>What the car wears beside the game's own drawing.</summary>
+    public Texture? GetFirstTatooTexture() => Receivers is [var first, ..] ? first.SharedMaterial?.GetTexture(_tatooTex) : null;
+}

@@ -1,0 +1,103 @@
+using Zorvik.Rendering.Sticker;
+
+namespace Zorvik.Kivo.Rendering.Sticker;
+
+// The buttons are made anew when others are needed.
+public sealed partial class StickerDebugger
+{
+    private const float Edge = 20f, Top = 30f, RowHeight = 50f, ColumnWidth = 250f;
+
+    /// <summary>Up to this height of the screen, buttons have their plain size.</summary>
+    private const int PlainScreenHeight = 1080;
+
+    private static readonly Vector2 _topLeft = new(0f, 1f), _topRight = new(1f, 1f);
+
+    private SceneObject? _screen;
+    private (Sticker Sticker, int Operations, IStickerOperation? Pending)? _shown;
+
+    public static float GetScreenUIFactor(int screenHeight) => screenHeight <= PlainScreenHeight ? 1f : 2f;
+
+    protected override void OnFrame()
+    {
+        (Sticker, int, IStickerOperation?)? wanted = _sticker != null ? (_sticker!, Description.Operations.Count, PendingOperation) : null;
+        if (wanted == _shown) return;
+        ClosePanel();
+        _shown = wanted;
+        if (wanted is null) return;
+        _screen = DeveloperOverlay.Open(nameof(StickerDebugger));
+        _screen.GetComponent<Canvas>()!.ScaleFactor = GetScreenUIFactor(Screen.Height);
+        ShowLivery(_screen);
+        if (PendingOperation is StickerOperation placed) ShowPending(_screen, placed);
+    }
+
+    protected override void OnDisable() => ClosePanel();
+
+    private void ClosePanel()
+    {
+        DestroyNow(_screen);
+        (_screen, _shown) = (null, null);
+    }
+
+    private void ShowLivery(SceneObject screen)
+    {
+        int row = 0;
+        Add("Clear", Clear);
+        foreach (StickerOperationType type in Enum.GetValues<StickerOperationType>()) Add($"Add {type}", () => AddPendingOperation(type));
+        if (PendingOperation is not null)
+        {
+            Add("Validate", ValidatePendingOperation);
+            Add("Cancel", CancelPendingOperation);
+        }
+        Add("Save On Disk", TextSerializeDescription);
+        Add("Load From Disk", TextDeserializeDescription);
+        Add("Add To Profile", AddToProfile);
+        for (int i = 0; i < Description.Operations.Count; i++)
+        {
+            int index = i;
+            DeveloperOverlay.AddButton(screen, $"Remove Op {i}", _topLeft, new Vector2(Edge + ColumnWidth, -Top - i * RowHeight),
+                () => _sticker!.RemoveOperation(index));
+        }
+
+        void Add(string text, Action pressed) =>
+            DeveloperOverlay.AddButton(screen, text, _topLeft, new Vector2(Edge, -Top - row++ * RowHeight), pressed);
+    }
+
+    private static void ShowPending(SceneObject screen, StickerOperation placed)
+    {
+        int row = 0;
+        StickerResource resource = placed.Resource;
+        StickerPosition position = placed.Position;
+        AddChoice("", StickerChoices.Resources, resource.ResourceName, i => resource.ResourceName = StickerChoices.Resources[i]);
+        AddColor("Color 0", resource.Color0, color => resource.Color0 = color);
+        AddColor("Color 1", resource.Color1, color => resource.Color1 = color);
+        AddColor("Color 2", resource.Color2, color => resource.Color2 = color);
+        AddSlider("Pos X", position.Rect.X, value => position.Rect = position.Rect with { X = value });
+        AddSlider("Pos Y", position.Rect.Y, value => position.Rect = position.Rect with { Y = value });
+        AddSlider("Width", position.Rect.Width, value => position.Rect = position.Rect with { Width = value });
+        AddSlider("Height", position.Rect.Height, value => position.Rect = position.Rect with { Height = value });
+
+        Vector2 Next() => new(-Edge, -Top - row++ * RowHeight);
+
+        void AddColor(string title, Color now, Action<Color> choose)
+        {
+            string[] names = [.. StickerChoices.Colors.Select(static choice => choice.Name)];
+            AddChoice($"{title}: ", names, StickerChoices.Colors.FirstOrDefault(choice => choice.Color == now).Name, i => choose(StickerChoices.Colors[i].Color));
+        }
+
+        // Each press takes the next.
+        void AddChoice(string title, IReadOnlyList<string> names, string? now, Action<int> choose)
+        {
+            int chosen = names.ToList().IndexOf(now ?? "");
+            Label label = null!;
+            label = DeveloperOverlay.AddButton(screen, title + now, _topRight, Next(), () =>
+            {
+                chosen = (chosen + 1) % names.Count;
+                label.Text = title + names[chosen];
+                choose(chosen);
+            });
+        }
+
+        void AddSlider(string text, float value, Action<float> changed) =>
+            DeveloperOverlay.AddSlider(screen, text, _topRight, Next(), value, changed);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Security.Cryptography;
+using System.Text;
+using QuorProfile;
+using Zorvik.Racing.Rendering.Sticker;
+using Zorvik.Rendering.Sticker;
+using Zorvik.Security;
+
+namespace Zorvik.Kivo.Rendering.Sticker;
+
+/// <summary>Buttons over the picture with which developers draw a livery, keep it in a file and give it to the player's cars.</summary>
+public sealed partial class StickerDebugger : IStickerDebugger
+{
+    private const string Folder = "Debug/Graphics", FileName = "StickerDescription";
+
+    private Sticker? _sticker;
+
+    public IStickerDescription Description { get; private set; } = StickerHelper.CreateStickerDescription();
+    public IStickerOperation? PendingOperation { get; private set; }
+
+    private static string FilePath => FileManager.GetPersistentDataFilePath(Folder, FileName);
+
+    public override void SetSticker(ISticker sticker)
+    {
+        if (sticker is not Sticker own) return;
+        _sticker = own;
+        own.UpdateGraphics();
+        own.SetDescription(Description);
+    }
+
+    /// <summary>Takes the first livery below this object.</summary>
+    public void Initialize()
+    {
+        if (GetComponentInChildren<Sticker>(includeInactive: true) is { } found) SetSticker(found);
+    }
+
+    public void Clear()
+    {
+        PendingOperation = null;
+        Description.Operations.Clear();
+        if (_sticker == null) return;
+        if (_sticker!.HasPendingOperation()) _sticker.CancelPendingOperation();
+        else _sticker.GenerateSticker();
+    }
+
+    /// <summary>One at a time is placed.</summary>
+    public void AddPendingOperation(StickerOperationType type)
+    {
+        PendingOperation = StickerOperationFactory.Instantiate(type);
+        if (PendingOperation is StickerOperation flat) flat.Resource.ResourceName = StickerChoices.Resources[0];
+        else if (PendingOperation is StickerSymmetryOperation both)
+            both.Left.Resource.ResourceName = both.Right.Resource.ResourceName = StickerChoices.Resources[0];
+        if (_sticker == null) return;
+        if (_sticker!.HasPendingOperation()) _sticker.CancelPendingOperation();
+        _sticker.AddPendingOperation(PendingOperation);
+    }
+
+    public void ValidatePendingOperation()
+    {
+        _sticker?.ValidatePendingOperation();
+        PendingOperation = null;
+    }
+
+    public void CancelPendingOperation()
+    {
+        _sticker?.CancelPendingOperation();
+        PendingOperation = null;
+    }
+
+    // One file holds the livery in one form or the other.
+
+    public void SerializeDescription() => FileUtils.SaveBytesToDisk(FilePath, DtdTools.Serialize(Description));
+
+    public void DeserializeDescription()
+    {
+        if (DtdTools.Deserialize<IStickerDescription>(FileUtils.ReadBytesFromDisk(FilePath)) is { } read) Description = read;
+        Show();
+    }
+
+    public void TextSerializeDescription() =>
+        FileUtils.SaveBytesToDisk(FilePath, Crypto.Encrypt(Encoding.UTF8.GetBytes(Description.Serialize())));
+
+    public void TextDeserializeDescription()
+    {
+        if (ReadText()) Show();
+    }
+
+    /// <summary>All cars of the player wear the livery of the file.</summary>
+    public void AddToProfile()
+    {
+        if (!ReadText() || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
+        foreach (QuorVehicleProfile car in player.Vehicles) car.Sticker = Description;
+    }
+
+    private bool ReadText()
+    {
+        try
+        {
+            Description.Deserialize(Encoding.UTF8.GetString(Crypto.Decrypt(FileUtils.ReadBytesFromDisk(FilePath))));
+            return true;
+        }
+        catch (Exception error) when (error is IOException or CryptographicException)
+        {
+            Logger.LogError(nameof(StickerDebugger), $"Cannot read the livery: {error.Message}");
+            return false;
+        }
+    }
+
+    private void Show()
+    {
+        if (_sticker == null) return;
+        _sticker!.SetDescription(Description);
+        _sticker.GenerateSticker();
+    }
+}

@@ -1,0 +1,83 @@
+using Zorvik.Graphics;
+using Zorvik.Rendering.Sticker;
+
+namespace Zorvik.Kivo.Rendering.Sticker;
+
+/// <summary>Draws liveries flat, as they are laid around a car.</summary>
+public sealed class StickerGenerator : IStickerGenerator
+{
+    private static readonly PropertyId _temporaryMap = "_TemporaryMap";
+
+    private CommandList? _buffer;
+    private bool _initialized;
+
+    public bool IsOpened() => _buffer is not null;
+
+    public void Generate(IStickerDescription description, RenderTexture texture, bool keepOpened)
+    {
+        var buffer = new CommandList(nameof(StickerGenerator));
+        Begin(buffer, texture);
+        foreach (IStickerOperation operation in description.Operations) operation.Apply(buffer);
+        // What is still open is smoothed with what comes on top.
+        if (!keepOpened) ApplyAntialiasing(buffer, description, texture);
+        Finish(buffer, texture);
+        buffer.Run();
+        (_buffer, _initialized) = (keepOpened ? buffer : null, true);
+    }
+
+    public void AppendOperations(IReadOnlyList<IStickerOperation> operations, IStickerDescription description, RenderTexture? source, RenderTexture? destination)
+    {
+        if (!_initialized) Complain("You must call Generate method with a stickerDescription before trying to add operation.");
+        else if (_buffer is null) Complain("The sticker generator is closed. Have set the KeepOpened flag to true when calling the Generate method?");
+        else if (source == null || destination == null) Complain("Either source or destination texture is null. We cannot append operation in this case.");
+        else
+        {
+            _buffer.Clear();
+            Begin(_buffer, source!);
+            _buffer.Copy((Texture)source!, _temporaryMap);
+            _buffer.SetTarget(_temporaryMap);
+            _buffer.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Identity);
+            foreach (IStickerOperation operation in operations) operation.Apply(_buffer);
+            ApplyAntialiasing(_buffer, description, destination!);
+            Finish(_buffer, destination!);
+            _buffer.Run();
+        }
+    }
+
+    public void Close()
+    {
+        if (_buffer is null) Complain("Cannot close a null command buffer.");
+        _buffer = null;
+    }
+
+    private static void Begin(CommandList buffer, RenderTexture like)
+    {
+        buffer.GetTemporary(_temporaryMap, like.Description);
+        buffer.SetTarget(_temporaryMap);
+        buffer.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Identity);
+        buffer.ClearTarget(color: true, depth: true, Color.Clear);
+    }
+
+    private static void Finish(CommandList buffer, RenderTexture target)
+    {
+        buffer.Copy(_temporaryMap, target);
+        buffer.ReleaseTemporary(_temporaryMap);
+    }
+
+    /// <summary>To and fro, and at the end back to where it began.</summary>
+    private static void ApplyAntialiasing(CommandList buffer, IStickerDescription description, RenderTexture target)
+    {
+        if (!description.AASettings.Enabled || !StickerResourceManager.HasInstance
+            || StickerResourceManager.Instance.GetMaterial(GameShaders.FXAA) is not { } material) return;
+        description.AASettings.BindSettings(material);
+        int passes = description.AASettings.PassCount;
+        for (int i = 0; i < passes; i++)
+        {
+            if (i % 2 == 0) buffer.Copy(_temporaryMap, target, material);
+            else buffer.Copy((Texture)target, _temporaryMap, material);
+        }
+        if (passes % 2 == 1) buffer.Copy((Texture)target, _temporaryMap);
+    }
+
+    private static void Complain(string message) => Logger.LogError(nameof(StickerGenerator), message);
+}

@@ -1,0 +1,42 @@
+using Zorvik.UI;
+
+// The ways to have a car mended.
+public abstract partial class WearBar
+{
+    [Authored(Optional = true)] internal Button? _fastTrackButton, _quickRepairButton;
+    [Authored(Optional = true)] internal Label? _fastTrackCost, _quickRepairCost;
+    [Authored(Optional = true)] internal LocalizedRichText? _quickRepairLocalizedText;
+    [Authored(Optional = true)] internal Image? _informationPanel;
+
+    private Listeners<Action> _fastTrackButtonPressed, _watchAdsButtonPressed, _quickRepairButtonPressed;
+
+    public event Action FastTrackButtonPressedEvent { add => _fastTrackButtonPressed.Add(value); remove => _fastTrackButtonPressed.Remove(value); }
+    public event Action WatchAdsButtonPressedEvent { add => _watchAdsButtonPressed.Add(value); remove => _watchAdsButtonPressed.Remove(value); }
+    public event Action QuickRepairButtonPressedEvent { add => _quickRepairButtonPressed.Add(value); remove => _quickRepairButtonPressed.Remove(value); }
+
+    public Button? FastTrackButton => _fastTrackButton;
+    public Button? QuickRepairButton => _quickRepairButton;
+
+    // Bound to the buttons.
+
+    public void OnInstantRepairButtonPressed() => _fastTrackButtonPressed.Alive?.Invoke();
+    public void OnWatchAdsButtonPressed() => _watchAdsButtonPressed.Alive?.Invoke();
+    public void OnQuickRepairButtonPressed() => _quickRepairButtonPressed.Alive?.Invoke();
+
+    public void ShowFastTrackButton(bool enabled) => Show(_fastTrackButton, enabled);
+
+    /// <summary>Only where the game allows repairs.</summary>
+    public void ShowQuickRepairButton(bool enabled, bool forceHideInfoPanel)
+    {
+        enabled &= GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.QuickRepairButtonWorks) == true;
+        Show(_quickRepairButton, enabled);
+        Show(_quickRepairCost, enabled);
+        if (_quickRepairLocalizedText != null) _quickRepairLocalizedText!.SetUniqueId(enabled ? RepairNeededLocalizedId : NoRepairNeededLocalizedId);
+        Show(_informationPanel, !forceHideInfoPanel);
+    }
+
+    private static void Show(Component? part, bool isShown)
+    {
+        if (part != null && part!.SceneObject.ActiveSelf != isShown) part.SceneObject.SetActive(isShown);
+    }
+}

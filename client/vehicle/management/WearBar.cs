@@ -1,0 +1,196 @@
+using System.Collections;
+using QuorProfile;
+using Zorvik.UI;
+
+/// <summary>On which screen a bar stands.</summary>
+public enum WearBarDisplayMode
+{
+    DeduzazovudIrad = 0,
+    RaceReward = 1,
+    Leaderboard = 2,
+    ChooseRace = 3,
+}
+
+/// <summary>How worn a car is, piece by piece, with the ways to have it mended.</summary>
+public abstract partial class WearBar : UiBehaviour
+{
+    /// <summary>Seconds from one sound of a moving bar to the next.</summary>
+    public const float SoundThreshold = 0.1f;
+
+    public const string RepairNeededLocalizedId = "PERFSHOP_REPAIR", NoRepairNeededLocalizedId = "PERFSHOP_NOREPAIRNEEDED";
+
+    private const float WearPerBriquette = 10f;
+
+    [Authored] internal List<WearBriquette> _briquettes = [];
+    [Authored(Optional = true)] internal SoundClip? _sfxGaugeMovement;
+    [Authored] internal WearBarDisplayMode _displayMode = WearBarDisplayMode.ChooseRace;
+
+    private int _currentWear = WearHelper.MAX_WEAR;
+    private bool _duringAnimation, _duringGaugeAnimation, _isInitialized;
+    private float _lastSoundTime;
+    private QuorVehicleProfile? _vehicleProfile;
+    private RoutineEx? _animation, _gaugeAnimation;
+
+    public int CurrentWear
+    {
+        get => _currentWear;
+        internal set
+        {
+            if (value == _currentWear) return;
+            if (_sfxGaugeMovement != null && Clock.GameTime - _lastSoundTime > SoundThreshold)
+            {
+                _lastSoundTime = Clock.GameTime;
+                UISoundManager.TryGetInstance?.PlayUISound(_sfxGaugeMovement);
+            }
+            _currentWear = value;
+        }
+    }
+
+    /// <summary>The bar follows this car from now on.</summary>
+    public void Initialize(QuorVehicleProfile vehicle)
+    {
+        if (!_isInitialized) WearHelper.VehicleWearChanged += OnVehicleWearChanged;
+        (_vehicleProfile, _isInitialized) = (vehicle, true);
+        SetupDisplayMode(_displayMode);
+        SortBriquettes();
+        SetValue(vehicle.Wear);
+    }
+
+    /// <summary>At once.</summary>
+    public void SetValue(int value)
+    {
+        if (!_isInitialized) return;
+        value = Math.Clamp(value, 0, WearHelper.MAX_WEAR);
+        SetColor(value);
+        foreach (WearBriquette briquette in _briquettes)
+        {
+            if (briquette.LowerWearBound < value && value <= briquette.UpperWearBound)
+            {
+                briquette.Value = (value - briquette.LowerWearBound) / WearPerBriquette;
+                ComputeWearInformations(briquette);
+            }
+            else if (value < briquette.UpperWearBound) briquette.Value = 0f;
+            else if (value > briquette.UpperWearBound) briquette.Value = 1f;
+        }
+        DisplayPriceAndSpeed(CurrentWear);
+    }
+
+    /// <summary>Piece by piece. Another request meanwhile isn't heard.</summary>
+    public void SetValueAnimated(int value)
+    {
+        if (!_isInitialized || _duringAnimation) return;
+        _duringAnimation = true;
+        _animation = RoutineManager.Start(Animate(Math.Clamp(value, 0, WearHelper.MAX_WEAR)));
+    }
+
+    public void SetColor(int wear)
+    {
+        WearTier? tier = WearHelper.ComputeTierFromWear(wear);
+        foreach (WearBriquette briquette in _briquettes) briquette.TrySetColor(tier);
+    }
+
+    /// <param name="briquetteIndex">Counts down from the top; the last one when none holds the wear.</param>
+    public WearBriquette? RetrieveBriquette(int wear, out int briquetteIndex)
+    {
+        for (briquetteIndex = 0; briquetteIndex < _briquettes.Count; briquetteIndex++)
+            if (_briquettes[briquetteIndex] is var briquette && briquette.LowerWearBound < wear && wear <= briquette.UpperWearBound) return briquette;
+        briquetteIndex--;
+        return null;
+    }
+
+    protected virtual void DisplayPriceAndSpeed(int wear)
+    {
+    }
+
+    protected virtual void ComputeWearInformations(WearBriquette? currentBriquette)
+    {
+        if (currentBriquette is not null) CurrentWear = currentBriquette.LowerWearBound + (int)MathF.Floor(currentBriquette.Value * WearPerBriquette);
+    }
+
+    protected virtual void SetupDisplayMode(WearBarDisplayMode displayMode)
+    {
+    }
+
+    protected override void OnFirstFrame() => SortBriquettes();
+
+    protected override void OnDestroy()
+    {
+        _gaugeAnimation?.Stop();
+        _animation?.Stop();
+        EndAnimation();
+        WearHelper.VehicleWearChanged -= OnVehicleWearChanged;
+        _vehicleProfile = null;
+        base.OnDestroy();
+    }
+
+    private IEnumerator Animate(int value)
+    {
+        // Nothing left is no piece of its own: the lowest one empties.
+        RetrieveBriquette(value, out int target);
+        RetrieveBriquette(_currentWear, out int index);
+        while (_currentWear != value)
+        {
+            WearBriquette current = _briquettes[index];
+            SetColor(_currentWear);
+            if (_fastTrackButton != null) _fastTrackButton!.Interactable = false;
+            bool isDown = _currentWear >= value;
+            float wanted = index == target ? (value - current.LowerWearBound) / WearPerBriquette : isDown ? 0f : 1f;
+            _duringGaugeAnimation = true;
+            current.AnimationFinished += OnGaugeAnimationFinished;
+            _gaugeAnimation = current.SetValueAnimated(wanted);
+            while (_duringGaugeAnimation && !_gaugeAnimation.IsDone)
+            {
+                ComputeWearInformations(current);
+                yield return null;
+            }
+            current.AnimationFinished -= OnGaugeAnimationFinished;
+            ComputeWearInformations(current);
+            if (index == target)
+            {
+                CurrentWear = value;
+                break;
+            }
+            index += isDown ? 1 : -1;
+        }
+        SetColor(value);
+        DisplayPriceAndSpeed(value);
+        EndAnimation();
+    }
+
+    private void OnGaugeAnimationFinished() => _duringGaugeAnimation = false;
+
+    private void EndAnimation()
+    {
+        _duringAnimation = _duringGaugeAnimation = false;
+        if (_fastTrackButton != null) _fastTrackButton!.Interactable = true;
+    }
+
+    private void OnVehicleWearChanged(QuorVehicleProfile vehicle, int wear)
+    {
+        if (ReferenceEquals(vehicle, _vehicleProfile)) SetValueAnimated(wear);
+    }
+
+    private void SortBriquettes() => _briquettes.Sort(static (a, b) => b.LowerWearBound - a.LowerWearBound);
+}
+
+/// <summary>The bar alone.</summary>
+public sealed class WearBarLight : WearBar;
+
+/// <summary>With a number in percent.</summary>
+public sealed class WearBarComplete : WearBar
+{
+    [Authored(Optional = true)] internal Button? _watchAdsButton;
+    [Authored] internal Label _vehicleWearText = null!;
+
+    protected override void ComputeWearInformations(WearBriquette? currentBriquette)
+    {
+        base.ComputeWearInformations(currentBriquette);
+        _vehicleWearText.Text = $"{CurrentWear}%";
+    }
+
+    protected override void SetupDisplayMode(WearBarDisplayMode displayMode)
+    {
+        if (_watchAdsButton != null) _watchAdsButton!.SceneObject.SetActive(false);
+        _vehicleWearText.SceneObject.SetActive(true);
+    }
+}

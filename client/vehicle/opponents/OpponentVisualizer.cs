@@ -1,0 +1,95 @@
+using Vehicle;
+using Zorvik.UI;
+
+/// <summary>Shows developers how well each rival drives, and why. The table can be dragged aside.</summary>
+public sealed class OpponentVisualizer : DraggableUI
+{
+    private const float FontSize = 12f;
+
+    [Authored] internal UiRect _nameColumn = null!, _ratioColumn = null!, _stateColumn = null!, _baseRatioColumn = null!,
+        _behaviourRatioColumn = null!, _assistancesRatioColumn = null!, _autoLevelRatioColumn = null!, _exhaustionColumn = null!;
+
+    private readonly List<OpponentTexts> _controllers = [];
+    private IRaceMode? _raceMode;
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+        if (game.CurrentGameMode is { } mode) OnGameModeStarted(mode);
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (OpponentTexts rival in _controllers) rival.Update();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_raceMode is { } race) OnGameModeStopped(race);
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted -= OnGameModeStarted;
+        game.GameModeStopped -= OnGameModeStopped;
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not IRaceMode race) return;
+        _raceMode = race;
+        race.RaceStartedEvent += ShowRivals;
+        ShowRivals();
+    }
+
+    private void OnGameModeStopped(IGameMode mode)
+    {
+        if (!ReferenceEquals(mode, _raceMode)) return;
+        _raceMode!.RaceStartedEvent -= ShowRivals;
+        _raceMode = null;
+    }
+
+    /// <summary>Whoever isn't driven by the game, such as a ghost, has no line.</summary>
+    private void ShowRivals()
+    {
+        foreach (OpponentTexts rival in _controllers) rival.Delete();
+        _controllers.Clear();
+        foreach (Racer racer in _raceMode!.Racers)
+            if (!ReferenceEquals(racer, _raceMode.MainRacer) && racer.Actor is { Controller: { } controller })
+                _controllers.Add(new OpponentTexts(this, controller));
+    }
+
+    /// <summary>The line of one rival.</summary>
+    private sealed class OpponentTexts(OpponentVisualizer table, OpponentController controller)
+    {
+        private readonly Label _name = Write(table._nameColumn, controller, "_name"), _ratio = Write(table._ratioColumn, controller, "_ratio"),
+            _state = Write(table._stateColumn, controller, "_state"), _baseRatio = Write(table._baseRatioColumn, controller, "_baseRatio"),
+            _behaviourRatio = Write(table._behaviourRatioColumn, controller, "_behaviourRatio"),
+            _assistancesRatio = Write(table._assistancesRatioColumn, controller, "_assistancesRatio"),
+            _autoLevelRatio = Write(table._autoLevelRatioColumn, controller, "_autoLevelRatio"),
+            _exhaustionOffset = Write(table._exhaustionColumn, controller, "_exhaustionOffset");
+
+        public void Update()
+        {
+            if (controller == null || controller.Actor is not { } actor) return;
+            (_name.Text, _state.Text) = (actor.Name, $"{controller.State}");
+            (_ratio.Text, _baseRatio.Text) = ($"{controller.CurrentAiRatio:F2}", $"{controller.BaseAiRatio:F2}");
+            (_behaviourRatio.Text, _assistancesRatio.Text) = ($"{controller.RacingBehaviourRatio:F2}", $"{controller.AssistancesRatio:F2}");
+            (_autoLevelRatio.Text, _exhaustionOffset.Text) = ($"{controller.AutoLevelRatio:F2}", $"{controller.ExhaustionOffset:F2}");
+        }
+
+        public void Delete()
+        {
+            foreach (Label text in (Label[])[_name, _ratio, _state, _baseRatio, _behaviourRatio, _assistancesRatio, _autoLevelRatio, _exhaustionOffset])
+                Destroy(text.SceneObject);
+        }
+
+        private static Label Write(UiRect column, OpponentController controller, string name)
+        {
+            var holder = new SceneObject(controller.Name + name, typeof(Label)) { Layer = Layers.Ui };
+            holder.Transform.SetParent(column, keepWorldPlace: false);
+            var text = holder.GetComponent<Label>()!;
+            (text.FontSize, text.Alignment) = (FontSize, UiAnchor.MiddleCenter);
+            return text;
+        }
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+using QuorProfile;
+using Vehicle;
+using Zorvik.Vehicle;
+
+/// <summary>Photographs cars of which only the profile is there: each is loaded out of sight and goes again.</summary>
+public sealed class VehicleSnapshotGenerator : Component
+{
+    /// <summary>In seconds of real time. A car that isn't there by then gets no picture.</summary>
+    private const float LongestWait = 30f;
+
+    /// <summary>For those who make the pictures that ship with the game.</summary>
+    [Authored(Optional = true)] internal VehicleProfileGeneratorDatabase? _vehicleProfileDatabase;
+    [Authored] internal int _selectedVehicleIndex;
+    [Authored] internal VehicleSnapshotMaker _snapshotMaker = null!;
+
+    /// <summary>Where no other camera looks.</summary>
+    [Authored] internal Transform _actorParent = null!;
+    [Authored] internal Actor _actorTemplate = null!;
+
+    private ActorLoader? _actorLoader;
+    private bool _loadingActor, _unloadingActor, _waitingForSnapshot;
+    private Routine? _allSnapshotRoutine;
+    private Sprite? _currentSnapshotTaken;
+
+    public VehicleProfileGeneratorDatabase? VehicleProfileDatabase { get => _vehicleProfileDatabase; set => _vehicleProfileDatabase = value; }
+    public int SelectedVehicleIndex { get => _selectedVehicleIndex; set => _selectedVehicleIndex = value; }
+
+    /// <summary>The callback gets none when there is no picture.</summary>
+    public IEnumerator TakeSnapshotOfVehicle_crt(QuorVehicleProfile profile, Action<QuorVehicleProfile?, Sprite?>? callback)
+    {
+        (_currentSnapshotTaken, _waitingForSnapshot) = (null, callback is not null);
+        TakeSnapshotOfVehicle(profile);
+        for (float start = Clock.RealTime; _loadingActor && this != null;)
+        {
+            if (Clock.RealTime - start > LongestWait)
+            {
+                Logger.LogError(nameof(VehicleSnapshotGenerator), $"{profile} takes too long for a picture.");
+                TryDeleteActor();
+                break;
+            }
+            yield return null;
+        }
+        callback?.Invoke(profile, _currentSnapshotTaken);
+    }
+
+    public void TakeSnapshotOfVehicle(QuorVehicleProfile? profile)
+    {
+        if (_snapshotMaker == null || profile is null) return;
+        if (_loadingActor)
+        {
+            Logger.LogError(nameof(VehicleSnapshotGenerator), "Could not load actor as an actor is already loading.");
+            return;
+        }
+        LoadActor(profile);
+    }
+
+    /// <summary>Of any car that the rules allow.</summary>
+    public void TakeSnapshotOfVehicle(VehicleProfileGeneratorSettings settings) => TakeSnapshotOfVehicle(settings.GenerateRandomProfile());
+
+    public void TakeSnapshotOfSelectedVehicle()
+    {
+        if (_selectedVehicleIndex >= 0 && _vehicleProfileDatabase == null)
+            Complain($"Could not load selected vehicle {_selectedVehicleIndex} because the profile database is empty.");
+        else if (_selectedVehicleIndex < 0 || _selectedVehicleIndex >= _vehicleProfileDatabase!.ProfileList.Count)
+            Complain($"Could not load selected vehicle {_selectedVehicleIndex} because the index is out of bounds.");
+        else if (_vehicleProfileDatabase.ProfileList[_selectedVehicleIndex] is { } settings) TakeSnapshotOfVehicle(settings);
+        else Complain($"Could not load model n°{_selectedVehicleIndex} because the id can't be found in the database.");
+    }
+
+    public void TakeSnapshotsOfAllVehicles()
+    {
+        if (_allSnapshotRoutine is not null) StopRoutine(_allSnapshotRoutine);
+        _allSnapshotRoutine = StartRoutine(TakeAll());
+    }
+
+    public IEnumerator TakeSnapshotsOfVehicles_crt(List<QuorVehicleProfile?> profiles)
+    {
+        foreach (QuorVehicleProfile? profile in profiles)
+            if (profile is not null) yield return TakeSnapshotOfVehicle_crt(profile, null);
+    }
+
+    protected override void OnDestroy() => TryDeleteActor();
+
+    private IEnumerator TakeAll()
+    {
+        if (_vehicleProfileDatabase == null)
+        {
+            Complain("Vehicle Profile Database is null!");
+            yield break;
+        }
+        foreach (VehicleProfileGeneratorSettings? settings in _vehicleProfileDatabase!.ProfileList)
+        {
+            if (settings is null) continue;
+            TakeSnapshotOfVehicle(settings);
+            while (_loadingActor) yield return null;
+        }
+        Logger.Log(nameof(VehicleSnapshotGenerator), "All Snapshots done !");
+    }
+
+    private void LoadActor(QuorVehicleProfile profile)
+    {
+        if (_actorLoader is not null && !ReferenceEquals(_actorLoader.ActorProfile, profile)) TryDeleteActor();
+        if (_actorLoader is null)
+        {
+            _actorLoader = new ActorLoader(profile);
+            _actorLoader.LoadStateChanged += OnLoadStateChanged;
+        }
+        (_loadingActor, _unloadingActor) = (true, false);
+        _actorLoader.Load(_actorTemplate, _actorParent);
+    }
+
+    private void TryDeleteActor()
+    {
+        if (_actorLoader is null) return;
+        _actorLoader.LoadStateChanged -= OnLoadStateChanged;
+        _actorLoader.Delete();
+        (_actorLoader, _loadingActor, _unloadingActor) = (null, false, false);
+    }
+
+    private void OnLoadStateChanged(IActorLoader.LoadState state)
+    {
+        if (state == IActorLoader.LoadState.Unloaded)
+        {
+            // Also for a car that can't be made.
+            _loadingActor = _unloadingActor = false;
+            return;
+        }
+        if (state != IActorLoader.LoadState.Loaded) return;
+        if (_snapshotMaker != null)
+        {
+            Texture? picture = _waitingForSnapshot ? VehicleSnapshotMaker.CreateSnapshotTexture() : null;
+            _waitingForSnapshot = false;
+            _snapshotMaker.TakeSnapshot(_actorLoader!.LoadedActor, picture, null);
+            if (picture is not null) _currentSnapshotTaken = VehicleSnapshotHelpers.Whole(picture);
+        }
+        (_loadingActor, _unloadingActor) = (false, true);
+        _actorLoader!.Unload();
+    }
+
+    private static void Complain(string message) => Logger.LogError(nameof(VehicleSnapshotGenerator), message);
+}

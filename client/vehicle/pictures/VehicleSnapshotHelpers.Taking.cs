@@ -1,0 +1,113 @@
+using System.Collections;
+using QuorProfile;
+using Vehicle;
+using Zorvik.UI;
+
+// Has pictures taken, one after the other. What it takes to do so is there only meanwhile.
+public static partial class VehicleSnapshotHelpers
+{
+    public const string _snapshotMakerPath = "GUI/Vehicle/VehicleSnapshotMaker";
+
+    private static readonly Queue<(QuorVehicleProfile Profile, Action<QuorVehicleProfile?, Sprite?>? Callback)> _pendingSnapshots = [];
+
+    private static BundledRessourceContainer<SceneObject>? _vehicleSnapshotMakerContainer;
+    private static int _loaders;
+    private static RoutineEx? _run;
+
+    private static BundledRessourceContainer<SceneObject> Container => _vehicleSnapshotMakerContainer ??= new(_snapshotMakerPath);
+
+    /// <summary>Loads a car for it first.</summary>
+    public static void TakeSnapshot(QuorVehicleProfile vehicleProfile, Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback)
+    {
+        ListenToGameModes();
+        _pendingSnapshots.Enqueue((vehicleProfile, snapshotTakenCallback));
+        if (_run is null or { IsDone: true }) _run = RoutineManager.Start(TakePendingSnapshots());
+    }
+
+    /// <summary>Of a car that stands in the scene.</summary>
+    /// <param name="profile">Whose picture it becomes; the car's own if none is given.</param>
+    public static void TakeSnapshot(Actor vehicleActor, QuorVehicleProfile? profile, Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback) =>
+        RoutineManager.Start(new VehicleSnapshotMakerLoader(vehicleActor, profile, OnSnapshotMakerLoaded, snapshotTakenCallback).Load());
+
+    private static void OnSnapshotMakerLoaded(SceneObject? template, Actor? vehicleActor, QuorVehicleProfile? profile,
+        Action<QuorVehicleProfile?, Sprite?>? callback)
+    {
+        // The car may have gone meanwhile.
+        if (template is null || vehicleActor == null)
+        {
+            callback?.Invoke(profile, null);
+            return;
+        }
+        SceneObject instance = EngineObject.Clone(template);
+        Texture? picture = callback is null ? null : VehicleSnapshotMaker.CreateSnapshotTexture();
+        if (!instance.GetComponent<VehicleSnapshotMaker>()!.TakeSnapshot(vehicleActor, picture, profile))
+            Logger.LogError(nameof(VehicleSnapshotHelpers), $"Can't take snapshot of vehicleActor : {(profile ?? vehicleActor!.Profile)?.UniqueID}");
+        EngineObject.Destroy(instance);
+        callback?.Invoke(profile, Whole(picture!));
+    }
+
+    private static IEnumerator TakePendingSnapshots()
+    {
+        var loader = new VehicleSnapshotMakerLoader(null, null, null, null);
+        SceneObject? instance = null;
+        try
+        {
+            yield return loader.Begin();
+            if (loader.SnapshotMakerObject is { } template) instance = EngineObject.Clone(template);
+            while (_pendingSnapshots.TryPeek(out var wanted))
+            {
+                // It goes with the scene in which it was made.
+                VehicleSnapshotGenerator? generator = instance == null ? null : instance!.GetComponent<VehicleSnapshotGenerator>();
+                if (generator is null) wanted.Callback?.Invoke(wanted.Profile, null);
+                else yield return generator.TakeSnapshotOfVehicle_crt(wanted.Profile, wanted.Callback);
+                if (_pendingSnapshots.TryPeek(out var first) && first == wanted) _pendingSnapshots.Dequeue();
+            }
+        }
+        finally
+        {
+            if (instance != null) EngineObject.Destroy(instance);
+            loader.End();
+        }
+    }
+
+    /// <summary>Brings in the camera and what belongs to it. Several may need it at once.</summary>
+    public sealed class VehicleSnapshotMakerLoader(Actor? vehicleActor, QuorVehicleProfile? profile,
+        Action<SceneObject?, Actor?, QuorVehicleProfile?, Action<QuorVehicleProfile?, Sprite?>?>? callback,
+        Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback)
+    {
+        public bool IsLoading { get; private set; }
+
+        /// <summary>None when it couldn't be loaded.</summary>
+        public SceneObject? SnapshotMakerObject { get; private set; }
+
+        /// <summary>Loads, tells the handler, and gives everything back.</summary>
+        public IEnumerator Load()
+        {
+            try
+            {
+                yield return Begin();
+                callback?.Invoke(SnapshotMakerObject, vehicleActor, profile, snapshotTakenCallback);
+            }
+            finally
+            {
+                End();
+            }
+        }
+
+        internal IEnumerator Begin()
+        {
+            IsLoading = true;
+            if (_loaders++ == 0) Container.LoadRessource();
+            while (Container.IsLoading) yield return null;
+            (SnapshotMakerObject, IsLoading) = (Container.ContainedRessource, false);
+        }
+
+        internal void End()
+        {
+            SnapshotMakerObject = null;
+            if (--_loaders > 0) return;
+            _vehicleSnapshotMakerContainer?.Delete();
+            _vehicleSnapshotMakerContainer = null;
+        }
+    }
+}

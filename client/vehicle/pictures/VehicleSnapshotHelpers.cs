@@ -1,0 +1,91 @@
+using System.Collections;
+using System.Globalization;
+using QuorProfile;
+using Zorvik.Savegame;
+
+/// <summary>
+/// Brings pictures of cars to menus. Those of the player's cars lie in his save game, and are taken when there is none yet. All other cars
+/// have one for each model, which ships with the game.
+/// </summary>
+public static partial class VehicleSnapshotHelpers
+{
+    public const string VehicleSnapshotSettingsPath = "VehicleSnapshotSettings";
+
+    private static VehicleSnapshotSettings? _vehicleSnapshotSettings;
+
+    // Held from its first use until the game's mode ends.
+    private static IAsyncRef? _snapshotBundleRef;
+
+    static VehicleSnapshotHelpers() => GameLoop.Ended += Forget;
+
+    public static Vector2 GetSnapshotSize() => TryRetrieveVehicleSnapshotSettings().SnapshotSize;
+    public static string GetDefaultSnapshotsPath() => TryRetrieveVehicleSnapshotSettings().DefaultSnapshotsPath;
+
+    /// <summary>In the bundle of default pictures. That of model 0 stands for all that have none.</summary>
+    public static string GenerateFileName(int modelDescUniqueID) => string.Create(CultureInfo.InvariantCulture, $"{modelDescUniqueID:0000000000}.png");
+
+    /// <param name="loadedCallback">Also hears of a picture that can't be had, unless its menu has ended before.</param>
+    public static void LoadSnapshot(QuorVehicleProfile? vehicleProfile, Action<QuorVehicleProfile?, Sprite?>? loadedCallback)
+    {
+        if (vehicleProfile is null) return;
+        if (vehicleProfile.UniqueID == QuorVehicleProfile.NoUniqueID)
+        {
+            RoutineManager.Start(GetSpriteFromDefaultDatabase(vehicleProfile, loadedCallback));
+            return;
+        }
+        Savegame.LoadCarSnapshot(out byte[]? picture, vehicleProfile.UniqueID);
+        Texture texture = VehicleSnapshotMaker.CreateSnapshotTexture();
+        // A damaged picture is taken anew.
+        if (picture is { Length: > 0 } && texture.ReadImage(picture)) loadedCallback?.Invoke(vehicleProfile, Whole(texture));
+        else TakeSnapshot(vehicleProfile, loadedCallback);
+    }
+
+    public static bool DoesPlayerVehicleSnapshotExist(QuorVehicleProfile? vehicleProfile) =>
+        vehicleProfile is not null && vehicleProfile.UniqueID != QuorVehicleProfile.NoUniqueID && Savegame.DoesSnapshotExist(vehicleProfile.UniqueID);
+
+    internal static Sprite Whole(Texture texture) =>
+        new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = texture.Name };
+
+    private static VehicleSnapshotSettings TryRetrieveVehicleSnapshotSettings() => _vehicleSnapshotSettings != null ? _vehicleSnapshotSettings!
+        : _vehicleSnapshotSettings = Resources.Load<VehicleSnapshotSettings>(VehicleSnapshotSettingsPath) ?? new VehicleSnapshotSettings();
+
+    private static IEnumerator GetSpriteFromDefaultDatabase(QuorVehicleProfile profile, Action<QuorVehicleProfile?, Sprite?>? loadedCallback)
+    {
+        if (_snapshotBundleRef is null)
+        {
+            ListenToGameModes();
+            IAsyncRef bundle = _snapshotBundleRef = new IAsyncRef { FilePath = GetDefaultSnapshotsPath() };
+            yield return bundle.LoadAsync();
+        }
+        while (_snapshotBundleRef is { Resource.Status: AsyncResourceStatus.Loading }) yield return null;
+        // Whoever asked has gone with his mode.
+        if (_snapshotBundleRef is null) yield break;
+        int model = profile.ModelDescUniqueID;
+        Texture? picture = null;
+        if (_snapshotBundleRef.Resource is { Status: AsyncResourceStatus.Loaded } pictures && pictures.HasAssetBundle())
+        {
+            string name = GenerateFileName(model);
+            AsyncLoadAssetRequest<Texture> request =
+                pictures.LoadAssetAsyncFromAssetBundle<Texture>(pictures.AssetBundleContains(name) ? name : GenerateFileName(0));
+            yield return request;
+            picture = request.Asset;
+        }
+        if (picture == null) Logger.LogError(nameof(VehicleSnapshotHelpers), $"Can't load default snapshot of id : {model}");
+        loadedCallback?.Invoke(profile, picture == null ? null : Whole(picture!));
+    }
+
+    private static void ListenToGameModes()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+    }
+
+    /// <summary>Nobody waits any more.</summary>
+    private static void OnGameModeStopped(IGameMode stopped) => Forget();
+
+    private static void Forget()
+    {
+        _snapshotBundleRef?.Unref();
+        _snapshotBundleRef = null;
+        _pendingSnapshots.Clear();
+    }
+}

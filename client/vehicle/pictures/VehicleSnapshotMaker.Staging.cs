@@ -1,0 +1,76 @@
+using Vehicle;
+using Zorvik.Racing.Rendering;
+
+// Sets the car up for its picture, and gives it back as it was.
+public sealed partial class VehicleSnapshotMaker
+{
+    private const float AllChannels = 15f;
+
+    private static readonly PropertyId _colorMask = "_ColorMask", _baseAlpha = "_baseAlpha", _cubeMap = ReflectionManager.CubeMapProperty;
+
+    private readonly List<MaterialSettings> _actorMaterialsSettings = [];
+    private int _currentActorLayer, _currentShadowLayer;
+
+    /// <summary>What a material was like.</summary>
+    private readonly record struct MaterialSettings(Material Material, float ColorMask, float BaseAlpha, Texture? Reflection);
+
+    public void InitSnapshotParameters(Actor actor)
+    {
+        int layer = _snapshotCamera.SceneObject.Layer;
+        _currentActorLayer = MoveTo(layer, actor.HierarchyObject);
+        _currentShadowLayer = MoveTo(layer, actor.ShadowObject);
+        Quaternion around = Quaternion.Euler(0f, actor.Transform.EulerAngles.Y + _cameraSettings.CarYRotation, 0f);
+        Vector3 place = actor.Transform.Position + around * _cameraSettings.OffsetPosition;
+        _snapshotCamera.Transform.SetPositionAndRotation(place, around * Quaternion.Euler(_cameraSettings.OffsetRotation));
+        _snapshotCamera.SceneObject.SetActive(true);
+        ApplyMaterialsSettings(actor);
+    }
+
+    public void TerminateSnasphotParameters(Actor actor)
+    {
+        _snapshotCamera.SceneObject.SetActive(false);
+        MoveTo(_currentActorLayer, actor.HierarchyObject);
+        MoveTo(_currentShadowLayer, actor.ShadowObject);
+        RestoreMaterialsSettings();
+    }
+
+    /// <summary>Whatever the car mirrors where it stands, all pictures show the same.</summary>
+    public void ApplyMaterialsSettings(Actor actor)
+    {
+        _actorMaterialsSettings.Clear();
+        foreach (Renderer renderer in actor.GetComponentsInChildren<Renderer>(includeInactive: true))
+            foreach (Material? material in renderer.SharedMaterials)
+            {
+                // Parts may share one.
+                if (material == null || _actorMaterialsSettings.Exists(known => ReferenceEquals(known.Material, material))) continue;
+                bool hasMask = material!.HasProperty(_colorMask), hasAlpha = material.HasProperty(_baseAlpha), hasReflection = material.HasProperty(_cubeMap);
+                _actorMaterialsSettings.Add(new MaterialSettings(material, hasMask ? material.GetFloat(_colorMask) : 0f,
+                    hasAlpha ? material.GetFloat(_baseAlpha) : 0f, hasReflection ? material.GetTexture(_cubeMap) : null));
+                if (hasMask) material.SetFloat(_colorMask, AllChannels);
+                if (hasAlpha) material.SetFloat(_baseAlpha, 1f);
+                if (hasReflection) material.SetTexture(_cubeMap, _vehicleRenderSettings.Reflection);
+            }
+    }
+
+    public void RestoreMaterialsSettings()
+    {
+        foreach ((Material material, float colorMask, float baseAlpha, Texture? reflection) in _actorMaterialsSettings)
+        {
+            if (material == null) continue;
+            if (material!.HasProperty(_colorMask)) material.SetFloat(_colorMask, colorMask);
+            if (material.HasProperty(_baseAlpha)) material.SetFloat(_baseAlpha, baseAlpha);
+            if (reflection is null) material.Remove(_cubeMap);
+            else material.SetTexture(_cubeMap, reflection);
+        }
+        _actorMaterialsSettings.Clear();
+    }
+
+    /// <summary>Answers the layer where it was.</summary>
+    private static int MoveTo(int layer, SceneObject? part)
+    {
+        if (part == null) return 0;
+        int before = part!.Layer;
+        part.SetLayerRecursively(layer);
+        return before;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Zorvik.Common.Particles;
+
+/// <summary>Shows developers how many particles live below its object, and can stop them.</summary>
+public sealed class ParticlesCounter : Component
+{
+    private const float Left = 20f, CountHeight = 150f, InitializeHeight = 100f, StopHeight = 50f;
+
+    [Authored] internal bool _showParticlesCount = true;
+    [Authored] internal bool _enableParticles = true;
+
+    private ParticleSystem[] _particleSystems = [];
+    private int _particlesCount = -1;
+    private SceneObject? _screen;
+    private Label _count = null!, _toggle = null!;
+
+    public bool ShowParticlesCount { get => _showParticlesCount; set => _showParticlesCount = value; }
+
+    protected override void OnEnable()
+    {
+        Initialize();
+        _screen = DeveloperOverlay.Open(nameof(ParticlesCounter));
+        _count = DeveloperOverlay.AddText(_screen, "", Vector2.Zero, new Vector2(Left, CountHeight));
+        DeveloperOverlay.AddButton(_screen, "Initialize", Vector2.Zero, new Vector2(Left, InitializeHeight), Initialize);
+        _toggle = DeveloperOverlay.AddButton(_screen, "", Vector2.Zero, new Vector2(Left, StopHeight), () => _enableParticles = !_enableParticles);
+    }
+
+    protected override void OnFrame()
+    {
+        int count = 0;
+        foreach (ParticleSystem system in _particleSystems)
+        {
+            if (system == null || !system.IsPlaying) continue;
+            if (_enableParticles) count += system.ParticleCount;
+            else system.Stop();
+        }
+        _toggle.Text = _enableParticles ? "Stop Particles" : "Start Particles";
+        _count.Transform.Parent!.SceneObject.SetActive(_showParticlesCount);
+        if (count == _particlesCount) return;
+        _particlesCount = count;
+        _count.Text = $"Particles Count: {count}";
+    }
+
+    protected override void OnDisable() => DestroyNow(_screen);
+
+    private void Initialize() => _particleSystems = GetComponentsInChildren<ParticleSystem>(includeInactive: true);
+}

@@ -1,0 +1,74 @@
+namespace Engine;
+
+/// <summary>Where a sound is thrown back. The numbers are those that content uses.</summary>
+public enum ReverbPreset
+{
+    Off = 0,
+    StoneCorridor = 14,
+}
+
+/// <summary>Long corridors of stone: every voice may send a share of itself in. On the device's thread.</summary>
+internal sealed class SoundEcho
+{
+    private const float Feedback = 0.81f, Diffusion = 0.5f, Loudness = 0.22f;
+
+    /// <summary>A tail below this is over.</summary>
+    private const float Silence = 1e-5f;
+
+    /// <summary>In seconds. None is a multiple of another, or one would hear a tone.</summary>
+    private static readonly float[] _walls = [0.0297f, 0.0371f, 0.0411f, 0.0437f], _blurs = [0.005f, 0.0017f];
+
+    private sealed class Side(int rate, int later)
+    {
+        private readonly float[][] _combs = [.. _walls.Select(seconds => new float[(int)(seconds * rate) + later])];
+        private readonly float[][] _passes = [.. _blurs.Select(seconds => new float[(int)(seconds * rate) + later])];
+        private readonly int[] _combAt = new int[_walls.Length], _passAt = new int[_blurs.Length];
+        private readonly float[] _dull = new float[_walls.Length];
+
+        public float Next(float input)
+        {
+            float sum = 0f;
+            for (int i = 0; i < _combs.Length; i++)
+            {
+                ref float cell = ref _combs[i][_combAt[i]];
+                sum += cell;
+
+                // Stone takes the high notes first.
+                _dull[i] = cell * 0.7f + _dull[i] * 0.3f;
+                cell = input + _dull[i] * Feedback;
+                _combAt[i] = (_combAt[i] + 1) % _combs[i].Length;
+            }
+            for (int i = 0; i < _passes.Length; i++)
+            {
+                ref float cell = ref _passes[i][_passAt[i]];
+                float held = cell;
+                cell = sum + held * Diffusion;
+                sum = held - sum * Diffusion;
+                _passAt[i] = (_passAt[i] + 1) % _passes[i].Length;
+            }
+            return sum * Loudness;
+        }
+    }
+
+    private readonly Side _left, _right;
+    private readonly int _longest;
+    private int _quiet;
+
+    public SoundEcho(int rate) => (_left, _right, _longest) = (new Side(rate, 0), new Side(rate, 23), (int)(rate * 0.05f));
+
+    public void Apply(ReadOnlySpan<float> sent, Span<float> left, Span<float> right)
+    {
+        float loudest = 0f;
+        foreach (float sample in sent) loudest = MathF.Max(loudest, MathF.Abs(sample));
+        if (loudest == 0f && _quiet > _longest) return;
+        float heard = 0f;
+        for (int i = 0; i < sent.Length; i++)
+        {
+            float first = _left.Next(sent[i]), second = _right.Next(sent[i]);
+            left[i] += first;
+            right[i] += second;
+            heard = MathF.Max(heard, MathF.Abs(first) + MathF.Abs(second));
+        }
+        _quiet = loudest > 0f || heard > Silence ? 0 : _quiet + sent.Length;
+    }
+}

@@ -1,0 +1,99 @@
+using System.Diagnostics;
+using Database;
+using RaceData;
+using Vehicle;
+using Zorvik.Assets;
+using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Zorvik.UI.RaceHUD;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>The game as it ships in a race of twenty cars, with everything but the drawing.</summary>
+public sealed class WholeRace : IMeasurement
+{
+    private const int Cars = 20, StepsPerCall = 60;
+
+    public IEnumerable<Figure> Measure()
+    {
+        AssetsBuilder.Build(Device.ReadOnlyFolder);
+        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
+        using var services = new GameServices(host, WebTransfer.CreateNetwork());
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
+        Camera.IsScreenCovered = true;
+        SingleRaceMode race = Begin();
+        Actor player = race.MainRacer!.Actor!;
+        player.IsAutomatic = true;
+        for (int i = 0; i < 20; i++) Drive();
+        double whole = Measuring.ProcessorMilliseconds(Drive, times: 20) / StepsPerCall;
+        yield return new Figure("Whole race: simulated", Cars / 60.0 / whole * 1000.0, "car-seconds/s");
+        yield return new Figure("Whole race: a frame", whole, "ms");
+        yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
+        yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject), "ms");
+        Camera.IsScreenCovered = false;
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+    }
+
+    private static SingleRaceMode Begin()
+    {
+        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Scenes.Load("PreStart");
+        Await(static () => GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        KivoTrack track = catalog.FindTrack("Larkmoor")!;
+        KivoRace race = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
+        race._SetOpponentCount(Cars - 1);
+        race.LapCount = 99;
+        GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
+            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+        Await(static () => GameManager.Instance.CurrentGameMode is SingleRaceMode { IsRaceStarted: true });
+        WebTransfers.StepsWait = false;
+        return (SingleRaceMode)GameManager.Instance.CurrentGameMode!;
+    }
+
+    private static void Await(Func<bool> isTrue)
+    {
+        for (int i = 0; !isTrue(); i++)
+        {
+            if (i > 20_000) throw new TimeoutException();
+            GameLoop.Step();
+            // Files and services work beside the frames.
+            if (i % 10 == 0) Thread.Sleep(1);
+        }
+    }
+
+    private static void Drive()
+    {
+        for (int i = 0; i < StepsPerCall; i++) GameLoop.Step();
+    }
+
+    /// <summary>What a frame takes longer with this part of the race than without it.</summary>
+    private static double MeasureShare(SceneObject part)
+    {
+        const int rounds = 40, frames = 30;
+        var taken = new double[2][];
+        for (int i = 0; i < 2; i++) taken[i] = new double[rounds * frames];
+        for (int i = 0; i < rounds * 2; i++)
+        {
+            int isOff = i % 2;
+            part.SetActive(isOff == 0);
+            GameLoop.Step();
+            for (int frame = 0; frame < frames; frame++)
+            {
+                long start = Stopwatch.GetTimestamp();
+                GameLoop.Step();
+                taken[isOff][i / 2 * frames + frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }
+        }
+        foreach (double[] times in taken) Array.Sort(times);
+        return taken[0][rounds * frames / 2] - taken[1][rounds * frames / 2];
+    }
+
+    private static double CountBytes() => Measuring.AllocatedBytes(Drive, times: 10) / StepsPerCall;
+}

@@ -1,0 +1,107 @@
+using Database;
+using QuorProfile;
+using Vehicle;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.UI;
+using Zorvik.Racing.Rendering;
+using Zorvik.Savegame;
+using Zorvik.Vehicle;
+using static GameManager;
+using Saves = Zorvik.Savegame.Savegame;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>The pictures of cars in menus.</summary>
+public sealed class CarPictureTests : ShippedGameTest
+{
+    private readonly List<(int Car, Sprite? Picture)> _answers = [];
+
+    public CarPictureTests()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    [Fact]
+    public void PicturesShipWithTheGameOrAreTakenAndKept()
+    {
+        Load(SeriesIds.Cars, QuorVehicleProfile.NoUniqueID);
+        Assert.False(Saves.DoesSnapshotExist(QuorVehicleProfile.NoUniqueID));
+        Load(SeriesIds.Cars, 42);
+        Assert.All(_answers, static answer => Assert.Equal((512, 256), (answer.Picture!.Texture.Width, answer.Picture.Texture.Height)));
+        Assert.Equal(LoadResult.Success, Saves.LoadCarSnapshot(out byte[]? kept, 42));
+
+        Saves.SaveCarSnapshot(kept![..(kept.Length / 2)], 42);
+        Load(SeriesIds.Cars, 42);
+        ExpectError("can't be read");
+        Assert.NotNull(_answers[^1].Picture);
+        Saves.LoadCarSnapshot(out byte[]? anew, 42);
+        Assert.Equal(kept, anew);
+    }
+
+    [Fact]
+    public void EveryRequestIsAnsweredInItsTurn()
+    {
+        foreach (int car in (int[])[1, 2, 3])
+        {
+            QuorVehicleProfile profile = Make(SeriesIds.Cars + car, car);
+            // Nobody knows such a car.
+            if (car == 2) profile.ModelDescUniqueID = 5;
+            VehicleSnapshotHelpers.LoadSnapshot(profile, Remember);
+        }
+        Await(() => _answers.Count == 3, "three pictures");
+        Assert.Equal([(1, true), (2, false), (3, true)], _answers.Select(static answer => (answer.Car, answer.Picture is not null)));
+        ExpectError("no car 5");
+
+        // What was asked for in a mode that ends is forgotten, and the next one starts afresh.
+        VehicleSnapshotHelpers.LoadSnapshot(Make(SeriesIds.Cars, 4), Remember);
+        VehicleSnapshotHelpers.LoadSnapshot(Make(SeriesIds.Cars, 5), Remember);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        Assert.DoesNotContain(_answers, static answer => answer.Car == 5);
+        _answers.Clear();
+        Load(SeriesIds.Cars, 6);
+        Assert.NotNull(_answers.Single().Picture);
+    }
+
+    [Fact]
+    public void ANewPaintChangesThePictureAndNothingElse()
+    {
+        CarViewer garage = Scenes.FindComponent<MainMenuPlayerGarage>()!;
+        Await(() => garage.CurrentActor is { IsCreationComplete: true }, "the player's car");
+        Actor car = garage.CurrentActor!;
+        PaintDescription paint = car.PaintsByTarget[PaintTarget.BodyPrimary].Description!;
+        int id = car.Profile!.UniqueID;
+        Saves.SaveCarSnapshot([1], id);
+        car.SwitchPaint(paint, applyToProfile: false);
+        StepFrames(60);
+        Assert.Equal([1], Kept());
+
+        Material material = car.GetComponentsInChildren<Renderer>()
+            .SelectMany(static renderer => renderer.SharedMaterials).First(static material => material!.HasProperty(ReflectionManager.CubeMapProperty))!;
+        (Texture? mirrored, int layer) = (material.GetTexture(ReflectionManager.CubeMapProperty), car.HierarchyObject!.Layer);
+        car.SwitchPaint(paint, applyToProfile: true);
+        Await(() => Kept().Length > 1, "a new picture");
+        Assert.Same(mirrored, material.GetTexture(ReflectionManager.CubeMapProperty));
+        Assert.Equal(layer, car.HierarchyObject.Layer);
+
+        byte[] Kept() => Saves.LoadCarSnapshot(out byte[]? kept, id) == LoadResult.Success ? kept! : [];
+    }
+
+    private static QuorVehicleProfile Make(int model, int id)
+    {
+        QuorVehicleProfile profile = DatabaseManager.Instance.GetCatalog<Catalog>()!.FindModelDescription(model)!.CreateDefaultProfile(randomPaint: false);
+        profile.UniqueID = id;
+        return profile;
+    }
+
+    private void Load(int model, int id)
+    {
+        int before = _answers.Count;
+        VehicleSnapshotHelpers.LoadSnapshot(Make(model, id), Remember);
+        Await(() => _answers.Count > before, "a picture");
+    }
+
+    private void Remember(QuorVehicleProfile? car, Sprite? picture) => _answers.Add((car!.UniqueID, picture));
+}

@@ -1,0 +1,113 @@
+using SDL;
+using Zorvik.Driving;
+using Zorvik.Race;
+using Zorvik.Tests.Vehicle;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>One car on a circuit, as the game lets a player drive alone.</summary>
+public sealed class DriveAloneTests : ShippedGameTest
+{
+    [Fact]
+    public void EachGroundAndWallThrowsUpItsOwn()
+    {
+        CarDynamics car = Begin(out _);
+        car.Inputs = new Driver { Throttle = 1f };
+        var seen = new HashSet<string>();
+        for (int i = 0; i < 60 * 25; i++)
+        {
+            GameLoop.Step();
+            foreach (ParticleSystem effect in car.GetComponentsInChildren<ParticleSystem>())
+                if (effect.IsPlaying) seen.Add(effect.Name.Split('(')[0]);
+            foreach (SkidmarksRenderer marks in car.GetComponentsInChildren<SkidmarksRenderer>())
+                if (marks.isPlaying) seen.Add("Marks");
+        }
+        // Wheels that spin on the road, the verge of the first bend, the rail behind it.
+        Assert.Superset(new HashSet<string> { "Smoke", "Marks", "Grass", "Sparks" }, seen);
+    }
+
+    [Fact]
+    public void WhoLeavesTheRoadComesBack()
+    {
+        CarDynamics car = Begin(out _);
+        InputDriver.Press(Key.W);
+        StepFrames(180);
+        Assert.True(car.LongitudinalVelocity > 25f, $"{car.LongitudinalVelocity} m/s");
+        InputDriver.Press(Key.D);
+        StepFrames(150);
+        InputDriver.Release(Key.D);
+        InputDriver.Release(Key.W);
+        StepFrames(60);
+        Assert.True(Away(car) > 4f);
+
+        InputDriver.Tap(Key.R);
+        StepFrames(20);
+        Assert.Equal(0f, car.LongitudinalVelocity, 0.5f);
+        Assert.True(Vector3.Dot(car.ForwardVector, car.RacingLineAnalyzer!.NearestItem!.Forward) > 0.99f);
+
+        // Nobody has to ask who can't go on: beyond the barrier, and on the roof.
+        foreach ((float aside, float roll) in (ReadOnlySpan<(float, float)>)[(40f, 0f), (0f, 180f)])
+        {
+            StepFrames(120);
+            RacingLineItem item = car.RacingLineAnalyzer!.NearestItem!;
+            Vector3 there = Middle(item) + item.Right * aside;
+            Assert.True(Physics.RayCast(there + Vector3.Up * 20f, Vector3.Down, 40f, out RayHit ground));
+            car.SetTransform(ground.Point + Vector3.Up, item.GetRotation(0f) * Quaternion.Euler(0f, 0f, roll), Vector3.Zero);
+            car.ClearVelocity();
+            car.UpdateRigidBodyMotion(true);
+            StepFrames(240);
+            Assert.True(Away(car) < 8f && car.UpVector.Y > 0.9f && MathF.Abs(car.LongitudinalVelocity) < 1f);
+        }
+    }
+
+    // Whatever the player holds, and however many pictures a second he sees.
+    [Theory]
+    [InlineData("keys", 60)]
+    [InlineData("keys", 30)]
+    [InlineData("keys", 144)]
+    [InlineData("pad", 60)]
+    [InlineData("mouse", 60)]
+    [InlineData("finger", 60)]
+    public void EachDeviceDrivesALap(string device, int pictures)
+    {
+        CarDynamics car = Begin(out Racer racer);
+        if (device == "pad")
+        {
+            InputDriver.PlugIn(1);
+            // The first press shows what the buttons do, the second one closes that.
+            for (int i = 0; i < 2; i++)
+            {
+                InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+                StepFrames(2);
+                InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+            }
+        }
+        var hands = new PlayersHands(new LineDriver(car) { Courage = 0.85f }, racer.TouchController!);
+        float widest = 0f, time = 0f;
+        for (int i = 0; i < pictures * 150 && !racer.Progression!.GetLapTime(0, out time); i++)
+        {
+            hands.Use(device);
+            GameLoop.Step(1.0 / pictures);
+            widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
+        }
+        Assert.InRange(time, 75f, 130f);
+        Assert.True(widest < 6f, $"{widest} m off the line");
+    }
+
+    private CarDynamics Begin(out Racer racer)
+    {
+        TimeAttackMode mode = DriveAlone("Larkmoor");
+        racer = mode.MainRacer!;
+        return (CarDynamics)racer.Actor!.Dynamics;
+    }
+
+    private static float Away(CarDynamics car)
+    {
+        RacingLineItem item = car.RacingLineAnalyzer!.NearestItem!;
+        return MathF.Abs(Vector3.Dot(car.Position - Middle(item), item.Right));
+    }
+
+    private static Vector3 Middle(RacingLineItem item) => (item.LeftPosition + item.RightPosition) * 0.5f;
+}

@@ -1,0 +1,79 @@
+using SDL;
+using Zorvik.Inputs;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+using static GameManager;
+using static SDL.SDL_GamepadButton;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>The hints below the menus are buttons themselves.</summary>
+public sealed class HelpBarTests : ShippedGameTest
+{
+    private const int Pad = 1;
+
+    private static UIHelpBarItem[] Hints => Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>();
+
+    [Fact]
+    public void HintsShowTheDevicesButtonsAndCanBeClicked()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        InputDriver.PlugIn(Pad);
+        StepFrames(90);
+        Assert.Contains("Enter", Hints[0]._text.Text, StringComparison.Ordinal);
+        Assert.DoesNotContain(Hints, static hint => hint._picture.SceneObject.ActiveInHierarchy);
+        Tap(SDL_GAMEPAD_BUTTON_DPAD_UP);
+        Await(static () => Hints is [.., { _text.Text: "Choose" } last] && last._picture.SceneObject.ActiveInHierarchy, "the gamepad's pictures");
+        StepFrames(60);
+        MultiplatformButton south = Hints[^1]._picture;
+        Assert.NotNull(south.ButtonImage.Sprite);
+        Color resting = south.ButtonImage.Color;
+        InputDriver.Press(Pad, SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(3);
+        Assert.NotEqual(resting, south.ButtonImage.Color);
+        InputDriver.Release(Pad, SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(30);
+        Assert.Equal(resting, south.ButtonImage.Color);
+    }
+
+    [Fact]
+    public void AClickOnAHintIsAPressOfItsKey()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(90);
+        for (int i = 0; i < 3; i++) TapKey(Key.UpArrow);
+        Click(0);
+        SettingsMenuPanel settings = Scenes.FindComponent<SettingsMenuPanel>()!;
+        Assert.True(settings != null && settings.SceneObject.ActiveInHierarchy, "the hint presses what is selected");
+        Click(1);
+        Assert.False(settings!.SceneObject.ActiveSelf);
+    }
+
+    private static void Click(int hint)
+    {
+        Await(() => Hints.Length > hint, "the hints");
+        StepFrames(60);
+        var rect = (UiRect)Hints[hint].Transform;
+        Vector3 middle = rect.TransformPoint(new Vector3(rect.Rect.Center.X, rect.Rect.Center.Y, 0f));
+        InputDriver.Click(new Vector2(middle.X, middle.Y));
+        StepFrames(40);
+    }
+
+    private static void TapKey(Key key)
+    {
+        InputDriver.Press(key);
+        StepFrames(4);
+        InputDriver.Release(key);
+        StepFrames(4);
+    }
+
+    private static void Tap(SDL_GamepadButton button)
+    {
+        InputDriver.Press(Pad, button);
+        StepFrames(4);
+        InputDriver.Release(Pad, button);
+        StepFrames(4);
+    }
+}

@@ -1,0 +1,49 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Who leaves the main menu alone sees his car from all sides.</summary>
+public sealed class MenuFilmTests : ShippedGameTest
+{
+    [Fact]
+    public void AFilmRunsUntilAnyKeyWhichDoesNothingElse()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        // Open questions to the services would hold up each frame.
+        WebTransfers.StepsWait = false;
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        SceneObject header = menu.Header!.SceneObject;
+        StepFrames(60 * 14);
+        Assert.True(header.ActiveSelf, "newcomers are left in peace");
+        ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
+        SceneObject selected = EventSystem.Current!.Selected!;
+        Await(() => !header.ActiveSelf, "the first film");
+        string first = WatchNext("");
+        Assert.NotEqual(first, WatchNext(first));
+        InputDriver.Tap(Key.Return);
+        StepFrames(4);
+        Assert.Equal((true, true), (header.ActiveSelf, menu.CarCamera!._camera.Enabled));
+        Assert.Same(selected, EventSystem.Current.Selected);
+        Assert.Same(menu.InitialPanel, menu.CurrentPanel);
+
+        // Nobody reads while a film runs.
+        menu.Header!.OnNicknameButtonPressed();
+        StepFrames(60 * 13);
+        Assert.True(menu.CarCamera._camera.Enabled);
+        Scenes.FindComponent<PlayerProfilePanel>()!.OnClose();
+        Await(() => !menu.CarCamera._camera.Enabled, "films again");
+
+        string WatchNext(string before)
+        {
+            Await(() => Find() is { } film && film != before, "a film");
+            return Find()!;
+        }
+
+        static string? Find() => Scenes.FindComponents<SequencePlayer>().FirstOrDefault(static film => film.IsPlaying)?.Name;
+    }
+}

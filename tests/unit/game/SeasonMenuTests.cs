@@ -1,0 +1,133 @@
+using SeasonalContent;
+using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>What the main menu makes of seasons that come and go.</summary>
+public sealed class SeasonMenuTests : ShippedGameTest
+{
+    private readonly DateTime _today = DateTime.UtcNow;
+
+    [Fact]
+    public void TheMenuFollowsASeasonFromItsAnnouncementToItsEnd()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SeasonalContentCatalog catalog = GPEventManager.Instance.SeasonalContentCatalog;
+        GPEventSeasonDescription season = GPEventManager.Instance.GetCurSeasonDescription()!;
+        SetDays(season._agentPreview, season._agentOngoing, season._agentResults, 1, 10, 12);
+        List<GPEventDescription> grandsPrix = catalog.GetContentDescriptions<GPEventDescription>();
+        foreach (GPEventDescription each in grandsPrix) SetDays(each._agentPreview, each._agentOngoing, each._agentResults, 20, 21, 22);
+        GPEventDescription first = grandsPrix[0];
+        SetDays(first._agentPreview, first._agentOngoing, first._agentResults, 2, 4, 12);
+        first._utcLiveEnd = _today.AddDays(3);
+        grandsPrix.ForEach(each => each._agentPreview._utcStart = ReferenceEquals(each, first) ? DateTime.MinValue : _today.AddDays(19));
+
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        MainMenuNavigatorButton button = MainMenuNavigator.Instance.GetButton(MainMenuPage.Event);
+        Label banner = button._bannerHighlightedText!.Label!;
+        Assert.Equal((false, true), (banner.SceneObject.ActiveSelf, button.IsInteractable));
+
+        GoTo(0.5);
+        Assert.StartsWith("Season in 12h", Said());
+        GoTo(1.5);
+        Assert.StartsWith("Starts in 12h", Said());
+        GoTo(2.5);
+        Assert.StartsWith("Ends in 1d\u00A012h", Said());
+        Assert.Equal(MainMenuNavigator.Instance.ButtonHighlightColor, ((Image)button._button.TargetGraphic!).Color);
+
+        menu.OpenPage(MainMenuPage.Event);
+        GPEventMainMenuPanel page = menu.GPEventPanel!;
+        IEventUISubPanel calendar = page.PeekSubPanel();
+        ((GPEventUISeasonSubPanel)calendar).OpenNextEvent();
+        Assert.Equal((false, true), (calendar.SceneObject.ActiveSelf, page.SubPanels[1].SceneObject.ActiveSelf));
+        BackButton.Instance.PerformBack();
+        Assert.Same(calendar, page.PeekSubPanel());
+        Assert.True(calendar.SceneObject.ActiveSelf);
+        page.OpenSeriesSubPanel(first);
+        // It is over while somebody looks at it.
+        GoTo(5);
+        Assert.Same(calendar, page.PeekSubPanel());
+        Assert.StartsWith("Season", calendar.Name);
+
+        GoTo(11);
+        Assert.Equal("", Said());
+        GoTo(13);
+        Assert.Equal(("", false), (Said(), button.IsInteractable));
+
+        string Said() => banner.SceneObject.ActiveSelf ? banner.Text : "";
+    }
+
+    [Fact]
+    public void SeasonalButtonsAndRewardsAppearWhenTheirTimeHasCome()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        var haunted = new GPEventSeasonDescription(HalloweenGyroButton.HALLOWEEN_SEASON_UID);
+        SetDays(haunted._agentPreview, haunted._agentOngoing, haunted._agentResults, 1, 2, 3);
+        GPEventManager.Instance.SeasonalContentCatalog.AddSeasonalContent(haunted);
+        var lantern = Make<HalloweenGyroButton>();
+        var lights = Make<UiRect>();
+        var calendar = Make<KivoChristmasPassActivator>(activator => activator._componentsToDisable = [lights]);
+        StepFrames(2);
+        Assert.Equal((false, false, false), (lantern.SceneObject.ActiveSelf, calendar.SceneObject.ActiveSelf, lights.Enabled));
+        GoTo(1.5);
+        Assert.True(lantern.SceneObject.ActiveSelf);
+        haunted._restriction!._applyMinimumLeagueId = true;
+        Assert.False(lantern.CanPlayerEnterHalloweenEvent());
+        haunted._restriction._applyMinimumLeagueId = false;
+        lantern.OnButtonClicked();
+        Assert.Equal((MainMenuPage.Event, false), (MainMenuNavigator.Instance.FocusedButton!.Page, lantern.SceneObject.ActiveSelf));
+        GPEventManager.Instance.TriggerSeasonOverviewProfilesRetrieved();
+        Assert.Same(haunted, menu.GPEventPanel!.CurSeasonAgent!.ContentDescription);
+        GoTo(2.5);
+        Assert.True(lantern == null);
+
+        // A season of the elite league has ended.
+        KivoPlayerRanking ranking = ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking;
+        menu.OpenPage(MainMenuPage.Duel);
+        var home = (MainMenuMainPanel)menu.CurrentPanel!;
+        home.OnEliteRewardsButtonPressed();
+        ExpectError("none is pending");
+        ((Dictionary<string, KivoPlayerRanking.EliteSeasonResult>)ranking.PendingEliteSeasonRewards).Add("2026-11", new(2, 7000, 12));
+        menu.ShowMenuPanel(home);
+        Assert.Equal((false, true), (home._playDuelButton.ActiveSelf, home._eliteRewardsButton!.ActiveSelf));
+        home.OnEliteRewardsButtonPressed();
+        Assert.Contains("Place 12", EliteLeaguePopups.Instance.RewardPopup._result.Label!.Text);
+        Assert.True(home._playDuelButton.ActiveSelf);
+        EliteLeaguePopups.Instance.RewardPopup.Close();
+        Assert.True(home.SceneObject.ActiveSelf);
+
+        T Make<T>(Action<T>? prepare = null) where T : Component, new()
+        {
+            var made = new SceneObject(typeof(T).Name);
+            made.SetActive(false);
+            made.Transform.SetParent(menu.Transform);
+            var component = made.AddComponent<T>();
+            prepare?.Invoke(component);
+            made.SetActive(true);
+            return component;
+        }
+    }
+
+    private void GoTo(double day)
+    {
+        SeasonalManager.Instance.TimeOffset = _today.AddDays(day) - ZorvikTime.UtcNow;
+        StepFrames(3);
+    }
+
+    /// <param name="start">In days from today, like the others.</param>
+    private void SetDays(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results, int start, int end, int last)
+    {
+        preview._utcEnd = ongoing._utcStart = _today.AddDays(start);
+        ongoing._utcEnd = results._utcStart = _today.AddDays(end);
+        results._utcEnd = _today.AddDays(last);
+    }
+}

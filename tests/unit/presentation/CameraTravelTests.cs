@@ -1,0 +1,77 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.Tests.Presentation;
+
+/// <summary>Cameras that travel along a way or from place to place.</summary>
+public sealed class CameraTravelTests : GameTest
+{
+    /// <summary>Round a corner: 10 m along x, then 30 m more.</summary>
+    [Fact]
+    public void ACameraOnASplineIsPulledAlongAndRunsOn()
+    {
+        new SceneObject("Fingers").AddComponent<TouchDeviceInputManager>();
+        Spline way = new SceneObject("Way").AddComponent<Spline>();
+        way.AddVertex().Transform(Matrix4x4.Rotate(Quaternion.Euler(0f, 90f, 0f)));
+        way.InsertVertex(1, new SplineVertex { InitialLocalForwardPosition = 10f });
+        way.InsertVertex(2, new SplineVertex { InitialLocalForwardPosition = 30f });
+        var holder = new SceneObject("Eye");
+        holder.SetActive(false);
+        var camera = holder.AddComponent<CameraSpline>();
+        (camera._spline, camera._touchSensitivity) = (way, 100f);
+        camera.PutClosestTo(new Vector3(25f, 4f, 3f));
+        holder.SetActive(true);
+        Assert.Equal(25f, camera.Distance, 0.1f);
+        Assert.Equal(25f, camera.Transform.Position.X, 0.1f);
+
+        InputDriver.PutFinger(1, new Vector2(600f, 300f));
+        StepFrames(1);
+        for (int i = 1; i <= 8; i++)
+        {
+            InputDriver.MoveFinger(1, new Vector2(600f + i * 10f, 300f));
+            StepFrames(1);
+        }
+        // What lies under the finger goes with it.
+        float pulled = camera.Distance;
+        Assert.Equal(25f - 80f * 100f / Screen.Width, pulled, 1f);
+        InputDriver.LiftFinger(1, new Vector2(680f, 300f));
+        StepFrames(60);
+        Assert.InRange(camera.Distance, 0f, pulled - 1f);
+
+        camera.PutAtSplinePosition(100f);
+        Assert.Equal(40f, camera.Distance, 0.1f);
+    }
+
+    // A straight flight over the map; half way it is highest.
+    [Theory]
+    [InlineData(20f, 0f)]
+    [InlineData(35f, 5f)]
+    [InlineData(50f, 10f)]
+    [InlineData(300f, 10f)]
+    public void LongFlightsLeadOverAnArc(float way, float height)
+    {
+        CameraTravelParabolic flight = AddFlight();
+        List<string> told = [];
+        flight.TravelNearEndedEvent += () => told.Add("near");
+        flight.TravelEnded += () => told.Add("there");
+        flight.Travel(Vector3.Zero, Quaternion.Identity, new Vector3(0f, 0f, way), Quaternion.Identity, 1f);
+        StepFrames(30);
+        Assert.Equal(height, flight.Transform.Position.Y, 0.1f);
+        Assert.Equal(way / 2f, flight.Transform.Position.Z, way * 0.02f);
+        Assert.Empty(told);
+        StepFrames(40);
+        Assert.Equal(["near", "there"], told);
+        Assert.Equal((new Vector3(0f, 0f, way), false), (flight.Transform.Position, flight.IsTravelling));
+
+        // A way that takes no time is over at once.
+        flight.Travel(Vector3.Up, Quaternion.Identity, 0f);
+        Assert.Equal((Vector3.Up, "there", 3), (flight.Transform.Position, told[^1], told.Count));
+    }
+
+    private static CameraTravelParabolic AddFlight()
+    {
+        var flight = new SceneObject("Flight").AddComponent<CameraTravelParabolic>();
+        (flight._speedCurve, flight._parabolicHeight) = (AnimationCurve.Linear((0f, 0f), (1f, 1f)), 10f);
+        flight._parabolicCurve = AnimationCurve.Linear((0f, 0f), (0.5f, 1f), (1f, 0f));
+        return flight;
+    }
+}

@@ -1,0 +1,230 @@
+using DeduzazovudIrad;
+using Map;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Presentation;
+
+/// <summary>The sight over a map of three places on a plain, seen from straight above.</summary>
+public sealed class MapCursorTests : GameTest
+{
+    private const float Half = 200f;
+
+    private readonly Map.Map _map;
+    private readonly CursorNavigator _cursor;
+    private readonly MapInfo[] _places;
+
+    public MapCursorTests()
+    {
+        new SceneObject("Cameras").AddComponent<CameraManager>();
+        SceneObject events = new("Events", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager), typeof(EventSystem));
+        var module = events.AddComponent<ZorvikStandaloneInputModule>();
+        module._defaultBindings = DataAsset.Create<StandaloneActionSetBindings>();
+        ControlSheets.FillMenus(module._defaultBindings);
+        UiKit.FocusFrame(order: 5);
+
+        var holder = new SceneObject("Map");
+        holder.SetActive(false);
+        _map = holder.AddComponent<Map.Map>();
+        (_map._mapParameters, _map._cameraFreeRoam, _map._cameraTravel) = (DataAsset.Create<MapParameters>(), AddCamera(), AddFlight());
+        _map._mapParameters._initCamStartDistance = 100f;
+        Canvas screen = UiKit.Screen();
+        screen.SceneObject.SetActive(false);
+        _cursor = AddCursor(screen);
+        _places = [AddPlace(1, Vector3.Zero), AddPlace(2, new Vector3(30f, 0f, 0f)), AddPlace(3, new Vector3(0f, 0f, 150f))];
+        screen.SceneObject.SetActive(true);
+        holder.SetActive(true);
+        StepFrames(2);
+        var operations = new QueuedAsyncOperations();
+        _map.PreStartGameMode(null!, ref operations);
+        _map.StartGameMode();
+        StepFrames(3);
+    }
+
+    [Fact]
+    public void TheNearestIconIsChosenAndKept()
+    {
+        Assert.True(_cursor.IsInteractable());
+        Vector2 first = Seen(0), second = Seen(1), way = (second - first).Normalized;
+        float gap = Vector2.Distance(first, second) - 2f * IconHalf;
+        Assert.True(gap > 250f, $"The icons are only {gap} apart");
+        Put(first + way * (IconHalf + 60f));
+        AssertChosen(0);
+
+        // Too far away it is dropped, and only then another one is found.
+        Put(second - way * (IconHalf + 60f));
+        AssertChosen(null);
+        Put(second - way * (IconHalf + 140f));
+        AssertChosen(1);
+        Put(first + way * (IconHalf + 40f));
+        AssertChosen(null);
+        Put(first + way * (IconHalf + 41f));
+        AssertChosen(0);
+
+        _places[0].DaridIcon!.Selectable.Interactable = false;
+        Put(second);
+        Put(first);
+        AssertChosen(null);
+    }
+
+    [Fact]
+    public void NearTheEdgeTheWorldScrolls()
+    {
+        Assert.Equal((0f, 1f), (_cursor.GetPenetration(new Vector2(100f, 20f)), _cursor.GetPenetration(new Vector2(960f, 0f))));
+        Assert.Equal(0.5f, _cursor.GetPenetration(new Vector2(710f, 0f)), 1e-3f);
+
+        Vector3 before = _map.CameraFreeRoam!.GetCurrentlyAimedPoint();
+        _cursor.ForceSightPosition(new Vector3(300f, 0f, 0f));
+        StepFrames(10);
+        AssertNear(before, _map.CameraFreeRoam.GetCurrentlyAimedPoint());
+        _cursor.ForceSightPosition(new Vector3(700f, 0f, 0f));
+        StepFrames(10);
+        Vector3 scrolled = _map.CameraFreeRoam.GetCurrentlyAimedPoint();
+        Assert.True(scrolled.X > before.X + 1f);
+
+        // What lies under the sight comes along with it.
+        _cursor.MoveCameraPreventer.Add(this);
+        StepFrames(10);
+        AssertNear(scrolled, _map.CameraFreeRoam.GetCurrentlyAimedPoint());
+        Vector3 meant = _cursor.GetCursorAimedPoint();
+        _cursor.AdjustCameraToCursorPosition();
+        AssertNear(meant, _cursor.GetCursorAimedPoint(), 2f);
+    }
+
+    [Fact]
+    public void AFlightLeadsToAPlaceAndEndsWithTheMapsOwnCamera()
+    {
+        _map.CameraTravelManager!.Travel(null, _places[2], 60f, 0.5f, Vector3.Zero, ajustDuration: false);
+        Assert.Equal(_map.CameraTravel.Camera, CameraManager.MainFrameCurrentCamera);
+        StepFrames(2);
+        Assert.False(_cursor.IsInteractable());
+        StepFrames(40);
+        Assert.Equal(_map.CameraFreeRoam!.Camera, CameraManager.MainFrameCurrentCamera);
+        AssertNear(_places[2].Transform.Position, _map.CameraFreeRoam.GetCurrentlyAimedPoint());
+        Assert.True(_cursor.IsInteractable());
+        AssertChosen(2);
+
+        // Whoever leaves during a flight leaves no camera behind.
+        _map.CameraTravelManager.Travel(null, _places[0], 60f, 0.5f, Vector3.Zero, ajustDuration: false);
+        _map.StopGameMode();
+        _map.PostStopGameMode();
+        Assert.Null(CameraManager.Instance.TopCamera);
+        Assert.Null(Map.Map.Current);
+    }
+
+    [Theory]
+    [InlineData(1000f, 0f, true)]
+    [InlineData(50f, 0f, false)]
+    [InlineData(1000f, 400f, false)]
+    public void ThingsInTheWorldCanBeTapped(float reach, float beside, bool answers)
+    {
+        bool isHit = false;
+        var ball = new SceneObject("Ball").AddComponent<SphereCollider>();
+        ball.Radius = 5f;
+        var tapped = ball.SceneObject.AddComponent<ColliderRaycaster>();
+        (tapped.ColliderToHit, tapped.RaycastDistance) = (ball, reach);
+        tapped.OnHit.AddListener(() => isHit = true);
+        Camera camera = CameraManager.MainFrameCurrentCamera!;
+        ball.Transform.Position = _map.CameraFreeRoam!.GetCurrentlyAimedPoint();
+        StepFrames(1);
+        Vector3 place = camera.WorldToScreenPoint(ball.Transform.Position);
+        tapped.OnTap(new Vector2(place.X + beside, place.Y));
+        Assert.Equal(answers, isHit);
+    }
+
+    // From 100 m above the first place, with 2 s for 100 m and more.
+    [Theory]
+    [InlineData(50f, 100f, 1f)]
+    [InlineData(0f, 100f, 0f)]
+    [InlineData(150f, 100f, 2f)]
+    [InlineData(2f, 100f, 0f)]
+    [InlineData(0f, 50f, 1f)]
+    public void ShortWaysTakeLess(float way, float distance, float expected) => Assert.Equal(expected,
+        _map.CameraTravelManager!.AjustTravelDurationByDistance(_map.CameraFreeRoam!, new Vector3(way, 0f, 0f), distance, 2f, 100f, 0.05f,
+            AnimationCurve.Linear((0f, 0f), (1f, 1f))), 0.01f);
+
+    private const float IconHalf = 20f;
+
+    private static void AssertNear(Vector3 expected, Vector3 actual, float most = 0.1f) =>
+        Assert.True(Vector3.Distance(expected, actual) < most, $"{actual}, not {expected}");
+
+    private void AssertChosen(int? place)
+    {
+        for (int i = 0; i < _places.Length; i++)
+            Assert.Equal(i == place, _places[i].DaridIcon!.MapCursorSelection is { } frame && !frame.IsInactiveOrFadingOut());
+    }
+
+    private Vector2 Seen(int place) => _places[place].DaridIcon!.RootRectTransform.LocalPosition;
+
+    private void Put(Vector2 position)
+    {
+        _cursor.ForceSightPosition(position);
+        StepFrames(1);
+    }
+
+    private static CameraFreeRoam AddCamera()
+    {
+        var ground = new SceneObject("Ground").AddComponent<MeshCollider>();
+        ground.Mesh = new Mesh("Ground")
+        {
+            Vertices = [new(-Half, 0f, -Half), new(-Half, 0f, Half), new(Half, 0f, Half), new(Half, 0f, -Half)],
+            Normals = [Vector3.Up, Vector3.Up, Vector3.Up, Vector3.Up], Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        var eye = new SceneObject("Eye");
+        eye.SetActive(false);
+        eye.AddComponent<Camera>();
+        var camera = eye.AddComponent<CameraFreeRoam>();
+        (camera._aimCollider, camera._minDistance, camera._maxDistance) = (ground, 50f, 120f);
+        (camera._pitchAtMinDistance, camera._pitchAtMaxDistance) = (89f, 89f);
+        return camera;
+    }
+
+    private static CameraTravelParabolic AddFlight()
+    {
+        var holder = new SceneObject("Flight");
+        holder.SetActive(false);
+        var flight = holder.AddComponent<CameraTravelParabolic>();
+        (flight._camera, flight._speedCurve) = (holder.AddComponent<Camera>(), AnimationCurve.Linear((0f, 0f), (1f, 1f)));
+        return flight;
+    }
+
+    private CursorNavigator AddCursor(Canvas screen)
+    {
+        var menu = UiKit.Box(screen, "Icons").Fill().SceneObject.AddComponent<UIMapDaridIconMenu>();
+        UiRect sights = UiKit.Box(screen, "Sights").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
+        UiRect sight = UiKit.Box(sights, "Sight").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
+        sight.SceneObject.AddComponent<Selectable>();
+        menu._cursorParent = sights;
+        var cursor = UiKit.Box(screen, "Cursor").SceneObject.AddComponent<CursorNavigator>();
+        (cursor._sightRoot, cursor._cursorBaseRoot, cursor._sigthCanvas, cursor._sightFader) = (sight, (UiRect)cursor.Transform, screen, Fader(sight));
+        UiRect root = UiKit.Box(screen, "Frame");
+        var frame = root.SceneObject.AddComponent<MapCursorSelection>();
+        (frame._rootTransform, frame._selectionAnimations, frame._selectionFader) = (root, root.SceneObject.AddComponent<MapCursorAnimation>(), Fader(root));
+        var selector = cursor.SceneObject.AddComponent<CursorDaridIconSelector>();
+        (selector._cursorNavigator, selector._daridIconMenu, selector._mapCursorSelectionTemplate) = (cursor, menu, frame);
+        (_map._daridIconMenu, _map._cursorNavigator, _map._cursorDaridIconSelector) = (menu, cursor, selector);
+        return cursor;
+    }
+
+    private static CanvasGroupFader Fader(UiRect target)
+    {
+        var fader = UiKit.Box(target, "Fader").SceneObject.AddComponent<CanvasGroupFader>();
+        fader._canvasGroups = [target.SceneObject.AddComponent<CanvasGroup>()];
+        return fader;
+    }
+
+    private MapInfo AddPlace(int id, Vector3 position)
+    {
+        var place = new SceneObject($"Place {id}").AddComponent<MapInfo>();
+        (place.UniqueID, place.Transform.Position) = (id, position);
+        UiRect root = UiKit.Box(_map.DaridIconMenu, place.Name).At(UiAnchor.MiddleCenter, 0f, 0f, IconHalf * 2f, IconHalf * 2f);
+        var icon = root.SceneObject.AddComponent<UIMapDaridIcon>();
+        (icon._buttonNormal, icon._selectable) = (root.SceneObject.AddComponent<Image>(), root.SceneObject.AddComponent<UIMapDaridIconSelectable>());
+        (icon._rootRectTransform, icon._selectionBoundingBox) = (root, root);
+        _map.DaridIconMenu.AddIcon(icon, place);
+        _map.MapInfoList.Add(place);
+        return place;
+    }
+}

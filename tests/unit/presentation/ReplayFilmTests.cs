@@ -1,0 +1,195 @@
+using Vehicle;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Presentation;
+
+/// <summary>A car on a straight road along z, filmed from beside it.</summary>
+public sealed class ReplayFilmTests : GameTest
+{
+    private readonly Actor _car;
+    private readonly LineRoad _road = LineRoad.Straight();
+    private readonly CameraManager _manager = new SceneObject("Cameras").AddComponent<CameraManager>();
+
+    public ReplayFilmTests()
+    {
+        CarDynamics car = RoadCar.MakeUnplaced(isHero: true, instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        car.Analyzer.CreateRacingLineAnalyzer(_road.Line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
+            stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
+        _car = RoadCar.Place(car, Vector3.Zero, 0f, _road.Plain).GetComponent<Actor>()!;
+        StepFrames(1);
+    }
+
+    [Theory]
+    [InlineData(1f, 1f)]
+    [InlineData(-1f, 1f)]
+    [InlineData(0.5f, 0.5f)]
+    [InlineData(0f, 0f)]
+    public void ACameraFallsBackBehindTheCarByItsShare(float ratio, float share)
+    {
+        ReplayCamera camera = AddCamera();
+        var place = (ReplayCameraPositioningOnSpline)camera._positioning!;
+        (place._ratioSpeedCar, place._offset) = (ratio, new Vector3(6f, 3f, 10f));
+        var aim = camera.SceneObject.AddComponent<ReplayCameraTargetingOnSpline>();
+        camera.Initialize(_car);
+        camera.SceneObject.SetActive(true);
+        StepFrames(1);
+        Vector3 before = camera.Transform.Position, car = _car.Transform.Position;
+        AssertNear(car + place._offset, before);
+        Move(40f);
+        AssertNear(before + (_car.Transform.Position - car) * share, camera.Transform.Position);
+        AssertNear((_car.Transform.Position - camera.Transform.Position).Normalized, camera.Transform.Forward);
+        Assert.Same(aim, camera.Targeting);
+        Assert.Equal(camera.Camera, CameraManager.MainFrameCurrentCamera);
+
+        camera.SceneObject.SetActive(false);
+        Assert.Null(_manager.TopCamera);
+    }
+
+    /// <summary>Looked for from 5 m above the camera.</summary>
+    [Theory]
+    [InlineData(2f, 2f)]
+    [InlineData(0.2f, 0.3f)]
+    [InlineData(-1f, 0.3f)]
+    [InlineData(7f, 7f)]
+    public void ACameraStaysAboveTheGround(float height, float expected)
+    {
+        ReplayCamera camera = AddCamera();
+        camera.Initialize(_car);
+        camera.SceneObject.SetActive(true);
+        Assert.Equal(expected, ((ReplayCameraPositioningOnSpline)camera._positioning!).AvoidGround(new Vector3(30f, height, 200f)).Y, 0.01f);
+    }
+
+    [Fact]
+    public void ACameraOnTheCarGoesBackToItsPlaceAfterTheShot()
+    {
+        ReplayCamera camera = AddCamera(isOnCar: true);
+        Transform home = camera.Transform.Parent!;
+        var place = (ReplayCameraPositioningOnVehicle)camera._positioning!;
+        (place._vehicleTransformType, place._offset) = ((ReplayCameraPositioningOnVehicle.VehicleTransformType)9, Vector3.Up);
+        camera.Initialize(_car);
+        camera.SceneObject.SetActive(true);
+        Assert.Equal(("H_WheelFR", Vector3.Up), (camera.Transform.Parent!.Name, camera.Transform.LocalPosition));
+        camera.ReattachToOriginalParent();
+        Assert.Same(home, camera.Transform.Parent);
+    }
+
+    [Theory]
+    [InlineData(5f, 60f)]
+    [InlineData(10f, 60f)]
+    [InlineData(30f, 40f)]
+    [InlineData(50f, 20f)]
+    [InlineData(90f, 20f)]
+    public void ItZoomsByTheDistance(float distance, float expected)
+    {
+        var eye = new SceneObject("Eye").AddComponent<Camera>();
+        var zoom = eye.SceneObject.AddComponent<ReplayCameraFOV>();
+        (zoom._minDistance, zoom._maxDistance, zoom._FOVAtMinDistance, zoom._FOVAtMaxDistance) = (10f, 50f, 60f, 20f);
+        zoom.UpdateCamera(distance, eye);
+        Assert.Equal(expected, eye.FieldOfView, 0.01f);
+    }
+
+    [Fact]
+    public void CamerasTakeOverWhereTheCarPassesTheirBoxes()
+    {
+        ReplayCameraSequencer film = AddFilm(out ReplayCamera[] cameras, 30f, 10f, 20f);
+        film.SceneObject.SetActive(true);
+        Assert.Equal([10f, 20f, 30f], film.Cameras.Select(static camera => camera.SplineTime));
+        Assert.Equal((cameras[1], cameras[2]), (cameras[0].NextCamera, cameras[0].PreviousCamera));
+        Assert.Equal((film.DefaultCamera!, 1), (film.CurrentCamera!.SceneObject, _manager.StackedCameras!.Length));
+
+        // The first shot has only begun: the box's camera waits until it was long enough.
+        Move(100f);
+        Assert.Equal(film.DefaultCamera, film.CurrentCamera!.SceneObject);
+        Direct(1.9f);
+        Assert.Equal(film.DefaultCamera, film.CurrentCamera!.SceneObject);
+        Direct(0.2f);
+        Assert.Equal(cameras[0], film.CurrentCamera);
+        Assert.Equal(cameras[0].Camera, _manager.TopCamera);
+
+        film.SceneObject.SetActive(false);
+        Assert.Null(_manager.TopCamera);
+    }
+
+    [Fact]
+    public void WhenACameraLosesTheCarOneOnTheCarTakesOver()
+    {
+        ReplayCameraSequencer film = AddFilm(out ReplayCamera[] cameras, 10f);
+        ReplayCamera onCar = AddCamera(isOnCar: true);
+        AddTrigger(film, onCar, 600f);
+        film.DefaultCamera!.GetComponent<ReplayCamera>()!._dontUseForFallback = true;
+        film.SceneObject.SetActive(true);
+        ReplaySmartEditor editor = ReplaySmartEditor.Instance;
+        Direct(2.1f);
+        editor.PushCamera(cameras[0]);
+        Direct(2.1f);
+        Assert.Equal(cameras[0], film.CurrentCamera);
+
+        // In a tunnel nothing else may be shown.
+        editor.OnReplayStarted(true);
+        editor.OnTunnelEntered(true);
+        Assert.Equal(onCar, film.CurrentCamera);
+        Direct(2.1f);
+        editor.ChangeCamera(cameras[0]);
+        Assert.Equal(onCar, film.CurrentCamera);
+        editor.OnTunnelEntered(false);
+
+        // Where every camera is barred, the picture stays.
+        onCar._dontUseForFallback = cameras[0]._dontUseForFallback = true;
+        Direct(2.1f);
+        editor.ChangeCamera(cameras[0]);
+        Assert.Equal(onCar, film.CurrentCamera);
+    }
+
+    private static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.1f, $"{actual}, not {expected}");
+
+    private static void Direct(float seconds)
+    {
+        for (float time = 0f; time < seconds - 0.01f; time += 0.1f) ReplaySmartEditor.Instance.Direct(0.1f);
+    }
+
+    private static ReplayCamera AddCamera(bool isOnCar = false)
+    {
+        var holder = new SceneObject("Camera");
+        holder.SetActive(false);
+        holder.Transform.SetParent(new SceneObject("Place").Transform);
+        holder.AddComponent<Camera>();
+        var camera = holder.AddComponent<ReplayCamera>();
+        camera._positioning = isOnCar ? holder.AddComponent<ReplayCameraPositioningOnVehicle>() : holder.AddComponent<ReplayCameraPositioningOnSpline>();
+        return camera;
+    }
+
+    private static void AddTrigger(ReplayCameraSequencer film, ReplayCamera camera, float z)
+    {
+        var trigger = new SceneObject("Trigger").AddComponent<ReplayCameraTrigger>();
+        trigger.Transform.SetParent(film.Transform);
+        trigger.Transform.Position = Vector3.Forward * z;
+        trigger._cameraSceneObject = camera.SceneObject;
+        trigger.SceneObject.AddComponent<ReplayCameraTriggerVolume>().Size = new Vector3(20f, 10f, 20f);
+    }
+
+    /// <summary>The first box stands 100 m ahead of the car.</summary>
+    private ReplayCameraSequencer AddFilm(out ReplayCamera[] cameras, params float[] times)
+    {
+        new SceneObject("Editor").AddComponent<ReplaySmartEditor>();
+        var holder = new SceneObject("Film");
+        holder.SetActive(false);
+        var film = holder.AddComponent<ReplayCameraSequencer>();
+        cameras = Array.ConvertAll(times, time =>
+        {
+            ReplayCamera camera = AddCamera();
+            camera.SplineTime = time;
+            return camera;
+        });
+        for (int i = 0; i < cameras.Length; i++) AddTrigger(film, cameras[i], 100f + i * 200f);
+        film._defaultCamera = AddCamera().SceneObject;
+        foreach (ReplayCamera camera in cameras.Append(film._defaultCamera.GetComponent<ReplayCamera>()!)) camera.SetVehicleActorTarget(_car);
+        return film;
+    }
+
+    private void Move(float way)
+    {
+        _car.Dynamics.SetMotion(_car.Transform.Position + Vector3.Forward * way, Quaternion.Identity, true, true, Vector3.Zero, true, 0f, 50, -1);
+        StepFrames(2);
+    }
+}

@@ -1,0 +1,28 @@
+using Zorvik.Tests.Game;
+
+namespace Zorvik.Tests.Presentation;
+
+/// <summary>The film of the grid, as it ships.</summary>
+public sealed class ShippedFilmTests : ShippedGameTest
+{
+    [Fact]
+    public void EachShotBeginsWithABreath()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
+        StaticConstructorAttribute.Initialize();
+        SceneObject film = EngineObject.Clone(Resources.Load<SceneObject>("Race/Film")!);
+        // There is no race around it.
+        film.GetComponent<IntroCamera>()!.Enabled = false;
+        film.SetActive(true);
+        StepFrames(3);
+        Assert.Single(Heard());
+        StepFrames(60);
+        Assert.Empty(Heard());
+        // The other one, at the first cut.
+        StepFrames(192);
+        Assert.Single(Heard());
+
+        static SoundSource[] Heard() => [.. Scenes.FindComponents<SoundSource>().Where(static source => source.IsPlaying)];
+    }
+}

@@ -1,0 +1,136 @@
+using Zorvik.TrackNetwork;
+using Zorvik.TrackNetwork.Generator;
+
+namespace Zorvik.Tests.Tracks;
+
+/// <summary>Scenery that closes views, on a straight road whose sides may be plains, cliffs or mountains.</summary>
+public class DecorGeneratorTests : GameTest
+{
+    private const float Length = TrackGenerator.BlockDefaultLength, Width = 20f;
+
+    private readonly TrackNetwork.Track _track = new SceneObject("Hills").AddComponent<TrackComponent>().Instance!;
+    private readonly DecorTrackGenerator _decor = new();
+
+    public DecorGeneratorTests()
+    {
+        TrackTools.IsWorkshop = true;
+        _track.Profile.HaveShadowProbes = false;
+        _track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
+        string folder = new SubBlockModelsEditor(_track, null).GetBlocksPath();
+        foreach (string from in (string[])["Plain", "Cliff", "Mountain"])
+            foreach (string to in (string[])["Plain", "Cliff", "Mountain"])
+            {
+                var side = new SceneObject($"HIL_Side_{from}_{to}_A_High", typeof(MeshFilter), typeof(MeshRenderer));
+                side.GetComponent<MeshFilter>()!.SharedMesh = Ground();
+                TrackAssetDatabase.Instance.Add(folder, side);
+            }
+        _track.BlockFactory.AddBlock(6);
+        SceneObject plain = TrackAssetDatabase.Instance.GetAsset(folder, "HIL_Side_Plain_Plain_A_High")!;
+        foreach (Block block in _track.Blocks)
+        {
+            foreach (int place in (int[])[2, 5]) block.SubBlockModels.GetSceneObject(place).Versionning(plain);
+            block.Create(editor: true);
+            block.UpdateBounds();
+        }
+        StepFrames(1);
+    }
+
+    public override void Dispose()
+    {
+        TrackTools.IsWorkshop = false;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void WhatIsSeenGetsACliffAndAMountainComesInTheWay()
+    {
+        // From the first block one sees past the third, until the second has a mountain.
+        _decor.CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) && !Begins(1, "Mountain") ? 100 : 0;
+        _decor.StartGenerate(_track);
+        for (int i = 0; i < 200 && _decor.IsRunning; i++) StepFrames(1);
+        Assert.False(_decor.IsRunning);
+        Assert.Equal(["Plain_Mountain", "Mountain_Cliff", "Cliff_Plain", "Plain_Plain", "Plain_Plain", "Plain_Plain"],
+            _track.Blocks.Select(static block => string.Join('_', block.SubBlockModels.RightSide!.Name.Split('_')[2..4])));
+        Assert.All(_track.Blocks, static block => Assert.Equal("HIL_Side_Plain_Plain_A_High", block.SubBlockModels.LeftSide!.Name));
+        AssertAllIsBack();
+    }
+
+    [Fact]
+    public void AStoppedPassPutsEverythingBack()
+    {
+        (_decor.EnableSlopes, _decor.FrontVisiblity) = (false, 1);
+        int marked = 0;
+        _decor.CountPixels = (_, _) =>
+        {
+            marked = _track.SceneObject!.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
+                .Count(renderer => renderer.SharedMaterial == _decor.OccludeeMaterial);
+            return marked > 0 ? 100 : 0;
+        };
+        _decor.StartGenerate(_track);
+        for (int i = 0; i < 200 && marked == 0; i++) StepFrames(1);
+        Assert.True(marked > 0 && _decor.IsRunning);
+        _decor.StopGenerate();
+        AssertAllIsBack();
+    }
+
+    [Fact]
+    public void CurtainsHangFromTheOuterEdgeOfASide()
+    {
+        _decor.Begin(_track);
+        _decor.CreateHoleMeshs();
+        Bounds right = _decor.GetHole(3, leftLocation: false).GetComponent<MeshFilter>()!.SharedMesh!.Bounds;
+        Bounds left = _decor.GetHole(3, leftLocation: true).GetComponent<MeshFilter>()!.SharedMesh!.Bounds;
+        Roads.Near(new Vector3(Width, -_decor.HolesHeight, 3f * Length), right.Min, 0.1f);
+        Roads.Near(new Vector3(Width, 0f, 4f * Length), right.Max, 0.1f);
+        Roads.Near(new Vector3(-Width, -_decor.HolesHeight, 3f * Length), left.Min, 0.1f);
+
+        // The track itself can show them.
+        _decor.DeformWithHoles(_track);
+        StepFrames(2);
+        Assert.Equal(_track.Blocks.Count, _track.SceneObject!.GetComponentsInChildren<MeshRenderer>()
+            .Count(renderer => renderer.SharedMaterial == _decor.OccludeeMaterial && renderer.Bounds.Min.Y < -190f));
+    }
+
+    [Fact]
+    public void OnlyOpenEdgesCount()
+    {
+        Assert.Equal(0, new MeshStructure(Shapes.Box(1f, 1f, 1f)).CreateHoleMesh(10f, 0.001f, 0.1f).VertexCount);
+        Mesh ground = Ground();
+        Assert.Equal(4, new MeshStructure(ground).CreateHoleMesh(10f, 0.001f, 0.1f).VertexCount);
+
+        // Two pieces that only nearly meet have an edge each.
+        Assert.Equal(4, new MeshStructure(Pair(0f)).CreateHoleMesh(10f, 0.001f, 0.1f).VertexCount);
+        Assert.Equal(8, new MeshStructure(Pair(0.0001f)).CreateHoleMesh(10f, 0.001f, 0.1f).VertexCount);
+
+        Mesh Pair(float gap)
+        {
+            var mesh = new Mesh();
+            mesh.SetVertices([.. ground.Vertices, .. ground.Vertices.Select(at => at + Vector3.Right * (Width + gap))]);
+            mesh.SetTriangles([.. ground.Triangles, .. ground.Triangles.Select(static index => index + 4)]);
+            return mesh;
+        }
+    }
+
+    private void AssertAllIsBack()
+    {
+        Assert.True(_track.Settings.ShowObjects);
+        Assert.All(_track.Blocks, static block => Assert.True(block.SceneObject!.ActiveSelf));
+        Assert.DoesNotContain(_track.SceneObject!.GetComponentsInChildren<MeshRenderer>(includeInactive: true),
+            renderer => renderer.SharedMaterial == _decor.OccludeeMaterial);
+        Assert.Throws<ArgumentOutOfRangeException>(() => _decor.GetHole(0, leftLocation: true));
+    }
+
+    private bool Begins(int block, string word) =>
+        DecorTrackGenerator.SideModelBeginContains(_track.Blocks[block].SubBlockModels.RightSide!.Name, word, leftLocation: false);
+
+    private static int At(Vector3 place) => (int)((place.Z + 1f) / Length);
+
+    private static Mesh Ground()
+    {
+        var mesh = new Mesh("Ground");
+        mesh.SetVertices([Vector3.Zero, new(0f, 0f, Length), new(Width, 0f, Length), new(Width, 0f, 0f)]);
+        mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
+        mesh.RecalculateNormals();
+        return mesh;
+    }
+}

@@ -1,0 +1,117 @@
+using Zorvik.TrackNetwork;
+using Zorvik.TrackNetwork.Generator;
+
+namespace Zorvik.Tests.Tracks;
+
+/// <summary>Steps back through what tools did to a track.</summary>
+public class GraphUndoTests : GameTest
+{
+    private readonly TrackComponent _holder = new SceneObject("track").AddComponent<TrackComponent>();
+    private readonly DtdUndoRedo _undo;
+
+    public GraphUndoTests()
+    {
+        TrackTools.IsWorkshop = true;
+        _undo = _holder.SceneObject.AddComponent<DtdComponentUndoHandler>().UndoRedo;
+        TrackNetwork.Track track = _holder.Instance!;
+        track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
+        track.Profile.HaveShadowProbes = false;
+        track.BlockFactory.AddBlock(5);
+        StepFrames(1);
+    }
+
+    public override void Dispose()
+    {
+        TrackTools.IsWorkshop = false;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void ThreeChangesAreUndoneAndRedoneByteForByte()
+    {
+        TrackNetwork.Track track = _holder.Instance!;
+        Action[] changes =
+        [
+            () => TrackGenerator.SetLocalCurvature(track.Blocks[2].SplineArc, 40f),
+            () => track.BlockFactory.AddNextBlock(2, track.Blocks[1]),
+            () => track.Blocks[0].SubBlockModels.GetSceneObject(0).Versionning(new SceneObject("ROAD")),
+        ];
+        track.Deformer.Deform();
+        var states = new List<byte[]> { Store() };
+        foreach (Action change in changes)
+        {
+            track.UndoRecord("Change");
+            change();
+            track.Deformer.Deform();
+            states.Add(Store());
+        }
+        for (int i = changes.Length - 1; i >= 0; i--)
+        {
+            Assert.True(_undo.UndoState());
+            Assert.Equal(states[i], Store());
+        }
+        Assert.False(_undo.UndoState());
+        for (int i = 1; i < states.Count; i++)
+        {
+            Assert.True(_undo.RedoState());
+            Assert.Equal(states[i], Store());
+        }
+        Assert.False(_undo.RedoState());
+
+        // The track lives on: one of each part hears of builds, and each block has its object.
+        Assert.Same(track, _holder.Instance);
+        int built = 0;
+        track.Deformer.PostDeformEvent += _ => built++;
+        track.Deformer.Deform();
+        Assert.Equal((1, 7), (built, track.Blocks.Count));
+        Assert.Equal(track.Blocks.Select(static block => block.SceneObject),
+            track.Transform!.Cast<Transform>().Where(static child => child.GetComponent<BlockComponent>() is not null).Select(static child => child.SceneObject));
+    }
+
+    [Fact]
+    public void ANewChangeForgetsWhatWasUndone()
+    {
+        TrackNetwork.Track track = _holder.Instance!;
+        for (int i = 0; i < 2; i++) Add();
+        Assert.True(_undo.UndoState());
+        Assert.Equal((1, 3), (_undo.CurrentState, _undo.StateCount));
+        Add();
+        Assert.False(_undo.RedoState());
+        Assert.Equal((2, 2, 7), (_undo.CurrentState, _undo.StateCount, track.Blocks.Count));
+
+        void Add()
+        {
+            track.UndoRecord("Add block");
+            track.BlockFactory.AddBlock(1);
+        }
+    }
+
+    [Fact]
+    public void ADamagedStateLeavesEverythingAsItIs()
+    {
+        _holder.Instance!.UndoRecord("Change");
+        _holder.Instance.BlockFactory.AddBlock(1);
+        byte[] now = Store(), state = File.ReadAllBytes(_undo.GetStateFilePath(0));
+        File.WriteAllBytes(_undo.GetStateFilePath(0), state[..(state.Length / 2)]);
+        Assert.False(_undo.UndoState());
+        ExpectError("can't be read");
+        Assert.Equal((1, 1), (_undo.CurrentState, _undo.StateCount));
+        Assert.Equal(now, Store());
+        File.WriteAllBytes(_undo.GetStateFilePath(0), state);
+        Assert.True(_undo.UndoState());
+        Assert.Equal(5, _holder.Instance.Blocks.Count);
+    }
+
+    [Fact]
+    public void EachTrackKeepsItsStatesApart()
+    {
+        DtdUndoRedoManager manager = DataAsset.Create<DtdUndoRedoManager>();
+        Assert.Equal([0, 1, 0], ((int[])[70, 71, 70]).Select(manager.GetInstanceContext));
+        manager.ReleaseInstance(70);
+        Assert.Equal([0, 2], ((int[])[72, 73]).Select(manager.GetInstanceContext));
+        EngineObject.DestroyNow(manager);
+    }
+
+    private byte[] Store() =>
+        new EngineDtdSerializer(buildMode: false, inGameEditor: false, version: 1).Serialize(_holder.DtdInstance!.Instance);
+}

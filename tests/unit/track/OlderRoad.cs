@@ -1,0 +1,87 @@
+using Zorvik.Driving;
+using Zorvik.OlderTrack;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+using Block = Zorvik.OlderTrack.Block;
+using Track = Zorvik.OlderTrack.Track;
+using TrackEnvironment = Zorvik.OlderTrack.TrackEnvironment;
+
+namespace Zorvik.Tests.Tracks;
+
+/// <summary>A straight road of the older kind, which runs along z from 0, or a ring of it.</summary>
+public abstract class OlderRoad : GameTest
+{
+    protected const float Length = 40f, HalfRoad = 6f, Verge = 3f;
+
+    private readonly SceneObject _templates = new("templates");
+
+    protected Track Track { get; } = new SceneObject("track").AddComponent<Track>();
+    protected Material Asphalt { get; } = new(BuiltInShaders.Surface) { Name = "asphalt" };
+
+    protected OlderRoad()
+    {
+        _templates.SetActive(false);
+        Track.Environment = DataAsset.Create<TrackEnvironment>();
+        Asphalt.SetFloat("IsGround", 1f);
+        SceneObject road = Strip("ROAD", -HalfRoad, HalfRoad), verge = Strip("SCALE_ROADSIDE", 0f, Verge), touched = Strip("ROAD_COL", -HalfRoad, HalfRoad);
+        touched.AddComponent<MeshCollider>().Mesh = touched.GetComponent<MeshFilter>()!.SharedMesh;
+        touched.Transform.SetParent(road.Transform);
+        Track.subBlocks = new SubBlockModels { road = road, leftRoadSide = verge, rightRoadSide = verge };
+    }
+
+    protected void Lay(int count, bool isClosed = false)
+    {
+        for (int i = 0; i < count; i++) Track.AddBlock();
+        if (isClosed) CloseRing(count);
+        Track.MeasureBlocks();
+    }
+
+    /// <summary>Until it stands.</summary>
+    protected void Build()
+    {
+        for (int i = 0; i < 10 && !Track.Deformed; i++) StepFrames(1);
+        Assert.True(Track.Deformed);
+        StepFrames(1);
+    }
+
+    /// <summary>A strip of a template, a point every 4 m.</summary>
+    protected SceneObject Strip(string name, float left, float right)
+    {
+        const float step = 4f;
+        var mesh = new MeshBuilder();
+        for (float z = 0f; z < Length; z += step) mesh.Quad(new(left, 0f, z), new(left, 0f, z + step), new(right, 0f, z + step), new(right, 0f, z));
+        return Show(name, mesh.Build(name));
+    }
+
+    protected SceneObject Thing(string name, float size = 1f) => Show(name, Shapes.Box(size, size, size));
+
+    /// <summary>Everything of a material that is seen.</summary>
+    protected static List<Bounds> Seen(Transform below, string material) => [.. below.GetComponentsInChildren<MeshRenderer>()
+        .Where(renderer => renderer.SharedMaterial?.Name == material).Select(static renderer => renderer.Bounds)];
+
+    protected static bool IsTouched(Vector3 place) => Physics.RayCast(place + Vector3.Up * 2f, Vector3.Down, 4f, out _);
+
+    private SceneObject Show(string name, Mesh mesh)
+    {
+        var thing = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));
+        thing.Transform.SetParent(_templates.Transform);
+        thing.GetComponent<MeshFilter>()!.SharedMesh = mesh.SpreadOut();
+        thing.GetComponent<MeshRenderer>()!.SharedMaterial = Asphalt;
+        return thing;
+    }
+
+    private void CloseRing(int count)
+    {
+        float turn = MathF.Tau / count, radius = Length / turn, handle = radius * 4f / 3f * MathF.Tan(turn / 4f);
+        Track.IsClosed = true;
+        for (int i = 0; i < count; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * turn);
+            SplineVertex vertex = Track.Vertices[i];
+            vertex.SetPosition(new Vector3(radius - radius * cos, 0f, radius * sin), isNextVertexFixed: true);
+            vertex.SetTangentOut(new Vector3(sin, 0f, cos) * -handle, isNextVertexFixed: true);
+            vertex.SetTangentIn(new Vector3(sin, 0f, cos) * handle, isNextVertexFixed: true);
+        }
+        Track.TryUpdateLastVertex();
+    }
+}

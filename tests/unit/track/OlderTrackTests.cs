@@ -1,0 +1,139 @@
+using Zorvik.OlderTrack;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+using Block = Zorvik.OlderTrack.Block;
+using DeformContext = Zorvik.OlderTrack.DeformContext;
+using NearestBlock = Zorvik.OlderTrack.NearestBlock;
+using Track = Zorvik.OlderTrack.Track;
+using TrackRenderSettingsTrigger = Zorvik.OlderTrack.TrackRenderSettingsTrigger;
+
+namespace Zorvik.Tests.Tracks;
+
+public sealed class OlderTrackTests : OlderRoad
+{
+    [Fact]
+    public void ATrackIsBuiltOnceAndTellsSo()
+    {
+        Lay(10);
+        var told = new List<string>();
+        Track.PreDeformEvent += _ => told.Add("begins");
+        Track.PostDeformEvent += _ => told.Add("stands");
+        Block.PostDeformEvent += Count;
+        Block.PostDeformEvent += Count;
+        CurrentTrack.PostDeformBlocksEvent += Hear;
+        Build();
+        Block.PostDeformEvent -= Count;
+        CurrentTrack.PostDeformBlocksEvent -= Hear;
+        Assert.Equal(["begins", .. Enumerable.Range(0, 10).Select(static i => $"{i}"), "blocks", "stands"], told);
+
+        // Three groups, each with a mesh for the road; templates are let go.
+        Assert.Equal(["MergedBlock 1 - 4", "MergedBlock 5 - 8", "MergedBlock 9 - 10"], Track.RootBlockMeshes.Select(static group => group.Name));
+        Assert.Equal(3, Seen(Track.RootBlockMeshes, "asphalt").Count);
+        Assert.All(Track.Blocks, static block => Assert.True(block.Instances.Count == 0 && block.SubBlockModels.road is null));
+        Assert.True(IsTouched(new Vector3(1f, 0f, 9.8f * Length + 1f)) && !IsTouched(new Vector3(1f, 0f, 10.5f * Length)));
+        Track.Deform();
+        StepFrames(5);
+        Assert.True(IsTouched(new Vector3(1f, 0f, Length + 1f)));
+
+        void Count(Block block, DeformContext context) => told.Add($"{block.Index}");
+        void Hear() => told.Add("blocks");
+    }
+
+    [Fact]
+    public void TheGameFindsATrackOfEitherKind()
+    {
+        Lay(4);
+        Build();
+        Assert.True(CurrentTrack.HasInstance && CurrentTrack.Deformed && CurrentTrack.CurrentTrackSystem == TrackSystemCommon.TrackCommon);
+        Assert.Equal((4, false, 2f * HalfRoad), (CurrentTrack.BlockCount, CurrentTrack.IsClosed, MathF.Round(CurrentTrack.GetRoadScale(0.3f), 2)));
+        Roads.Near(new Vector3(0f, 0f, 1.5f * Length), CurrentTrack.GetTransformRoadCenter(1.5f / 4f).Position, 0.01f);
+        Roads.Near(Vector3.Forward, CurrentTrack.GetTangent(2, 0.4f));
+        Assert.Equal(0.5f, CurrentTrack.NewNearestBlock()!.GetNormalizedTime(new Vector3(1f, 0f, 2f * Length)), 1e-3f);
+        Mesh ribbon = CurrentTrack.CreateMiniMapRenderer(1)!.GenerateMesh(5, includeRoadSide: true, 0f)!;
+        Assert.Equal((4 * 5 * 2, 2f * (HalfRoad + Verge)), (ribbon.VertexCount, MathF.Round(ribbon.Bounds.Size.X, 2)));
+
+        // Another one that goes leaves it the current track.
+        var other = new SceneObject("other").AddComponent<Track>();
+        Assert.Same(other, Track.Current);
+        Track.Enabled = false;
+        Track.Enabled = true;
+        EngineObject.DestroyNow(other.SceneObject);
+        Assert.Same(Track, Track.Current);
+    }
+
+    [Fact]
+    public void OnlyBlocksAroundTheCameraAreShown()
+    {
+        Lay(30);
+        Build();
+        var changes = new List<(int, bool)>();
+        Track.VisibilityChanged += Note;
+        Track.VisibilityChanged += Note;
+        foreach ((int block, bool reverse, int first, int last) in ((int, bool, int, int)[])[(15, false, 7, 27), (15, true, 3, 23), (29, false, 21, 29)])
+        {
+            Track.UpdateBlocksVisibility(block, reverse);
+            Assert.Equal(Enumerable.Range(0, 8).Where(group => group >= first / 4 && group <= last / 4), Shown());
+        }
+        Assert.Equal([(28, false), (29, false), (28, true), (29, true)], changes.Where(static change => change.Item1 >= 28));
+
+        IEnumerable<int> Shown() => Enumerable.Range(0, 8).Where(group => Track.RootBlockMeshes.GetChild(group).SceneObject.ActiveSelf);
+        void Note(int block, bool visible) => changes.Add((block, visible));
+    }
+
+    [Fact]
+    public void ALongTrackBuildsOnlyWhatIsNear()
+    {
+        Lay(42);
+        Track.Streaming.Enabled = true;
+        Track.DebugVisibility = true;
+        Build();
+        Assert.False(IsTouched(new Vector3(0f, 0f, 5f)));
+        Go(0);
+        Assert.True(IsTouched(new Vector3(0f, 0f, 5f)) && !IsTouched(new Vector3(0f, 0f, 5f + 8f * Length)));
+        StepFrames(120);
+        Assert.True(IsTouched(new Vector3(0f, 0f, 5f + 8f * Length)));
+        Go(41);
+        StepFrames(400);
+        Assert.True(IsTouched(new Vector3(0f, 0f, 5f + 41f * Length)) && !IsTouched(new Vector3(0f, 0f, 5f)));
+
+        // After a stop it begins anew.
+        Track.Streaming.Stop();
+        Assert.False(IsTouched(new Vector3(0f, 0f, 5f + 41f * Length)));
+        Go(41);
+        StepFrames(200);
+        Assert.True(IsTouched(new Vector3(0f, 0f, 5f + 41f * Length)));
+
+        void Go(int block) => Track.Streaming.Start(new Vector3(0f, 1f, (block + 0.5f) * Length), Vector3.Forward);
+    }
+
+    [Fact]
+    public void AnythingIsFoundOnTheTrack()
+    {
+        Lay(6);
+        var nearest = new NearestBlock(Track);
+        foreach ((float z, float time) in ((float, float)[])[(0.5f, 0.5f), (0.75f, 0.75f), (1f, 1f), (1.25f, 1.25f), (4.5f, 4.5f), (6f, 0f)])
+            Assert.Equal(time, nearest.GetTime(new Vector3(2f, 1f, z * Length)), 0.01f);
+        nearest.Reset();
+        Assert.Equal([3, 4, 5], ((float[])[3.5f, 4.2f, 5.1f]).Select(z => nearest.Get(new Vector3(0f, 0f, z * Length))));
+        Assert.Equal((-1, 0f), (new NearestBlock(new SceneObject("empty").AddComponent<Track>()).Get(Vector3.Zero), new NearestBlock(Track.Current!).GetNormalizedTime(Vector3.Zero)));
+    }
+
+    [Theory]
+    [InlineData(10, false, new[] { 5 }, 5.5f, 5.6f)]
+    [InlineData(10, false, new[] { 5, 6, 7 }, 5.5f, 7f)]
+    [InlineData(20, true, new[] { 0, 1, 2, 17, 18, 19 }, 17.5f, 2f)]
+    [InlineData(20, true, new[] { 0, 1, 2 }, 0.5f, 2f)]
+    [InlineData(4, true, new[] { 0, 1, 2, 3 }, 0f, 4f)]
+    [InlineData(10, false, new[] { 8, 9 }, 8.5f, 8.6f)]
+    public void TunnelsAreZones(int blocks, bool isClosed, int[] tunnels, float begin, float end)
+    {
+        Lay(blocks);
+        Track.IsClosed = isClosed;
+        foreach (int tunnel in tunnels) Track.Blocks[tunnel].Model = new SceneObject("Long Tunnel");
+        var trigger = new SceneObject("light").AddComponent<TrackRenderSettingsTrigger>();
+        trigger.ComputeZones(Track);
+        (float from, float to) = Assert.Single(trigger.Zones);
+        Assert.Equal((begin, end), (from, MathF.Round(to, 3)));
+        Assert.Equal((0, -1), (trigger.FindZone(begin), trigger.FindZone(begin < end ? end + 0.2f : (begin + end) / 2f)));
+    }
+}

@@ -1,0 +1,39 @@
+using Vehicle;
+using Zorvik.Tests.Tracks;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>The strips on the road before a car, 150 m ahead at most.</summary>
+public sealed class RacingLineGuideTests : EngineTest
+{
+    private const float Radius = 45f, Straight = 900f;
+
+    /// <summary>In metres before the bend and m/s. Whoever is slow, or far away, needn't brake.</summary>
+    [Theory]
+    [InlineData(100f, 75f, true)]
+    [InlineData(100f, 8f, false)]
+    [InlineData(400f, 75f, false)]
+    public void ItIsRedWhereOneHasToBrake(float distance, float velocity, bool isRed)
+    {
+        RacingLine line = Lines.Oval(Straight, Radius);
+        RacingLineItem place = line.Items.First(item => item.Distance >= Straight / 2f - distance);
+        CarDynamics car = new LineRoad(line).Add(place.Position, Quaternion.LookRotation(place.Forward).EulerAngles.Y);
+        StepFrames(5);
+        var options = DataAsset.Create<RacingLineDrawOptions>();
+        (options._firstFadeInDelay, options._colorCurve) = (0f, AnimationCurve.Linear((0f, 0f), (1f, 1f)));
+        var guide = new RacingLineMesh(car, options, layer: 0, 1f, 1f, ratios: null);
+        car.InitializeLongitudinalVelocity(2, velocity);
+        for (int i = 0; i < 60; i++) Assert.True(guide.TryUpdate(Clock.FixedStep));
+        Color[] colors = [.. guide.MeshSceneObject.GetComponent<MeshFilter>()!.SharedMesh!.Colors];
+        Assert.Equal(400, colors.Length);
+        Assert.Equal(isRed, colors.Any(static color => color is { R: > 0.9f, G: < 0.3f, A: > 0.9f }));
+        // Nothing hides the car's own nose.
+        Assert.Equal(0f, colors[0].A);
+
+        guide.ShowMesh(shown: false, fadeTime: 0f);
+        Assert.False(guide.TryUpdate(Clock.FixedStep));
+        guide.Destroy();
+    }
+}

@@ -1,0 +1,51 @@
+using GhostGeneratorInternal;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>Tables of exported ghosts.</summary>
+public sealed class GhostAnalysisTests : GameTest
+{
+    private const string Header = "login;car;ip;time;platform;name;auto\n";
+
+    /// <summary>Between 60 and 78 seconds there are ten classes of two seconds; a time halfway between two goes to the even one.</summary>
+    [Theory]
+    [InlineData("59.9", 1, 0, -1)]
+    [InlineData("60", 0, 0, 0)]
+    [InlineData("61", 0, 0, 0)]
+    [InlineData("63", 0, 0, 2)]
+    [InlineData("78", 0, 0, 9)]
+    [InlineData("78.1", 0, 1, -1)]
+    public void TimesFallIntoClasses(string time, int tooFast, int tooSlow, int place)
+    {
+        Write($"{Header}\"ada\"#12#450.5;{time};pc;Ada;False\ntorn line;1\n");
+        GhostsResults results = new GhostsAnalyser().AnalyseGhosts(DataFolder, 3, 7, 60f, 78f)!;
+        Assert.Equal((7, place < 0 ? 0 : 1, tooFast, tooSlow), (results.raceID, results.goods, results.tooFast, results.tooSlow));
+        Assert.Equal(place, Array.IndexOf(results.filledRange, 1));
+        float average = new GhostsAnalyser().GetRaceAvgIP(DataFolder, 3, 7, 60f, 78f);
+        Assert.Equal(place < 0 ? float.NaN : 450.5f, average);
+    }
+
+    [Fact]
+    public void WhatIsMissingIsSaid()
+    {
+        var analyser = new GhostsAnalyser();
+        Assert.Null(analyser.AnalyseGhosts(DataFolder, 3, 7, 60f, 78f));
+        Assert.Equal(0f, analyser.GetRaceAvgIP(DataFolder, 3, 7, 60f, 78f));
+        ExpectError("Error while selecting the file");
+        ExpectError("Error while selecting the file");
+        Write(Header);
+        Assert.Equal(0, analyser.AnalyseGhosts(DataFolder, 3, 7, 60f, 60f)!.goods);
+
+        var ranges = DataAsset.Create<GhostGeneratorIpRanges>();
+        ranges._importPath = Path.Combine(DataFolder, "ranges.csv");
+        File.WriteAllText(ranges._importPath, "12;300;450\n13;1;2\n");
+        ranges.Import();
+        (int least, int most) = (5, 6);
+        ranges.GetIpRange(99, ref least, ref most);
+        Assert.Equal((5, 6), (least, most));
+        ranges.GetIpRange(12, ref least, ref most);
+        Assert.Equal((300, 450), (least, most));
+    }
+
+    private void Write(string table) => File.WriteAllText(Path.Combine(DataFolder, "3-7.csv"), table);
+}

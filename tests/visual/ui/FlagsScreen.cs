@@ -1,0 +1,11 @@
+using Zorvik.Assets.Screens;
+using Zorvik.UI;
+
+namespace Zorvik.Visual;
+
+internal sealed class FlagsScreen : GameScreen
+{
+    public override string Shows => "The countries by continent";
+
+    protected override void Show() => FlagsPage.Add(Place).InitializePanel();
+}

@@ -1,0 +1,28 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Visual;
+
+internal sealed class TrackRibbons : UiScene
+{
+    private static readonly string[] _levels = ["Larkmoor", "Skarfjall", "Valdoro", "PortLanterne", "MirageFlats", "Karsholm"];
+
+    public override string Shows => "the course of each circuit with its start line and a golden arrow; below, the same the other way round";
+    public override bool NeedsContent => true;
+    public override float PictureTime => 0.2f;
+
+    public override void Build()
+    {
+        StaticConstructorAttribute.Initialize();
+        Canvas screen = AddScreen();
+        foreach (bool isReversed in (bool[])[false, true])
+            for (int i = 0; i < _levels.Length; i++)
+            {
+                var ribbon = UiKit.Box(screen, _levels[i]).At(UiAnchor.TopLeft, 40f + i * 310f, isReversed ? -560f : -80f, 280f, 400f)
+                    .SceneObject.AddComponent<TrackRibbon>();
+                (ribbon._startColor, ribbon._directionColor) = (UiStyle.Accent, UiStyle.Gold);
+                ribbon.Show(_levels[i], new KivoRace(i) { MarkerTimes = [0f], ReverseTrack = isReversed });
+            }
+    }
+}

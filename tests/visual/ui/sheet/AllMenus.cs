@@ -1,0 +1,100 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Visual;
+
+/// <summary>
+/// Starts the whole game and walks through the pages of its main menu, in all languages and at three shapes. LOOK_LANGUAGE names those of
+/// the picture, as for all-screens.
+/// </summary>
+internal sealed class AllMenus : VisualScene
+{
+    private const float LongestStart = 120f;
+
+    private static readonly SettingsMenuCategory[] _settings = Enum.GetValues<SettingsMenuCategory>();
+
+    public override string Shows => "the pages of the main menu on one sheet, and what is wrong with them";
+    public override bool NeedsContent => true;
+
+    public override void Build()
+    {
+        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        string data = Directory.CreateTempSubdirectory("kivo-menus-").FullName;
+        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
+        var services = new GameServices(host, WebTransfer.CreateNetwork());
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
+        GameLoop.Ended += End;
+        Scenes.Load(SceneNames.PreStart);
+
+        void End()
+        {
+            GameLoop.Ended -= End;
+            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+            services.Dispose();
+            Directory.Delete(data, recursive: true);
+        }
+    }
+
+    public override Texture TakePicture()
+    {
+        // The car behind the menu would cost most of the time.
+        Camera.IsScreenCovered = true;
+        for (float time = 0f; !IsMenuOpen(); time += 0.05f)
+        {
+            if (time > LongestStart) throw new TimeoutException("The main menu doesn't open");
+            GameLoop.Step(0.05);
+            Thread.Sleep(1);
+        }
+        using (ScreenSheet faults = WalkThrough(draws: false)) faults.Report();
+        using ScreenSheet sheet = WalkThrough(draws: true);
+        Camera.IsScreenCovered = false;
+        return sheet.Compose();
+    }
+
+    private static bool IsMenuOpen() => GameManager.HasInstance && GameManager.Instance is { CurrentGameModeType: DunvikGameModes.MainMenu, CurrentGameLoopState: GameLoopState.Running }
+        && !Transitions.TransitionManager.Instance.IsInTransition && Scenes.FindComponent<UIMainMenu>() is not null;
+
+    private static ScreenSheet WalkThrough(bool draws)
+    {
+        UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
+        Canvas canvas = menu.GetComponentInParent<Canvas>()!.Root;
+        var sheet = new ScreenSheet(draws);
+        foreach (MainMenuNavigatorButton page in menu.GetComponentsInChildren<MainMenuNavigatorButton>())
+        {
+            if (!page.IsInteractable) continue;
+            menu.OpenPage(page.Page);
+            Look($"page {page.Page}");
+        }
+        if (menu.GPEventPanel is { } season && season.GetComponentInChildren<Zorvik.Kivo.Event.UI.GPEventUISeasonSubPanel>(includeInactive: true) is { } calendar)
+        {
+            menu.OpenPage(MainMenuPage.Event);
+            ScreenSheet.Wait(0.5f);
+            calendar.OpenNextEvent();
+            Look("grand prix");
+            menu.Back();
+        }
+        menu.OpenPage(MainMenuPage.Duel);
+        menu.Header!.OnNicknameButtonPressed();
+        Look("player");
+        Scenes.FindComponent<PlayerProfilePanel>()!.Hide();
+        menu.MenuOptionPanel!.OnSettingsButtonPressed();
+        SettingsMenuPanel settings = Scenes.FindComponent<SettingsMenuPanel>()!;
+        foreach (SettingsMenuCategory category in _settings)
+        {
+            settings.ShowPanel(category);
+            Look($"settings {category}");
+        }
+        settings.OnBackButtonClicked();
+        return sheet;
+
+        void Look(string name)
+        {
+            ScreenSheet.Wait(1f);
+            sheet.LookAt(name, canvas);
+        }
+    }
+}

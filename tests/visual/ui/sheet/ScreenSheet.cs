@@ -1,0 +1,115 @@
+using SkiaSharp;
+using Zorvik.Assets;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Localization;
+
+namespace Zorvik.Visual;
+
+/// <summary>
+/// Looks at open screens in several languages and at three shapes: notes what a machine sees wrong, or photographs them for one sheet.
+/// </summary>
+internal sealed class ScreenSheet : IDisposable
+{
+    private const int Height = 720, CellHeight = 270, TitleHeight = 30, Gap = 12, LongSheet = 60;
+
+    private static readonly (string Name, int Width)[] _shapes = [("4:3", 960), ("16:9", 1280), ("21:9", 1680)];
+
+    /// <summary>Every language at the usual shape, and the one with the longest words at all.</summary>
+    private static readonly (string Language, int Shape)[] _usualViews =
+        [.. GameTexts.Languages.Select(static language => (language.Code, 1)), ("ger", 0), ("ger", 2)];
+
+    private readonly Dictionary<(string Screen, Finding Finding), List<string>> _findings = [];
+    private readonly List<(string Path, Texture[] Pictures)> _strips = [];
+    private readonly (string Language, int Shape)[] _views;
+    private readonly bool _draws;
+    private readonly Camera _camera;
+
+    /// <param name="draws">Takes pictures in the languages that LOOK_LANGUAGE names, instead of looking for faults.</param>
+    public ScreenSheet(bool draws)
+    {
+        _draws = draws;
+        string named = Environment.GetEnvironmentVariable("LOOK_LANGUAGE") ?? "eng";
+        string[] languages = named == "all" ? [.. GameTexts.Languages.Select(static language => language.Code)]
+            : named.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        _views = draws ? [.. languages.SelectMany(static language => _shapes.Select((_, shape) => (language, shape)))] : _usualViews;
+        _camera = new SceneObject("Eye").AddComponent<Camera>();
+        (_camera.Clear, _camera.BackgroundColor, _camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 1 << Layers.Ui);
+    }
+
+    public static void Wait(float seconds)
+    {
+        for (float time = 0f; time < seconds; time += 0.05f) GameLoop.Step(0.05);
+    }
+
+    /// <param name="screen">All that is open on its canvas.</param>
+    public void LookAt(string name, Component screen)
+    {
+        Canvas canvas = (screen.GetComponentInParent<Canvas>() ?? screen.GetComponentInChildren<Canvas>())!.Root;
+        (CanvasMode mode, Camera? camera) = (canvas.Mode, canvas.Camera);
+        (canvas.Mode, canvas.Camera) = (CanvasMode.Camera, _camera);
+        var inspector = new ScreenInspector(canvas);
+        var pictures = new List<Texture>();
+        foreach ((string language, int shape) in _views)
+        {
+            LanguageManager.Instance.ChangeLanguage(language, save: false);
+            // To find faults a small picture is enough.
+            int height = _draws ? Height : Height / 4, width = _shapes[shape].Width * height / Height;
+            var target = new RenderTexture(width, height, depthBits: 24);
+            _camera.TargetTexture = target;
+            Wait(0.05f);
+            if (_draws) pictures.Add(target.ReadBack());
+            else foreach (Finding finding in inspector.Inspect(screen.SceneObject)) Remember(name, finding, $"{language} {_shapes[shape].Name}");
+            _camera.TargetTexture = null;
+            EngineObject.DestroyNow(target);
+        }
+        (canvas.Mode, canvas.Camera) = (mode, camera);
+        if (_draws) _strips.Add((name, [.. pictures]));
+    }
+
+    public void Report()
+    {
+        foreach (((string path, Finding finding), List<string> views) in _findings)
+        {
+            string line = $"{path}: {finding.Text} ({(views.Count > 6 ? "everywhere" : string.Join(", ", views))})";
+            if (finding.IsFault) Log.Error(line);
+            else Log.Info(line);
+        }
+    }
+
+    public void Dispose() => EngineObject.DestroyNow(_camera.SceneObject);
+
+    private void Remember(string path, Finding finding, string view)
+    {
+        if (!_findings.TryGetValue((path, finding), out List<string>? views)) _findings[(path, finding)] = views = [];
+        if (!views.Contains(view)) views.Add(view);
+    }
+
+    /// <summary>A strip of pictures for each screen, its path above. Many strips stand side by side.</summary>
+    public Texture Compose()
+    {
+        int cell = _strips.Count > LongSheet ? CellHeight / 2 : CellHeight;
+        int strip = _views.Sum(view => _shapes[view.Shape].Width * cell / Height + Gap) + Gap, line = cell + TitleHeight + Gap;
+        int columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt((float)_strips.Count * line / strip)));
+        int rows = (_strips.Count + columns - 1) / columns;
+        return Picture.Draw("Screens", columns * strip, Math.Max(1, rows) * line, canvas =>
+        {
+            canvas.Clear(UiStyle.Line.ToSkia());
+            for (int i = 0; i < _strips.Count; i++)
+            {
+                float x = i % columns * strip + Gap, y = i / columns * line;
+                using var font = new SKFont(SKTypeface.Default, 18f);
+                using SKPaint ink = Picture.Fill(Color.White);
+                canvas.DrawText(_strips[i].Path, x, y + 22f, SKTextAlign.Left, font, ink);
+                foreach (Texture picture in _strips[i].Pictures)
+                {
+                    float width = picture.Width * cell / (float)picture.Height;
+                    using SKImage image = SKImage.FromEncodedData(picture.EncodePng());
+                    canvas.DrawImage(image, SKRect.Create(x, y + TitleHeight, width, cell), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                    x += width + Gap;
+                    EngineObject.DestroyNow(picture);
+                }
+            }
+        });
+    }
+}

@@ -1,0 +1,122 @@
+using System.Collections;
+using Zorvik.Assets.Screens;
+using Zorvik.Graphics;
+using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.UI;
+using Zorvik.Localization;
+using static GameManager;
+using Component = Engine.Component;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>
+/// The whole game opens each page and popup of its main menu by itself. With "--shot" and MENU_PICTURES=FOLDER it keeps a picture of each, in the languages
+/// of MENU_LANGUAGES ("eng fra ger spa ita"); MENU_ONLY names those that are wanted.
+/// </summary>
+public sealed class MenuPages : VisualScene
+{
+    private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
+    private static readonly string[] _languages = (Environment.GetEnvironmentVariable("MENU_LANGUAGES") ?? "eng").Split(' ');
+    private static readonly string[]? _wanted = Environment.GetEnvironmentVariable("MENU_ONLY")?.Split(' ');
+
+    private const float FilmSeconds = 4f;
+
+    private static bool _isDone;
+
+    public override string Shows => "every page and popup of the main menu, one after the other";
+    public override bool NeedsContent => true;
+
+    /// <summary>When all have been shown.</summary>
+    public override float PictureTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
+
+    public override void Build()
+    {
+        WholeGame.Start();
+        var guide = new SceneObject("Guide");
+        Engine.EngineObject.KeepAcrossScenes(guide);
+        guide.AddComponent<Guide>();
+    }
+
+    private sealed class Guide : Component
+    {
+        private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
+
+        /// <summary>What opens each, and what closes it again.</summary>
+        private static readonly (string Name, Action Open, Action? Close)[] _stops =
+        [
+            ("duel", static () => Menu.OpenPage(MainMenuPage.Duel), null),
+            ("film", static () => Menu.CarCamera!.ForceActivateAttractMode(), static () => Menu.CarCamera!.ForceDeactivateAttractMode()),
+            ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
+            ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
+            ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),
+            ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
+            ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
+            ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
+            ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
+            ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),
+            ("player-number", static () => Player.OnSelectorNumberClick(), null),
+            ("player-helmet", static () => Player.OnSelectorHelmetClick(), null),
+            ("player-flag", static () => Player.OnSelectorFlagClick(), static () => Player.OnClose()),
+            ("settings-controls", static () => Settings(SettingsMenuCategory.ControlTab), null),
+            ("settings-aids", static () => Settings(SettingsMenuCategory.AssistTab), null),
+            ("settings-preferences", static () => Settings(SettingsMenuCategory.PreferencesTab), null),
+            ("settings-languages", static () => Settings(SettingsMenuCategory.LanguageTab), static () => Menu.MenuOptionPanel!.SettingsMenuPanel!.Hide()),
+            ("quit", static () => Scenes.FindComponent<QuitGamePopup>()!._root.SetActive(true), static () => Scenes.FindComponent<QuitGamePopup>()!.Hide()),
+            ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenEliteResultPanel("", new(2, 7310, 14)), null),
+            ("elite-reset", static () => EliteLeaguePopups.Instance.RewardPopup.OpenResetPanel(), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
+            ("new-season", static () => SeasonPopups.MakeCarConversion(PopupManager.Instance).Show(), static () => Scenes.FindComponent<NewSeasonCarConversionPopupWidget>()?.DeletePopup()),
+            ("search", static () => Menu.StartDuel(), static () => (Menu.CurrentPanel as MainMenuMatchMakerPanel)?.OnCancelButtonPressed()),
+        ];
+
+        private static PlayerProfilePanel Player => Scenes.FindComponent<PlayerProfilePanel>()!;
+
+        private static void Settings(SettingsMenuCategory page)
+        {
+            SettingsMenuPanel panel = Menu.MenuOptionPanel!.SettingsMenuPanel!;
+            panel.Show();
+            panel.ShowPanel(page);
+        }
+
+        protected override void OnFirstFrame() => StartRoutine(Walk());
+
+        private IEnumerator Walk()
+        {
+            Camera.IsScreenCovered = _folder is not null;
+            while (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
+                || Transitions.TransitionManager.Instance.IsInTransition) yield return null;
+            if (SceneRunner.WantedQuality is { } quality)
+            {
+                GraphicsQualityManager.Instance._graphicsQualityMode = quality;
+                GraphicsQualityManager.Instance.ComputeGraphicsMode();
+            }
+            yield return new WaitSeconds(1.5f);
+            foreach (string language in _languages)
+            {
+                LanguageManager.Instance.ChangeLanguage(language, save: false);
+                foreach ((string name, Action open, Action? close) in _stops)
+                {
+                    open();
+                    yield return new WaitSeconds(name == "film" ? FilmSeconds : 1.2f);
+                    if (_folder is not null && _wanted?.Contains(name) != false) yield return Keep($"{name}-{language}");
+                    close?.Invoke();
+                    yield return new WaitSeconds(0.2f);
+                }
+            }
+            Camera.IsScreenCovered = false;
+            _isDone = true;
+        }
+
+        private static IEnumerator Keep(string name)
+        {
+            Camera.IsScreenCovered = false;
+            yield return null;
+            yield return null;
+            yield return WaitEndOfFrame.Instance;
+            File.WriteAllBytes(Path.Combine(_folder!, $"{name}.png"), Screen.Capture().EncodePng());
+            Camera.IsScreenCovered = true;
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using DeduzazovudIrad;
+using Zorvik.Assets;
+using Zorvik.Assets.Sounds;
+using Zorvik.Assets.Ui;
+using Zorvik.Vehicle;
+using static Zorvik.Vehicle.PartOpener;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>Our racing cars have no doors; this one has.</summary>
+public sealed class OpeningDoors : VisualScene
+{
+    public override string Shows => "a car whose doors and bonnet open: click a handle, or pull it";
+    public override float PictureTime => 2.5f;
+
+    public override void Build()
+    {
+        Daylight.Create();
+        Add("Ground", Shapes.Plane(400f, 400f), Paint(Palette.Asphalt, shine: 0.05f), default);
+        new SceneObject("Fingers").AddComponent<TouchDeviceInputManager>();
+        SceneObject car = MakeCar();
+        new SceneObject("Cameras").AddComponent<CameraManager>().PushCamera(AddCamera(new Vector3(4.4f, 2.4f, 3.6f), new Vector3(0f, 0.7f, 0.2f)), CameraTransition.Cut);
+        var closeUp = new SceneObject("Close-up").AddComponent<CameraCloseUp>();
+        closeUp.Enabled = false;
+        foreach (PartOpener opener in car.GetComponentsInChildren<PartOpener>(includeInactive: true))
+        {
+            opener.StartCloseUp(closeUp);
+            if (opener.Part != OpenablePart.LeftDoor) opener.OpenOverTime(2f);
+        }
+        car.GetComponent<PartOpenerUI>()!.ShowIcons(true);
+    }
+
+    /// <summary>Also for tests.</summary>
+    internal static SceneObject MakeCar()
+    {
+        var car = new SceneObject("Car");
+        car.SetActive(false);
+        Material paint = Paint(Palette.Signal, 0.6f, 0.4f), dark = Paint(Palette.Night, 0.7f, 0.5f);
+        Add("Floor", Shapes.Box(1.7f, 0.25f, 4.2f, 0.1f), dark, new Vector3(0f, 0.4f, 0f), car.Transform);
+        Add("Tail", Shapes.Box(1.8f, 0.6f, 1.1f, 0.12f), paint, new Vector3(0f, 0.75f, -1.55f), car.Transform);
+        Add("Nose", Shapes.Box(1.8f, 0.4f, 1.3f, 0.1f), dark, new Vector3(0f, 0.65f, 1.45f), car.Transform);
+        Add("Roof", Shapes.Box(1.5f, 0.08f, 1.3f, 0.04f), paint, new Vector3(0f, 1.45f, -0.4f), car.Transform);
+        Add("Seat", Shapes.Box(1.2f, 0.5f, 0.4f, 0.1f), Paint(Palette.Sun), new Vector3(0f, 0.75f, -0.5f), car.Transform);
+        foreach (float side in new[] { -1f, 1f })
+        {
+            Add("Pillar", Shapes.Box(0.08f, 0.5f, 0.08f), paint, new Vector3(0.7f * side, 1.2f, -1f), car.Transform);
+            Add("Pillar", Shapes.Box(0.08f, 0.5f, 0.08f), paint, new Vector3(0.7f * side, 1.2f, 0.2f), car.Transform);
+            foreach (float axle in new[] { -1.3f, 1.4f })
+                Add("Wheel", Shapes.Cylinder(0.36f, 0.3f, 28), dark, new Vector3(0.85f * side, 0.36f, axle), car.Transform).Transform.EulerAngles = new Vector3(0f, 0f, 90f);
+        }
+        AddPart(car, OpenablePart.LeftDoor, new Vector3(-0.88f, 0.75f, 0.75f), new Vector3(0.06f, 0.6f, 1.5f), new Vector3(0f, 0f, -0.75f), new Vector3(-0.06f, 0.1f, -1.3f), Vector3.Up, Vector3.Left, paint);
+        AddPart(car, OpenablePart.RightDoor, new Vector3(0.88f, 0.75f, 0.75f), new Vector3(0.06f, 0.6f, 1.5f), new Vector3(0f, 0f, -0.75f), new Vector3(0.06f, 0.1f, -1.3f), Vector3.Down, Vector3.Right, paint);
+        AddPart(car, OpenablePart.EngineHood, new Vector3(0f, 0.9f, 0.85f), new Vector3(1.7f, 0.06f, 1.25f), new Vector3(0f, 0f, 0.62f), new Vector3(0f, 0.05f, 1.15f), Vector3.Left, Vector3.Up, paint);
+        car.AddComponent<PartOpenerUI>()._partOpenerIconTemplate = MakeMark(car);
+        AddSounds(car);
+        car.SetActive(true);
+        return car;
+    }
+
+    private static PartOpenerIcon MakeMark(SceneObject car)
+    {
+        Canvas board = UiKit.Screen("Mark");
+        EngineObject.DestroyNow(board.GetComponent<CanvasScaler>());
+        board.Mode = CanvasMode.World;
+        board.Transform.SetParent(car.Transform);
+        board.UiRect.SizeDelta = new Vector2(100f, 100f);
+        board.UiRect.LocalScale = new Vector3(0.003f, 0.003f, 0.003f);
+        var mark = board.SceneObject.AddComponent<PartOpenerIcon>();
+        mark._iconLarge = UiKit.Shape(board, UiShapes.Ring, UiStyle.Gold.WithAlpha(0f), "Ring").Fill();
+        mark._iconSmall = UiKit.Shape(board, UiShapes.Disc, UiStyle.Text.WithAlpha(0f), "Disc").At(UiAnchor.MiddleCenter, 0f, 0f, 34f, 34f);
+        (mark._leftArrow, mark._rightArrow, mark._topArrow, mark._bottomArrow) = (Arrow(180f), Arrow(0f), Arrow(90f), Arrow(-90f));
+        board.SceneObject.SetActive(false);
+        return mark;
+
+        Image Arrow(float turn)
+        {
+            Image arrow = UiKit.Shape(board, UiShapes.Next, UiStyle.Gold.WithAlpha(0f), "Arrow").At(UiAnchor.MiddleCenter, turn == 0f ? 90f : turn == 180f ? -90f : 0f, MathF.Abs(turn) == 90f ? turn : 0f, 70f, 70f);
+            arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
+            return arrow;
+        }
+    }
+
+    /// <summary>All parts alike; the harder one is slammed, the more is heard.</summary>
+    private static void AddSounds(SceneObject car)
+    {
+        var sounds = car.AddComponent<PartOpenerSounds>();
+        var pack = DataAsset.Create<PartSoundPack>();
+        (pack._open, pack._closeLow, pack._closeMedium, pack._closeHigh) = (Make(0.4f), Make(0.5f), Make(0.8f), Make(1f));
+        (sounds._leftDoorSoundPack, sounds._rightDoorSoundPack, sounds._hoodSoundPack) = (pack, pack, pack);
+        sounds._soundSettings = DataAsset.Create<PartOpenerSoundSettings>();
+
+        SoundSource Make(float volume)
+        {
+            var sound = new SceneObject("Sound").AddComponent<SoundSource>();
+            (sound.Clip, sound.Volume) = (MenuSounds.Press, volume);
+            return sound;
+        }
+    }
+
+    private static void AddPart(SceneObject car, OpenablePart part, Vector3 hinge, Vector3 size, Vector3 middle, Vector3 handle, Vector3 axis, Vector3 pull, Material paint)
+    {
+        var moving = new SceneObject($"{part}");
+        moving.Transform.SetParent(car.Transform, keepWorldPlace: false);
+        moving.Transform.LocalPosition = hinge;
+        Add("Panel", Shapes.Box(size.X, size.Y, size.Z, 0.02f), paint, middle, moving.Transform);
+        Add($"{part}_Collider", Shapes.Box(0.01f, 0.01f, 0.01f), paint, middle, moving.Transform).AddComponent<BoxCollider>()._size = size;
+        Add($"{part}_Handle", Shapes.Box(0.05f, 0.05f, 0.16f, 0.01f), Paint(Palette.Paper, 0.6f, 0.5f), handle, moving.Transform).AddComponent<BoxCollider>()._size = new Vector3(0.2f, 0.2f, 0.25f);
+        var opener = car.AddComponent<PartOpener>();
+        opener.Enabled = false;
+        (opener._part, opener._partTransformName, opener._handleTransformName, opener._partColliderName) = (part, $"{part}", $"{part}_Handle", $"{part}_Collider");
+        (opener._rotationAxis, opener._handlePullDirection, opener._maxAngle) = (axis, pull, part == OpenablePart.EngineHood ? 50f : 68f);
+    }
+}

@@ -1,0 +1,29 @@
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>Begins the game as it ships, with services and a player of its own.</summary>
+internal static class WholeGame
+{
+    /// <summary>On the way to the main menu: the terms are accepted.</summary>
+    public static void Start()
+    {
+        string data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
+        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
+        var services = new GameServices(host, WebTransfer.CreateNetwork());
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
+        GameLoop.Ended += End;
+        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Scenes.Load(SceneNames.PreStart);
+
+        void End()
+        {
+            GameLoop.Ended -= End;
+            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+            services.Dispose();
+            Directory.Delete(data, recursive: true);
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using System.Text;
+using Zorvik.Assets.Ui;
+using Zorvik.Common;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>
+/// Works on a track with a few keys: Page Up and Down choose a block, the arrows one of its features and another value for it. Comma and
+/// Period bend it, Minus and Equals tilt it, J and L move its end aside. Z undoes and Y redoes.
+/// </summary>
+internal sealed class Workbench : Engine.Component, InspectorUI
+{
+    private const float Bend = 10f, Tilt = 2f, Shift = 8f;
+
+    private readonly StringBuilder _text = new();
+    private SubBlockModelsEditor _editor = null!;
+    private DtdUndoRedo _undo = null!;
+    private Transform _mark = null!;
+    private Label _label = null!;
+    private int _block, _field, _fields;
+    private bool _isChanged;
+
+    public Track Track { get; private set; } = null!;
+
+    public static void Open(Track track, SceneObject mark)
+    {
+        TrackTools.IsWorkshop = true;
+        var bench = new SceneObject("Workbench").AddComponent<Workbench>();
+        (bench.Track, bench._mark, bench._editor) = (track, mark.Transform, new SubBlockModelsEditor(track, bench));
+        bench._undo = track.SceneObject!.AddComponent<DtdComponentUndoHandler>().UndoRedo;
+        bench._label = UiKit.Text(UiKit.Screen("Workbench"), UiStyle.Small, "", alignment: UiAnchor.TopLeft).At(UiAnchor.TopLeft, 40f, -32f, 900f, 700f);
+    }
+
+    public void BeginHorizontal() => _text.AppendLine();
+    public void PrefixLabel(string label) => _text.Append(label).Append(": ");
+    public void BeginChangeCheck() => _isChanged = false;
+    public bool EndChangeCheck() => _isChanged;
+
+    public void EndHorizontal()
+    {
+    }
+
+    public int IntPopup(int selectedValue, string[] displayedOptions, int[] optionValues)
+    {
+        bool isChosen = _fields++ == _field;
+        if (isChosen && displayedOptions.Length > 0 && (Keyboard.WentDown(Key.RightArrow) || Keyboard.WentDown(Key.LeftArrow)))
+        {
+            int step = Keyboard.WentDown(Key.RightArrow) ? 1 : displayedOptions.Length - 1;
+            selectedValue = (Math.Max(0, selectedValue) + step) % displayedOptions.Length;
+            _isChanged = true;
+        }
+        string value = selectedValue < 0 ? "-" : displayedOptions[selectedValue];
+        _text.Append(isChosen ? $"[{value}] " : $" {value}  ");
+        return selectedValue;
+    }
+
+    protected override void OnDestroy() => TrackTools.IsWorkshop = false;
+
+    protected override void OnFrame()
+    {
+        if (Keyboard.WentDown(Key.Z)) _undo.UndoState();
+        if (Keyboard.WentDown(Key.Y)) _undo.RedoState();
+        if (Track.Blocks.Count == 0 || !Track.Deformer.Deformed) return;
+        _block = Choose(Math.Min(_block, Track.Blocks.Count - 1), Track.Blocks.Count, Key.PageUp, Key.PageDown);
+        _field = Choose(_field, _fields, Key.DownArrow, Key.UpArrow);
+        Block block = Track.Blocks[_block];
+        if (Steps(Key.Period, Key.Comma) is var bend and not 0)
+            Change("Bend", () => SplineTransformer.SetWorldCurvature(block.SplineArc, SplineTransformer.GetWorldCurvature(block.SplineArc) - bend * Bend));
+        if (Steps(Key.Equals, Key.Minus) is var tilt and not 0)
+            Change("Tilt", () => SplineTransformer.SetWorldSlope(block.SplineArc, SplineTransformer.GetWorldSlope(block.SplineArc) + tilt * Tilt));
+        if (Steps(Key.L, Key.J) is var aside and not 0)
+        {
+            Vector3 right = Vector3.Cross(Vector3.Up, -block.TangentOut.Normalized);
+            Change("Move", () => SplineTransformer.SetPosition(block.TargetNode, block.TargetNode.Position + right * (aside * Shift)));
+        }
+        _fields = 0;
+        _text.Clear().Append($"Block {_block}, {_undo.CurrentState} changes");
+        _editor.SubBlocksGUI(block, [block]);
+        _label.Text = _text.ToString();
+        _mark.Position = block.GetBezier().GetPosition(0.5f) + Vector3.Up * 12f;
+    }
+
+    private void Change(string name, Action change)
+    {
+        Track.UndoRecord(name);
+        change();
+    }
+
+    private static int Steps(Key more, Key less) => (Keyboard.WentDown(more) ? 1 : 0) - (Keyboard.WentDown(less) ? 1 : 0);
+
+    private static int Choose(int present, int count, Key next, Key previous) => count == 0 ? 0
+        : (present + (Keyboard.WentDown(next) ? 1 : 0) + (Keyboard.WentDown(previous) ? count - 1 : 0)) % count;
+}
