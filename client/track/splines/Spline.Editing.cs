@@ -112,6 +112,13 @@ public partial class Spline
         return true;
     }
 
+    /// <summary>A tool changed a vertex: lengths are measured anew, and level pieces stay level.</summary>
+    internal void OnEdited()
+    {
+        _linearSpline = null;
+        CheckSlopes();
+    }
+
     /// <summary>Levels the ends of all pieces that have to be level.</summary>
     public void CheckSlopes()
     {

@@ -142,7 +142,7 @@ public sealed partial class SplineVertex
     public void SetInvalid()
     {
         (_unsavedEditTime, _editTime) = (0, 1);
-        if (TrackTools.EditorMode) _spline?.CheckSlopes();
+        if (TrackTools.EditorMode) _spline?.OnEdited();
     }
 
     public void SetValid() => _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - _firstDay).Ticks);

@@ -6,7 +6,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Visual.World;
 
 /// <summary>Straight pieces of road, kerb, grass, rail and fence, bent along the circuit of the test drive.</summary>
-public sealed class BentBlocks : VisualScene
+public class BentBlocks : VisualScene
 {
     /// <summary>How many of the road's points, two metres apart, a block covers.</summary>
     private const int BlockPoints = 12;
@@ -49,6 +49,11 @@ public sealed class BentBlocks : VisualScene
         Camera camera = AddCamera(from.Beside(at[3]) + Vector3.Up * at[2], to.Position);
         camera.FarPlane = 3000f;
         camera.GetComponent<SunShadows>()!.Distance = 160f;
+        Begin(track, road, camera);
+    }
+
+    private protected virtual void Begin(Track track, Road road, Camera camera)
+    {
     }
 
     /// <summary>Where they stand is up to the track.</summary>

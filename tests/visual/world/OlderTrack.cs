@@ -28,13 +28,16 @@ public sealed class OlderTrack : VisualScene
         camera.FarPlane = 2500f;
         EngineObject.Destroy(camera.GetComponent<Orbit>()!);
         camera.SceneObject.AddComponent<ZorvikCamera>();
-        camera.SceneObject.AddComponent<Drive>()._track = track;
+        // The camera sleeps while the track's light is computed.
+        Drive drive = new SceneObject("Drive").AddComponent<Drive>();
+        (drive._track, drive._camera) = (track, camera.Transform);
     }
 
     /// <summary>Puts a car on the road as soon as there is one, and follows it.</summary>
     private sealed class Drive : Component
     {
         internal Track _track = null!;
+        internal Transform _camera = null!;
         private CarDynamics? _car;
         private LineDriver? _pilot;
 
@@ -50,8 +53,8 @@ public sealed class OlderTrack : VisualScene
         protected override void OnLateFrame()
         {
             if (_pilot is null) return;
-            Transform.Position = _car!.Position - _car.ForwardVector * 9f + Vector3.Up * 3.4f;
-            Transform.LookAt(_car.Position + _car.ForwardVector * 6f);
+            _camera.Position = _car!.Position - _car.ForwardVector * 9f + Vector3.Up * 3.4f;
+            _camera.LookAt(_car.Position + _car.ForwardVector * 6f);
         }
 
         private IEnumerator Begin()

@@ -1,0 +1,39 @@
+using Zorvik.Assets.Circuits;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>A road of which only as much is there as one sees.</summary>
+public sealed class StreamedRoad : BentBlocks
+{
+    public override string Shows => "the same winding road, flown along: its blocks are built ahead of the camera and go behind it";
+    public override float PictureTime => 4f;
+
+    private protected override void Begin(Track track, Road road, Camera camera)
+    {
+        track.Streaming.Enabled = true;
+        var flight = camera.SceneObject.AddComponent<Flight>();
+        (flight.Track, flight.Road) = (track, road);
+    }
+
+    private sealed class Flight : Engine.Component
+    {
+        private const float Speed = 45f, Height = 9f, Ahead = 50f;
+
+        private float _way = 560f;
+        private bool _streams;
+
+        public Track Track { get; set; } = null!;
+        public Road Road { get; set; } = null!;
+
+        protected override void OnFrame()
+        {
+            Transform.Position = Road.At(_way).Position + Vector3.Up * Height;
+            Transform.LookAt(Road.At(_way + Ahead).Position);
+            if (!Track.Deformer.Deformed) return;
+            if (!_streams) Track.Streaming.ManualStart();
+            _streams = true;
+            _way += Speed * Clock.FrameTime;
+        }
+    }
+}
