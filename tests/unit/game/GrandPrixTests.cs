@@ -20,6 +20,7 @@ public sealed class GrandPrixTests : ShippedGameTest
     public void QualifyingDecidesTheGridAndTheRaceIsDrivenToItsEnd()
     {
         Launch(termsAreAccepted: true);
+        Spectator spectator = Spectator.Invite();
         AwaitMode(DunvikGameModes.MainMenu);
         var races = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         foreach (GPEventSessionDescription each in races.GPEventSessions.Values) each._lapCount = 1;
@@ -66,6 +67,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         Begin(SegmentType.Qualifying);
         Assert.Equal(0, FindProfile().Points);
         Assert.True(FindProfile().BestPoints > points);
+        Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
 
     [Fact]

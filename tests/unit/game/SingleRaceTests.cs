@@ -160,6 +160,38 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
 
+    // The film of the grid, posts beside the road, dust and sparks.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARaceBeginsWithoutWhatIsMissingOrDamaged(bool isDamaged)
+    {
+        string content = Path.Combine(DataFolder, "content"), resources = Path.Combine(content, "resources");
+        Directory.CreateDirectory(resources);
+        foreach (string entry in Directory.GetFileSystemEntries(ShippedFolder).Where(static entry => Path.GetFileName(entry) != "resources")
+            .Concat(Directory.GetFileSystemEntries(Path.Combine(ShippedFolder, "resources"))))
+            File.CreateSymbolicLink(Path.Combine(content, Path.GetRelativePath(ShippedFolder, entry)), entry);
+        string[] broken = ["RaceFilm", "TimingPosts", "DriveEffects"];
+        foreach (string name in broken)
+        {
+            string bundle = Path.Combine(resources, $"{name}.bundle");
+            File.Delete(bundle);
+            if (isDamaged) File.WriteAllBytes(bundle, new byte[500]);
+        }
+        Launch(termsAreAccepted: true, content);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        WebTransfers.StepsWait = false;
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        race.MainRacer!.Actor!.IsAutomatic = true;
+        StepFrames(600);
+        Assert.True(race.MainRacer.Actor.Dynamics.LongitudinalVelocity > 10f);
+        Assert.All(broken, name => Assert.Contains(Errors, error => error.Contains(name)));
+        Forgive();
+    }
+
     [Theory]
     [InlineData(SegmentType.Overtaking)]
     [InlineData(SegmentType.Qualifying)]
