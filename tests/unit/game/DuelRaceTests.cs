@@ -62,12 +62,32 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void TheRivalWaitsOnlySoLong()
     {
         DuelRaceMode duel = FindDuel();
+        WatchTheFilm(duel);
         Await(() => duel.IsRaceStarted, "the start");
         duel.DuelRewards!.MainQuestRewardsReceived(-10, 0, PartRarity.None, FinishState.Timeout, 0, 0);
         duel.DuelRewards.SideQuestRewardsReceived(0, 0, 0);
         Await(() => duel.IsFinished, "the end");
         Assert.Equal(FinishState.Timeout, duel.FinishState);
         LeaveThroughResults(duel);
+    }
+
+    /// <summary>It shows both cars, until somebody has seen enough.</summary>
+    private static void WatchTheFilm(DuelRaceMode duel)
+    {
+        Await(() => duel.IsInCinematic, "the film");
+        int seen = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            StepFrames(1);
+            Camera eye = CameraManager.MainFrameCurrentCamera!;
+            if (duel.Racers.All(racer => eye.IsSphereInFrustum(racer.Actor!.Transform.Position, 1f) != CameraExtensions.FrustumState.Outside)) seen++;
+        }
+        Assert.True(seen > 60, $"Both cars are in {seen} pictures");
+        Await(() => ((ICinematicIntroSequence)duel.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
+        StepFrames(60);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(90);
+        Assert.False(duel.IsInCinematic);
     }
 
     private DuelRaceMode FindDuel()
