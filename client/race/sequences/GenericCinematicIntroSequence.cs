@@ -159,7 +159,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         if (IntroCamera is { } film && film != null)
         {
             film.OnAnimationFinished -= OnAnimationFinished;
-            CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
+            // At the game's end the manager may have gone to rest first.
+            if (CameraManager.TryGetInstance is { TopCamera: not null } cameras) cameras.PopCamera(CameraTransition.Cut);
             Destroy(film.SceneObject);
         }
         IntroCamera = null;
