@@ -6,6 +6,8 @@ namespace Zorvik.Assets.Ui;
 // What makes a screen the game's own.
 public static partial class UiKit
 {
+    private static readonly Color _unlit = new(0.72f, 0.72f, 0.72f);
+
     /// <summary>The dark ground with a quick light on the right that full screens stand on.</summary>
     public static UiRect Backdrop(Component parent)
     {
@@ -58,6 +60,18 @@ public static partial class UiKit
         var shortcut = picture.SceneObject.AddComponent<MultiplatformButtonShortcut>();
         (shortcut._buttonImage, shortcut._targetButton) = (picture, target);
         return shortcut;
+    }
+
+    /// <summary>The gamepad's button for an action, lit while it is held. Nothing is shown while the player uses keys.</summary>
+    public static Image PadButton(Component parent, InputActionType action)
+    {
+        Image picture = Shape(parent, null, _unlit, $"{action}");
+        // It looks for its picture as soon as it is awake.
+        picture.SceneObject.SetActive(false);
+        var button = picture.SceneObject.AddComponent<MultiplatformButton>();
+        (button._buttonImage, button._actionType, button._highlightWhenPressed, button._highlightColor) = (picture, action, true, Color.White);
+        picture.SceneObject.SetActive(true);
+        return picture;
     }
 
     /// <summary>Turns around its pivot as long as it is shown. In a corner it needs a box to fill.</summary>

@@ -111,7 +111,11 @@ internal sealed class Occluders
         float middle = (low[axis] + high[axis]) * 0.5f;
         int split = from;
         for (int i = from; i < to; i++)
-            if (_triangles[i].Middle[axis] < middle) (_triangles[i], _triangles[split++]) = (_triangles[split], _triangles[i]);
+        {
+            if (_triangles[i].Middle[axis] >= middle) continue;
+            (_triangles[i], _triangles[split]) = (_triangles[split], _triangles[i]);
+            split++;
+        }
         if (split == from || split == to) split = (from + to) / 2;
         int first = _boxes.Count;
         _boxes[number] = new Box(min, max, first, 0);

@@ -16,8 +16,6 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         Nearer = InputActionType.ZoomIn;
     private const float Height = 38f, Bottom = 8f;
 
-    private static readonly Color _unlit = new(0.72f, 0.72f, 0.72f);
-
     private static readonly (HelpBarElementType Type, InputActionType Action, string[] Words)[] _elements =
     [
         (Validate, Choose, ["Choose", "Choisir", "Wählen", "Elegir", "Scegli"]),
@@ -111,9 +109,7 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
     {
         HorizontalLayout hint = UiKit.Row(row, 10f);
         var item = hint.SceneObject.AddComponent<UIHelpBarItem>();
-        Image picture = UiKit.Shape(hint, null, _unlit, "Button").Sized(Height, Height);
-        item._picture = picture.SceneObject.AddComponent<MultiplatformButton>();
-        (item._picture._buttonImage, item._picture._highlightWhenPressed, item._picture._highlightColor) = (picture, true, Color.White);
+        item._picture = UiKit.PadButton(hint, InputActionType.Submit).Sized(Height, Height).GetComponent<MultiplatformButton>()!;
         item._text = UiKit.Text(hint, UiStyle.Plain, "");
         item._text.SizesItself = false;
 

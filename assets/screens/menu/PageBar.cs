@@ -1,4 +1,5 @@
 using Zorvik.Assets.Ui;
+using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
@@ -9,9 +10,10 @@ internal sealed class PageBar
 {
     public const float Height = 104f;
 
-    private const float ButtonWidth = 236f, ButtonHeight = 60f, Gap = 24f, Grown = 1.1f;
+    private const float ButtonWidth = 236f, ButtonHeight = 60f, Gap = 24f, Grown = 1.1f, PadSize = 40f;
 
     private readonly UiRect _places;
+    private readonly Image _next;
     private readonly UIMainMenu _menu;
 
     public PageBar(UIMainMenu menu)
@@ -22,6 +24,8 @@ internal sealed class PageBar
         bar.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Height));
         UiKit.Shape(bar, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
         _places = UiKit.Box(bar, "Places").Fill();
+        UiKit.PadButton(bar, InputActionType.TabPrevious).At(UiAnchor.MiddleLeft, UiStyle.Margin - PadSize, 0f, PadSize, PadSize);
+        _next = UiKit.PadButton(bar, InputActionType.TabNext);
         Navigator = menu._navigator = bar.SceneObject.AddComponent<MainMenuNavigator>();
         (Navigator._mainMenu, Navigator._grid) = (menu, _places);
         (Navigator._buttonNormalSize, Navigator._buttonExpandSize) = (Vector2.One, new Vector2(Grown, Grown));
@@ -51,6 +55,7 @@ internal sealed class PageBar
         button._notifyNumberBackground = button._notifyNumberText.Transform.Parent!.GetComponent<Image>();
         button._notifyNumberObject = button._notifyNumberBackground!.SceneObject;
         button._notifyNumberObject.SetActive(false);
+        _next.At(UiAnchor.MiddleLeft, UiStyle.Margin + 40f + (place + 1) * (ButtonWidth + Gap) - Gap, 0f, PadSize, PadSize);
         if (place == 0) Navigator._defaultFocusButton = button;
         return button;
     }

@@ -119,8 +119,7 @@ public sealed partial class Block
     {
         if (_instances is null) return;
         if (TrackTools.EditorMode && !context.CalculateRuntimeLightmaps) RemoveInvisibleInstances();
-        if (TrackTools.EditorMode || Track.Streaming.Enabled || context.CalculateRuntimeLightmaps || _lightmapData.Lightmap is not null)
-            BlockLightmapPacker.Pack(this, context, new DefaultLightmapsPacker(), keepsOffsets: !context.CalculateRuntimeLightmaps);
+        BlockLightmapPacker.Pack(this, context, new DefaultLightmapsPacker(), keepsOffsets: !context.CalculateRuntimeLightmaps);
         CreateRenderers(context);
         if (!context.MergeBlock(Track) && Track.Settings.MergeMeshes) Track.MergeMeshes([this], SceneObject, context);
         _postDeformEvent?.Invoke(this, context);

@@ -29,7 +29,8 @@ public sealed partial class Track
 
     /// <summary>A track is about to be built.</summary>
     public static TrackContextDelegate? StaticPreDeformEvent { get; set; } =
-        TrackAnimationManager.PreDeformTrack + (TrackContextDelegate)TrackAudioManager.PreDeformTrack + TrackRoadSignage.PreDeformTrack;
+        TrackAnimationManager.PreDeformTrack + (TrackContextDelegate)TrackAudioManager.PreDeformTrack + TrackRoadSignage.PreDeformTrack
+        + TrackRuntimeLightmap.TrackPreDeform;
     public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; }
 
     /// <summary>The blocks know their models.</summary>

@@ -91,6 +91,11 @@ public sealed partial class Track
         return line.HasNearestItem;
     }
 
+    /// <summary>Along the racing line, in metres.</summary>
+    /// <param name="line">Is made once there is a racing line, and follows the place.</param>
+    internal float? FindDistance(ref RacingLineAnalyzer? line, Transform place) =>
+        (line ??= CreateLineAnalyzer()) is { } found && Follow(found, place.Position, place.Forward) ? found.GetInterpolatedDistance() : null;
+
     private bool IsLineReady() => (_racingLineAnalyzer ??= CreateLineAnalyzer()) is { IsValid: true };
 
     private void NotifyVisibilityChanged(int group, bool visible)

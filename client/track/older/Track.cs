@@ -28,7 +28,11 @@ public sealed partial class Track : Spline, IDeformedTrack
     private readonly TrackMeshColliders _meshColliders;
     private readonly TrackStreaming _streaming;
 
-    static Track() => DestroyableBehaviour.OnDeleteDelegate += DeleteObjects;
+    static Track()
+    {
+        DestroyableBehaviour.OnDeleteDelegate += DeleteObjects;
+        RuntimeLightmapping.CreateEvent += TrackRuntimeLightmap.CreateLightmapping;
+    }
 
     public Track()
     {

@@ -100,23 +100,14 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
     private float? FindDistance(TrackAnimationTrigger trigger)
     {
         if (_distances.TryGetValue(trigger, out float known)) return known;
-        if (FindDistance(trigger.Transform.Position) is not { } distance) return null;
+        RacingLineAnalyzer? line = null;
+        if (_track!.FindDistance(ref line, trigger.Transform) is not { } distance) return null;
         if (trigger.SceneObject.IsStatic) _distances.Add(trigger, distance);
         return distance;
     }
 
-    private float? FindDistance(Vector3 position)
-    {
-        RacingLineAnalyzer? line = _track!.CreateLineAnalyzer();
-        return line is not null && Track.Follow(line, position, Vector3.Forward) ? line.GetInterpolatedDistance() : null;
-    }
-
     /// <summary>Of the player's car, which moves a little in each frame.</summary>
-    private float? FindCar()
-    {
-        if (TrackPlugin.Proxy.MainVehicle is not { } car || (_car ??= _track!.CreateLineAnalyzer()) is not { } line) return null;
-        return Track.Follow(line, car.Transform.Position, car.Transform.Forward) ? line.GetInterpolatedDistance() : null;
-    }
+    private float? FindCar() => TrackPlugin.Proxy.MainVehicle is { } car ? _track!.FindDistance(ref _car, car.Transform) : null;
 
     private void ListenTo(IRaceMode? race)
     {

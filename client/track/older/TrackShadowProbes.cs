@@ -63,6 +63,11 @@ public sealed class TrackShadowProbes : Engine.Component
     public static Vector3[] ComputeProbePositions(ShadowProbes probes, Block block, Vector3 offset) =>
         probes.ComputeProbePositions(ComputeBlockWidth(block), time => GetFrame(block, time), offset);
 
+    /// <inheritdoc cref="ShadowProbes.CreateShadowProbes(int, float, float, Func{Vector3, Vector3[]}, Transform, Material, Mesh)"/>
+    public static ShadowProbeBehaviour[] CreateShadowProbes(ShadowProbes probes, Block block, Transform parent, Material material, Mesh mesh) =>
+        probes.CreateShadowProbes(block.Index, ComputeBlockWidth(block), ComputeBlockLength(block),
+            offset => ComputeProbePositions(probes, block, offset), parent, material, mesh);
+
     public static float ComputeBlockLength(Block block) => !block.Deformable && block.GetSubSplines() is [var way, ..]
         ? way.ComputeLength(LengthChords) : block.LocalLength;
 

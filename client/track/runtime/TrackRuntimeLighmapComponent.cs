@@ -25,25 +25,12 @@ public class TrackRuntimeLighmapComponent : TrackPartComponent
     {
         if (RuntimeLightmapping.TryGetInstance is not { } lightmapping || Track is null) return;
         lightmapping.LightMapper = CreateNewInstance(lightmapping.SceneObject);
-        TakeOver(lightmapping);
+        lightmapping.TakeOver(Track.SceneObject!);
     }
 
     protected override void OnTrackPreDeform(DeformContext context)
     {
         if (!IsActive(context)) return;
-        RuntimeLightmapping? lightmapping = RuntimeLightmapping.TryGetInstance;
-        if (!TrackTools.EditorMode && !context.Streaming)
-        {
-            // A second build is lit anew.
-            if (lightmapping is not null) EngineObject.DestroyNow(lightmapping.SceneObject);
-            lightmapping = RuntimeLightmapping.CreateDefaultInstance();
-        }
-        if (lightmapping is not null) TakeOver(lightmapping);
-    }
-
-    private void TakeOver(RuntimeLightmapping lightmapping)
-    {
-        lightmapping.RootSceneObject = Track!.SceneObject;
-        lightmapping.Transform.SetParent(Track.Transform!.Parent, keepWorldPlace: true);
+        RuntimeLightmapping.PrepareFor(Track!.SceneObject!, context);
     }
 }

@@ -6,7 +6,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Lights a track block by block: four blocks that follow each other share a texture.</summary>
 public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInstance(parent)
 {
-    private const int Colors = 4;
+    protected const int Colors = 4;
 
     public Track? Track => RootSceneObject?.GetComponent<TrackComponent>()?.Instance;
 
@@ -19,16 +19,10 @@ public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInsta
             foreach (Block block in blocks)
             {
                 int channel = place++ % Colors;
-                if (block.RootMesh is not { } root) continue;
-                TrackCommon.Lightmap lightmap = AddLightmap(root);
-                Vector4 tile = BlockLightmapPacker.GetLightmapTilingOffset(block);
-                lightmap.TilingOffset = new Vector4(tile.X, tile.Y, -tile.Z, -tile.W);
-                lightmap.worldBounds = block.LightmapData.Bounds;
-                (lightmap.AdditiveTexture, lightmap.AdditiveTextureTilingOffset) = (block.LightmapData.AdditiveTexture, block.LightmapData.AdditiveTextureTilingOffset);
-                lightmap.channel = channel;
+                if (block.RootMesh is { } root) AddBlock(block, root, channel);
             }
         }
-        AddBillboards(track);
+        AddBillboards(track.SceneObject);
         ShadowMeshes = track.GetComponent<TrackShadowMeshes>()?.SceneObject;
         if (ShadowMeshes is not null) BuildShadowMeshes();
         return true;
@@ -50,9 +44,20 @@ public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInsta
         Compute(Light, Camera.EverythingMask);
     }
 
-    private void AddBillboards(Track track)
+    /// <param name="root">Holds the meshes that the block shares with its neighbours.</param>
+    protected void AddBlock(IDeformedBlock block, SceneObject root, int channel)
     {
-        if (track.SceneObject?.GetComponent<BillboardTrackManager>() is not { BillboardRoot: { ChildCount: > 0 } root } billboards) return;
+        TrackCommon.Lightmap lightmap = AddLightmap(root);
+        Vector4 tile = BlockLightmapPacker.GetLightmapTilingOffset(block);
+        lightmap.TilingOffset = new Vector4(tile.X, tile.Y, -tile.Z, -tile.W);
+        lightmap.worldBounds = block.LightmapData.Bounds;
+        (lightmap.AdditiveTexture, lightmap.AdditiveTextureTilingOffset) = (block.LightmapData.AdditiveTexture, block.LightmapData.AdditiveTextureTilingOffset);
+        lightmap.channel = channel;
+    }
+
+    protected void AddBillboards(SceneObject? track)
+    {
+        if (track?.GetComponent<BillboardTrackManager>() is not { BillboardRoot: { ChildCount: > 0 } root } billboards) return;
         billboards.ShowAllBillboards(Vector3.Zero, sort: false, ignoreVisibilityCulling: false);
         TrackCommon.Lightmap lightmap = AddLightmap(root.SceneObject);
         (lightmap.worldBounds, lightmap.TilingOffset) = (billboards.ComputeBounds(), new Vector4(1f, 1f, 0f, 0f));

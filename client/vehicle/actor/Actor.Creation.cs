@@ -40,6 +40,9 @@ public sealed partial class Actor
     public ActorMergeStatus CurrentMergeStatus => _partAggregator?.CurrentMergeStatus ?? ActorMergeStatus.NotMerged;
     public bool HasMergePreventers => _mergePreventers.Count > 0;
 
+    /// <summary>Its doors and bonnets that open, once it is complete.</summary>
+    public IReadOnlyList<PartOpener> PartOpeners { get; private set; } = [];
+
     private ActorPartAggregator Aggregator => _partAggregator ??= new ActorPartAggregator(this);
 
     /// <summary>
@@ -73,6 +76,14 @@ public sealed partial class Actor
         var operation = new IAsyncOperation { Name = "Create vehicle meshes" };
         operation.Enumerator = Create(operation, destroyMergedMeshes, isLocalMultiplayer, damageablePartNames, overridenBundlePaths);
         return operation;
+    }
+
+    private void FindPartOpeners()
+    {
+        if (HierarchyObject is not { } hierarchy) return;
+        PartOpeners = hierarchy.GetComponentsInChildren<PartOpener>(includeInactive: true);
+        if (PartOpeners is [var first, ..] && GameManager.TryGetInstance?.CarOpeningMixer is { } group
+            && first.GetComponent<PartOpenerSounds>() is { } sounds) sounds.AudioMixerGroup = group;
     }
 
     /// <summary>As long as anybody asks for it, the car stays in single parts, which can be opened or taken off.</summary>

@@ -90,6 +90,7 @@ public sealed partial class Actor : AsyncRefContainer
     /// <summary>The car can be used from now on.</summary>
     public void CompleteCreation()
     {
+        FindPartOpeners();
         if (_actorType == ActorType.RaceAI) Controller = SceneObject.AddComponent<OpponentController>();
         if ((VehicleFx = GetComponent<VehicleFx>()) is { } effects) effects.Enabled = CurrentQualityProfile is { GraphicFx: true };
         ShowSticker();

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Text.RegularExpressions;
 using QuorProfile;
 using Zorvik.Common;
+using Zorvik.Vehicle;
 
 namespace Vehicle;
 
@@ -109,6 +110,13 @@ public static partial class ActorHelper
             if (immediate) EngineObject.DestroyNow(complete.SceneObject);
             else EngineObject.Destroy(complete.SceneObject);
         };
+    }
+
+    public static void ClosePartOpeners(Actor? vehicle, float duration)
+    {
+        if (vehicle == null) return;
+        foreach (PartOpener opener in vehicle!.PartOpeners)
+            if (opener.CurrentOpenState == PartOpener.State.Opened) opener.CloseOverTime(duration);
     }
 
     /// <summary>Puts copies of a bundle's pieces where they belong on a car. A piece or a place that isn't there is left out.</summary>

@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.Racing.Rendering;
+using Zorvik.Vehicle;
 
 // Sets the car up for its picture, and gives it back as it was.
 public sealed partial class VehicleSnapshotMaker
@@ -9,6 +10,7 @@ public sealed partial class VehicleSnapshotMaker
     private static readonly PropertyId _colorMask = "_ColorMask", _baseAlpha = "_baseAlpha", _cubeMap = ReflectionManager.CubeMapProperty;
 
     private readonly List<MaterialSettings> _actorMaterialsSettings = [];
+    private readonly List<PartOpener.State> _partOpenersStates = [];
     private int _currentActorLayer, _currentShadowLayer;
 
     /// <summary>What a material was like.</summary>
@@ -23,6 +25,7 @@ public sealed partial class VehicleSnapshotMaker
         Vector3 place = actor.Transform.Position + around * _cameraSettings.OffsetPosition;
         _snapshotCamera.Transform.SetPositionAndRotation(place, around * Quaternion.Euler(_cameraSettings.OffsetRotation));
         _snapshotCamera.SceneObject.SetActive(true);
+        ClosePartOpeners(actor);
         ApplyMaterialsSettings(actor);
     }
 
@@ -31,7 +34,25 @@ public sealed partial class VehicleSnapshotMaker
         _snapshotCamera.SceneObject.SetActive(false);
         MoveTo(_currentActorLayer, actor.HierarchyObject);
         MoveTo(_currentShadowLayer, actor.ShadowObject);
+        RestorePartOpeners(actor);
         RestoreMaterialsSettings();
+    }
+
+    /// <summary>On pictures, doors are shut.</summary>
+    public void ClosePartOpeners(Actor actor)
+    {
+        _partOpenersStates.Clear();
+        foreach (PartOpener opener in actor.PartOpeners)
+        {
+            _partOpenersStates.Add(opener.CurrentOpenState);
+            if (opener.CurrentOpenState == PartOpener.State.Opened) opener.ClosePart(stopCurrentMotion: false);
+        }
+    }
+
+    public void RestorePartOpeners(Actor actor)
+    {
+        foreach ((PartOpener opener, PartOpener.State state) in actor.PartOpeners.Zip(_partOpenersStates))
+            if (state == PartOpener.State.Opened) opener.OpenPart(stopCurrentMotion: false);
     }
 
     /// <summary>Whatever the car mirrors where it stands, all pictures show the same.</summary>

@@ -129,6 +129,40 @@ public sealed class CarCreationTests : EngineTest
         }
     }
 
+    [Fact]
+    public void ACarKnowsItsDoorsAndPicturesShowThemShut()
+    {
+        Actor car = Make(VehicleTemplates.Menu, SeriesIds.GenericCar, out IAsyncOperation operation);
+        car.HierarchyObjectInstantiated += () =>
+        {
+            for (int i = 0; i < 2; i++) Add(car.HierarchyObject!);
+        };
+        Finish(operation);
+        Assert.Equal(2, car.PartOpeners.Count);
+        car.PartOpeners[0].OpenPart(stopCurrentMotion: false);
+        string opened = States();
+        var maker = new SceneObject("Pictures").AddComponent<VehicleSnapshotMaker>();
+        maker.ClosePartOpeners(car);
+        string onPicture = States();
+        maker.RestorePartOpeners(car);
+        Assert.Equal(("Opened Closed", "Closed Closed", opened), (opened, onPicture, States()));
+        ActorHelper.ClosePartOpeners(car, 0.1f);
+        for (float time = 0f; time < 0.5f; time += Clock.FrameTime) StepFrames(1);
+        Assert.Equal(onPicture, States());
+
+        static void Add(SceneObject body)
+        {
+            var door = new SceneObject("Door");
+            door.SetActive(false);
+            door.Transform.SetParent(body.Transform);
+            var opener = door.AddComponent<PartOpener>();
+            (opener.Enabled, opener._partTransformName) = (false, door.Name);
+            door.SetActive(true);
+        }
+
+        string States() => string.Join(' ', car.PartOpeners.Select(static opener => opener.CurrentOpenState));
+    }
+
     /// <summary>However often cars are hidden, each goes on with its own wheels.</summary>
     [Fact]
     public void ARacingCarTakesFewDrawsAndKeepsItsWheels()

@@ -1,5 +1,9 @@
+using Vehicle;
 using Zorvik.Graphics;
+using Zorvik.Racing.Rendering;
 using Zorvik.Rendering;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
 using static Zorvik.Graphics.PostEffectsGraphicsSettings;
 
 namespace Zorvik.Tests.Render;
@@ -126,6 +130,23 @@ public sealed class PictureEffectTests : GameTest
     }
 
     [Fact]
+    public void TheFasterTheCarTheMoreTheEdgesBlur()
+    {
+        PlaceLevel();
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        ZorvikCamera camera = AddCamera(Make<RadialBlurPostProcess>());
+        camera.SceneObject.AddComponent<Seat>().Follow(car.GetComponent<Actor>()!);
+        camera.SceneObject.AddComponent<ActorRadialBlurController>();
+        RadialBlurPostProcess blur = camera.GetInstancePostEffect<RadialBlurPostProcess>()!;
+        foreach ((float kmph, float length) in ((float, float)[])[(0f, 0f), (75f, 0.05f), (150f, 0.1f), (300f, 0.1f)])
+        {
+            car.LongitudinalVelocity = kmph / 3.6f;
+            GameLoop.Step();
+            Assert.Equal(length, blur.Length, 0.002f);
+        }
+    }
+
+    [Fact]
     public void TablesOfColoursAreFilledByColumnAndRow()
     {
         Texture table = LUTGenerator.GenerateLut(4, 2, static (x, y) => new Color(x / 3f, y, 0f));
@@ -187,5 +208,14 @@ public sealed class PictureEffectTests : GameTest
         manager._graphicsQualityProfiles.Add(GraphicsQualityMode.High, profile);
         holder.SetActive(true);
         new SceneObject("Level").AddComponent<GraphicsQualityLevel>();
+    }
+
+    private sealed class Seat : ICameraRacing
+    {
+        public void Follow(Actor car) => _targetVehicleActor = car;
+
+        protected override void Initialize(bool restart)
+        {
+        }
     }
 }

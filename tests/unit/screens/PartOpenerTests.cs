@@ -5,7 +5,7 @@ using static Zorvik.Vehicle.PartOpener;
 namespace Zorvik.Tests.Screens;
 
 /// <summary>A door one metre long, hinged at its front, seen from its right.</summary>
-public sealed class PartOpenerTests : EngineTest
+public sealed class PartOpenerTests : GameTest
 {
     private readonly PartOpener _door;
     private readonly Camera _eye;

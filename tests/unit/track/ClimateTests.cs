@@ -45,6 +45,17 @@ public sealed class ClimateTests : GameTest
         Assert.Equal((true, false, false), (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog")));
     }
 
+    /// <summary>There are two of each.</summary>
+    [Theory]
+    [InlineData("Ring", "climates/clear_High")]
+    [InlineData("Ring_Med", "climates/clear_High")]
+    [InlineData("Ring_Low", "climates/clear_Low")]
+    public void TheNameOfTheLevelTellsWhichFormOfAClimateItTakes(string level, string path)
+    {
+        _track.SceneObject!.Transform.Root.Name = level;
+        Assert.Equal(path, Climates.GetAssetBundle(_track, "climates/clear_High"));
+    }
+
     [Fact]
     public void OwnLightStaysAndTurnsToTheNearestPlace()
     {

@@ -51,7 +51,6 @@ public sealed class OlderDecorTests : OlderRoad
             Assert.Equal(light, intensity);
         }
 
-        // Beside the road nothing counts that lies on it, nor what is far away.
         ExpectError("No light found");
         ExpectError("No light found");
 
@@ -61,6 +60,21 @@ public sealed class OlderDecorTests : OlderRoad
             using (var zlib = new ZLibStream(packed, CompressionLevel.Fastest)) zlib.Write(values);
             return packed.ToArray();
         }
+    }
+
+    [Fact]
+    public void FourBlocksShareATextureOfLight()
+    {
+        Light sun = new SceneObject("Sun").AddComponent<Light>();
+        Track.Transform.SetParent(sun.Transform);
+        Lay(5);
+        Build();
+        StepFrames(5);
+        Zorvik.TrackCommon.Lightmap[] lights = [.. RuntimeLightmapping.Instance.Lightmaps];
+        Assert.Equal([0, 1, 2, 3, 0], lights.Select(static light => light.channel));
+        Assert.Equal(new Vector4(1f, 1f, -1f, -1f), lights[3].TilingOffset);
+        Assert.Same(lights[0].LightmapTexture, lights[3].LightmapTexture);
+        Assert.Null(Track.ShadowMeshes);
     }
 
     [Fact]
@@ -101,6 +115,10 @@ public sealed class OlderDecorTests : OlderRoad
         StepFrames(1);
         Assert.False(mill.ActiveSelf);
         mill.GetComponent<TrackAnimationTrigger>()!.VisibleOnStart = true;
+        TrackAnimationManager.Instance.Restart();
+        Assert.True(mill.ActiveSelf);
+        mill.GetComponent<TrackAnimationTrigger>()!.VisibleOnStart = false;
+        mill.GetComponent<TrackAnimationTrigger>()!.Deactivate();
         TrackAnimationManager.Instance.Restart();
         Assert.True(mill.ActiveSelf);
     }

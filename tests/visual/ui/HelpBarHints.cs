@@ -1,4 +1,5 @@
-using Zorvik.Inputs;
+using Zorvik.Assets.Screens;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 using static HelpBarSettings;
 
@@ -6,7 +7,15 @@ namespace Zorvik.Visual;
 
 internal sealed class HelpBarHints : GamepadScreen
 {
-    public override string Shows => "The hints at a corner of the screen, with the buttons of the gamepad in use";
+    public override string Shows => "Hints and tabs with the buttons of the gamepad in use";
+
+    protected override void Prepare()
+    {
+        SettingsMenuPanel settings = SettingsPages.Make(null!, out _);
+        settings.Transform.SetParent(Place, keepWorldPlace: false);
+        settings.SceneObject.SetActive(true);
+        settings.ShowPanel(SettingsMenuCategory.AssistTab);
+    }
 
     protected override void Begin()
     {

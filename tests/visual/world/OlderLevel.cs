@@ -1,9 +1,12 @@
 using Zorvik.Assets;
 using Zorvik.Assets.Circuits;
+using Zorvik.Common;
+using Zorvik.Driving;
 using Zorvik.OlderTrack;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 using Block = Zorvik.OlderTrack.Block;
+using BlockLandmark = Zorvik.OlderTrack.BlockLandmark;
 using Track = Zorvik.OlderTrack.Track;
 using TrackEnvironment = Zorvik.OlderTrack.TrackEnvironment;
 
@@ -31,12 +34,20 @@ internal sealed class OlderLevel
         LayRing(Track);
         Track.MeasureBlocks();
         foreach (Block block in Track.Blocks) block.Locators.Add(pole, rotation: 0f, scale: 1f);
-        Track.Blocks[2].LandMarks.Add(new Zorvik.OlderTrack.BlockLandmark { Model = Tower(), Position = new Vector3(24f, 0f, 20f) });
+        Track.Blocks[2].LandMarks.Add(new BlockLandmark { Model = Tower(), Position = new Vector3(24f, 0f, 20f) });
+        var barn = new BlockLandmark { Model = Barn(), Position = new Vector3(-16f, 0f, 20f) };
+        Track.Blocks[3].LandMarks.Add(barn);
         Show("Meadow", Shapes.Plane(1800f, 1800f), new Material(BuiltInShaders.Surface) { Color = Palette.Grass }, null).Transform.Position = Vector3.Down * 4f;
 
-        Daylight daylight = Daylight.Create(34f, 60f);
+        Daylight daylight = Daylight.Create(25f, 135f);
+        daylight.Transform.SetParent(holder.Transform.Root);
         (daylight.FogStart, daylight.FogEnd) = (250f, 1800f);
         daylight.Apply();
+
+        SceneObject shade = EngineObject.Clone(barn.Model!);
+        shade.Transform.SetLocalMatrix(BlockLandmark.LocalToWorldMatrix(Track.Blocks[3], barn.Transform));
+        ShadeOfCars.Measure(Track, new Occluders(shade));
+        EngineObject.DestroyNow(shade);
     }
 
     public Track Track { get; }
@@ -87,7 +98,7 @@ internal sealed class OlderLevel
         wood.Add(Shapes.Cylinder(0.16f, 9f), Matrix4x4.Translate(Vector3.Up * 4.5f));
         wood.Add(Shapes.Box(2.4f, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * 8.4f));
         // A kind of pole is known by its topmost object, which itself isn't to be seen.
-        SceneObject pole = Show("ElectricalPole_LOCKY", wood.Build("Pole"), _materials.Matt, null);
+        SceneObject pole = Show("ElectricalPole_LOCKY", wood.Build("Pole").SpreadOut(), _materials.Matt, null);
         pole.GetComponent<MeshRenderer>()!.Enabled = false;
         for (int i = 0; i < 3; i++)
         {
@@ -104,7 +115,15 @@ internal sealed class OlderLevel
         stone.Add(Shapes.Cylinder(3f, 16f), Matrix4x4.Translate(Vector3.Up * 6f));
         stone.Color = Palette.Signal;
         stone.Add(Shapes.Cylinder(4f, 4f, topRadius: 0.1f), Matrix4x4.Translate(Vector3.Up * 16f));
-        return Show("Tower", stone.Build("Tower"), _materials.Matt, _templates);
+        return Show("Tower", stone.Build("Tower").SpreadOut(), _materials.Matt, _templates);
+    }
+
+    /// <summary>Long enough to see cars drive through its shadow.</summary>
+    private SceneObject Barn()
+    {
+        var wood = new MeshBuilder { Color = Palette.Signal };
+        wood.Add(Shapes.Box(8f, 12f, 30f), Matrix4x4.Translate(Vector3.Up * 3f));
+        return Show("Barn", wood.Build("Barn").SpreadOut(), _materials.Matt, _templates);
     }
 
     private static SceneObject Show(string name, Mesh mesh, Material material, Transform? parent)

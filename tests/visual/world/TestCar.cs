@@ -14,6 +14,7 @@ namespace Zorvik.Visual.World;
 /// <summary>Puts a car on a track as soon as that is built, and follows it along the racing line. The scene needs the cars' content.</summary>
 internal sealed class TestCar : Component
 {
+    private Transform _camera = null!;
     private SceneObject _track = null!;
     private Func<bool> _isBuilt = null!;
     private float _start;
@@ -27,8 +28,9 @@ internal sealed class TestCar : Component
         track.AddComponent<RacingLineComponent>();
         EngineObject.Destroy(camera.GetComponent<Orbit>()!);
         camera.SceneObject.AddComponent<ZorvikCamera>();
-        var car = camera.SceneObject.AddComponent<TestCar>();
-        (car._track, car._isBuilt, car._start) = (track, isBuilt, start);
+        // The camera sleeps while a track's light is computed.
+        TestCar car = new SceneObject("Test car").AddComponent<TestCar>();
+        (car._camera, car._track, car._isBuilt, car._start) = (camera.Transform, track, isBuilt, start);
     }
 
     protected override void OnFirstFrame() => StartRoutine(Begin());
@@ -43,8 +45,8 @@ internal sealed class TestCar : Component
     protected override void OnLateFrame()
     {
         if (_pilot is null) return;
-        Transform.Position = _car!.Position - _car.ForwardVector * 9f + Vector3.Up * 3.4f;
-        Transform.LookAt(_car.Position + _car.ForwardVector * 6f);
+        _camera.Position = _car!.Position - _car.ForwardVector * 9f + Vector3.Up * 3.4f;
+        _camera.LookAt(_car.Position + _car.ForwardVector * 6f);
     }
 
     private IEnumerator Begin()

@@ -89,7 +89,13 @@ public sealed class DecorAnimations(IDeformedTrack track)
 
     private void Enable(List<Animator> animators, bool enable)
     {
-        foreach (Animator animator in animators) animator.SetTrigger(enable && IsDriven ? On : Off);
+        bool isOn = enable && IsDriven;
+        foreach (Animator animator in animators)
+        {
+            animator.SetTrigger(isOn ? On : Off);
+            // On older tracks, signs that were switched off don't begin when a car comes near either.
+            if (!isOn && track is OlderTrack.Track) animator.GetComponentInParent<TrackAnimationTrigger>(includeInactive: true)?.Deactivate();
+        }
     }
 
     private List<Animator>? FindSigns(SceneObject model, IDeformedBlock block)

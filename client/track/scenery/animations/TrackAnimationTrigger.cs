@@ -11,6 +11,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
     private ClipPlayer? _animation;
     private ParticleSystem? _particles;
     private bool _finished, _playing;
+    private bool _isActive = true;
 
     /// <summary>Along the road, in metres.</summary>
     public float Distance { get => _distance; set => _distance = value; }
@@ -30,6 +31,9 @@ public sealed class TrackAnimationTrigger : Engine.Component
 
         public override void UpdateDistance(float distance) => trigger.Approach(distance);
     }
+
+    /// <summary>It never begins again. What plays right now plays to its end.</summary>
+    public void Deactivate() => _isActive = false;
 
     protected override void OnFirstFrame()
     {
@@ -52,12 +56,13 @@ public sealed class TrackAnimationTrigger : Engine.Component
     /// <param name="distance">Along the road.</param>
     public void Approach(float distance)
     {
-        if (_finished || _playing || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
+        if (!_isActive || _finished || _playing || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
         if (distance < _distance + velocity * Clock.SmoothedFrameTime) StartPlay();
     }
 
     public void StartPlay()
     {
+        if (!_isActive) return;
         _playing = true;
         SceneObject.SetActive(true);
         _animation!.Play();
@@ -86,6 +91,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
     /// <summary>As at the start of the race.</summary>
     public void Restart()
     {
+        if (!_isActive) return;
         if (_animation is { } animation)
         {
             animation._Rewind();

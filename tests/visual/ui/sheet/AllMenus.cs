@@ -1,3 +1,4 @@
+using SDL;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
@@ -9,7 +10,7 @@ namespace Zorvik.Visual;
 
 /// <summary>
 /// Starts the whole game and walks through the pages of its main menu, in all languages and at three shapes. LOOK_LANGUAGE names those of
-/// the picture, as for all-screens.
+/// the picture, as for all-screens; with LOOK_PAD="PS4" the player holds such a gamepad.
 /// </summary>
 internal sealed class AllMenus : VisualScene
 {
@@ -49,10 +50,21 @@ internal sealed class AllMenus : VisualScene
             GameLoop.Step(0.05);
             Thread.Sleep(1);
         }
+        if (Environment.GetEnvironmentVariable("LOOK_PAD") is { Length: > 0 } pad) TakeUp(pad);
         using (ScreenSheet faults = WalkThrough(draws: false)) faults.Report();
         using ScreenSheet sheet = WalkThrough(draws: true);
         Camera.IsScreenCovered = false;
         return sheet.Compose();
+    }
+
+    private static void TakeUp(string pad)
+    {
+        InputDriver.PlugIn(1, Enum.Parse<SDL_GamepadType>("SDL_GAMEPAD_TYPE_" + pad));
+        ScreenSheet.Wait(2f);
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+        ScreenSheet.Wait(0.2f);
+        InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+        ScreenSheet.Wait(1f);
     }
 
     private static bool IsMenuOpen() => GameManager.HasInstance && GameManager.Instance is { CurrentGameModeType: DunvikGameModes.MainMenu, CurrentGameLoopState: GameLoopState.Running }

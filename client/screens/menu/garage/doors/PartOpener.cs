@@ -52,7 +52,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
 
     /// <summary>From closed, 0, to open, 1.</summary>
     private float _ratio, _lastRatio;
-    private Routine? _motionCurrentRoutine;
+    private RoutineEx? _motionCurrentRoutine;
     private Vector3 _handleLastPosition;
     private State _state = State.Closed;
     private Actor? _selfActor;
@@ -107,6 +107,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     protected override void OnDestroy()
     {
         EndCloseUp(forceClose: false);
+        EndMotion();
         (_partTransform, _handleCollider, _partCollider, _selfActor) = (null, null, null, null);
         _playerInteractionPreventers.Clear();
         base.OnDestroy();
@@ -165,12 +166,13 @@ public sealed partial class PartOpener : ICloseUpBehavior
     {
         EndMotion();
         SelfActor?.AddMergePreventer(this);
-        _motionCurrentRoutine = StartRoutine(motion);
+        // Not its own: it is switched off except in a close-up.
+        _motionCurrentRoutine = RoutineManager.Start(motion);
     }
 
     private void EndMotion()
     {
-        if (_motionCurrentRoutine is { } running) StopRoutine(running);
+        RoutineManager.Stop(_motionCurrentRoutine);
         _motionCurrentRoutine = null;
         SelfActor?.RemoveMergePreventer(this);
     }

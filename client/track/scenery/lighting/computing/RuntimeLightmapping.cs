@@ -1,4 +1,5 @@
 using Zorvik.Common;
+using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
@@ -26,6 +27,26 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
         new SceneObject(nameof(RuntimeLightmapping)) { Tag = DontSave.TagName }.AddComponent<RuntimeLightmapping>();
 
     public static RuntimeLightmapping ForceGetInstance() => TryGetInstance ?? CreateDefaultInstance();
+
+    /// <summary>A track is about to be built. What streams is lit by what was computed before, if anything.</summary>
+    public static void PrepareFor(SceneObject track, DeformContext context)
+    {
+        RuntimeLightmapping? lightmapping = TryGetInstance;
+        if (!TrackTools.EditorMode && !context.Streaming)
+        {
+            // A second build is lit anew.
+            if (lightmapping is not null) DestroyNow(lightmapping.SceneObject);
+            lightmapping = CreateDefaultInstance();
+        }
+        lightmapping?.TakeOver(track);
+    }
+
+    /// <summary>Goes with the track's level.</summary>
+    public void TakeOver(SceneObject track)
+    {
+        RootSceneObject = track;
+        Transform.SetParent(track.Transform.Parent, keepWorldPlace: true);
+    }
 
     public void Compute(Light? light, int cullingMask) => LightMapper!.Compute(light, cullingMask);
     public void ComputeInEditor() => LightMapper!.ComputeInEditor();

@@ -1,0 +1,17 @@
+using Zorvik.TrackCommon;
+using Zorvik.Vehicle;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>Tells in each frame how far along the racing line the player's car and this object are.</summary>
+public sealed class TrackAnimationTriggerDebug : Component
+{
+    private RacingLineAnalyzer? _racingLineAnalyzer, _carRacingLineAnalyzer;
+
+    protected override void OnFrame()
+    {
+        if (Track.Current is not { } track || TrackPlugin.Proxy.MainVehicle is not { } car) return;
+        if (track.FindDistance(ref _carRacingLineAnalyzer, car.Transform) is { } carDistance) Log.Info($"vehicleDistance {carDistance}");
+        if (track.FindDistance(ref _racingLineAnalyzer, Transform) is { } distance) Log.Info($"triggerDistance {distance}");
+    }
+}

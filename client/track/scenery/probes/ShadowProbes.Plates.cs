@@ -1,0 +1,40 @@
+namespace Zorvik.TrackNetwork;
+
+// Plates show tools where the probes are, and how light it is there.
+public sealed partial class ShadowProbes
+{
+    /// <summary>Of the place that belongs to a probe.</summary>
+    private const float PlateSize = 0.1f;
+
+    /// <summary>How bright a colour looks.</summary>
+    public static float Brightness(Color color) =>
+        MathF.Sqrt(0.241f * color.R * color.R + 0.691f * color.G * color.G + 0.068f * color.B * color.B);
+
+    public ShadowProbeBehaviour[] CreateShadowProbes(RoadArc arc, Transform parent, Material material, Mesh mesh) => CreateShadowProbes(
+        arc.Index, ComputeBlockWidth(arc), ComputeBlockLength(arc), offset => ComputeProbePositions(arc, offset), parent, material, mesh);
+
+    /// <param name="index">Of the arc or block that the probes belong to.</param>
+    /// <param name="getPlaces">With an offset in the road's own frame.</param>
+    /// <param name="mesh">10 m wide and long.</param>
+    public ShadowProbeBehaviour[] CreateShadowProbes(
+        int index, float width, float length, Func<Vector3, Vector3[]> getPlaces, Transform parent, Material material, Mesh mesh)
+    {
+        Vector3[] places = getPlaces(Vector3.Zero), above = getPlaces(Vector3.Up), ahead = getPlaces(Vector3.Forward);
+        var scale = new Vector3(width / _gridWidth * PlateSize, 1f, length / (_gridHeight - 1) * PlateSize);
+        var plates = new ShadowProbeBehaviour[places.Length];
+        for (int i = 0; i < plates.Length; i++)
+        {
+            Vector3 up = (above[i] - places[i]).Normalized;
+            var plate = new SceneObject($"{index}", typeof(MeshFilter), typeof(MeshRenderer)) { IsStatic = true };
+            plate.GetComponent<MeshFilter>()!.SharedMesh = mesh;
+            MeshRenderer renderer = plate.GetComponent<MeshRenderer>()!;
+            (renderer.SharedMaterial, renderer.ThrowsSunShadow) = (material, false);
+            plate.Transform.SetPositionAndRotation(places[i] + up * OffsetY, Quaternion.LookRotation((ahead[i] - places[i]).Normalized, up));
+            plate.Transform.LocalScale = scale;
+            plate.Transform.SetParent(parent);
+            plates[i] = plate.AddComponent<ShadowProbeBehaviour>();
+            (plates[i].arcIndex, plates[i].index) = (index, i);
+        }
+        return plates;
+    }
+}
