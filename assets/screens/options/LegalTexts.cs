@@ -36,7 +36,8 @@ internal static class LegalTexts
             (texts._tosTextsEnglish, texts._privacyPolicyTextsEnglish) = ([.. _terms], [.. _privacy]);
             (texts._tosTextsFrench, texts._privacyPolicyTextsFrench) = ([.. _termsFrench], [.. _privacyFrench]);
         });
-        UiRect reader = UiKit.Box(menu, "Legal texts").Fill();
+        // The menu shows whatever lies directly in it.
+        UiRect reader = UiKit.Box(UiKit.Box(menu, "Above").Fill(), "Legal texts").Fill();
         var window = new WindowFrame(reader, "", height: 620f);
         help._legalTextsPanel = reader;
         help._legalText = window.Content.Body();
