@@ -29,6 +29,17 @@ internal static class PictureEffects
     public static DepthOfFieldPostProcess Focus(float distance, float aperture) => Make<DepthOfFieldPostProcess>("Focus", GameShaders.DepthOfField, focus =>
         (focus._focusDistance, focus._aperture, focus._kernelSize) = (distance, aperture, DepthOfFieldPostProcess.KernelSize.Medium));
 
+    /// <summary>Dark corners lead the eye to the middle.</summary>
+    public static VignettingPostProcess Corners(float power) => Make<VignettingPostProcess>("Corners", "", corners =>
+    {
+        corners._vignettePower = power;
+        corners._vignette = Lasting(Picture.Compute("Dark corners", 64, 64, static (x, y) =>
+        {
+            float away = new Vector2((x - 0.5f) * 1.5f, (y - 0.5f) * 1.5f).Length, light = 1f - 0.55f * Maths.SmoothStep(0f, 1f, (away - 0.45f) * 1.7f);
+            return new Color(light, light, light);
+        }));
+    });
+
     public static T Make<T>(string name, string shader, Action<T>? fill = null) where T : PostProcessEffect, new()
     {
         var effect = new T { Name = name, _shader = Shader.Find(shader) };

@@ -43,10 +43,11 @@ internal static class RaceCameras
         (camera._near, camera._far, camera._cullingMask) = (nearPlane, FarPlane, ~(1 << SceneLayers.Minimap));
         return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution))
             .With<ZorvikCamera>().With<SoundListener>().With<ActorWindSpeedController>().With<ActorParticleAccelerationController>()
-            .With<ActorCameraExposureController>();
+            .With<ActorCameraExposureController>()
+            .With<CameraCullingLayer>();
     }
 
-    private static CameraRacing Chase(SceneObject parent, string name, RaceModeCameraType type)
+    public static CameraRacing Chase(SceneObject parent, string name, RaceModeCameraType type)
     {
         SceneObject eye = Eye(parent, name, 0.3f).Off();
         var chase = eye.Has<CameraRacing>();
@@ -68,7 +69,7 @@ internal static class RaceCameras
 
     private static void SetImpacts(CameraShakeCollision shake)
     {
-        shake._distance = AnimationCurve.Linear((0f, 0.05f), (1f, 0.5f));
+        shake._distance = AnimationCurve.Linear((0f, 0.4f), (1f, 0.5f));
         shake._duration = AnimationCurve.Linear((0f, 0.2f), (1f, 0.6f));
         shake._elasticity = AnimationCurve.Linear((0f, 0.4f), (1f, 0.8f));
         shake._rotationRoll = AnimationCurve.Linear((0f, 0.5f), (1f, 5f));

@@ -39,6 +39,9 @@ public sealed class MapInfo : Component
     /// <summary>The races of a championship.</summary>
     public List<MapInfo>? Childrens { get; set; }
     public Event? UsedEvent { get; set; }
+
+    /// <summary>The player can't enter it yet.</summary>
+    public bool IsLocked { get; set; }
     public UIMapDaridIcon? DaridIcon { get; set; }
     public bool Visible => DaridIcon is { } icon && icon != null && icon.SceneObject.ActiveSelf;
 }

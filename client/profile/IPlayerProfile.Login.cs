@@ -9,6 +9,9 @@ public abstract partial class IPlayerProfile
     private const string LOGIN_PLAYER_PREF_KEY = "Login";
     private const int LongestModelName = 20;
 
+    /// <summary>In logins that several devices once shared.</summary>
+    private const string SharedLogin = "lerpz";
+
     /// <summary>The account's name on the server.</summary>
     public string AuthLogin { get; set; } = "";
     public string _AuthPassword { get; set; } = "";
@@ -20,7 +23,8 @@ public abstract partial class IPlayerProfile
     public string GetAuthLoginFromFile()
     {
         if (INetworkManager.HasInstance && INetworkManager.Instance.StealIdentity) return INetworkManager.Instance.StolenIdentity;
-        if (TryReadProfileFromPrefs(out string login) && login == Usable(login)) return login;
+        if (TryReadProfileFromPrefs(out string login) && login == Usable(login)
+            && !login.Contains(SharedLogin, StringComparison.OrdinalIgnoreCase)) return login;
         string model = Device.Model;
         login = Usable(model[..Math.Clamp(model.Length - 1, 0, LongestModelName)] + Guid.NewGuid().ToString("N"));
         if (INetworkManager.HasInstance && INetworkManager.Instance.NetworkDebugMode)

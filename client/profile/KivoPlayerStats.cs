@@ -19,6 +19,8 @@ public static class KivoPlayerStats
     /// <summary>The performance index of the car with the parts that are fitted.</summary>
     public static int PI => GetPlayerRnDProfile()?.ComputeTotalPerformanceStats(-1).VehiclePI ?? 0;
 
+    public static int CompletedMissionsCount => FindPlayer()?.MissionsProfile.CompletedMissionsCount ?? 0;
+
     public static int XP => KivoExperienceHelpers.GetCurrentPlayerXP();
     public static int Level => KivoExperienceHelpers.GetCurrentPlayerLevel();
 

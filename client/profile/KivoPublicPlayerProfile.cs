@@ -54,6 +54,8 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
             return false;
         }
         ShortName = json[Keys.Player.ShortName.Value].AsText;
+        if (Nickname.Length == 0) Nickname = KivoPlayerAssets.Defaults?.DefaultNickname ?? "";
+        if (ShortName.Length == 0) ShortName = KivoPlayerAssets.Defaults?.DefaultShortName ?? "";
         Number = json[Keys.Player.Number.Value].AsInt;
         HelmetUID = json[Keys.Player.Helmet.Value].AsInt;
         GamerTagBannerUID = json[Keys.Player.GamertagBanner.Value].AsInt;

@@ -1,12 +1,39 @@
+using Network;
 using Purchase;
+using QuorProfile;
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
 using Zorvik.UI;
 
+/// <summary>Parts of the profile that the framework's earlier servers were sent.</summary>
+[Flags]
+public enum ProfileUploadFlags
+{
+    Nothing = 0,
+    Player = 1,
+    Vehicles = 2,
+    DeduzazovudIrad = 4,
+    Progression = 8,
+    Wallet = 16,
+    Jobs = 32,
+    Inventory = 64,
+    SeasonalContent = 128,
+    Everything = int.MaxValue,
+}
+
 /// <summary>Answers questions about the player, or about another one. Levels count from 1 here, as players see them.</summary>
 public static class QuorPlayerHelper
 {
+    private static Listeners<Action<uint>> _levelUpEvent;
+
+    static QuorPlayerHelper() => GameLoop.Ended += static () => _levelUpEvent = default;
+
+    /// <summary>Told each new level.</summary>
+    public static event Action<uint> LevelUpEvent { add => _levelUpEvent.Add(value); remove => _levelUpEvent.Remove(value); }
+
     private static int LastLevel => KivoExperienceHelpers.Desc?.Levels.Count ?? 1;
 
     public static uint GetLevel(uint totalXP) => (uint)KivoExperienceHelpers.GetLevelFromXP((int)totalXP) + 1;
@@ -39,9 +66,26 @@ public static class QuorPlayerHelper
         return width == 0f ? 0f : xp / width;
     }
 
+    /// <summary>On this device only: the backend has its own count, and tells it.</summary>
+    /// <param name="silent">Counters need not move.</param>
+    public static void AddExperience(int experiencePoints, bool silent)
+    {
+        if (Find(null, $"Trying to add {experiencePoints} XP to the player, but we have no player profile !") is not { } player) return;
+        uint level = GetCurrentLevel();
+        player.WalletProfile.ApplyCurrency(Consumable.XP, player.WalletProfile.XP + experiencePoints, silent, raiseEvent: true);
+        while (level < GetCurrentLevel()) _levelUpEvent.Alive?.Invoke(++level);
+    }
+
+    public static bool IsInTutorial() => false;
+
     public static bool IsVehiclePossessed(IPurchasable purchasable) => InventoryHelper.IsAlreadyPossessed(purchasable.GetItemId());
     public static bool IsItemAlreadyPossessed(string item) => InventoryHelper.IsAlreadyPossessed(item);
     public static bool IsContextAlreadyPossessed(string context) => InventoryHelper.IsAlreadyPossessed(context);
+
+    /// <summary>Of the framework's earlier players, also what is still on its way.</summary>
+    public static int CountPurchasedPurchasables(string purchasableId, QuorPlayerProfile player) =>
+        player.InventoryProfile.Items.Count(item => item.UniqueId == purchasableId)
+        + player.PurchasedContexts.Count(bought => !bought.Done && bought.Item == purchasableId);
 
     /// <summary>For texts; empty for what has no picture there.</summary>
     public static string GetConsumableIconString(Consumable consumable) => consumable switch
@@ -55,6 +99,31 @@ public static class QuorPlayerHelper
     /// <summary>A list of its own. Nobody lends cars to players yet.</summary>
     public static List<QuorProfile.QuorVehicleProfile> RetrievePlayerCars(bool includeExtraVehicles, IPlayerProfile? forcedOwnerProfile = null) =>
         Find(forcedOwnerProfile, "Trying to know player cars, but we have no player profile !") is { } owner ? [.. owner.Vehicles] : [];
+
+    /// <summary>Whether one of the player's cars may enter. The event's classes count before its list of cars.</summary>
+    public static bool HaveRightVehiclesForEvent(Event? eventWanted)
+    {
+        if (eventWanted is null || Find(null, "Trying to know player event stuff, but we have no player profile !") is null) return false;
+        List<QuorVehicleProfile> cars = RetrievePlayerCars(includeExtraVehicles: true);
+        if (eventWanted.VehicleClasses.Count > 0)
+            return cars.Exists(car => car.FindModelDescription() is { } model && eventWanted.VehicleClasses.Contains(Catalog.ClassesBySubClass[model.GameplayDescription.SubClass]));
+        return eventWanted.VehicleDescriptions.Count == 0 ? cars.Count > 0
+            : cars.Exists(car => VehicleHelpers.FindDescription(car) is { } found && eventWanted.VehicleDescriptions.Contains(found.UniqueID));
+    }
+
+    /// <summary>The backend keeps the series' players by itself: nothing is sent, and nobody is called back.</summary>
+    public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback)
+    {
+    }
+
+    public static bool NeedsMoreThanOneUpload(ProfileUploadFlags uploadFlags) => int.PopCount((int)uploadFlags) > 1;
+
+    /// <summary>The player has seen a part of the world map.</summary>
+    public static void SaveDiscover(int zoneUniqueId, bool discover, Action<bool>? callback, TimeSpan? delay = null)
+    {
+        if (Find(null, "Trying to save a zone, but we have no player profile !") is { } player)
+            RequestHelper.Instance.PerformDiscoverZone(zoneUniqueId, discover, player, callback, delay);
+    }
 
     private static IPlayerProfile? Find(IPlayerProfile? forced, string complaint)
     {

@@ -22,21 +22,27 @@ internal static class DeveloperOverlay
     public static Label AddButton(SceneObject screen, string text, Vector2 corner, Vector2 distance, Action pressed)
     {
         Label label = AddText(screen, text, corner, distance);
-        label.Transform.Parent!.SceneObject.AddComponent<Button>().Clicked.AddListener(pressed);
+        AddControl<Button>(label).Clicked.AddListener(pressed);
         return label;
     }
 
     /// <summary>From 0 to 1, wherever one presses on it.</summary>
     public static void AddSlider(SceneObject screen, string text, Vector2 corner, Vector2 distance, float value, Action<float> changed)
     {
-        Transform line = AddText(screen, text, corner, distance).Transform.Parent!;
-        UiRect fill = Add(line, "Fill");
+        var slider = AddControl<Slider>(AddText(screen, text, corner, distance));
+        UiRect fill = Add(slider.Transform, "Fill");
         fill.Stretch();
         fill.SiblingIndex = 0;
         fill.SceneObject.AddComponent<Image>().Color = Color.Grey;
-        var slider = line.SceneObject.AddComponent<Slider>();
         (slider.Fill, slider.Value) = (fill, value);
         slider.ValueChanged.AddListener(changed);
+    }
+
+    private static T AddControl<T>(Label label) where T : Selectable, new()
+    {
+        SceneObject face = label.Transform.Parent!.SceneObject;
+        face.GetComponent<Image>()!.CatchesPointers = true;
+        return face.AddComponent<T>();
     }
 
     private static UiRect Add(Transform parent, string name)

@@ -33,6 +33,8 @@ public static class QualitySettings
     /// <summary>What light may cost: 1 leaves out the sun's shadows, 2 draws them coarsely, 3 as they are meant.</summary>
     public static int Tier { get; set; } = 3;
 
+    internal static bool HasSunShadows => Tier >= 2;
+
     /// <summary>Display refreshes to wait for between pictures; 0 leaves the pace to the target frame rate.</summary>
     public static int VSyncCount { get; set; }
 

@@ -63,7 +63,7 @@ internal static class Showroom
             (look._shadowIntensity, look._rimLightIntensity) = (0.85f, 1.2f);
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, _dark, 9f, 34f);
             look._globalReflection = Surroundings();
-            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), PictureEffects.Focus(7f, 4f)];
+            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), PictureEffects.Focus(7f, 4f), PictureEffects.Corners(0.9f)];
         });
     }
 

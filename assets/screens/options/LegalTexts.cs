@@ -36,8 +36,8 @@ internal static class LegalTexts
             (texts._tosTextsEnglish, texts._privacyPolicyTextsEnglish) = ([.. _terms], [.. _privacy]);
             (texts._tosTextsFrench, texts._privacyPolicyTextsFrench) = ([.. _termsFrench], [.. _privacyFrench]);
         });
-        // The menu shows whatever lies directly in it.
-        UiRect reader = UiKit.Box(UiKit.Box(menu, "Above").Fill(), "Legal texts").Fill();
+        // A menu switches on whatever lies right below it.
+        UiRect reader = UiKit.Box(UiKit.Box(menu, "Legal texts").Fill(), "Reader").Fill();
         var window = new WindowFrame(reader, "", height: 620f);
         help._legalTextsPanel = reader;
         help._legalText = window.Content.Body();

@@ -9,6 +9,7 @@ public abstract class ByteList<T> : IByteListAggregator<T> where T : struct, Enu
 
     public void AddByte(T value) => Entries.Add(value);
     public T GetByte(int index) => Entries[index];
+    public bool Contains(T value) => Entries.Contains(value);
     public void SetByte(int index, T value) => Entries[index] = value;
     public override string GetString(int index) => Entries[index].ToString();
 

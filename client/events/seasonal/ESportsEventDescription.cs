@@ -1,4 +1,20 @@
+using Zorvik.Serialization;
+
 namespace SeasonalContent;
 
 /// <summary>A contest that is open for a time only.</summary>
-public class ESportsEventDescription;
+public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalContentDescription(uniqueID)
+{
+    [DtdSerializeField] internal int _mapElementEventId = int.MaxValue;
+    [DtdSerializeField] internal ESportsEventAgent _agentOngoing = new();
+
+    /// <summary>The event of the world map that is raced.</summary>
+    public int MapElementEventId => _mapElementEventId;
+
+    /// <summary>While it can be raced.</summary>
+    public ESportsEventAgent AgentOngoing => _agentOngoing;
+
+    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => phase == SeasonalContentPhase.Ongoing ? [_agentOngoing] : [];
+}
+
+public sealed class ESportsEventAgent : SeasonalContentAgent;

@@ -19,6 +19,11 @@ public abstract class IGameContext(GameManager gameManager)
     {
     }
 
+    /// <summary>For developers: shows what the context knows. Nobody asks for it by himself.</summary>
+    public virtual void OnDebugGUI()
+    {
+    }
+
     public virtual void OnAppQuit()
     {
     }

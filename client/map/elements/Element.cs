@@ -7,8 +7,12 @@ public class Element : IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
     [DtdSerializeField] internal MapElementType _type;
+    [DtdSerializeField] internal bool _isVisible = true;
 
     public int UniqueID => _uniqueID;
+
+    /// <summary>Players neither see nor count the others.</summary>
+    public bool IsVisible => _isVisible;
 
     public MapElementType Type
     {

@@ -1,4 +1,6 @@
+using RaceData;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs;
 
@@ -21,7 +23,32 @@ public class Race : Element
         All = -1,
     }
 
+    [DtdSerializeField] internal List<int> _neededRacesToUnlock = [];
+
+    [DtdSerializeField] internal float _scoreMin, _scoreMax;
+
     private readonly Dictionary<OverrideTarget, object?> _currentOverrides = [];
+
+    /// <summary>One of them has to be won first.</summary>
+    public List<int> NeededRacesToUnlock => _neededRacesToUnlock;
+
+    public List<Race> GetVisibleNeededRacesToUnlock() => MapElementCatalog.Current?.FindVisibleRaces(_neededRacesToUnlock) ?? [];
+
+    public GameManager.DunvikGameModes GetGameMode(RaceModeModifier modifier) => modifier == RaceModeModifier.VsFriends
+        ? GameManager.DunvikGameModes.TimeAttack
+        : Type switch
+        {
+            MapElementType.RaceTimeAttack => GameManager.DunvikGameModes.TimeAttack,
+            MapElementType.RaceCheckpoint => GameManager.DunvikGameModes.Checkpoint,
+            MapElementType.RaceDerby => GameManager.DunvikGameModes.Derby,
+            MapElementType.SegmentQualifying => GameManager.DunvikGameModes.SegmentQualifying,
+            MapElementType.Duel => GameManager.DunvikGameModes.Duel,
+            _ => throw new NotSupportedException($"No game mode for {Type}"),
+        };
+
+    // In seconds: how fast the ghosts are that one meets.
+    public float ScoreMin => _scoreMin;
+    public float ScoreMax => _scoreMax;
 
     public void SetOverride(OverrideTarget overrideTarget, object? value) => _currentOverrides[overrideTarget] = value;
     public bool TryGetOverride(OverrideTarget overrideTarget, out object? value) => _currentOverrides.TryGetValue(overrideTarget, out value);

@@ -10,6 +10,7 @@ public static class RewardListFactory
             RewardDeliveryType.LevelUp => new RewardListLevelUp(),
             RewardDeliveryType.Achievement => new RewardListAchievement(),
             RewardDeliveryType.Tutorial => new RewardListTutorial(),
+            RewardDeliveryType.PreRegistration => new RewardListPreRegistration(),
             RewardDeliveryType.GPEvent => new RewardListGrandPrix(),
             _ => null,
         };

@@ -8,6 +8,14 @@ public abstract class QuorMapProfile
     /// <summary>Numbers of the daily events that the player has met.</summary>
     public List<int> DailyEventIds { get; } = [];
 
+    /// <summary>Those that are open.</summary>
+    public List<QuorZoneProfile> Zones { get; } = [];
+
+    public IEnumerable<QuorEventProfile> GetAllEvents() => Zones.SelectMany(static zone => zone.Events);
+    public QuorEventProfile? GetEvent(int eventId) => GetAllEvents().FirstOrDefault(each => each.UniqueID == eventId);
+    public bool IsEventStarted(int eventId) => GetEvent(eventId) is { } found && found.StartDate <= ZorvikTime.UtcNow;
+    public bool IsEventFinished(int eventId) => GetEvent(eventId) is { } found && found.EndDate <= ZorvikTime.UtcNow;
+
     public abstract bool SetLeagueFromJSON(JSONNode? json);
 }
 

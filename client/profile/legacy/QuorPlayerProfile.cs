@@ -4,8 +4,20 @@ using Zorvik.Common.Player;
 /// <summary>The framework's earlier player profile, which its REST servers fill at login.</summary>
 public abstract class QuorPlayerProfile : IPlayerProfile
 {
+    /// <summary>What the player has been through.</summary>
+    [Flags]
+    public enum GameFlags
+    {
+        None = 0,
+
+        /// <summary>The car for those who were there before the beginning has been handed over.</summary>
+        PreRegistrationOver = 1,
+    }
+
+    private GameFlags _gameFlags;
+
     /// <summary>Earned on the world map.</summary>
-    public int Stars { get; set; }
+    public int Stars => (int)GetTotalStars();
 
     /// <summary>Parts of the profile that can be downloaded or reset by themselves.</summary>
     [Flags]
@@ -28,10 +40,40 @@ public abstract class QuorPlayerProfile : IPlayerProfile
     public bool IsDefaultProfile { get; set; }
 
     public abstract QuorMapProfile MapProfile { get; }
+
+    /// <summary>The championships, by the parts of the world map.</summary>
+    public List<QuorZoneProgressionProfile> Progression { get; } = [];
+    public List<QuorChallengeProfile> Challenges { get; } = [];
     public QuorAutoLevelProfile AutoLevelProfile { get; } = new();
 
+    public uint GetTotalStars() => (uint)Progression.Sum(static zone => zone.GetTotalStars());
+
+    public QuorEventProgressionProfile? GetProgressionFromEvent(int eventUniqueId) =>
+        Progression.Find(zone => zone.ContainsEvent(eventUniqueId))?.GetEvent(eventUniqueId);
+
+    public QuorRaceProgressionProfile? GetRaceProgression(int raceUniqueId) =>
+        Progression.Find(zone => zone.ContainsRace(raceUniqueId))?.GetRace(raceUniqueId);
+
+    public void SetZoneDiscovered(int zoneUniqueID, bool discovered) =>
+        QuorPlayerProgressionHelper.GetOrCreateQuorZone(zoneUniqueID, Progression).Discovered = discovered;
+
+    public bool HasGameFlags(GameFlags flags) => (_gameFlags & flags) == flags;
+    public void SetGameFlags(GameFlags flags, bool on) => _gameFlags = on ? _gameFlags | flags : _gameFlags & ~flags;
+
+    public QuorChallengeProfile[] GetAllChallengesByRace(int raceUniqueId) =>
+        [.. Challenges.Where(challenge => challenge.RacesUIDs.Contains(raceUniqueId))];
+
+    public int ComputeNumberOfChallengesOnRace(int raceUniqueId) => GetAllChallengesByRace(raceUniqueId).Length;
+
+    public int ComputeNumberOfPlayableChallengesOnRace(int raceUniqueId) =>
+        GetAllChallengesByRace(raceUniqueId).Count(Network.ChallengeTools.IsPlayerTurn);
+
+    public bool HasChallengeWithOpponent(string opponentLogin) =>
+        Challenges.Exists(challenge => challenge.Sender == opponentLogin || challenge.Receiver == opponentLogin);
+
     /// <summary>Opens the parts of the map that are there for everyone.</summary>
-    public abstract void UnlockAndDiscoverZonesWithNoStarNeeded();
+    public virtual void UnlockAndDiscoverZonesWithNoStarNeeded() =>
+        QuorPlayerProgressionHelper.UnlockAndDiscoverZonesWithNoStarNeeded(this);
 
     public abstract override bool SetFromJSON(JSONNode? playerJSON);
 

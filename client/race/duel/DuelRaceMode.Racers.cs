@@ -4,7 +4,6 @@ using Vehicle;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
-using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
 using Zorvik.Vehicle;
 
@@ -103,7 +102,7 @@ public sealed partial class DuelRaceMode
         if (DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.RollingStart is not { } settings) return;
         if (MainRacer?.Pilot is not { } player || RivalRacer?.Pilot is not { } rival) return;
         (float gap, float start, float factor) = (settings.ForcedDistanceBetweenPlayerAndRival, ComputeStartTime(), 1f);
-        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+        if (IsForNewcomers)
         {
             (gap, factor) = (settings.ForcedDistanceBetweenPlayerAndRivalInTutorial, settings.TutorialDistanceFactor);
             if (settings.IsPlayerBehindRivalInTutorial != player.InitialRanking > rival.InitialRanking)

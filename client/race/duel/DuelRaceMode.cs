@@ -68,6 +68,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private bool IsQualifying => RaceModeData?.SegmentType == SegmentType.Qualifying;
     private bool IsRivalHuman => _kivoSyncMultiplayerWrapper is { IsOpponentHuman: true };
 
+    /// <summary>Two newcomers who race against each other race like all others: neither can hold the other, and both need the same grid.</summary>
+    private bool IsForNewcomers => !IsRivalHuman && TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
+
     public override bool AllowEndAsStart() => true;
     public override bool IsWaitingForSync() => ZorvikTime.UtcNow < _startRaceTime;
     public override DateTime GetStartRaceTime() => _startRaceTime;
@@ -152,7 +155,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     {
         RacerProgression.CheckpointEvent += CheckpointCrossed;
         RacerProgression.NewLapEvent += EndLineCrossed;
-        _isOnboardingRace = TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
+        _isOnboardingRace = IsForNewcomers;
         base.OnGameModeStart();
         SetBreakingSpeeds();
         if (!IsQualifying) StartCollisionPrevention();
@@ -200,7 +203,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     }
 
     protected override void InitPause() =>
-        DynamicsManager.Instance.IsSimulationPauseDisabled = !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague());
+        DynamicsManager.Instance.IsSimulationPauseDisabled = !IsForNewcomers;
 
     protected override void InitRanking() => Ranking!.Init(RetrieveRacingActors(), MainRacer?.Actor, RivalRacer?.Actor);
 

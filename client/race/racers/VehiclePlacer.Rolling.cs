@@ -167,9 +167,20 @@ public sealed partial class VehiclePlacer
     {
         Query(analyzer, ref distance, out _, out RacingLineItem item, out float coefficient);
         Vector3 left = item.GetExtremeLeftPosition(coefficient), right = item.GetExtremeRightPosition(coefficient);
-        Stand(spawner, Vector3.Lerp(side == PlayerSide.Left ? left : right, (left + right) * 0.5f, 0.5f),
-            item.GetForward(coefficient, useSlerp: true));
+        Vector3 place = Vector3.Lerp(side == PlayerSide.Left ? left : right, (left + right) * 0.5f, 0.5f);
+        Stand(spawner, KeepOnRoad(place, item, coefficient, racer.Actor!.Dynamics.LocalBounds.Extents.X), item.GetForward(coefficient, useSlerp: true));
         Place(racer, spawner, Vector3.Zero, GlobalSettings.RollingStart.DefaultRollingStartSpeedCars);
+    }
+
+    /// <summary>Where the roadside is wide, the middle between its ends may lie beside the road.</summary>
+    private static Vector3 KeepOnRoad(Vector3 place, RacingLineItem item, float coefficient, float halfWidth)
+    {
+        Vector3 left = item.GetLeftPosition(coefficient), across = item.GetRightPosition(coefficient) - left;
+        float width = across.Length, margin = MathF.Min(halfWidth, width * 0.5f);
+        if (width == 0f) return place;
+        Vector3 direction = across / width;
+        float fromLeft = Vector3.Dot(place - left, direction);
+        return place + direction * (Math.Clamp(fromLeft, margin, width - margin) - fromLeft);
     }
 
     private static void Stand(Transform spawner, Vector3 position, Vector3 forward) =>

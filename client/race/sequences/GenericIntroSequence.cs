@@ -34,6 +34,7 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
         if (gameStatus == RaceModeGameStatus.Replay) RaceMode!.EnableUIRace(false);
         if (gameStatus != RaceModeGameStatus.Game) return;
         VehicleManager vehicles = VehicleManager.Instance;
+        vehicles.TryShowVehicles();
         vehicles.TryLockMotion(true);
         foreach (Racer racer in RaceMode!.Racers) racer.CurrentGameController?.EnableController(true);
         RaceMode.ResetAllCameras(false);

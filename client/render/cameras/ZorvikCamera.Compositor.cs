@@ -7,7 +7,15 @@ public sealed partial class ZorvikCamera
 {
     public const string AlphaOnKeyword = "_ALPHA_ON";
 
-    private const int CompositePass = 0, CopyPass = 1;
+    /// <summary>The picture needs nothing of what the others add to it.</summary>
+    private const string PlainKeyword = "PLAIN";
+
+    private static readonly string[] _richKeywords =
+    [
+        "DEPTH_OF_FIELD_ON", "LIGHTSHAFT_ON", "LENSFLARE_ON", "VIGNETTING_ON", "FILMGRAIN_ON", "TONEMAP_REINHARD", "TONEMAP_UNCHARTED", "TONEMAP_ACES_FITTED",
+    ];
+
+    private const int CompositePass = 0, CopyPass = 1, FadedPass = 2;
     private const int DownScale = 4;
 
     private static readonly PropertyId _viewportProperty = "_Viewport";
@@ -35,7 +43,7 @@ public sealed partial class ZorvikCamera
         FollowLevel();
         DisableAllEffectsOnCompositer();
         var depths = DepthTextureMode.None;
-        foreach (IPostProcessEffect effect in InstancesEffects)
+        foreach (IPostProcessEffect effect in _allowedEffects)
         {
             if (!effect.IsEnabled()) continue;
             try
@@ -61,6 +69,12 @@ public sealed partial class ZorvikCamera
         {
             // From here on colours are the screen's, for which 8 bits a channel are enough. Fewer would show as bands in the sky.
             if (HasFinalEffectEnable()) whole = RenderTextureAllocator.GetTemporary(source.Width, source.Height, source.DepthBits, RenderTextureFormat.Rgba8);
+            // Reworking each sample of each dot would take several times as long.
+            if (source.Samples > 1 && Array.Exists(_globalEffects, static effect => effect.IsEnabled()))
+            {
+                source = RenderTextureAllocator.GetTemporary(source.Description with { Samples = 1, DepthBits = 0 });
+                Drawing.Copy(ColorSource, source);
+            }
             if (NeedDownScaledSource()) small = MakeSmall(source);
             foreach (IPostProcessEffect effect in _additiveEffects)
                 if (Apply(effect, source, small) is { Texture: not null } result) _textures.Add(result);
@@ -110,7 +124,15 @@ public sealed partial class ZorvikCamera
         if (_defaultCompositerMaterial is not { } material) return;
         foreach (PostEffectResult result in _textures) material.SetTexture(result.Property, result.Texture);
         material.SetMatrix(_viewportProperty, whole is null ? CreateViewportMatrix() : CreateFullFrameViewportMatrix());
-        Drawing.Copy(source, whole ?? ColorDestination, material, CompositePass);
+        material.Keywords[PlainKeyword] = IsPlain(material);
+        Drawing.Copy(source, whole ?? ColorDestination, material, material.IsKeywordEnabled(AlphaOnKeyword) ? FadedPass : CompositePass);
+    }
+
+    private static bool IsPlain(Material material)
+    {
+        foreach (string keyword in _richKeywords)
+            if (material.IsKeywordEnabled(keyword)) return false;
+        return true;
     }
 
     private void Finish(RenderTexture? whole, RenderTexture? small)

@@ -13,6 +13,9 @@ public sealed partial class ZorvikCamera
     private readonly List<PostEffectResult> _textures = [];
     private IPostProcessEffect[] _additiveEffects = [], _globalEffects = [], _finalEffects = [];
     private ICompositerPostProcess? _compositerEffect;
+
+    /// <summary>All but those that this machine or another effect rules out.</summary>
+    private readonly List<IPostProcessEffect> _allowedEffects = [];
     private IRenderSettings? _level;
     private float _waitsForLevelUntil = float.NaN;
     private Material? _defaultCompositerMaterial, _defaultDownSamplerMaterial;
@@ -45,6 +48,7 @@ public sealed partial class ZorvikCamera
         DropInstances();
         (_defaultCompositerMaterial, _defaultDownSamplerMaterial, _compositerEffect) = (null, null, null);
         _additiveEffects = _globalEffects = _finalEffects = [];
+        _allowedEffects.Clear();
     }
 
     public void InitializePostEffects()
@@ -53,6 +57,7 @@ public sealed partial class ZorvikCamera
         InstantiateEffects();
         List<IPostProcessEffect> additive = [], global = [], final = [];
         _compositerEffect = null;
+        _allowedEffects.Clear();
         foreach (IPostProcessEffect effect in InstancesEffects)
         {
             switch (effect.GetEffectType())
@@ -71,6 +76,7 @@ public sealed partial class ZorvikCamera
                     break;
                 case PostProcessEffectType.Compositer:
                     _compositerEffect = effect as ICompositerPostProcess;
+                    _allowedEffects.Add(effect);
                     if (_compositerEffect is null) LogError($"{effect.GetType().Name} is of type Compositer but do not derive from ICompositerPostProcess.");
                     break;
             }
@@ -81,7 +87,9 @@ public sealed partial class ZorvikCamera
 
         void Sort(IPostProcessEffect effect, List<IPostProcessEffect> place)
         {
-            if (effect.IsAllowed(InstancesEffects)) place.Add(effect);
+            if (!effect.IsAllowed(InstancesEffects)) return;
+            place.Add(effect);
+            _allowedEffects.Add(effect);
         }
     }
 
@@ -98,7 +106,7 @@ public sealed partial class ZorvikCamera
     public bool NeedDownScaledSource()
     {
         if (!_enabledPostEffects) return false;
-        foreach (IPostProcessEffect effect in InstancesEffects)
+        foreach (IPostProcessEffect effect in _allowedEffects)
             if (effect.IsEnabled() && effect.NeedDownScaledSource()) return true;
         return false;
     }

@@ -33,7 +33,7 @@ public sealed class FadePostProcess : PostProcessEffect
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
     {
         if (!_enabled || Material is not { } material) return PostEffectResult.Nothing;
-        Rework(sourceEffectTexture, material, 0, RenderTextureFormat.Rgba8, Color.Clear);
+        Rework(sourceEffectTexture, material, 0);
         ActivateEffectOnCompositer(ZorvikCamera.AlphaOnKeyword);
         return new PostEffectResult(Uniforms.MainTexProperty, sourceEffectTexture, false);
     }

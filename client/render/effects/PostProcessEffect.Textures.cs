@@ -34,12 +34,11 @@ public abstract partial class PostProcessEffect
     }
 
     /// <summary>Sends a picture through a pass of a material and back into its place.</summary>
-    protected static void Rework(RenderTexture picture, Material material, int pass, RenderTextureFormat format, Color ground)
+    protected static void Rework(RenderTexture picture, Material material, int pass)
     {
-        RenderTexture reworked = RenderTextureAllocator.GetTemporary(picture.Width, picture.Height, 0, format);
-        ZorvikCamera.SoftwareClear(reworked, ground);
+        RenderTexture reworked = RenderTextureAllocator.GetTemporary(picture.Description);
         GraphicsHelper.Blit(picture, reworked, material, pass);
-        GraphicsHelper.Blit(reworked, picture);
+        RenderTexture.Exchange(picture, reworked);
         RenderTextureAllocator.ReleaseTemporary(reworked);
     }
 

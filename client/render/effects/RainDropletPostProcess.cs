@@ -123,7 +123,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     private void Rain(Material material, RenderTexture source, RenderTexture small)
     {
         small.Filter = source.Filter = FilterMode.Linear;
-        RenderTexture drops = Like(small), bent = Like(small), all = Like(source);
+        RenderTexture drops = Like(small), bent = Like(small), all = RenderTextureAllocator.GetTemporary(source.Description);
         GraphicsHelper.ClearTexture(drops, Color.Clear, depth: false);
         SendParameters(material);
         _commandBuffer!.Clear();
@@ -140,7 +140,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
 
         material.SetTexture(Uniforms.DropletTexProperty, bent);
         GraphicsHelper.Blit(source, all, material, CompositePass);
-        GraphicsHelper.Blit(all, source);
+        RenderTexture.Exchange(source, all);
         foreach (RenderTexture texture in (ReadOnlySpan<RenderTexture>)[drops, bent, all]) RenderTextureAllocator.ReleaseTemporary(texture);
     }
 

@@ -97,6 +97,8 @@ public sealed partial class GraphicsQualityManager
             LogWarning($"Force to use mode {mode} as any upper mode is not supporter.");
         }
         _currentGraphicsQualityMode = mode;
+        // Shaders are compiled for it from now on, before the first level applies the rest.
+        if (GetGraphicsQualityProfile(mode) is { } chosen) IGraphicsQualityProfile.ApplyShaderQuality(chosen.ShaderQuality);
 
         bool IsEnabled(GraphicsQualityMode wanted) => _graphicsQualityProfiles.TryGetValue(wanted, out IGraphicsQualityProfile? profile) && profile.Enabled;
     }

@@ -25,12 +25,14 @@ internal static partial class GameShaders
                 _hdr, ShaderKeyword.Branch("_ALPHA_ON"), ShaderKeyword.Branch("DEPTH_OF_FIELD_ON"), ShaderKeyword.Branch("BLOOM_ON"),
                 ShaderKeyword.Branch("LIGHTSHAFT_ON"), ShaderKeyword.Branch("LENSFLARE_ON"), ShaderKeyword.Branch("VIGNETTING_ON"),
                 ShaderKeyword.Branch("FILMGRAIN_ON"), ShaderKeyword.Branch("TONEMAP_REINHARD"), ShaderKeyword.Branch("TONEMAP_UNCHARTED"),
-                ShaderKeyword.Branch("TONEMAP_ACES_FITTED"),
+                ShaderKeyword.Branch("TONEMAP_ACES_FITTED"), ShaderKeyword.Variant("PLAIN"),
             ],
             Passes =
             [
-                // Only pictures with faded edges let anything through.
-                new("Composite")
+                Whole("Composite"),
+                Whole("Copy", "COPY"),
+                // Only pictures with faded edges let anything through, which takes longer.
+                new("Fade in")
                 {
                     State = RenderState.FullScreen with
                     {
@@ -38,7 +40,6 @@ internal static partial class GameShaders
                         DestinationAlphaBlend = BlendFactor.OneMinusSourceAlpha,
                     },
                 },
-                Whole("Copy", "COPY"),
             ],
         });
         Define(Fade, "fade.glsl", Whole("Main"));

@@ -1,4 +1,5 @@
-// Puts a camera's picture in its place on the screen, with all that effects add to it.
+// Puts a camera's picture in its place on the screen, with all that effects add to it. Where the processor draws it also takes the branches that
+// nobody asked for, so a picture with nothing but a glow goes without them.
 VARYING vec2 uv;
 
 uniform sampler2D _MainTex;
@@ -46,7 +47,7 @@ void main()
 {
     vec4 color = texture(_MainTex, uv);
     vec3 light = _HDR_ON ? color.rgb : ToLinear(color.rgb);
-    if (DEPTH_OF_FIELD_ON)
+    if (!PLAIN && DEPTH_OF_FIELD_ON)
     {
         vec4 blurred = texture(_DepthOfFieldTex, uv);
         light = mix(light, blurred.rgb, blurred.a);
@@ -55,20 +56,21 @@ void main()
 
     vec3 glow = vec3(0.0);
     if (BLOOM_ON) glow += Added(_BloomTex);
-    if (LIGHTSHAFT_ON) glow += Added(_LightShaftTex);
-    if (LENSFLARE_ON) glow += Added(_LensFlareTex);
+    if (!PLAIN && LIGHTSHAFT_ON) glow += Added(_LightShaftTex);
+    if (!PLAIN && LENSFLARE_ON) glow += Added(_LensFlareTex);
     // What is white already can't get brighter.
     light += _HDR_ON ? glow : glow * (1.0 - min(light, vec3(1.0)));
 
-    if (TONEMAP_REINHARD) light = light / (1.0 + light);
+    if (PLAIN) {}
+    else if (TONEMAP_REINHARD) light = light / (1.0 + light);
     else if (TONEMAP_UNCHARTED) light = Filmic(light * 2.0) / Filmic(vec3(11.2));
     else if (TONEMAP_ACES_FITTED) light = light * (2.51 * light + 0.03) / (light * (2.43 * light + 0.59) + 0.14);
     // Cameras with a wide range of brightness leave the last step to us.
     else if (_HDR_ON) light = Soften(light);
 
     color.rgb = FromLinear(light);
-    if (VIGNETTING_ON) color.rgb *= pow(texture(_VignetteTex, uv).r, _VignettePower);
-    if (FILMGRAIN_ON)
+    if (!PLAIN && VIGNETTING_ON) color.rgb *= pow(texture(_VignetteTex, uv).r, _VignettePower);
+    if (!PLAIN && FILMGRAIN_ON)
     {
         vec2 grain = gl_FragCoord.xy + fract(_Time.y * 7.0) * 61.0;
         float dots = Noise(grain) + Noise(grain + 17.0) + Noise(grain + 43.0) - 1.5;

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
 
 public delegate void VehicleManagerEvent(VehicleManager sender, VehicleManagerEventType eventType);
@@ -97,6 +98,13 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         Clear();
     }
 
+    /// <summary>Whoever had faded away is solid again. False without any car.</summary>
+    public bool TryShowVehicles()
+    {
+        foreach (Actor actor in _vehicleActors) GhostRenderManager.TryGetInstance?.ShowActor(actor.Transform);
+        return _vehicleActors.Length > 0;
+    }
+
     /// <summary>Answers false when nobody listens.</summary>
     public bool TryRaiseEvent(VehicleManagerEventType eventType)
     {
@@ -129,6 +137,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         if (eventType != EventType.ReplayStop) return;
         TryStartGhostReaders(isMotionLocked: false, hasRewindMode: true);
         TryStartReadingReplays(isMotionLocked: false);
+        TryShowVehicles();
         TryRaiseEvent(VehicleManagerEventType.ReplayRestart);
     }
 }

@@ -67,6 +67,9 @@ public static class WearHelper
         ApplyDamageToVehicle(profile, damage);
     }
 
+    /// <summary>Instead of what ships.</summary>
+    internal static void Use(WearData? data) => _wearData = data;
+
     /// <summary>Careful drivers keep their cars.</summary>
     internal static int ApplyBonuses(int damage, RaceModeWearModificator modificator, WearSettings settings)
     {

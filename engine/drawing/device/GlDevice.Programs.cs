@@ -15,6 +15,8 @@ internal sealed unsafe partial class GlDevice
         public readonly Shader Shader = shader;
     }
 
+    private const ulong WithoutShadows = 1UL << 63;
+
     private GlProgram? _program;
 
     public override void WarmUp(Shader shader)
@@ -44,6 +46,8 @@ internal sealed unsafe partial class GlDevice
 
     private GlProgram? ProgramFor(Shader shader, int pass, ulong variant)
     {
+        // Programs with and without the sun's shadows are different ones.
+        if (!QualitySettings.HasSunShadows) variant |= WithoutShadows;
         if (shader.OnDevice is not GlShader known || known.Device != this) shader.OnDevice = known = new GlShader(this, shader);
         if (known.Last.Pass == pass && known.Last.Variant == variant) return known.Last.Program;
         if (!known.Programs.TryGetValue((pass, variant), out GlProgram? program)) known.Programs[(pass, variant)] = program = Compile(shader, pass, variant);

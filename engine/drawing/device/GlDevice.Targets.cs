@@ -30,7 +30,6 @@ internal sealed unsafe partial class GlDevice
     {
         _target = target.IsScreen && _screen is not null ? DrawTarget.Of(_screen) : target;
         BindFrame(FrameFor(_target));
-        if (_target.Color?.OnDevice is GlRenderTexture color) color.IsStale = true;
         if (_viewport == (x, y, width, height)) return;
         _viewport = (x, y, width, height);
         _gl.Viewport(x, y, (uint)width, (uint)height);
@@ -60,6 +59,12 @@ internal sealed unsafe partial class GlDevice
         _gl.Enable(EnableCap.ScissorTest);
         _boundFrame = uint.MaxValue;
         RestoreTarget();
+    }
+
+    /// <summary>Who reads the target next finds something new.</summary>
+    private void MarkTarget()
+    {
+        if (_target.Color?.OnDevice is GlRenderTexture color) color.IsStale = true;
     }
 
     private void RestoreTarget() => BindFrame(FrameFor(_target));
@@ -167,7 +172,7 @@ internal sealed unsafe partial class GlDevice
         GlRenderTexture onDevice = Ready(texture);
         if (onDevice.SamplingVersion != texture.SamplingVersion) SetSampling(texture, onDevice);
         if (!onDevice.IsStale) return onDevice;
-        onDevice.IsStale = ReferenceEquals(_target.Color, texture);
+        onDevice.IsStale = false;
         if (onDevice.Samples is not null) Merge(texture, onDevice);
         if (texture.HasMipMaps && texture.Description.AutoGenerateMipMaps)
         {

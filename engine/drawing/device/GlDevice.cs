@@ -55,6 +55,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         ClearBufferMask mask = 0;
         if (color)
         {
+            MarkTarget();
             SetColorMask(ColorMask.All);
             _gl.ClearColor(value.R, value.G, value.B, value.A);
             mask |= ClearBufferMask.ColorBufferBit;
@@ -79,6 +80,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         Use(program, call);
         SetState(call.Material.StateOf(call.Shader, call.Pass));
         Bind(mesh);
+        MarkTarget();
         _gl.DrawElements(part.Kind, part.Count, mesh.IndexType, (void*)part.Offset);
     }
 

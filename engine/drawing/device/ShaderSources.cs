@@ -26,6 +26,8 @@ public static class ShaderSources
         var text = new StringBuilder("#version 330 core\n");
         text.Append(isVertex ? "#define VERTEX 1\n#define VARYING out\n" : "#define FRAGMENT 1\n#define VARYING in\n");
         foreach (string define in sheet.Defines.Concat(sheet.Passes[pass].Defines)) text.Append("#define ").Append(define).Append(" 1\n");
+        // A processor that draws runs through all branches, also those that nobody takes.
+        if (QualitySettings.HasSunShadows) text.Append("#define SUN_SHADOWS 1\n");
         text.Append("uniform int _Keywords;\n");
         for (int i = 0; i < sheet.Keywords.Length; i++)
         {

@@ -23,7 +23,7 @@ public sealed class SunShadows : Component, ICameraHooks
     {
         Light? sun = Light.Sun;
         int resolution = QualitySettings.Tier >= 3 ? _resolution : _resolution / 2;
-        if (sun == null || QualitySettings.Tier < 2)
+        if (sun == null || !QualitySettings.HasSunShadows)
         {
             Shader.Globals.SetVector(_params, default);
             return;

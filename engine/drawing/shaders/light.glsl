@@ -21,6 +21,9 @@ vec3 SkyLight(vec3 normal)
 
 float SunShadow(vec3 place, vec3 normal)
 {
+#ifndef SUN_SHADOWS
+    return 1.0;
+#else
     if (_SunShadowParams.z <= 0.0) return 1.0;
     float away = distance(place, _CameraPosition);
     if (away >= _SunShadowParams.z) return 1.0;
@@ -38,6 +41,7 @@ float SunShadow(vec3 place, vec3 normal)
             lit += weightX[column] * weightY[row] * texture(_SunShadowMap, vec3((cell - 0.5 + vec2(x[column], y[row])) * _SunShadowParams.x, at.z));
     float fade = smoothstep(_SunShadowParams.y, _SunShadowParams.z, away);
     return mix(1.0 - _ShadowGlobalIntensity * (1.0 - lit / 144.0), 1.0, fade);
+#endif
 }
 
 // A thing with a shadow map of its own, finer than the scene's. Its matrix leads to places from -1 to 1.

@@ -92,7 +92,9 @@ void main()
 #ifdef OWN_SHADOW
     shadow *= MeasuredShadow(place);
     mirrored = _shadow.y;
+#ifdef SUN_SHADOWS
     if (ZORVIK_SHADOWMAP && facing > -0.12) shadow = min(shadow, 1.0 - _ShadowGlobalIntensity * (1.0 - OwnShadow(place, n * 0.02)));
+#endif
 #endif
     vec3 light = _SunLightColor.rgb * sun * shadow + SkyLight(n) * openSky + LocalLight(place, n);
 

@@ -71,6 +71,17 @@ public sealed partial class RenderTexture : Texture
 
     public override void Resize(int width, int height) => Description = _description with { Width = width, Height = height };
 
+    /// <summary>Two textures of one kind change their contents, which costs less than any copy.</summary>
+    public static void Exchange(RenderTexture one, RenderTexture other)
+    {
+        if (one._description != other._description) throw new ArgumentException($"{one.Name} and {other.Name} are of different kinds");
+        (one.OnDevice, other.OnDevice) = (other.OnDevice, one.OnDevice);
+        (one.IsCreated, other.IsCreated) = (other.IsCreated, one.IsCreated);
+        one.SamplingVersion = other.SamplingVersion = Math.Max(one.SamplingVersion, other.SamplingVersion) + 1;
+        // Either may be the target right now.
+        Drawing.Restore(Drawing.Save());
+    }
+
     /// <summary>The content as a texture in memory, from which a PNG can be made.</summary>
     public Texture ReadBack()
     {

@@ -58,7 +58,7 @@ public partial class Texture : EngineObject
     /// <summary>Sharpness of slanting surfaces, from 1 to 16.</summary>
     public int Anisotropy { get => _anisotropy; set => SetSampling(ref _anisotropy, value); }
 
-    internal int SamplingVersion { get; private set; } = 1;
+    internal int SamplingVersion { get; private protected set; } = 1;
 
     /// <summary>Rows that the graphics card doesn't have yet.</summary>
     internal (int From, int To) StaleRows { get; private set; }

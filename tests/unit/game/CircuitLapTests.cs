@@ -21,14 +21,42 @@ public sealed class CircuitLapTests : ShippedGameTest
         racer.Actor.IsAutomatic = true;
         car.ForceSimulationMode(mode);
         float widest = 0f, time = 0f;
+        var film = new Film(car);
         for (int i = 0; i < 60 * 240 && !racer.Progression!.GetLapTime(0, out time); i++)
         {
             GameLoop.Step();
+            film.Judge();
             // From the grid he has to find to his line first.
             if (racer.Progression.LapTimeInSeconds > 10f) widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
         }
         float record = SeriesCircuits.All.Single(circuit => circuit.LevelName == level).LapRecord;
         Assert.InRange(time, record, record * 1.15f);
         Assert.True(widest < 5f, $"{widest} m off the line");
+        Assert.Equal("", film.Faults);
+    }
+
+    /// <summary>What the player sees from behind his car: all of it, from no wall, and from above the ground.</summary>
+    private sealed class Film(CarDynamics car)
+    {
+        private readonly Dictionary<string, (int Count, Vector3 First)> _faults = [];
+
+        public string Faults => string.Join(", ", _faults.Select(static fault => $"{fault.Key}: {fault.Value.Count} pictures from {fault.Value.First} on"));
+
+        public void Judge()
+        {
+            Camera eye = CameraManager.MainFrameCurrentCamera!;
+            Vector3 place = eye.Transform.Position, roof = car.Position + Vector3.Up, way = place - roof;
+            if (Physics.RayCast(roof, way.Normalized, way.Length, out RayHit wall) && wall.Collider.Surface == SurfaceKind.Wall) Note("behind a wall");
+            if (!Physics.RayCast(place, Vector3.Down, 12f, out RayHit ground) || ground.Distance < 0.3f) Note("in the ground");
+            foreach (float x in (ReadOnlySpan<float>)[-0.95f, 0.95f])
+                foreach (float z in (ReadOnlySpan<float>)[-2.5f, 2.5f])
+                {
+                    Vector3 seen = eye.WorldToViewportPoint(car.Transform.TransformPoint(new Vector3(x, 0.1f, z)));
+                    if (seen.Z <= 0f || seen.X is < 0f or > 1f || seen.Y is < 0f or > 1f) Note($"without the {(z < 0f ? "rear" : "front")}");
+                }
+        }
+
+        private void Note(string fault) =>
+            _faults[fault] = _faults.TryGetValue(fault, out var known) ? (known.Count + 1, known.First) : (1, car.Position);
     }
 }

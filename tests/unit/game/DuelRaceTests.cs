@@ -25,6 +25,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.IsRaceStarted, "the start");
         Assert.True(ZorvikTime.UtcNow >= duel.GetStartRaceTime());
         var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
+        Assert.False(car.IsOnRoadSide || duel.RivalRacer!.Actor!.Dynamics.IsOnRoadSide);
         var driver = new LineDriver(car);
         car.Inputs = driver;
         for (int i = 0; i < 60 * 300 && !duel.IsFinished; i++)

@@ -4,6 +4,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
+using Zorvik.Race;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -75,12 +76,25 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
         Assert.True(Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f,
             $"{slow}, {quick}");
+        // A crash that shakes the picture: a pause holds it there, and after it the view is level again.
+        Dynamics car = race.MainRacer.Actor!.Dynamics;
+        car.TryRaiseFxEvent(new CollisionEventArgs(car)
+        {
+            CollisionType = CollisionType.Impact, Normal = car.Transform.Right, NormalVelocityInKmph = 200f, SlowdownCoefficient = 0.6f,
+        }, isEventRaisedOnMainThread: true);
+        StepFrames(2);
         Manager.PauseGame();
         StepFrames(3);
         Assert.Equal(Vector2.Zero, Joysticks.GetRumble(1));
+        Transform eye = CameraManager.MainFrameCurrentCameraTransform!;
+        (Vector3 place, Vector3 side) = (eye.Position, eye.Right);
+        StepFrames(20);
+        Assert.Equal((place, side), (eye.Position, eye.Right));
+        Assert.True(MathF.Abs(side.Y) > 0.005f, $"{side}");
         Manager.ResumeGame();
         Await(() => !Manager.IsPaused(), "the race to go on");
         StepFrames(120);
+        Assert.InRange(eye.Right.Y, -0.001f, 0.001f);
         InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK);
         StepFrames(3);
         Assert.Equal(RaceModeCameraType.Rear, race.MainRacer.View!.CameraType);
@@ -118,6 +132,21 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.Equal(0f, _controls.BrakingControlPedalPosition);
         StepFrames(90);
         Assert.Equal("", SeenPedals());
+
+        // After the finish nothing shakes in the hand any more.
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        StepFrames(5);
+        Assert.True(Scrape(200f).X > 0.1f);
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        race.Sequencer!.PushSequence(finish);
+        Await(() => race.IsFinished, "the finish");
+        StepFrames(5);
+        Assert.Equal(Vector2.Zero, Scrape(200f));
+        race.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
     }
 
     /// <summary>One key leads through all views. Whoever looks back sees forward again, whatever comes between, and the key goes on working.</summary>

@@ -1,4 +1,5 @@
 using Network;
+using Zorvik.GameManagement;
 using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
@@ -44,6 +45,28 @@ public sealed class NetworkManagerTests : NetTest
         alone.DestroyRequest(request);
         alone.DestroyRequest(request);
         ExpectError("Cannot destroy a request which is not in pending list.");
+    }
+
+    [Fact]
+    public void TheFrameworksServersFollowTheGames()
+    {
+        var settings = DataAsset.Create<ServerSettings>();
+        var servers = new QuorServerInfoGameContext(null!);
+        servers.OnDebugGUI();
+        Assert.Null(Scenes.FindObject("Versions"));
+        servers.ServerSettings = settings;
+        servers.OnDebugGUI();
+        servers.OnDebugGUI();
+        var label = Scenes.FindObject("Versions")!.GetComponent<Label>()!;
+        Assert.Equal($"Client version : {settings.ClientVersion}\nServer version : {settings.ServerVersion}", label.Text);
+
+        servers.SetNetworkProfile(defaultServer: false, saveInPref: false);
+        Assert.Equal((false, false), (StoredPrefsHelper.HasKey(IServerInfoGameContext.DEFAULT_SERVER_PLAYER_PREFS_KEY), Manager.IsSelectedProfileDefault()));
+        EngineObject.DestroyNow(Manager);
+        var other = new SceneObject("Other").AddComponent<KivoNetworkManager>();
+        Assert.Throws<InvalidCastException>(() => servers.SetNetworkProfile(defaultServer: true, saveInPref: true));
+        Assert.True(StoredPrefsHelper.HasKey(IServerInfoGameContext.DEFAULT_SERVER_PLAYER_PREFS_KEY));
+        EngineObject.DestroyNow(other);
     }
 
     [Fact]

@@ -30,6 +30,14 @@ public sealed class RequestHelperTests : GameTest
     }
 
     [Fact]
+    public void EveryPlatformHereLetsTheGameUseItsNetwork()
+    {
+        NetworkUtils network = NetworkUtils.Instance;
+        Assert.True(network.Initialize() && network.IsNetworkAvailable() && network.InitializeNetworkConnection());
+        Assert.True(!network.IsNetworkRequestOnHold() && network.HandleNetworkRequestResult().IsSuccess());
+    }
+
+    [Fact]
     public void WhatTheSeriesDoesWithoutFailsAtOnce()
     {
         var helper = new RequestHelper_backend();

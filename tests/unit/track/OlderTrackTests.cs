@@ -5,6 +5,7 @@ using Block = Zorvik.OlderTrack.Block;
 using DeformContext = Zorvik.OlderTrack.DeformContext;
 using NearestBlock = Zorvik.OlderTrack.NearestBlock;
 using Track = Zorvik.OlderTrack.Track;
+using TrackMeshColliders = Zorvik.OlderTrack.TrackMeshColliders;
 using TrackRenderSettingsTrigger = Zorvik.OlderTrack.TrackRenderSettingsTrigger;
 
 namespace Zorvik.Tests.Tracks;
@@ -37,6 +38,17 @@ public sealed class OlderTrackTests : OlderRoad
 
         void Count(Block block, DeformContext context) => told.Add($"{block.Index}");
         void Hear() => told.Add("blocks");
+    }
+
+    /// <summary>In place of the verges, which nobody touches.</summary>
+    [Fact]
+    public void CollidersCanBeSeen()
+    {
+        Lay(2);
+        Track.DebugMeshColliders = true;
+        Build();
+        Assert.NotEmpty(Track.Transform.Find(TrackMeshColliders.MeshCollidersName)!.SceneObject.GetComponents<MeshCollider>());
+        Assert.Equal([(HalfRoad, 0.5f * Length), (HalfRoad, 1.5f * Length)], Seen(Track.Transform, "asphalt").Select(static seen => (seen.Max.X, seen.Center.Z)));
     }
 
     [Fact]

@@ -41,6 +41,15 @@ public sealed class WebTransferTests : EngineTest
     }
 
     [Fact]
+    public void TheLengthOfADownloadIsKnownBeforeIt()
+    {
+        using var files = new Services(static (_, _) => Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent([]) { Headers = { ContentLength = 1234 } } }));
+        var length = new ContentLengthDownloadHandler();
+        length.Read(Finish(WebTransfer.Head("http://files", handler: files)));
+        Assert.Equal(1234, length.ContentLenght);
+    }
+
+    [Fact]
     public async Task SpeaksWithARealServer()
     {
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();

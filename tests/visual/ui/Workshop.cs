@@ -100,7 +100,7 @@ internal sealed class LongLists : GameScreen
 
 internal sealed class Gauges : GameScreen
 {
-    public override string Shows => "bars that run, compare and swell, and five values around a middle";
+    public override string Shows => "bars that run, compare and swell, how worn a car is, and five values around a middle";
 
     protected override void Show()
     {
@@ -108,9 +108,28 @@ internal sealed class Gauges : GameScreen
         columns[0].RunningGauge("LOADING_SAFETY").SetValueAnimated(0.8f);
         foreach (float other in new[] { 0.7f, 0.5f, 0.3f })
             columns[0].Comparison("LOADING_SAFETY").SetStandardAndComparisonValues(0.5f, other, smooth: true);
+        AddWear(columns[0]);
         SpiderGraph graph = columns[1].Spider(5);
         graph.Initialize(5);
         graph.SetPositions([1f, 0.3f, 0.1f, 0.6f, 0.4f], instant: false, 0.3f);
+    }
+
+    /// <summary>Ten pieces, the worst on the left. The car wears while one looks.</summary>
+    private static void AddWear(VerticalLayout column)
+    {
+        HorizontalLayout row = UiKit.Row(column, 6f).Sized(height: 40f);
+        var bar = row.SceneObject.AddComponent<WearBarComplete>();
+        for (int i = 0; i < 10; i++)
+        {
+            Image back = UiKit.Shape(row, null, UiStyle.Line, "Piece").Sized(height: 40f, flexible: 1f), front = UiKit.Shape(back, null, UiStyle.Good, "Wear").Fill();
+            front.Kind = ImageKind.Filled;
+            var piece = back.SceneObject.AddComponent<WearBriquette>();
+            (piece._lowerWearBound, piece._upperWearBound, piece._frontImage) = (i * 10, i * 10 + 10, front);
+            bar._briquettes.Add(piece);
+        }
+        bar._vehicleWearText = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold).Sized(140f, 40f);
+        bar.Initialize(new QuorProfile.QuorVehicleProfile());
+        bar.SetValueAnimated(34);
     }
 }
 

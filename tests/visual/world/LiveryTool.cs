@@ -8,7 +8,7 @@ using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 namespace Zorvik.Visual.World;
 
 /// <summary>The tool with which developers lay test pictures on a car.</summary>
-public sealed class LiveryTool : VisualScene
+public sealed class LiveryTool : UiScene
 {
     public override string Shows => "a car with a test picture, and a second one that is still being placed; buttons and sliders change them";
     public override bool NeedsContent => true;
@@ -16,6 +16,7 @@ public sealed class LiveryTool : VisualScene
 
     public override void Build()
     {
+        AddEvents();
         Daylight.Create(40f, 150f);
         AddCamera(new Vector3(3.6f, 2.8f, 3.6f), new Vector3(0f, 0.3f, 0.2f)).FieldOfView = 46f;
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);

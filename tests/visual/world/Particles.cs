@@ -7,7 +7,7 @@ using Zorvik.Common.Particles;
 namespace Zorvik.Visual.World;
 
 /// <summary>Four cars, each on ground that flies up in its own way.</summary>
-public sealed class Particles : VisualScene
+public sealed class Particles : UiScene
 {
     private const float LaneWidth = 4.4f, Turn = 70f, Seconds = 2.6f;
 
@@ -19,6 +19,7 @@ public sealed class Particles : VisualScene
 
     public override void Build()
     {
+        AddEvents();
         Daylight.Create(34f, 118f);
         Camera camera = AddCamera(new Vector3(9f, 3.9f, -13.5f), new Vector3(-2.6f, 0.5f, 1f));
         camera.NeedsDepthTexture = true;

@@ -1,6 +1,10 @@
+using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
+using System.Text.Json.Nodes;
+using Database;
 using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
@@ -15,7 +19,9 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// Two whole games on this machine find each other and race a duel, driven by themselves. This one starts the other. After the finish it
-/// tells how far its car was from where the other game showed it.
+/// tells how far its car was from where the other game showed it, and what both games and the services say of the duel. With a folder in
+/// TWO_GAMES_PICTURES both save pictures there, race one lap, and end by themselves. TWO_GAMES_LINE=25 puts so many milliseconds between each of
+/// them and the services, and loses a packet in a hundred.
 /// </summary>
 public sealed class TwoGames : VisualScene
 {
@@ -23,6 +29,8 @@ public sealed class TwoGames : VisualScene
     private const string Invitation = "TWO_GAMES_JOIN", Notes = "TWO_GAMES_NOTES";
 
     private static readonly string? _invitation = Environment.GetEnvironmentVariable(Invitation);
+
+    private static readonly string? _pictures = Environment.GetEnvironmentVariable("TWO_GAMES_PICTURES");
 
     private static string _notes = Environment.GetEnvironmentVariable(Notes) ?? "";
 
@@ -33,6 +41,8 @@ public sealed class TwoGames : VisualScene
     {
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
         Action end = _invitation is null ? Host() : Join(_invitation);
+        if (Environment.GetEnvironmentVariable("TWO_GAMES_LINE") is { } milliseconds)
+            BackendRTComponent.Gate = new SlowLine(BackendRTComponent.Gate!, double.Parse(milliseconds, CultureInfo.InvariantCulture) / 1000.0, 0.01);
         GameLoop.Ended += End;
         Scenes.Load(SceneNames.PreStart);
         var director = new SceneObject("Director");
@@ -66,8 +76,21 @@ public sealed class TwoGames : VisualScene
             guest.WaitForExit();
             server.DisposeAsync().AsTask().GetAwaiter().GetResult();
             services.Dispose();
+            TellAccounts(data);
             Directory.Delete(data, recursive: true);
         };
+    }
+
+    /// <summary>What the services know when they begin anew.</summary>
+    private static void TellAccounts(string data)
+    {
+        using var database = new BackendDatabase(Path.Combine(data, "backend.db"));
+        foreach (object[] row in database.Transact(static all => all.Rows("SELECT data FROM players")))
+        {
+            JsonNode player = JsonNode.Parse((string)row[0])!;
+            Console.WriteLine($"Kept: {player["ranking"]!["matchsCount"]} duel, {player["ranking"]!["duelsWon"]} won, "
+                + $"{player["ranking"]!["cupsPoints"]} cups, {player["wallet"]!["xp"]} XP, {player["wallet"]!["resourcePoints"]} research points");
+        }
     }
 
     private static Action Join(string invitation)
@@ -84,16 +107,30 @@ public sealed class TwoGames : VisualScene
         private readonly List<(long Time, Vector3 Place)> _way = [];
         private StreamWriter? _sightings;
         private LineDriver? _driver;
-        private bool _isSearching, _isFound, _isTold;
+        private bool _isSearching, _isFound, _isTold, _isOnGrid, _isStarted, _hasResult;
+
+        private static string Side => _invitation is null ? "host" : "guest";
 
         protected override void OnFrame()
         {
             if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running) return;
             if (GameManager.Instance.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu && !_isFound) Find();
             if (GameManager.Instance.CurrentGameMode is not DuelRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
+            if (race.DuelRewards is { MainQuestRewardsApplied: true, PlayerChronoTicks: not 0, OpponentChronoTicks: not 0 } result) TellResult(result);
+            if (!_isOnGrid && race.GetStartRaceTime() != DateTime.MinValue)
+            {
+                // Whoever takes it during the race stands still for the other one.
+                _isOnGrid = true;
+                StartRoutine(TakePicture("grid"));
+            }
             if (!race.IsRaceStarted || race.RivalRacer?.Actor is not { HasDynamics: true } rival) return;
             // Both have to keep up with the real time, also where pictures take long.
-            Camera.IsScreenCovered = !race.IsFinished && Clock.FrameCount % FramesForPicture != 0;
+            Camera.IsScreenCovered = !race.IsFinished && (_pictures is not null || Clock.FrameCount % FramesForPicture != 0);
+            if (!_isStarted)
+            {
+                _isStarted = true;
+                Say($"start {Stopwatch.GetTimestamp()}");
+            }
             if (_driver is null) car.Inputs = _driver = new LineDriver(car);
             _driver.Think();
             if (race.IsFinished) Tell();
@@ -109,6 +146,7 @@ public sealed class TwoGames : VisualScene
             _isSearching = true;
             if (MatchMaker.Instance.Status != MatchMakerStatus.Found) return;
             _isFound = true;
+            if (_pictures is not null) DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(MatchMaker.Instance.RaceUID)!.LapCount = 1;
             MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
         }
 
@@ -134,6 +172,41 @@ public sealed class TwoGames : VisualScene
                 $"The guest saw the host's car {errors[errors.Count / 2]:0.0} m from where it was; at most {errors[errors.Count * 9 / 10]:0.0} m for nine tenths of the race"));
 
             static float Read(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+        }
+
+        private static void Say(string line) => File.AppendAllText($"{_notes}.{Side}", line + "\n");
+
+        private void TellResult(DuelRewardsHolder result)
+        {
+            if (_hasResult) return;
+            _hasResult = true;
+            Say($"result {(result.IsPlayerWinner ? "won" : "lost")} in {result.PlayerChronoTicks / 1e7:0.000} s against "
+                + $"{result.OpponentChronoTicks / 1e7:0.000} s, {result.DeltaCupsPoints} cups, {result.XP} XP");
+            StartRoutine(Close());
+        }
+
+        private IEnumerator Close()
+        {
+            yield return new WaitSeconds(8f, real: true);
+            yield return TakePicture("end");
+            Say("end");
+            if (_invitation is not null) yield break;
+            while (!File.Exists($"{_notes}.guest") || !File.ReadAllText($"{_notes}.guest").Contains("end\n")) yield return null;
+            string[] host = File.ReadAllLines($"{_notes}.host"), guest = File.ReadAllLines($"{_notes}.guest");
+            double apart = Stopwatch.GetElapsedTime(long.Parse(host[0][6..], CultureInfo.InvariantCulture), long.Parse(guest[0][6..], CultureInfo.InvariantCulture)).TotalMilliseconds;
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"The guest started {apart:0} ms after the host\nHost:  {host[1]}\nGuest: {guest[1]}"));
+            if (_pictures is not null) GameLoop.Quit();
+        }
+
+        private static IEnumerator TakePicture(string name)
+        {
+            if (_pictures is null) yield break;
+            // A game fades in.
+            yield return new WaitSeconds(1f, real: true);
+            // The race draws one picture now and then.
+            do yield return WaitEndOfFrame.Instance;
+            while (Camera.IsScreenCovered);
+            File.WriteAllBytes(Path.Combine(_pictures, $"{Side}-{name}.png"), Screen.Capture().EncodePng());
         }
 
         /// <summary>Where this game's car was at a moment.</summary>

@@ -23,4 +23,11 @@ public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<boo
         RaiseError(NetworkError.NetworkErrorType.HeavyServerError);
         return false;
     }
+
+    protected override void OnSuccess(JSONNode response)
+    {
+        // Another try may be open for longer.
+        SeasonalContent.SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
+        base.OnSuccess(response);
+    }
 }

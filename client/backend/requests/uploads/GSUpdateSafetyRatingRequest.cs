@@ -16,4 +16,6 @@ public sealed class GSUpdateSafetyRatingRequest(float safetyRatingValue, Action<
     });
 
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
 }

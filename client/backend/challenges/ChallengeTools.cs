@@ -1,0 +1,158 @@
+using MessageBoard;
+using QuorProfile;
+using RaceData;
+using Zorvik.Catalogs;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>
+/// Lets two of the framework's earlier players drive the same races in turn. The series' player has no challenges: then it is reported, and
+/// nothing happens.
+/// </summary>
+public static class ChallengeTools
+{
+    private static Action<CreationStatus, QuorChallengeProfile>? _oneTimeChallengeCreatedEvent;
+    private static Action<bool, QuorChallengeProfile>? _oneTimeChallengeUpdatedEvent;
+    private static Listeners<Action<bool>> _challengesRefreshedEvent;
+    private static Listeners<Action<CreationStatus, QuorChallengeProfile>> _challengeCreatedEvent;
+    private static Listeners<Action<bool, RewardList?>> _challengeFinishedEvent;
+    private static Listeners<Action<bool, QuorChallengeProfile>> _challengeUpdatedEvent;
+    private static Listeners<Action<QuorChallengeProfile>> _challengeRaceStartedEvent;
+
+    static ChallengeTools() => GameLoop.Ended += static () =>
+    {
+        (_oneTimeChallengeCreatedEvent, _oneTimeChallengeUpdatedEvent, _challengesRefreshedEvent) = (null, null, default);
+        (_challengeCreatedEvent, _challengeFinishedEvent, _challengeUpdatedEvent, _challengeRaceStartedEvent) = (default, default, default, default);
+    };
+
+    public static event Action<bool> ChallengesRefreshedEvent { add => _challengesRefreshedEvent.Add(value); remove => _challengesRefreshedEvent.Remove(value); }
+
+    public static event Action<CreationStatus, QuorChallengeProfile> ChallengeCreatedEvent
+    {
+        add => _challengeCreatedEvent.Add(value);
+        remove => _challengeCreatedEvent.Remove(value);
+    }
+
+    public static event Action<bool, RewardList?> ChallengeFinishedEvent { add => _challengeFinishedEvent.Add(value); remove => _challengeFinishedEvent.Remove(value); }
+
+    public static event Action<bool, QuorChallengeProfile> ChallengeUpdatedEvent
+    {
+        add => _challengeUpdatedEvent.Add(value);
+        remove => _challengeUpdatedEvent.Remove(value);
+    }
+
+    public static event Action<QuorChallengeProfile> ChallengeRaceStartedEvent
+    {
+        add => _challengeRaceStartedEvent.Add(value);
+        remove => _challengeRaceStartedEvent.Remove(value);
+    }
+
+    private static QuorChallengeService? Service => INetworkManager.GetNetworkService<QuorChallengeService>();
+
+    public static void RefreshChallenges()
+    {
+        if (FindPlayer() is { } player) Service?.PerformGetChallenges(player, OnRefreshed);
+    }
+
+    /// <param name="callback">Hears of the next answer of this kind.</param>
+    public static void PushChallenge(QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile>? callback)
+    {
+        _oneTimeChallengeCreatedEvent += callback;
+        if (FindPlayer() is { } player) Service?.PerformCreateChallenge(player, challenge, OnCreated);
+    }
+
+    /// <inheritdoc cref="PushChallenge"/>
+    public static void UpdateChallenge(QuorChallengeProfile challenge, ChallengeState newStatus, Action<bool, QuorChallengeProfile>? callback)
+    {
+        _oneTimeChallengeUpdatedEvent += callback;
+        if (FindPlayer() is { } player) Service?.PerformUpdateChallenge(player, challenge, newStatus, OnUpdated);
+    }
+
+    /// <param name="bestTime">Seconds.</param>
+    public static void FinishChallenge(QuorChallengeProfile challenge, float bestTime)
+    {
+        if (FindPlayer() is { } player) Service?.PerformFinishChallenge(player, challenge, bestTime, OnFinished);
+    }
+
+    public static void StartRace(QuorChallengeProfile challenge, IRace race, string levelName, QuorVehicleProfile carProfile)
+    {
+        GameManager.Instance.PushGameMode(levelName, race.GetGameMode(RaceModeModifier.None), new RaceModeData(null, race,
+            RaceModeModifier.Challenge, SegmentType.NoSegment, parameters: null, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(carProfile)));
+        _challengeRaceStartedEvent.Alive?.Invoke(challenge);
+    }
+
+    /// <summary>Now it is the other one's turn. The sender's last round ends the challenge.</summary>
+    /// <param name="bestTime">Seconds.</param>
+    public static void FinishRace(QuorChallengeProfile challenge, float bestTime)
+    {
+        bool isSender = IsChallengeSentByPlayer(challenge);
+        if (isSender && challenge.RoundLeft < 2)
+        {
+            FinishChallenge(challenge, bestTime);
+            return;
+        }
+        if (isSender) challenge.RoundLeft--;
+        UpdateChallenge(challenge, isSender ? ChallengeState.ReceiverTurn : ChallengeState.SenderTurn, callback: null);
+    }
+
+    public static bool IsChallengeSentByPlayer(QuorChallengeProfile challenge) => FindPlayer()?.AuthLogin == challenge.Sender;
+
+    public static bool IsPlayerTurn(QuorChallengeProfile challenge) =>
+        challenge.State == (IsChallengeSentByPlayer(challenge) ? ChallengeState.SenderTurn : ChallengeState.ReceiverTurn);
+
+    public static string GetOpponentNickname(QuorChallengeProfile challenge) =>
+        IsChallengeSentByPlayer(challenge) ? challenge.ReceiverNickname : challenge.SenderNickname;
+
+    public static int ComputeNumberOfChallengesOnRace(int raceUniqueId) => FindPlayer()?.ComputeNumberOfChallengesOnRace(raceUniqueId) ?? 0;
+
+    public static int ComputeNumberOfPlayableChallengesOnRace(int raceUniqueId) =>
+        FindPlayer()?.ComputeNumberOfPlayableChallengesOnRace(raceUniqueId) ?? 0;
+
+    public static bool HasChallengeWithOpponent(string opponentLogin) => FindPlayer()?.HasChallengeWithOpponent(opponentLogin) == true;
+    public static QuorChallengeProfile[]? GetAllChallengesByRace(int raceUniqueId) => FindPlayer()?.GetAllChallengesByRace(raceUniqueId);
+
+    private static void OnRefreshed(bool success)
+    {
+        if (!success) Show("CHALLENGE_COULDNOTREFRESH");
+        _challengesRefreshedEvent.Alive?.Invoke(success);
+    }
+
+    private static void OnCreated(CreationStatus status, QuorChallengeProfile challenge)
+    {
+        if (status != CreationStatus.Success) Show(status == CreationStatus.AlreadyExists ? "CHALLENGE_COULDNOTDUPLICATE" : "CHALLENGE_COULDNOTCREATE");
+        _challengeCreatedEvent.Alive?.Invoke(status, challenge);
+        Action<CreationStatus, QuorChallengeProfile>? waiting = _oneTimeChallengeCreatedEvent;
+        _oneTimeChallengeCreatedEvent = null;
+        waiting?.Invoke(status, challenge);
+    }
+
+    private static void OnUpdated(bool success, QuorChallengeProfile challenge)
+    {
+        if (!success) Show("CHALLENGE_COULDNOTUPDATE");
+        _challengeUpdatedEvent.Alive?.Invoke(success, challenge);
+        Action<bool, QuorChallengeProfile>? waiting = _oneTimeChallengeUpdatedEvent;
+        _oneTimeChallengeUpdatedEvent = null;
+        waiting?.Invoke(success, challenge);
+    }
+
+    /// <summary>The rewards wait with the player's others.</summary>
+    private static void OnFinished(bool success, RewardList? rewards)
+    {
+        if (!success) Show("CHALLENGE_COULDNOTUPDATE");
+        else if (rewards is not null) FindPlayer()?.AddReward(rewards);
+        _challengeFinishedEvent.Alive?.Invoke(success, rewards);
+    }
+
+    private static void Show(string dialog) => ConfirmDialogManager.TryGetInstance?.QueueDialog(dialog, null,
+        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+
+    private static QuorPlayerProfile? FindPlayer()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player) return player;
+        Logger.LogError(nameof(ChallengeTools), "Player profile cast failed");
+        return null;
+    }
+}

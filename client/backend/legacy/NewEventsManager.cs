@@ -1,0 +1,117 @@
+using System.Globalization;
+using QuorProfile;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+
+/// <summary>Hears what is new on the world map.</summary>
+public interface INewContent
+{
+    void Announce(int uniqueId);
+    void Withdraw(int uniqueId);
+}
+
+/// <summary>
+/// Finds what has opened on the world map since the player last looked: championships that his stars have reached, events against others that
+/// have begun, and the places of a zone whose clouds are gone.
+/// </summary>
+public sealed class NewEventsManager : Singleton<NewEventsManager>
+{
+    internal static readonly string OldStarCountKey = "OldStarCount", HandledEventsKey = "HandledEvents";
+
+    private readonly List<int> _handledEvents = [];
+    private int _oldStarCount, _currentStarCount;
+
+    /// <summary>None while no screen has badges for the map.</summary>
+    public INewContent? NewContent { get; set; }
+
+    private static QuorPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as QuorPlayerProfile;
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+        global::Map.MapClouds.CloudsDisappearedEvent += OnZoneUnlocked;
+        LoadData();
+    }
+
+    protected override void OnAppPause(bool paused)
+    {
+        if (paused) SaveData();
+    }
+
+    protected override void OnAppQuit() => SaveData();
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        global::Map.MapClouds.CloudsDisappearedEvent -= OnZoneUnlocked;
+        base.OnDestroy();
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not global::Map.Map map) return;
+        if (Player is not { } player)
+        {
+            Logger.LogError(nameof(NewEventsManager), "Player profile cast failed");
+            return;
+        }
+        _currentStarCount = player.Stars;
+        CheckForNewSoloEvents(map);
+        CheckForNewMultiplayerEvents(player.MapProfile);
+        _oldStarCount = _currentStarCount;
+    }
+
+    private void CheckForNewSoloEvents(global::Map.Map map)
+    {
+        foreach ((ChampionshipSolo championship, int neededStars) in QuorPlayerProgressionHelper.GetChampionshipSoloUnlockOrderAndNeededStars(
+            QuorPlayerProgressionHelper.GetAvailableChampionshipSoloFromMapProfile()))
+        {
+            int id = championship.UniqueID;
+            if (neededStars > _currentStarCount) return;
+            if (neededStars > _oldStarCount && !QuorPlayerProgressionHelper.IsChampionshipSoloFinished(id)
+                && !QuorPlayerProgressionHelper.IsChampionshipAtLeastOneStar(id)
+                && map.MapInfoList.Exists(shown => shown.UniqueID == id && !shown.IsLocked)) NewContent?.Announce(id);
+        }
+    }
+
+    private void CheckForNewMultiplayerEvents(QuorMapProfile map)
+    {
+        int[] events = [.. map.GetAllEvents().Select(static each => each.UniqueID)
+            .Where(static id => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(id) && catalog.FindEvent(id)!.Type == MapElementType.EventPvP)];
+        foreach (int id in events)
+            if (map.IsEventFinished(id) && _handledEvents.Remove(id)) NewContent?.Withdraw(id);
+        int[] started = [.. events.Where(id => map.IsEventStarted(id) && !map.IsEventFinished(id))];
+        _handledEvents.RemoveAll(id => !started.Contains(id));
+        foreach (int id in started.Except(_handledEvents).ToArray())
+        {
+            NewContent?.Announce(id);
+            _handledEvents.Add(id);
+        }
+    }
+
+    private void OnZoneUnlocked(int zoneUID)
+    {
+        foreach (int level in MapElementCatalog.Current?.FindZone(zoneUID)?.LevelList ?? []) NewContent?.Announce(level);
+    }
+
+    /// <summary>What is no number is left out.</summary>
+    private void LoadData()
+    {
+        if (StoredPrefsHelper.TryGetInt(OldStarCountKey, out int stars)) _oldStarCount = stars;
+        if (!StoredPrefsHelper.TryGetString(HandledEventsKey, out string handled)) return;
+        foreach (string piece in handled.Split(';'))
+            if (int.TryParse(piece, CultureInfo.InvariantCulture, out int id)) _handledEvents.Add(id);
+    }
+
+    private void SaveData()
+    {
+        StoredPrefsHelper.SetInt(OldStarCountKey, _oldStarCount);
+        StoredPrefsHelper.SetString(HandledEventsKey, string.Join(';', _handledEvents.Select(static id => id.ToString(CultureInfo.InvariantCulture))));
+    }
+}

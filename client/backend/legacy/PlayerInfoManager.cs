@@ -1,0 +1,134 @@
+using Network;
+using Social;
+using Zorvik.Brenik.Catalogs;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Network;
+using Zorvik.UI;
+
+public enum PlayerInfoPanelType
+{
+    Regular = 0,
+    Slim_Vertical = 1,
+}
+
+/// <summary>What a panel is asked to show, and where.</summary>
+/// <param name="Login">Of the player in that network.</param>
+/// <param name="Target">The panel lies below it.</param>
+public sealed record PlayerInfoParameters(PlayerInfoPanelType Type, string Login, SocialType SocialType, Transform Target, Event? CurrentEvent,
+    Race? CurrentRace, bool CanViewCar, bool HideOnOverflow);
+
+/// <summary>
+/// Shows a panel about a player of the framework's earlier game beside the row on which he was touched. One that can't be filled closes.
+/// </summary>
+public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
+{
+    private const QuorPlayerProfile.ProfileFlag NeededParts = QuorPlayerProfile.ProfileFlag.Profile | QuorPlayerProfile.ProfileFlag.Progression
+        | QuorPlayerProfile.ProfileFlag.Wallet | QuorPlayerProfile.ProfileFlag.League;
+
+    [Authored] internal string _panelBundlePath = "GUI/PlayerInfoPanel";
+
+    private AsyncOperationWaiting? _waiter;
+    private PlayerInfoParameters? _parameters;
+    private Listeners<Action<bool>> _perfShopVisited;
+    private Listeners<Action> _playerInfoPanelHiddenEvent;
+
+    /// <summary>Told whether the workshop is a friend's.</summary>
+    public event Action<bool> PerfShopVisited { add => _perfShopVisited.Add(value); remove => _perfShopVisited.Remove(value); }
+    public event Action PlayerInfoPanelHiddenEvent { add => _playerInfoPanelHiddenEvent.Add(value); remove => _playerInfoPanelHiddenEvent.Remove(value); }
+
+    public BundledMenuContainer<UIMapPlayerInfoPanel> PlayerInfoPanelUIContainer { get; private set; } = null!;
+    public bool IsPlayerInfoPanelDisplayed => PlayerInfoPanelUIContainer.ContainedMenuEnabled;
+
+    /// <summary>Nothing happens while another player is being looked up.</summary>
+    public void DisplayPlayerInfoPanel(PlayerInfoParameters parameters)
+    {
+        if (_waiter is not null) return;
+        _parameters = parameters;
+        if (PlayerInfoPanelUIContainer is { ContainedMenuEnabled: true, ContainedMenu: { } panel }) SetupMenu(panel);
+        else if (!PlayerInfoPanelUIContainer.ContainedMenuEnabled) PlayerInfoPanelUIContainer.LoadMenu();
+    }
+
+    public void HidePlayerInfoPanel()
+    {
+        _playerInfoPanelHiddenEvent.Alive?.Invoke();
+        UnloadMenu();
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        PlayerInfoPanelUIContainer = new BundledMenuContainer<UIMapPlayerInfoPanel>(Transform.Parent, _panelBundlePath, SetupMenu);
+        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+    }
+
+    protected override void OnDestroy()
+    {
+        EndWaiting();
+        PlayerInfoPanelUIContainer.Delete();
+        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
+        base.OnDestroy();
+    }
+
+    private void OnGameModeStopped(IGameMode mode)
+    {
+        HidePlayerInfoPanel();
+        (_perfShopVisited, _parameters) = (default, null);
+    }
+
+    private void SetupMenu(UIMapPlayerInfoPanel panel)
+    {
+        if (_parameters is not { } wanted) return;
+        if (!Enum.IsDefined(wanted.Type)) Logger.LogWarning(nameof(PlayerInfoManager), "[PlayerInfoManager] No behaviour defined for this type.");
+        panel.Transform.SetParent(wanted.Target, keepWorldPlace: false);
+        panel.SceneObject.SetActive(true);
+        panel.Show();
+        panel.ShowContent(false);
+        if (GameManager.TryGetInstance?.PlayerProfile is not QuorPlayerProfile player)
+        {
+            Logger.LogError(nameof(PlayerInfoManager), "Player profile cast failed");
+            HidePlayerInfoPanel();
+        }
+        else if (player.GetSocialUserId(wanted.SocialType) == wanted.Login) Fill(panel, player, wanted);
+        else if (INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service)
+        {
+            _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(panel.WaiterTransform, buttonsToDisable: null);
+            service.PerformDownloadPlayerProfile(
+                wanted.Login, NeededParts, wanted.SocialType, player, (success, found) => OnPlayerProfileDownloaded(wanted, success ? found : null));
+        }
+        else HidePlayerInfoPanel();
+    }
+
+    /// <summary>The panel may have been closed, or wanted for another player, since it was asked.</summary>
+    private void OnPlayerProfileDownloaded(PlayerInfoParameters asked, QuorPlayerProfile? player)
+    {
+        if (!ReferenceEquals(asked, _parameters) || !IsPlayerInfoPanelDisplayed) return;
+        EndWaiting();
+        if (player?.GetSocialUserId(asked.SocialType) == asked.Login && PlayerInfoPanelUIContainer.ContainedMenu is { } panel) Fill(panel, player, asked);
+        else
+        {
+            if (player is not null) Logger.LogError(nameof(PlayerInfoManager), "Received player profile does not correspond to the one requested.");
+            HidePlayerInfoPanel();
+        }
+    }
+
+    private void Fill(UIMapPlayerInfoPanel panel, QuorPlayerProfile player, PlayerInfoParameters asked)
+    {
+        panel.Initialize(player, asked.SocialType != SocialType.Dunvik, asked.CurrentEvent, asked.CurrentRace, asked.CanViewCar, asked.HideOnOverflow);
+        panel.VisitPerfshopEvent += OnPerfShopVisited;
+    }
+
+    private void OnPerfShopVisited(bool isFriends) => _perfShopVisited.Alive?.Invoke(isFriends);
+
+    private void UnloadMenu()
+    {
+        EndWaiting();
+        if (PlayerInfoPanelUIContainer.NeedUnload()) PlayerInfoPanelUIContainer.UnloadMenu(fade: false);
+    }
+
+    private void EndWaiting()
+    {
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
+        _waiter = null;
+    }
+}

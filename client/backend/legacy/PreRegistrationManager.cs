@@ -1,0 +1,148 @@
+using Network;
+using Purchase;
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+
+/// <summary>What is left to do for a player who signed up before the game was there.</summary>
+public enum PreRegistrationCase
+{
+    None = 0,
+    Over = 1,
+    CarDealerTutorial = 2,
+    MapGenericReward = 3,
+}
+
+/// <summary>
+/// Hands over the car that is owed to players who signed up before the game was there: on the world map, after the first star in a race. The
+/// series' player has no such car coming.
+/// </summary>
+public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
+{
+    /// <summary>The car waits for a star in this race. One that isn't on the map needs none.</summary>
+    [Authored] internal int _requiredRaceUIDForRewarding = int.MaxValue;
+
+    private PreRegistrationCase _currentCase;
+    private RewardListPreRegistration? _preRegistrationVehicleReward;
+    private ModelDescription? _preRegistrationVehicleModel;
+    private bool _isAsking;
+
+    private static GameManager? Game => GameManager.TryGetInstance;
+
+    public static bool IsAlive(PreRegistrationCase preRegistrationCase) => preRegistrationCase > PreRegistrationCase.Over;
+
+    /// <param name="upgraded">The better one.</param>
+    public ModelDescription? GetPendingPreRegistrationVehicle(out bool upgraded)
+    {
+        upgraded = _preRegistrationVehicleReward is { Upgraded: true };
+        return _preRegistrationVehicleModel;
+    }
+
+    /// <summary>The player has the car from now on. The servers are told once.</summary>
+    public void ApplyAndConsumePreRegistrationReward()
+    {
+        if (FindPlayer() is not { } player || _preRegistrationVehicleReward is not { AlreadyConsumed: false } reward) return;
+        foreach (Reward each in reward.Rewards)
+            player.WalletProfile.ApplyCurrency(each.Type, player.WalletProfile.GetCurrency(each.Type) + each.Value, silent: false, raiseEvent: true);
+        reward.AlreadyConsumed = true;
+        player.SetGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver, on: true);
+        (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (null, null);
+        RequestHelper.Instance.PerformConsumeRewards(reward, player, callback: null);
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (Game?.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnPlayerConnection;
+    }
+
+    protected override void OnAppPause(bool paused)
+    {
+        if (!paused && _currentCase == PreRegistrationCase.CarDealerTutorial) TryRetrievePreRegistrationReward(alsoAskServer: true);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Game is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= OnPlayerConnection;
+        }
+        base.OnDestroy();
+    }
+
+    private void OnPlayerConnection(IPlayerProfile? profile, bool isSigned)
+    {
+        if (!isSigned) return;
+        _currentCase = DeduceCurrentCase();
+        if (!IsAlive(_currentCase)) return;
+        Game!.GameModeStarted += OnGameModeStarted;
+        TryRetrievePreRegistrationReward(alsoAskServer: false);
+    }
+
+    private static PreRegistrationCase DeduceCurrentCase() => FindPlayer() is not { } player ? PreRegistrationCase.None
+        : player.HasGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver) ? PreRegistrationCase.Over : PreRegistrationCase.MapGenericReward;
+
+    private void TryRetrievePreRegistrationReward(bool alsoAskServer)
+    {
+        if (!IsAlive(_currentCase) || _preRegistrationVehicleReward is not null || FindPlayer() is not { } player) return;
+        foreach (RewardList list in player.Rewards)
+        {
+            if (!IsEligiblePreRegistrationVehicle(list, out ModelDescription? model)) continue;
+            (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (list as RewardListPreRegistration, model);
+            break;
+        }
+        if (_preRegistrationVehicleReward is not null || !alsoAskServer || _isAsking) return;
+        _isAsking = true;
+        RequestHelper.Instance.PerformGetRewards(player, (_, _) =>
+        {
+            TryRetrievePreRegistrationReward(alsoAskServer: false);
+            _isAsking = false;
+        });
+    }
+
+    private static bool IsEligiblePreRegistrationVehicle(RewardList list, out ModelDescription? model)
+    {
+        model = null;
+        if (list.DeliveryType != RewardDeliveryType.PreRegistration || DatabaseManager.TryGetInstance is not { } database) return false;
+        PurchaseDescription? offers = database.GetCatalog<PurchaseCatalog>()?.Description;
+        foreach (string item in list.Items)
+        {
+            if (offers?.GetBundle(item) is not { } bundle || !PurchaseHelper.IsVehicleBundle(bundle)) continue;
+            model = database.GetCatalog<Catalog>()?.FindModelDescriptionByPurchasableBundleId(bundle.UniqueID);
+            if (model is not null) break;
+        }
+        if (model is not null && list.Items.Count > 1)
+            Logger.LogWarning(nameof(PreRegistrationManager), $"{list.Items.Count} items were found while parsing the preregistration rewards. "
+                + "That is odd, we should have only one. The first car has been kept as reward.");
+        return model is not null;
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        _currentCase = DeduceCurrentCase();
+        if (!IsAlive(_currentCase))
+        {
+            Game!.GameModeStarted -= OnGameModeStarted;
+            return;
+        }
+        bool isMap = mode is global::Map.Map;
+        TryRetrievePreRegistrationReward(alsoAskServer: !isMap && _currentCase == PreRegistrationCase.CarDealerTutorial);
+        bool needsStar = MapElementCatalog.Current?.ContainsRace(_requiredRaceUIDForRewarding) == true;
+        if (isMap && _preRegistrationVehicleReward is not null && FindPlayer() is { } player
+            && (!needsStar || player.GetRaceProgression(_requiredRaceUIDForRewarding) is { Stars: > 0 })) ApplyAndConsumePreRegistrationReward();
+    }
+
+    private static QuorPlayerProfile? FindPlayer()
+    {
+        if (Game?.PlayerProfile is QuorPlayerProfile player) return player;
+        Logger.LogError(nameof(PreRegistrationManager), "Player profile cast failed");
+        return null;
+    }
+}

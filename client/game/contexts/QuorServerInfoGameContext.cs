@@ -1,0 +1,45 @@
+using Network;
+using Zorvik.Network;
+
+namespace Zorvik.GameManagement;
+
+/// <summary>Also leads the framework's network manager to its servers, and can show developers which versions meet.</summary>
+public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServerInfoGameContext(gameManager)
+{
+    private const int TopMost = 30000;
+    private const float FontSize = 16f * 0.8f;
+
+    // From the left, and from the bottom of the screen to the top of the text.
+    private static readonly Vector2 _place = new(10f, 95f), _size = new(400f, 40f);
+
+    private Label? _versions;
+
+    /// <summary>Another kind of network manager knows no second set of servers, and can't be led here.</summary>
+    public static QuorNetworkManager QuorNetworkManager => (QuorNetworkManager)INetworkManager.Instance;
+
+    public override void SetNetworkProfile(bool defaultServer, bool saveInPref)
+    {
+        base.SetNetworkProfile(defaultServer, saveInPref);
+        QuorNetworkManager.SetNetworkServerProfile(defaultServer);
+    }
+
+    public override void OnDebugGUI()
+    {
+        if (ServerSettings is not { } settings || settings == null) return;
+        if (_versions == null) _versions = CreateLabel();
+        _versions!.Text = $"Client version : {settings.ClientVersion}\nServer version : {settings.ServerVersion}";
+    }
+
+    private static Label CreateLabel()
+    {
+        var root = new SceneObject(nameof(QuorServerInfoGameContext)) { Layer = Layers.Ui };
+        root.AddComponent<Canvas>().SortingOrder = TopMost;
+        var label = new SceneObject("Versions").AddComponent<Label>();
+        label.Transform.SetParent(root.Transform, keepWorldPlace: false);
+        UiRect rect = label.UiRect;
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (default, default, new Vector2(0f, 1f));
+        (rect.AnchoredPosition, rect.SizeDelta) = (_place, _size);
+        (label.FontSize, label.Alignment) = (MathF.Truncate(FontSize), UiAnchor.TopLeft);
+        return label;
+    }
+}

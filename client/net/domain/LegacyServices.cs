@@ -1,0 +1,28 @@
+using Social;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>Where the framework's earlier players challenge each other. This game has no such server.</summary>
+public abstract class QuorChallengeService : HttpRequestManager
+{
+    public abstract void PerformGetChallenges(QuorPlayerProfile player, Action<bool> callback);
+    public abstract void PerformCreateChallenge(QuorPlayerProfile player, QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile> callback);
+
+    public abstract void PerformUpdateChallenge(
+        QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState newState, Action<bool, QuorChallengeProfile> callback);
+
+    /// <param name="bestSenderTime">Seconds.</param>
+    public abstract void PerformFinishChallenge(
+        QuorPlayerProfile player, QuorChallengeProfile challenge, float bestSenderTime, Action<bool, RewardList?> callback);
+}
+
+/// <summary>Where the framework's earlier players are looked up. This game has no such server.</summary>
+public abstract class QuorPlayerProfileService : HttpRequestManager
+{
+    /// <param name="profiles">The parts that are wanted.</param>
+    /// <param name="socialType">The network that knows the player by this id.</param>
+    public abstract void PerformDownloadPlayerProfile(string targetPlayerId, QuorPlayerProfile.ProfileFlag profiles, SocialType socialType,
+        QuorPlayerProfile asker, Action<bool, QuorPlayerProfile?> callback);
+}

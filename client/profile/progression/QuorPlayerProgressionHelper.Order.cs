@@ -1,0 +1,171 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Catalogs;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.Common.Player;
+
+// In which order championships open, and races in a championship.
+public static partial class QuorPlayerProgressionHelper
+{
+    /// <summary>A championship, and the stars that it needs together with all that comes before it.</summary>
+    public sealed class ChampionshipPrerequisiteData(ChampionshipSolo championship, Zone zone)
+    {
+        public ChampionshipSolo Championship => championship;
+        public List<ChampionshipPrerequisiteData> PrerequiredChampionships { get; } = [];
+        public int ActualRequiredStarCount { get; private set; } = Math.Max(zone.StarCountToUnlock, championship.StarCountToUnlock);
+        public bool Computed { get; private set; }
+
+        /// <summary>Once, however often it is asked. Championships that need each other end here too.</summary>
+        public void TryCompute(IReadOnlyDictionary<int, ChampionshipPrerequisiteData> champsDatas)
+        {
+            if (Computed) return;
+            Computed = true;
+            foreach (int id in championship.NeededValidatedChampionshipToUnlock)
+            {
+                if (!champsDatas.TryGetValue(id, out ChampionshipPrerequisiteData? needed))
+                {
+                    Logger.LogWarning(nameof(ChampionshipPrerequisiteData), "ChampionshipPrerequisiteData::TryCompute has been called, but that "
+                        + $"championship has a needed championship that is not listed as it should. Champ : {championship.Name}");
+                    continue;
+                }
+                PrerequiredChampionships.Add(needed);
+                needed.TryCompute(champsDatas);
+                ActualRequiredStarCount = Math.Max(ActualRequiredStarCount, needed.ActualRequiredStarCount);
+            }
+        }
+    }
+
+    /// <summary>Of the parts of the map that are open; none without a career.</summary>
+    public static HashSet<int>? GetAvailableChampionshipSoloFromMapProfile() => GetProfile() is { } player
+        ? [.. player.MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID)).OfType<Zone>().SelectMany(static zone => zone.EventList)
+            .Where(static id => Map!.IsChampionshipSolo(id))]
+        : null;
+
+    /// <summary>The fewest stars first, and none before one that it needs.</summary>
+    /// <param name="allowedChamps">All, when there is none.</param>
+    public static List<(ChampionshipSolo Championship, int NeededStars)> GetChampionshipSoloUnlockOrderAndNeededStars(HashSet<int>? allowedChamps)
+    {
+        var all = new Dictionary<int, ChampionshipPrerequisiteData>();
+        foreach (Zone zone in Map?.ConstructZonesList() ?? [])
+            foreach (int id in zone.EventList)
+                if (Map!.IsChampionshipSolo(id) && Map.FindChampionshipSolo(id) is { IsVisible: true } championship)
+                    all.TryAdd(id, new ChampionshipPrerequisiteData(championship, zone));
+        foreach (ChampionshipPrerequisiteData each in all.Values) each.TryCompute(all);
+
+        var order = new List<ChampionshipPrerequisiteData>();
+        var seen = new HashSet<ChampionshipPrerequisiteData>();
+        foreach (ChampionshipPrerequisiteData each in all.Values.OrderBy(static each => each.ActualRequiredStarCount)) Add(each);
+        return [.. order.Where(each => allowedChamps?.Contains(each.Championship.UniqueID) != false)
+            .Select(static each => (each.Championship, each.ActualRequiredStarCount))];
+
+        void Add(ChampionshipPrerequisiteData each)
+        {
+            if (!seen.Add(each)) return;
+            each.PrerequiredChampionships.ForEach(Add);
+            order.Add(each);
+        }
+    }
+
+    /// <summary>-1 when there is none that the player could win now.</summary>
+    /// <param name="currentChampionship">Those before it don't count; 0 for all.</param>
+    /// <param name="mustHaveCar">The player has a car that may enter.</param>
+    /// <param name="reverse">The hardest first.</param>
+    public static int GetNextUnfinishedChampionshipSoloId(int currentChampionship, bool zoneDiscovered, bool mustHaveCar, bool reverse)
+    {
+        if (GetProfile() is not { } player) return -1;
+        List<(ChampionshipSolo Championship, int NeededStars)> order = GetChampionshipSoloUnlockOrderAndNeededStars(GetAvailableChampionshipSoloFromMapProfile());
+        if (reverse) order.Reverse();
+        int start = currentChampionship < 1 ? 0 : order.FindIndex(each => each.Championship.UniqueID == currentChampionship) + 1;
+        foreach ((ChampionshipSolo championship, int neededStars) in order.Skip(start))
+        {
+            if (neededStars > player.Stars) return -1;
+            int id = championship.UniqueID;
+            if (!IsChampionshipSoloFinished(id) && (!mustHaveCar || QuorPlayerHelper.HaveRightVehiclesForEvent(championship))
+                && (!zoneDiscovered || IsEventZoneDiscovered(id))) return id;
+        }
+        return -1;
+    }
+
+    // 0 stands for none.
+
+    public static int GetFirstChampionshipId() =>
+        GetChampionshipSoloUnlockOrderAndNeededStars(null) is [var first, ..] ? first.Championship.UniqueID : 0;
+
+    public static int GetRaceIdInChampionship(int championshipId, int raceIndex) =>
+        championshipId <= 0 ? 0 : GetSortedRaces(championshipId).ElementAtOrDefault(raceIndex)?.UniqueID ?? 0;
+
+    public static void GetFirstChampionshipRaceIds(int raceIndex, out int championshipId, out int raceId) =>
+        raceId = GetRaceIdInChampionship(championshipId = GetFirstChampionshipId(), raceIndex);
+
+    // Races that open after another.
+
+    public static List<MapRace> GetNextRaces(MapRace race, ChampionshipSolo championshipSolo) =>
+        GetNextRaces(race, championshipSolo.ConstructVisibleRacesList());
+
+    public static List<MapRace> GetNextRaces(MapRace race, List<MapRace> races)
+    {
+        if (races.Exists(each => each.UniqueID == race.UniqueID))
+            return races.FindAll(each => each.UniqueID != race.UniqueID && each.NeededRacesToUnlock.Contains(race.UniqueID));
+        LogError($"GetNextRacesForUnlock : race {race.UniqueID} not in raceList");
+        return [];
+    }
+
+    public static int GetNextRacesMaxLength(MapRace race, ChampionshipSolo championshipSolo) =>
+        GetNextRacesMaxLength(race, championshipSolo.ConstructVisibleRacesList());
+
+    /// <summary>How many races can follow, one after the other.</summary>
+    public static int GetNextRacesMaxLength(MapRace race, List<MapRace> races) =>
+        GetNextRaces(race, races).Select(next => GetNextRacesMaxLength(next, races) + 1).DefaultIfEmpty().Max();
+
+    /// <summary>Where races branch, the longest way comes first.</summary>
+    public static List<MapRace> GetSortedRaces(int championshipId)
+    {
+        var sorted = new List<MapRace>();
+        if (Map?.FindChampionshipSolo(championshipId) is not { } championship) return sorted;
+        List<MapRace> races = championship.ConstructVisibleRacesList();
+        foreach (MapRace root in races.FindAll(static race => race.GetVisibleNeededRacesToUnlock().Count == 0)) Aux_GetSortedRaces(root, races, sorted);
+        return sorted;
+    }
+
+    public static void Aux_GetSortedRaces(MapRace race, List<MapRace> totalRaceList, List<MapRace> resultList)
+    {
+        // Those that follow a race are listed with it.
+        if (resultList.Contains(race)) return;
+        resultList.Add(race);
+        foreach (MapRace next in GetNextRaces(race, totalRaceList).OrderByDescending(next => GetNextRacesMaxLength(next, totalRaceList)))
+            Aux_GetSortedRaces(next, totalRaceList, resultList);
+    }
+
+    /// <summary>The next one in which stars are left, from the current race on and then from the beginning.</summary>
+    public static MapRace? GetIdealUnfinishedNextRace(int championshipId, IUnique? currentRace)
+    {
+        if (currentRace is null)
+        {
+            LogError("GetIdealUnfinishedNextRace : currentRace is null ");
+            return null;
+        }
+        List<MapRace> sorted = GetSortedRaces(championshipId);
+        int current = sorted.FindIndex(race => race.UniqueID == currentRace.UniqueID);
+        if (current >= 0)
+            return sorted.Skip(current + 1).Concat(sorted.Take(current)).FirstOrDefault(race =>
+                GetRaceStars(championshipId, race.UniqueID) < MAX_STARS_PER_RACE && IsRaceSoloUnlocked(championshipId, race.UniqueID));
+        LogError($"GetIdealUnfinishedNextRace : race {currentRace.UniqueID} not in championship {championshipId}");
+        return null;
+    }
+
+    public static bool IsRaceHaveNeededRaceInList(MapRace race, List<MapRace> list) =>
+        race.GetVisibleNeededRacesToUnlock().Exists(needed => list.Exists(each => each.UniqueID == needed.UniqueID));
+
+    /// <summary>How many races come before it at least.</summary>
+    public static int GetRaceOrderNumberInChampionship(MapRace wantedRace) =>
+        wantedRace.GetVisibleNeededRacesToUnlock() is { Count: > 0 } needed ? 1 + needed.Min(GetRaceOrderNumberInChampionship) : 0;
+
+    /// <summary>The same in the whole career, where stars come from races too. -1 for a race of no championship.</summary>
+    public static int GetRaceOrderNumberInProgression(int raceId)
+    {
+        if (Map?.FindEventFromRace(raceId)?.AsChampionshipSolo() is not { } championship || Map.FindZoneFromEvent(championship.UniqueID) is not { } zone
+            || Map.FindRace(raceId) is not { } race) return -1;
+        int needed = Math.Max(zone.StarCountToUnlock, championship.StarCountToUnlock);
+        return GetRaceOrderNumberInChampionship(race) + (int)MathF.Ceiling(needed / (float)MAX_STARS_PER_RACE);
+    }
+}

@@ -1,0 +1,155 @@
+using QuorProfile;
+using RaceData;
+using Zorvik.Brenik.Catalogs.MapElement;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.Common.Player;
+
+/// <summary>
+/// The rules of the framework's earlier career on a world map: stars for races, and what they open. The series' player has no such career:
+/// then each question is reported, and gets a neutral answer.
+/// </summary>
+public static partial class QuorPlayerProgressionHelper
+{
+    public static readonly int MAX_STARS_PER_RACE = 3;
+
+    private static MapElementCatalog? Map => MapElementCatalog.Current;
+
+    public static QuorPlayerProfile? GetProfile()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player) return player;
+        LogError("Player profile cast failed");
+        return null;
+    }
+
+    /// <summary>In which mode a race is driven. A race that isn't on the map is driven against the clock.</summary>
+    public static GameManager.DunvikGameModes GetRaceGameMode(int raceId, RaceModeModifier modifier) =>
+        Map is { } map && map.ContainsRace(raceId) ? map.FindRace(raceId)!.GetGameMode(modifier) : GameManager.DunvikGameModes.TimeAttack;
+
+    // Records.
+
+    public static QuorEventProgressionProfile? GetQuorChampionshipIfExist(int championshipUniqueID) =>
+        GetProfile()?.GetProgressionFromEvent(championshipUniqueID);
+
+    public static QuorEventProgressionProfile? GetOrCreateQuorChampionship(int championshipUniqueID) => GetProfile() is { } player
+        ? player.GetProgressionFromEvent(championshipUniqueID) ?? CreateChampionship(championshipUniqueID, player.Progression) : null;
+
+    public static QuorEventProgressionProfile? CreateChampionshipInProfile(int championshipUniqueID) =>
+        GetProfile() is { } player ? CreateChampionship(championshipUniqueID, player.Progression) : null;
+
+    /// <summary>With a record for each of its races.</summary>
+    public static QuorEventProgressionProfile? CreateChampionship(int eventID, List<QuorZoneProgressionProfile> zoneList)
+    {
+        if (Map?.FindZoneFromEvent(eventID) is not { } place)
+        {
+            LogError($"Cannot find the zone of the event {eventID}");
+            return null;
+        }
+        QuorZoneProgressionProfile zone = GetOrCreateQuorZone(place.UniqueID, zoneList);
+        if (zone.GetEvent(eventID) is not { } championship) zone.EventProfiles._CleanAdd(championship = new QuorEventProgressionProfile(eventID));
+        if (Map.FindEvent(eventID) is not { } found) return null;
+        if (found is ChampionshipSolo) found.ConstructVisibleRacesList().ForEach(championship.AddRace);
+        return championship;
+    }
+
+    public static void RemoveChampionship(int eventID, List<QuorZoneProgressionProfile> zoneList)
+    {
+        if (Map?.FindZoneFromEvent(eventID) is not { } place) Logger.LogError(nameof(RemoveChampionship), $"Cannot find the zone of the event {eventID}");
+        else if (zoneList.Find(each => each.UID == place.UniqueID) is not { } zone)
+            Logger.LogError(nameof(RemoveChampionship), $"Cannot find progression zone {place.UniqueID}");
+        else if (zone.GetEvent(eventID) is { } championship) zone.EventProfiles._CleanRemove(championship);
+    }
+
+    public static List<QuorEventProgressionProfile> GetChampionshipSoloList(List<QuorZoneProgressionProfile> zoneList) =>
+        [.. zoneList.SelectMany(static zone => zone.EventProfiles.ToArray())];
+
+    public static QuorZoneProgressionProfile GetOrCreateQuorZone(int zoneId, List<QuorZoneProgressionProfile> zoneList)
+    {
+        if (zoneList.Find(zone => zone.UID == zoneId) is { } known) return known;
+        var made = new QuorZoneProgressionProfile(zoneId);
+        zoneList.Add(made);
+        return made;
+    }
+
+    public static QuorRaceProgressionProfile? GetQuorRaceIfExist(int championshipUniqueID, int raceUniqueID) =>
+        GetQuorChampionshipIfExist(championshipUniqueID)?.GetRace(raceUniqueID);
+
+    public static QuorRaceProgressionProfile? GetOrCreateQuorRace(int championshipUniqueID, int raceUniqueID)
+    {
+        if (GetOrCreateQuorChampionship(championshipUniqueID) is not { } championship) return null;
+        championship.AddRace(new QuorRaceProgressionProfile(raceUniqueID, 0));
+        return championship.GetRace(raceUniqueID);
+    }
+
+    // Stars.
+
+    public static int GetRaceStars(int championshipUniqueID, int raceUniqueID) =>
+        (int)(GetQuorRaceIfExist(championshipUniqueID, raceUniqueID)?.Stars ?? 0);
+
+    public static int GetRaceStars(QuorEventProgressionProfile championship, int raceUniqueID) =>
+        (int)(championship.GetRace(raceUniqueID)?.Stars ?? 0);
+
+    public static void SetRaceStars(int championshipUniqueID, int raceUniqueID, int stars)
+    {
+        if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is { } race) race.Stars = (uint)stars;
+    }
+
+    /// <summary>Up to the most that a race can give.</summary>
+    public static void AddRaceStars(int championshipUniqueID, int raceUniqueID, int stars)
+    {
+        if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is { } race)
+            race.Stars = (uint)Math.Min(race.Stars + stars, MAX_STARS_PER_RACE);
+    }
+
+    public static void ResetStarsForChampionship(int championshipUniqueID)
+    {
+        if (GetQuorChampionshipIfExist(championshipUniqueID) is { } championship) Reset(championship);
+    }
+
+    public static void GetChampionshipStars(int championshipUniqueID, out int currentStars, out int totalStars)
+    {
+        (currentStars, totalStars) = (0, 0);
+        if (Map?.FindChampionshipSolo(championshipUniqueID) is not { } championship)
+        {
+            LogError($"Cannot find event {championshipUniqueID} to compute stars.");
+            return;
+        }
+        totalStars = MAX_STARS_PER_RACE * championship.ConstructVisibleRacesList().Count;
+        if (GetQuorChampionshipIfExist(championshipUniqueID) is { } record) currentStars = ListVisible(record).Sum(static race => (int)race.Stars);
+    }
+
+    public static bool IsChampionshipAtLeastOneStar(int championshipUniqueID)
+    {
+        GetChampionshipStars(championshipUniqueID, out int stars, out _);
+        return stars > 0;
+    }
+
+    /// <summary>One without races counts as finished too.</summary>
+    public static bool IsChampionshipSoloFinished(int championshipUniqueID)
+    {
+        GetChampionshipStars(championshipUniqueID, out int stars, out int all);
+        return stars >= all;
+    }
+
+    public static bool IsChampionshipAtLeastOneStarPerRace(int championshipUniqueID) =>
+        Map?.FindChampionshipSolo(championshipUniqueID) is { RacesUIDs.Count: > 0 } championship
+        && GetQuorChampionshipIfExist(championshipUniqueID) is { } record
+        && championship.ConstructVisibleRacesList().TrueForAll(race => GetRaceStars(record, race.UniqueID) > 0);
+
+    /// <summary>Races that were never begun don't count, and so one that wasn't begun at all has nothing left to win.</summary>
+    public static bool AreChampionshipRacesFullStarred(int championshipUniqueID) =>
+        GetQuorChampionshipIfExist(championshipUniqueID) is not { } record || ListVisible(record).All(static race => race.Stars >= MAX_STARS_PER_RACE);
+
+    public static int CountChampionshipStarredRaces(int championshipId) =>
+        GetQuorChampionshipIfExist(championshipId) is { } record ? ListVisible(record).Count(static race => race.Stars > 0) : 0;
+
+    private static IEnumerable<QuorRaceProgressionProfile> ListVisible(QuorEventProgressionProfile championship) =>
+        championship.RaceProfiles.ToArray().Where(static race => Map is { } map && map.FindVisibleRaces([race.RaceUniqueID]).Count > 0);
+
+    private static void Reset(QuorEventProgressionProfile championship)
+    {
+        foreach (QuorRaceProgressionProfile race in championship.RaceProfiles) race.Stars = 0;
+    }
+
+    private static void LogError(string message) => Logger.LogError(nameof(QuorPlayerProgressionHelper), message);
+}

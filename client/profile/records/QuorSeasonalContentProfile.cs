@@ -1,0 +1,13 @@
+using SeasonalContent;
+
+namespace QuorProfile;
+
+/// <summary>How far the framework's earlier player has come in something that is there for a time only.</summary>
+public abstract class QuorSeasonalContentProfile : ISeasonalContentProfile
+{
+    protected QuorSeasonalContentProfile()
+    {
+    }
+
+    protected QuorSeasonalContentProfile(ISeasonalContentDescription contentDescription) => DescriptionUID = contentDescription.UniqueID;
+}

@@ -1,0 +1,61 @@
+using Zorvik.Assets.Circuits;
+using Zorvik.Assets.Effects;
+using Zorvik.Assets.Startup;
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+
+namespace Zorvik.Benchmarks.Render;
+
+/// <summary>What the effects over a race's picture cost where the processor has to draw them.</summary>
+public sealed class PictureEffectFigures : IMeasurement
+{
+    private const int Pictures = 40;
+
+    public IEnumerable<Figure> Measure()
+    {
+        if (MeasurePicture(GraphicsQualityMode.Low, hasEffects: true) is not { } plain) yield break;
+        yield return new Figure($"picture of 1280 x 720, {GraphicsQualityMode.Low}", plain, "ms");
+        foreach (GraphicsQualityMode mode in (GraphicsQualityMode[])[GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.VeryHigh])
+        {
+            if (MeasurePicture(mode, hasEffects: true) is not { } with || MeasurePicture(mode, hasEffects: false) is not { } without) yield break;
+            yield return new Figure($"effects over a picture of 1280 x 720, {mode}", with - without, "ms");
+            yield return new Figure("the picture without them", without, "ms");
+        }
+    }
+
+    /// <summary>None on a machine without a screen.</summary>
+    private static double? MeasurePicture(GraphicsQualityMode mode, bool hasEffects)
+    {
+        GameLoop.Stop();
+        try
+        {
+            GameLoop.Start(new GameOptions { HasWindow = true, Width = 1280, Height = 720 });
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
+        Build(mode, hasEffects);
+        return Measuring.ProcessorMilliseconds(static () => GameLoop.Step(1.0 / 60), Pictures);
+    }
+
+    private static void Build(GraphicsQualityMode mode, bool hasEffects)
+    {
+        QualityProfiles.AddManager(new SceneObject("Quality"), mode);
+        QualityProfiles.Apply(new SceneObject("Level"));
+        new Landscape { SunHeight = 20f }.MakeLight();
+        var ground = new SceneObject("Ground", typeof(MeshFilter), typeof(MeshRenderer));
+        ground.GetComponent<MeshFilter>()!.SharedMesh = Shapes.Plane(900f, 900f);
+        ground.GetComponent<MeshRenderer>()!.SharedMaterial = new Material(BuiltInShaders.Surface);
+        var eye = new SceneObject("Eye") { Tag = Camera.MainTag };
+        eye.SetActive(false);
+        eye.Transform.Position = new Vector3(0f, 3f, 0f);
+        eye.AddComponent<Camera>();
+        var camera = eye.AddComponent<ZorvikCamera>();
+        RadialBlurPostProcess speed = PictureEffects.Speed();
+        (speed._intensity, speed._length) = (0.5f, 0.05f);
+        camera.PostProcessEffects.Add(speed);
+        camera._enabledPostEffects = hasEffects;
+        eye.SetActive(true);
+    }
+}

@@ -1,0 +1,143 @@
+using Database;
+using Network;
+using Purchase;
+using Social;
+using Vehicle;
+using Zorvik.Assets;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+using Zorvik.Tests.Net;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Profile;
+
+/// <summary>What only players of the framework's earlier game have: cars that wait for them, and panels about each other.</summary>
+public sealed class EarlierPlayerTests : GameTest
+{
+    private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "earlier-player-test");
+
+    private readonly TestProfile _player = new() { AuthLogin = "ada" };
+    private readonly GameManager _game;
+
+    public EarlierPlayerTests()
+    {
+        Assert.Empty(AssetsBuilder.Build(_made, [typeof(CoreSettings), typeof(Panels)]).Failed);
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _made });
+        StaticConstructorAttribute.Initialize();
+        _game = new SceneObject("Game").AddComponent<GameManager>();
+        Play(_player);
+    }
+
+    public override void Dispose()
+    {
+        Forgive();
+        base.Dispose();
+    }
+
+    /// <summary>A better car is owed; one star in a race is the last thing that is missing.</summary>
+    [Fact]
+    public void TheCarOfThoseWhoSignedUpIsHandedOverOnce()
+    {
+        Catalog cars = DataAsset.Create<Catalog>();
+        cars.AddDescription(new Description { _uniqueID = 7, _modelDescriptions = [new() { _uniqueID = 8, _purchasableBundleUniqueID = "owed" }] });
+        PurchaseCatalog offers = DataAsset.Create<PurchaseCatalog>();
+        offers.SetDescription(new PurchaseDescription
+        {
+            _bundleDescriptionsDico = { ["owed"] = new BundleDescription { _uniqueID = "owed", _items = ["car"] } },
+            _itemDescriptionsDico = { ["car"] = new ItemDescription { _uniqueID = "car", _type = PurchaseType.Vehicle } },
+        });
+        DatabaseManager database = new SceneObject("Database").AddComponent<DatabaseManager>();
+        database.Catalogs.AddRange([cars, offers]);
+        var manager = new SceneObject("Manager").AddComponent<PreRegistrationManager>();
+        var owed = JSONNode.Parse("""{ "UID": "3", "deliveryType": "PreRegistration", "Upgraded": "True", "items": ["owed"], "rewards": [{ "type": "KivoTicket", "value": 5 }] }""")!;
+        var series = new Zorvik.Kivo.Player.KivoPlayerProfile();
+        Assert.True(series.SetRewardsFromJSON(new JSONArray([owed]), additive: false));
+        _player.Rewards = series.Rewards;
+        GameLoop.Step();
+        Call(manager, "OnPlayerConnection", _player, true);
+        Assert.Equal(8, manager.GetPendingPreRegistrationVehicle(out bool upgraded)!.UniqueID);
+        Assert.True(upgraded);
+
+        Call(manager, "OnGameModeStarted", new Map.Map());
+        Call(manager, "OnGameModeStarted", new Map.Map());
+        Assert.Equal((5f, true), (_player.WalletProfile.KivoTickets, _player.HasGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver)));
+        Assert.Null(manager.GetPendingPreRegistrationVehicle(out _));
+    }
+
+    [Fact]
+    public void APanelAboutAPlayerClosesWhenItCannotBeFilled()
+    {
+        var network = new SceneObject("Network").AddComponent<Manager>();
+        var row = new SceneObject("Row", typeof(UiRect));
+        var manager = new SceneObject("Manager").AddComponent<PlayerInfoManager>();
+        int hidden = 0;
+        manager.PlayerInfoPanelHiddenEvent += () => hidden++;
+        Show("ada");
+        Assert.Same(_player, Panel!.Player);
+        Show("ben");
+        Assert.Equal("ben", Panel!.Player!.AuthLogin);
+        // An answer about somebody else closes it, and so does none.
+        Show("cat");
+        Assert.Equal((1, false), (hidden, manager.IsPlayerInfoPanelDisplayed));
+        Play(new Zorvik.Kivo.Player.KivoPlayerProfile());
+        Show("ben");
+        Assert.Equal((2, false), (hidden, manager.IsPlayerInfoPanelDisplayed));
+        Assert.NotNull(network);
+
+        void Show(string login)
+        {
+            manager.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, login, SocialType.Dunvik, row.Transform, null, null, true, false));
+            for (int i = 0; i < 200; i++) GameLoop.Step();
+        }
+    }
+
+    [Fact]
+    public void CarsAndJobsAreCarriedAsText()
+    {
+        new SceneObject("Backend").AddComponent<GSManager>();
+        PlayerProfilePacker packer = DataAsset.Create<PlayerProfilePacker>();
+        packer.PackCurrentProfile();
+        Assert.Equal(("[]", "[]"), (packer.VehiclesProfileJSON, packer.JobsProfileJSON));
+        packer.UploadPackedProfile();
+        Assert.Equal(["vehicles", "jobs"], _player.Read);
+        Play(new Zorvik.Kivo.Player.KivoPlayerProfile());
+        packer.PackCurrentProfile();
+        ExpectError("Player profile cast failed");
+    }
+
+    private static UIMapPlayerInfoPanel? Panel => Scenes.FindComponent<UIMapPlayerInfoPanel>(includeInactive: true);
+
+    private void Play(IPlayerProfile player) => _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
+
+    private static void Call(object target, string method, params object[] arguments) =>
+        target.GetType().GetMethod(method, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.Invoke(target, arguments);
+
+    private sealed class Panels : ContentPiece
+    {
+        public override void Build(ContentOutput content)
+        {
+            var root = new SceneObject("player", typeof(UiRect), typeof(CanvasGroup));
+            var panel = root.AddComponent<UIMapPlayerInfoPanel>();
+            panel._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+            var inside = new SceneObject("inside", typeof(UiRect));
+            inside.Transform.SetParent(root.Transform, keepWorldPlace: false);
+            (panel._content, panel._waiterTransform) = (inside, (UiRect)inside.Transform);
+            content.Bundle("GUI/PlayerInfoPanel", root);
+        }
+    }
+
+    private sealed class Manager : QuorNetworkManager
+    {
+        public override T? GetService<T>() where T : class => new Players() as T;
+    }
+
+    /// <summary>Knows Ben, and takes everybody else for him.</summary>
+    private sealed class Players : QuorPlayerProfileService
+    {
+        public override void PerformDownloadPlayerProfile(string targetPlayerId, QuorPlayerProfile.ProfileFlag profiles, SocialType socialType,
+            QuorPlayerProfile asker, Action<bool, QuorPlayerProfile?> callback) => callback(true, new TestProfile { AuthLogin = "ben" });
+    }
+}

@@ -1,0 +1,259 @@
+using System.Reflection;
+using Database;
+using Network;
+using QuorProfile;
+using RaceData;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+using Zorvik.Tests.Net;
+using Zorvik.UI;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.Tests.Profile;
+
+/// <summary>
+/// The career on a world map with two zones. Zone 1 is open and holds the championships 10 (races 101 to 105) and 11, which needs 12; zone 2
+/// needs 12 stars and holds 12 and an event against others.
+/// </summary>
+public sealed class MapCareerTests : GameTest
+{
+    private readonly GameManager _game = new SceneObject("Game").AddComponent<GameManager>();
+    private readonly TestProfile _player = new() { AuthLogin = "ada" };
+
+    public MapCareerTests()
+    {
+        MapElementCatalog map = DataAsset.Create<MapElementCatalog>();
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(map);
+        map.AddElement(new Zone { _uniqueID = 1, _zoneId = 1, _eventList = [10, 11], _levelList = [31] });
+        map.AddElement(new Zone { _uniqueID = 2, _zoneId = 2, _starCountToUnlock = 12, _eventList = [12, 20], _levelList = [32] });
+        map.AddElement(new Zone { _uniqueID = 3, _zoneId = 3, _preview = true });
+        map.AddElement(new ChampionshipSolo { _uniqueID = 10, _racesUIDs = [101, 102, 103, 104, 105, 106] });
+        map.AddElement(new ChampionshipSolo { _uniqueID = 11, _starCountToUnlock = 5, _neededValidatedChampionshipToUnlock = [12], _racesUIDs = [110] });
+        map.AddElement(new ChampionshipSolo { _uniqueID = 12, _starCountToUnlock = 3 });
+        map.AddElement(new Event { _uniqueID = 20, _type = MapElementType.EventPvP });
+        map.AddElement(new CarDealer { _uniqueID = 31 });
+        map.AddElement(new CarDealer { _uniqueID = 32 });
+        // 2 follows 1, then the way branches into 3, and 4 with 5 behind it. Nobody sees 6.
+        (int Race, int[] Needed)[] races = [(101, []), (102, [101]), (103, [102]), (104, [102]), (105, [104]), (110, [])];
+        foreach ((int race, int[] needed) in races)
+            map.AddElement(new MapRace { _uniqueID = race, _type = MapElementType.RaceCheckpoint, _neededRacesToUnlock = [.. needed] });
+        map.AddElement(new MapRace { _uniqueID = 106, _isVisible = false });
+        _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
+        QuorPlayerProgressionHelper.UnlockAndDiscoverZonesWithNoStarNeeded(_player);
+    }
+
+    public override void Dispose()
+    {
+        Forgive();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void StarsOpenRaces()
+    {
+        Assert.Equal([101], Open());
+        QuorPlayerProgressionHelper.AddRaceStars(10, 101, 2);
+        QuorPlayerProgressionHelper.AddRaceStars(10, 101, 2);
+        Assert.Equal(3, QuorPlayerProgressionHelper.GetRaceStars(10, 101));
+        Assert.Equal([101, 102], Open());
+        QuorPlayerProgressionHelper.SetRaceStars(10, 102, 1);
+        Assert.Equal([101, 102, 103, 104], Open());
+        Assert.Equal([101, 102, 104, 105, 103], QuorPlayerProgressionHelper.GetSortedRaces(10).ConvertAll(static race => race.UniqueID));
+        Assert.Equal(102, Next(103)!.UniqueID);
+        Assert.Equal(104, Next(102)!.UniqueID);
+        Assert.Equal(2, QuorPlayerProgressionHelper.GetRaceOrderNumberInProgression(103));
+        Assert.Equal(-1, QuorPlayerProgressionHelper.GetRaceOrderNumberInProgression(106 + 1));
+
+        QuorPlayerProgressionHelper.GetChampionshipStars(10, out int stars, out int all);
+        Assert.Equal((4, 15, 4, 1, 2, 4), (stars, all, _player.Stars, QuorPlayerProgressionHelper.GetFullRaceStarCount(),
+            QuorPlayerProgressionHelper.GetFinishedRaces().Count, QuorPlayerProgressionHelper.GetTotalUnlockedRaceCount()));
+        Assert.False(QuorPlayerProgressionHelper.IsChampionshipSoloFinished(10));
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(QuorPlayerProgressionHelper.IsChampionshipSoloFinished(10));
+        Assert.Equal(QuorPlayerProgressionHelper.GetTotalGameStars(), _player.Stars);
+        QuorPlayerProgressionHelper.RemoveAllStars();
+        Assert.Equal(0, _player.Stars);
+
+        IEnumerable<int> Open() => QuorPlayerProgressionHelper.GetUnlockedRaceIdListForChampionship(10, _player.Stars).Order();
+        static MapRace? Next(int race) => QuorPlayerProgressionHelper.GetIdealUnfinishedNextRace(10, new MapRace { _uniqueID = race });
+    }
+
+    /// <summary>A championship comes after those that it needs, and needs as many stars.</summary>
+    [Fact]
+    public void ChampionshipsOpenInOrder()
+    {
+        Assert.Equal([(10, 0), (12, 12), (11, 12)], QuorPlayerProgressionHelper.GetChampionshipSoloUnlockOrderAndNeededStars(null)
+            .ConvertAll(static each => (each.Championship.UniqueID, each.NeededStars)));
+        Assert.Equal(10, QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, zoneDiscovered: true, mustHaveCar: false, reverse: false));
+        Assert.Equal(-1, QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(10, zoneDiscovered: false, mustHaveCar: false, reverse: false));
+        Assert.Equal(-1, QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, zoneDiscovered: false, mustHaveCar: true, reverse: false));
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.Equal(-1, QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, zoneDiscovered: false, mustHaveCar: false, reverse: false));
+        QuorPlayerProgressionHelper.GetFirstChampionshipRaceIds(1, out int championship, out int race);
+        Assert.Equal((10, 102), (championship, race));
+    }
+
+    [Fact]
+    public void ZonesHoldWhatIsInThem()
+    {
+        Assert.Equal([31], QuorPlayerProgressionHelper.GetCarDealers(unlocked: true, discovered: true).ConvertAll(static dealer => dealer.UniqueID));
+        Assert.Equal((true, false), (QuorPlayerProgressionHelper.IsLevelAvailable(31), QuorPlayerProgressionHelper.IsLevelAvailable(32)));
+        _player.MapProfile.Zones.Add(new QuorZoneProfile(3));
+        Assert.Equal((true, false, false), (QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(1), QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
+            QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(3)));
+
+        QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
+        QuorEventProfile dates = _player.MapProfile.Zones[^1].GetOrCreateEvent(20);
+        Assert.Same(dates, _player.MapProfile.GetEvent(20));
+        (dates.StartDate, dates.EndDate) = (ZorvikTime.UtcNow.AddHours(-1), ZorvikTime.UtcNow.AddHours(1));
+        Assert.True(QuorPlayerProgressionHelper.HasEventStarted(20) && QuorPlayerProgressionHelper.IsRaceUnlocked(20, 101));
+        dates.StartDate = ZorvikTime.UtcNow.AddMinutes(1);
+        Assert.False(QuorPlayerProgressionHelper.HasEventStarted(20) || QuorPlayerProgressionHelper.IsRaceUnlocked(20, 101));
+        Assert.Equal((GameManager.DunvikGameModes.Checkpoint, GameManager.DunvikGameModes.TimeAttack, GameManager.DunvikGameModes.TimeAttack),
+            (QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.None), QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.VsFriends),
+                QuorPlayerProgressionHelper.GetRaceGameMode(5, RaceModeModifier.None)));
+    }
+
+    [Fact]
+    public void TheSeriesPlayerHasNoCareer()
+    {
+        _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new Zorvik.Kivo.Player.KivoPlayerProfile();
+        Assert.Equal((0, true, -1), (QuorPlayerProgressionHelper.GetRaceStars(10, 101), QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
+            QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, false, false, false)));
+        Assert.Null(ChallengeTools.GetAllChallengesByRace(101));
+        ExpectError("Player profile cast failed");
+    }
+
+    [Theory]
+    [InlineData("""{ "UID": "7", "discovered": "True", "events": [] }""", true, 7, 0)]
+    [InlineData("""{ "UID": "7", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "1", "stars": "2" }, { "UID": "2", "stars": "1" }] }] }""", true, 7, 3)]
+    [InlineData("""{ "UID": "7", "discovered": "True" }""", false, 7, 0)]
+    [InlineData("""{ "UID": "7", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "1", "stars": "2" }] }, {}, { "UID": "11" }] }""", false, 7, 2)]
+    [InlineData("""{ "UID": "7" }""", false, int.MaxValue, 0)]
+    public void ZonesAreKeptAsText(string text, bool isRead, int uid, int stars)
+    {
+        var zone = new QuorZoneProgressionProfile();
+        Assert.Equal(isRead, zone.SetFromJSON(JSONNode.Parse(text)));
+        Assert.Equal((uid, (uint)stars), (zone.UID, zone.GetTotalStars()));
+        if (!isRead) return;
+        Assert.False(zone.IsDirty());
+        var copy = new QuorZoneProgressionProfile();
+        Assert.True(copy.SetFromJSON(zone.ToJSONString(ignoreDirty: false)) && copy.Equals(zone));
+        if (stars == 0) return;
+        copy.GetRace(1)!.Stars = 3;
+        Assert.True(copy.IsDirty() && !copy.Equals(zone));
+    }
+
+    /// <summary>Only what has come since the player last looked is news, and once.</summary>
+    [Fact]
+    public void NewEventsAreAnnouncedOnce()
+    {
+        var news = new News();
+        var manager = new SceneObject("News").AddComponent<NewEventsManager>();
+        manager.NewContent = news;
+        QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
+        QuorEventProfile contest = _player.MapProfile.Zones[^1].GetOrCreateEvent(20);
+        var map = new Map.Map { MapInfoList = { new Map.MapInfo { UniqueID = 12 }, new Map.MapInfo { UniqueID = 11, IsLocked = true } } };
+        GameLoop.Step();
+        Look();
+        Assert.Equal("+20", news.Take());
+        for (int i = 101; i < 106; i++) QuorPlayerProgressionHelper.SetRaceStars(10, i, 3);
+        Look();
+        // Championship 12 has no races, and so nothing to win.
+        Assert.Equal("", news.Take());
+        contest.EndDate = ZorvikTime.UtcNow.AddSeconds(-1);
+        Look();
+        Assert.Equal("-20", news.Take());
+        Map.MapClouds.Lift(2);
+        Assert.Equal("+32", news.Take());
+
+        void Look() => typeof(NewEventsManager).GetMethod("OnGameModeStarted", BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(manager, [map]);
+    }
+
+    private sealed class News : INewContent
+    {
+        private string _said = "";
+
+        public void Announce(int uniqueId) => _said += $"+{uniqueId}";
+        public void Withdraw(int uniqueId) => _said += $"-{uniqueId}";
+
+        public string Take()
+        {
+            string said = _said;
+            _said = "";
+            return said;
+        }
+    }
+}
+
+/// <summary>Challenges between the framework's earlier players, with a service that answers at once.</summary>
+public sealed class ChallengeTests : GameTest
+{
+    private readonly Manager _manager = new SceneObject("Manager").AddComponent<Manager>();
+    private readonly TestProfile _player = new() { AuthLogin = "ada" };
+
+    public ChallengeTests() =>
+        new SceneObject("Game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
+
+    public override void Dispose()
+    {
+        Forgive();
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("ada", 3, "ReceiverTurn 2")]
+    [InlineData("ada", 1, "finished 80")]
+    [InlineData("ben", 1, "SenderTurn 1")]
+    public void TheOtherOneHasHisTurn(string sender, int rounds, string expected)
+    {
+        var challenge = new QuorChallengeProfile { Sender = sender, Receiver = sender == "ada" ? "ben" : "ada", RoundLeft = rounds, State = ChallengeState.SenderTurn };
+        Assert.Equal(sender == "ada", ChallengeTools.IsPlayerTurn(challenge));
+        ChallengeTools.FinishRace(challenge, 80f);
+        Assert.Equal(expected, _manager.Service.Asked);
+    }
+
+    [Fact]
+    public void WhoAsksIsToldOnce()
+    {
+        var heard = new List<string>();
+        ChallengeTools.ChallengeCreatedEvent += (status, _) => heard.Add($"event {status}");
+        ChallengeTools.PushChallenge(new QuorChallengeProfile(), (status, _) => heard.Add($"asker {status}"));
+        ChallengeTools.PushChallenge(new QuorChallengeProfile(), null);
+        Assert.Equal(["event Success", "asker Success", "event Success"], heard);
+    }
+
+    private sealed class Service : QuorChallengeService
+    {
+        public string Asked { get; private set; } = "";
+
+        public override void PerformGetChallenges(QuorPlayerProfile player, Action<bool> callback) => callback(true);
+
+        public override void PerformCreateChallenge(
+            QuorPlayerProfile player, QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile> callback) => callback(CreationStatus.Success, challenge);
+
+        public override void PerformUpdateChallenge(
+            QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState newState, Action<bool, QuorChallengeProfile> callback)
+        {
+            Asked = $"{newState} {challenge.RoundLeft}";
+            callback(true, challenge);
+        }
+
+        public override void PerformFinishChallenge(
+            QuorPlayerProfile player, QuorChallengeProfile challenge, float bestSenderTime, Action<bool, RewardList?> callback)
+        {
+            Asked = $"finished {bestSenderTime}";
+            callback(true, null);
+        }
+    }
+
+    private sealed class Manager : QuorNetworkManager
+    {
+        public Service Service { get; } = new();
+
+        public override T? GetService<T>() where T : class => Service as T;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Diagnostics;
+using Zorvik.Network;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>A way to duels that is as slow as a long one. Packets get lost there, and come late: those behind them wait.</summary>
+/// <param name="delay">In seconds, each way.</param>
+/// <param name="loss">The share of packets that get lost.</param>
+internal sealed class SlowLine(IDuelGate gate, double delay, double loss) : IDuelGate
+{
+    /// <summary>In seconds: until the sender knows, and the packet has come again.</summary>
+    private const double Repetition = 0.15;
+
+    public IDuelLink Open() => new Link(gate.Open(), delay, loss);
+
+    public void Step(double seconds) => gate.Step(seconds);
+
+    private sealed class Link(IDuelLink link, double delay, double loss) : IDuelLink
+    {
+        private readonly Way<DeliveryIntent> _out = new(delay, loss);
+        private readonly Way<object?> _in = new(delay, loss);
+
+        public DuelLinkState State => link.State;
+
+        public void Connect(string host, int port, string accessToken) => link.Connect(host, port, accessToken);
+
+        public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
+        {
+            _out.Enter(packet.ToArray(), intent, 0.0);
+            Pass();
+        }
+
+        public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
+        {
+            Pass();
+            while (link.TryReceive(out ReadOnlyMemory<byte> next, out double waited)) _in.Enter(next.ToArray(), null, waited);
+            bool hasCome = _in.TryLeave(out byte[] come, out _, out secondsWaited);
+            packet = come;
+            return hasCome;
+        }
+
+        public void Disconnect()
+        {
+            while (_out.TryLeave(out byte[] packet, out DeliveryIntent intent, out _, atOnce: true)) link.Send(packet, intent);
+            link.Disconnect();
+        }
+
+        private void Pass()
+        {
+            while (_out.TryLeave(out byte[] packet, out DeliveryIntent intent, out _)) link.Send(packet, intent);
+        }
+    }
+
+    /// <summary>Packets leave in the order in which they came.</summary>
+    private sealed class Way<T>(double delay, double loss)
+    {
+        private readonly Queue<(byte[] Packet, T About, double Due)> _packets = [];
+        private readonly Random _luck = new(7);
+        private double _lastDue;
+
+        private static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+
+        public void Enter(byte[] packet, T about, double secondsAgo)
+        {
+            double due = Now - secondsAgo + delay + (_luck.NextDouble() < loss ? Repetition : 0.0);
+            _packets.Enqueue((packet, about, _lastDue = Math.Max(due, _lastDue)));
+        }
+
+        public bool TryLeave(out byte[] packet, out T about, out double secondsLate, bool atOnce = false)
+        {
+            (packet, about, secondsLate) = ([], default!, 0.0);
+            if (!_packets.TryPeek(out (byte[] Packet, T About, double Due) next) || (!atOnce && next.Due > Now)) return false;
+            _packets.Dequeue();
+            (packet, about, secondsLate) = (next.Packet, next.About, Math.Max(0.0, Now - next.Due));
+            return true;
+        }
+    }
+}
