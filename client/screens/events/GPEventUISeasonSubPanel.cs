@@ -28,7 +28,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     {
         base.Open(menu, agent);
         _events = agent?.ContentDescription is GPEventSeasonDescription season && GPEventManager.TryGetInstance is { } manager
-            ? [.. season.GPEventDescriptionUIDs.Select(manager.SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()] : [];
+            ? [.. season.GPEventDescriptionUIDs.Select(manager.SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
+                .Where(static grandPrix => grandPrix.GetFirstTrack(out _) is not null)] : [];
         _noSeason.SetActive(_events.Count == 0);
         _calendar.SceneObject.SetActive(_events.Count > 0);
         _nextButton.SceneObject.SetActive(_events.Count > 0);
