@@ -6,6 +6,7 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
+using Zorvik.TrackNetwork;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -28,7 +29,8 @@ public sealed class WholeRace : IMeasurement
         yield return new Figure("Whole race: simulated", Cars / 60.0 / whole * 1000.0, "car-seconds/s");
         yield return new Figure("Whole race: a frame", whole, "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
-        yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject), "ms");
+        yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive), "ms");
+        yield return new Figure("Whole race: of it the parts of the track", MeasureShare(SwitchTrack()), "ms");
     }
 
     private static SingleRaceMode Begin()
@@ -50,8 +52,21 @@ public sealed class WholeRace : IMeasurement
         for (int i = 0; i < StepsPerCall; i++) GameLoop.Step();
     }
 
+    /// <summary>All that the track does in a frame by itself: what is seen of it, moves, sounds and darkens cars. Its ground stays.</summary>
+    private static Action<bool> SwitchTrack()
+    {
+        Engine.Component[] parts =
+        [
+            .. Scenes.FindComponents<TrackComponent>(), .. Scenes.FindComponents<TimeSlicedUpdater>(), .. Scenes.FindComponents<ShadowProbesReceiver>(),
+        ];
+        return isActive =>
+        {
+            foreach (Engine.Component part in parts) part.Enabled = isActive;
+        };
+    }
+
     /// <summary>What a frame takes longer with this part of the race than without it.</summary>
-    private static double MeasureShare(SceneObject part)
+    private static double MeasureShare(Action<bool> setActive)
     {
         const int rounds = 40, frames = 30;
         var taken = new double[2][];
@@ -59,7 +74,7 @@ public sealed class WholeRace : IMeasurement
         for (int i = 0; i < rounds * 2; i++)
         {
             int isOff = i % 2;
-            part.SetActive(isOff == 0);
+            setActive(isOff == 0);
             GameLoop.Step();
             for (int frame = 0; frame < frames; frame++)
             {
