@@ -1,3 +1,4 @@
+using Zorvik.Graphics;
 using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets.Cars;
@@ -28,6 +29,7 @@ internal static class CarHierarchy
         {
             (probe._oneFacePerFrame, probe._nearClipPlane, probe._farClipPlane) = (true, 1f, 400f);
             (probe._positionOffset, probe._maximumLODLevel) = (new Vector3(0f, 0.9f, 0f), 1);
+            probe._ignoredLayers = [SceneLayers.DetailsName];
         });
         SceneObject steering =
             bundle.Child("Frame").Child("SteeringWheel", CarDriver.SteeringWheel, new Vector3(CarDriver.WheelLean, 0f, 0f));

@@ -83,6 +83,8 @@ internal sealed class VehicleTemplates : ContentPiece
         actor._mergeDomain = ActorMergeDomain.External;
         var merger = car.Has<VehiclePartsMerger>();
         merger._shaders = [GameShaders.CarOpaque, GameShaders.CarBody, GameShaders.CarWheel];
+        // Its shade is as large as the car.
+        merger._meshBoundsCoefficient = Vector3.One;
         merger._mergeSettings = new ActorMergeSettings { Name = "Moving parts", _orderedMergeChunks = [.. CarHierarchy.Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk { _chunkName = part, _rootTransformName = part })] };
     }
 

@@ -43,7 +43,8 @@ internal static class RaceCameras
         (camera._near, camera._far, camera._cullingMask) = (nearPlane, FarPlane, ~(1 << SceneLayers.Minimap));
         return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution))
             .With<ZorvikCamera>().With<SoundListener>().With<ActorWindSpeedController>().With<ActorParticleAccelerationController>()
-            .With<ActorCameraExposureController>();
+            .With<ActorCameraExposureController>()
+            .With<CameraCullingLayer>();
     }
 
     public static CameraRacing Chase(SceneObject parent, string name, RaceModeCameraType type)

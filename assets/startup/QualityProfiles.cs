@@ -103,6 +103,7 @@ internal static class QualityProfiles
             : GraphicsQualityProfile.ActorShadowMode.Blob;
         profile._vehicleShadowResolution = 1024;
         profile._useShadowProbes = true;
+        if (row.Shaders < ShaderQualityMode.High) profile._tracklayerToDistance.Add(SceneLayers.DetailsName, row.Shaders == ShaderQualityMode.Low ? 150f : 400f);
         profile._vehicleProjectorLocalLight = row.Effects >= Effects.Glow;
         profile._vehicleHeatHaze = row.Effects >= Effects.All;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;

@@ -84,6 +84,7 @@ public sealed class Map : IGameMode
             _cursorDaridIconSelector!.InitAtGameModeStart();
             _cursorNavigator!.InitAtGameModeStart();
         }
+        CameraTravelManager.EndCameraStart();
         _canUpdate = true;
     }
 

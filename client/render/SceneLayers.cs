@@ -11,7 +11,11 @@ public static class SceneLayers
         Clearance = 13,
         OnlyReflection = 14, Skybox = 15, FirstSplit = 16, WorldUi = 20,
         // Seen by the camera that photographs cars, and by no other.
-        Snapshot = 21;
+        Snapshot = 21,
+        // Thin things beside a road, which nobody misses from afar.
+        Details = 22;
+
+    public const string DetailsName = "Details";
 
     /// <summary>What one player alone sees on a divided screen.</summary>
     public const int SplitCount = 4;
@@ -23,6 +27,7 @@ public static class SceneLayers
         {
             (Water, "Water"), (Car, "Car"), (IgnoreReflection, "IgnoreReflection"), (Lightmap, "Lightmap"), (Minimap, "Minimap"),
             (MulProjector, "MulProjector"), (OnlyReflection, "OnlyReflection"), (Skybox, "Skybox"), (WorldUi, "3dUI"), (Snapshot, "Snapshot"),
+            (Details, DetailsName),
         }) Layers.Define(layer, name);
         for (int view = 0; view < SplitCount; view++) Layers.Define(FirstSplit + view, $"Split#{view}");
     }

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Sounds;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Circuits;
 
 namespace Zorvik.Assets.Circuits;
@@ -145,11 +146,11 @@ internal sealed partial class Scenery
         var sky = new OpenSky(occluders);
         sky.Shade(_root);
         List<List<Texture?>> lightmaps = _track.GetOrAddComponent<KivoTrackRuntimeLighmapComponent>().Lightmaps;
-        // Mirrors do without what is thin and lies flat.
+        // Slow machines and mirrors show what is thin or lies flat only near by.
         var layers = new KivoTrackLayers { Name = $"Layers of {_design.Name}" };
         var thin = new KivoTrackLayers.Item();
         thin.Values.AddRange([_materials.Marks.Name, _materials.Fence.Name, _materials.Shade.Name]);
-        layers.LayersToMaterials.Add("IgnoreReflection", thin);
+        layers.LayersToMaterials.Add(SceneLayers.DetailsName, thin);
         _track.Layers = layers;
         lightmaps.Add([.. _pieces.Select((pieces, trunk) => sky.Picture($"Light {trunk + 1}", pieces, PlaceAt))]);
     }

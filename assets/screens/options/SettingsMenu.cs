@@ -22,12 +22,9 @@ internal static class SettingsMenu
         languages._choice = choice;
         choice.ValueChanged.Bind(languages.OnChosen);
 
-        RacePanel race = AddRace(side, menu);
-        HorizontalLayout screen = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
-        AddFullScreen(screen);
-        race._batterySaving = AddSwitch(screen, "OPTIONS_BATTERY_SAVING");
-        race._panelBatteryEnergy = (UiRect)race._batterySaving.Transform.Parent!;
-        AudioPanel audio = SoundSettings.Add(side);
+        RacePanel race = AddRace(side.Column);
+        race._controlsMenu = ControlsMenu.AddLoader(menu);
+        AudioPanel audio = SoundSettings.Add(side.Column);
 
         AddPage(UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight), "OPTIONS_DEFAULT_VOLUMES", SideFrame.Width, audio.OnDefaultValueButton);
 
@@ -46,18 +43,22 @@ internal static class SettingsMenu
         return menu;
     }
 
-    private static RacePanel AddRace(SideFrame side, BaseUIHandler menu)
+    /// <summary>What is seen while one drives.</summary>
+    public static RacePanel AddRace(VerticalLayout column)
     {
-        HorizontalLayout units = side.Row("OPTIONS_SPEED_UNIT");
-        var race = units.SceneObject.AddComponent<RacePanel>();
+        HorizontalLayout units = SideFrame.Row(column, "OPTIONS_SPEED_UNIT");
+        var race = column.SceneObject.AddComponent<RacePanel>();
         race._category = UIOptionMenu.OptionCategory.Race;
-        race._controlsMenu = ControlsMenu.AddLoader(menu);
         var group = units.SceneObject.AddComponent<ToggleGroup>();
         race._kmh = AddUnit("km/h", isOn: true);
         race._mph = AddUnit("mph", isOn: false);
-        HorizontalLayout shown = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
+        HorizontalLayout shown = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
         race._racingLine = AddSwitch(shown, "OPTIONS_RACING_LINE");
         race._ghostName = AddSwitch(shown, "OPTIONS_DRIVER_NAMES");
+        HorizontalLayout screen = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
+        AddFullScreen(screen);
+        race._batterySaving = AddSwitch(screen, "OPTIONS_BATTERY_SAVING");
+        race._panelBatteryEnergy = (UiRect)race._batterySaving.Transform.Parent!;
         return race;
 
         ButtonToggle AddUnit(string text, bool isOn) =>

@@ -9,29 +9,29 @@ internal static class SoundSettings
 {
     private const float IconSize = 44f;
 
-    public static AudioPanel Add(SideFrame side)
+    public static AudioPanel Add(VerticalLayout column)
     {
-        var panel = side.Column.SceneObject.AddComponent<AudioPanel>();
+        var panel = column.SceneObject.AddComponent<AudioPanel>();
         (panel._musicOff, panel._musicOn) = (VolumeIcons.MusicOff, VolumeIcons.MusicOn);
         (panel._sfxOff, panel._sfxOn20, panel._sfxOn40) = (VolumeIcons.Off, VolumeIcons.On20, VolumeIcons.On40);
         (panel._sfxOn60, panel._sfxOn80, panel._sfxOn100) = (VolumeIcons.On60, VolumeIcons.On80, VolumeIcons.On100);
 
-        (panel._musicSlider, panel._musicIcon) = AddRow(side, "OPTIONS_MUSIC", panel.OnMusicVolumeButtonPressed);
+        (panel._musicSlider, panel._musicIcon) = AddRow(column, "OPTIONS_MUSIC", panel.OnMusicVolumeButtonPressed);
         panel._musicSlider.ValueChanged.Bind(panel.OnMusicSliderChanged);
 
-        (panel._soundSlider, panel._soundIcon) = AddRow(side, "OPTIONS_RACE_SOUNDS", panel.OnSoundVolumeButtonPressed);
+        (panel._soundSlider, panel._soundIcon) = AddRow(column, "OPTIONS_RACE_SOUNDS", panel.OnSoundVolumeButtonPressed);
         panel._soundSlider.ValueChanged.Bind(panel.OnSoundSliderChanged);
         panel._soundSample = MenuSounds.AddSource(panel._soundSlider, SoundMixers.Game, MenuSounds.Throttle);
 
-        (panel._uiSoundSlider, panel._uiSoundIcon) = AddRow(side, "OPTIONS_MENU_SOUNDS", panel.OnUIVolumeButtonPressed);
+        (panel._uiSoundSlider, panel._uiSoundIcon) = AddRow(column, "OPTIONS_MENU_SOUNDS", panel.OnUIVolumeButtonPressed);
         panel._uiSoundSlider.ValueChanged.Bind(panel.OnUISoundSliderChanged);
         panel._uiSoundSample = MenuSounds.AddSource(panel._uiSoundSlider, SoundMixers.Menus, MenuSounds.Press);
         return panel;
     }
 
-    private static (Slider, Image) AddRow(SideFrame side, string text, Action mute)
+    private static (Slider, Image) AddRow(VerticalLayout column, string text, Action mute)
     {
-        HorizontalLayout row = side.Row(text);
+        HorizontalLayout row = SideFrame.Row(column, text);
         Button button = UiKit.Button(row, "").Sized(UiStyle.RowHeight, UiStyle.RowHeight);
         button.Clicked.Bind(mute);
         Image icon = UiKit.Shape(button, VolumeIcons.On100, UiStyle.Text, "Icon").At(UiAnchor.MiddleCenter, 0f, 0f, IconSize, IconSize);

@@ -28,9 +28,12 @@ public sealed class SideFrame : ScreenFrame
         UiKit.Choice(Row(text), 0, options).Sized(ChoiceWidth, UiStyle.RowHeight);
 
     /// <summary>What is chosen in it stands on the right and is as wide as in the other rows.</summary>
-    public HorizontalLayout Row(string text)
+    public HorizontalLayout Row(string text) => Row(Column, text);
+
+    /// <summary>For pages within the column.</summary>
+    public static HorizontalLayout Row(VerticalLayout column, string text)
     {
-        HorizontalLayout row = UiKit.Row(Column).Sized(height: UiStyle.ButtonHeight);
+        HorizontalLayout row = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
         UiKit.Text(row, UiStyle.Action, "").Sized(260f, UiStyle.ButtonHeight, flexible: 1f).Says(text);
         return row;
     }

@@ -9,7 +9,7 @@ public sealed class ConditionValidator : IBeforeStore, IAfterLoad
     /// <summary>The kinds that authors may choose from.</summary>
     public static readonly IReadOnlyList<Type> ConditionTypes =
         [typeof(NumericCondition), typeof(PayerCondition), typeof(WorkshopCondition), typeof(GameModeCondition), typeof(PlatformCondition),
-            typeof(TargetingMessageCondition)];
+            typeof(TargetingMessageCondition), typeof(VehicleCondition)];
 
     [Authored(Optional = true)] internal byte[] _conditionsByteArray = [];
 

@@ -20,6 +20,8 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     /// <summary>In the order in which they are driven.</summary>
     [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")] internal List<GPEventSerie> _gpEventSeries = [];
 
+    private bool _isFaultLogged;
+
     public int SeasonUID => _seasonUID;
     public DateTime UTCLiveEnd => _utcLiveEnd;
     public List<GPEventSerie> GPEventSeries => _gpEventSeries;
@@ -43,7 +45,8 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
             firstRace = races.FindRace(session.RaceUID);
             if (races.FindTrack(firstRace.TrackUID) is { } track) return track;
         }
-        Logger.LogError(nameof(GPEventDescription), $"Unable to find first track for event with UID {UniqueID}");
+        if (!_isFaultLogged) Logger.LogError(nameof(GPEventDescription), $"Unable to find first track for event with UID {UniqueID}");
+        _isFaultLogged = true;
         return null;
     }
 }

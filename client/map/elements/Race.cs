@@ -25,6 +25,8 @@ public class Race : Element
 
     [DtdSerializeField] internal List<int> _neededRacesToUnlock = [];
 
+    [DtdSerializeField] internal float _scoreMin, _scoreMax;
+
     private readonly Dictionary<OverrideTarget, object?> _currentOverrides = [];
 
     /// <summary>One of them has to be won first.</summary>
@@ -43,6 +45,10 @@ public class Race : Element
             MapElementType.Duel => GameManager.DunvikGameModes.Duel,
             _ => throw new NotSupportedException($"No game mode for {Type}"),
         };
+
+    // In seconds: how fast the ghosts are that one meets.
+    public float ScoreMin => _scoreMin;
+    public float ScoreMax => _scoreMax;
 
     public void SetOverride(OverrideTarget overrideTarget, object? value) => _currentOverrides[overrideTarget] = value;
     public bool TryGetOverride(OverrideTarget overrideTarget, out object? value) => _currentOverrides.TryGetValue(overrideTarget, out value);

@@ -18,11 +18,18 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     private List<GPEventDescription> _events = [];
     private bool _isFilled;
 
+    /// <summary>None after the button.</summary>
+    private int _lastChosen = -1;
+
+    /// <summary>Who comes back from a grand prix goes on at its card.</summary>
+    public override SceneObject? FirstSelectable => _calendar.GetActiveChildById(_lastChosen)?.SceneObject ?? base.FirstSelectable;
+
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)
     {
         base.Open(menu, agent);
         _events = agent?.ContentDescription is GPEventSeasonDescription season && GPEventManager.TryGetInstance is { } manager
-            ? [.. season.GPEventDescriptionUIDs.Select(manager.SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()] : [];
+            ? [.. season.GPEventDescriptionUIDs.Select(manager.SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
+                .Where(static grandPrix => grandPrix.GetFirstTrack(out _) is not null)] : [];
         _noSeason.SetActive(_events.Count == 0);
         _calendar.SceneObject.SetActive(_events.Count > 0);
         _nextButton.SceneObject.SetActive(_events.Count > 0);
@@ -39,13 +46,20 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         _progress.AddReplacementString("%%all%%", $"{_events.Count}");
     }
 
-    public void OpenEvent(int index) => GPEventMainMenuPanel?.OpenSeriesSubPanel(_events[index]);
+    public void OpenEvent(int index)
+    {
+        _lastChosen = index;
+        Show(index);
+    }
 
     // Bound to the button: the first that isn't over, or the season from its beginning.
     public void OpenNextEvent()
     {
-        if (_events.Count > 0) OpenEvent(Math.Max(_events.FindIndex(static each => !IsCompleted(each)), 0));
+        _lastChosen = -1;
+        if (_events.Count > 0) Show(Math.Max(_events.FindIndex(static each => !IsCompleted(each)), 0));
     }
+
+    private void Show(int index) => GPEventMainMenuPanel?.OpenSeriesSubPanel(_events[index]);
 
     private static bool IsCompleted(GPEventDescription grandPrix) =>
         GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is { Completed: true };

@@ -79,6 +79,10 @@ public sealed class UIOptionMenu : IMenu
         RefreshSelection();
     }
 
+    // Bound to the tabs and to the way back.
+    public void OnTabPressed(int panel) => DisplayOptionPanel(_panels[panel]);
+    public void OnBackPressed() => OnCancel(null);
+
     public void GoToNextTab() => Go(1);
     public void GoToPreviousTab() => Go(-1);
 

@@ -106,7 +106,7 @@ public sealed class PathFinding
         List<int> open = [source];
         HashSet<int> closed = [];
         Dictionary<int, int> reachedFrom = [];
-        for (int i = 0; i <= MostSteps && open.Count > 0; i++)
+        for (int i = 0; i < MostSteps && open.Count > 0; i++)
         {
             int nearest = FindMinDistance(open, target), current = open[nearest];
             open.RemoveAt(nearest);

@@ -14,7 +14,8 @@ public static class HelpBarHelpers
     public static bool IsPreventerEmpty() => ZorvikStandaloneInputModule.Module()?.HelpBarPreventer.IsEmpty() ?? true;
 
     public static MenuContext? GetLastContext() => MenuContext.MenuContextManager.GetLastContext();
-    public static bool MustShowBack() => MenuContext.MenuContextManager.CanBack(GetLastContext());
+    public static bool MustShowBack() =>
+        GetLastContext() is { } context && (MenuContext.MenuContextManager.CanBack(context) || context.ShouldShowBackButton());
 
     public static bool CanShowElement(HelpBarElementType element) => element switch
     {

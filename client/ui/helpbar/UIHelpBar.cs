@@ -79,6 +79,7 @@ public sealed class UIHelpBar : IMenu
         InputManager.MainInputStyleChangedEvent += OnInputStyleChanged;
         InputManager.OnTouchIsActive += OnSomethingChanged;
         if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent += OnPicturesChanged;
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnSomethingChanged;
     }
 
@@ -101,6 +102,7 @@ public sealed class UIHelpBar : IMenu
         InputManager.MainInputStyleChangedEvent -= OnInputStyleChanged;
         InputManager.OnTouchIsActive -= OnSomethingChanged;
         if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent -= OnPicturesChanged;
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed -= OnSomethingChanged;
         _currentSubMenu = null;
         base.OnDestroy();
@@ -111,6 +113,7 @@ public sealed class UIHelpBar : IMenu
 
     private void OnInputStyleChanged(InputStyle old, InputStyle now) => RefreshHelpbar();
     private void OnPicturesChanged(int style) => RefreshHelpbar();
+    private void OnLanguageChanged(string language) => RefreshHelpbar();
     private void OnSomethingChanged(bool value) => RefreshHelpbar();
 
     private void Rebuild()

@@ -33,6 +33,8 @@ public sealed class BackButton : Singleton<BackButton>
         remove => _backButtonPressedEvent.Remove(value);
     }
 
+    public bool HasUsers => _usersStack.Count > 0;
+
     public void RegisterUser(IBackButtonUser user)
     {
         if (_usersStack.Count == 0) ShowButton();
@@ -98,5 +100,6 @@ public sealed class BackButton : Singleton<BackButton>
         _buttonUI.SetActive(isShown);
         foreach (SceneObject? other in _toHideDuringDisplay)
             if (other != null) other!.SetActive(!isShown);
+        HelpBarHelpers.RefreshHelpBar();
     }
 }

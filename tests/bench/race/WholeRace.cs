@@ -2,13 +2,11 @@ using System.Diagnostics;
 using Database;
 using RaceData;
 using Vehicle;
-using Zorvik.Assets;
-using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
-using Zorvik.Servers;
+using Zorvik.TrackNetwork;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -22,11 +20,7 @@ public sealed class WholeRace : IMeasurement
 
     public IEnumerable<Figure> Measure()
     {
-        AssetsBuilder.Build(Device.ReadOnlyFolder);
-        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
-        using var services = new GameServices(host, WebTransfer.CreateNetwork());
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
-        Camera.IsScreenCovered = true;
+        using var game = new ShippedGame();
         SingleRaceMode race = Begin();
         Actor player = race.MainRacer!.Actor!;
         player.IsAutomatic = true;
@@ -35,16 +29,12 @@ public sealed class WholeRace : IMeasurement
         yield return new Figure("Whole race: simulated", Cars / 60.0 / whole * 1000.0, "car-seconds/s");
         yield return new Figure("Whole race: a frame", whole, "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
-        yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject), "ms");
-        Camera.IsScreenCovered = false;
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+        yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive), "ms");
+        yield return new Figure("Whole race: of it the parts of the track", MeasureShare(SwitchTrack()), "ms");
     }
 
     private static SingleRaceMode Begin()
     {
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
-        Scenes.Load("PreStart");
-        Await(static () => GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack track = catalog.FindTrack("Larkmoor")!;
         KivoRace race = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
@@ -52,20 +42,9 @@ public sealed class WholeRace : IMeasurement
         race.LapCount = 99;
         GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
             new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
-        Await(static () => GameManager.Instance.CurrentGameMode is SingleRaceMode { IsRaceStarted: true });
+        ShippedGame.Await(static () => GameManager.Instance.CurrentGameMode is SingleRaceMode { IsRaceStarted: true });
         WebTransfers.StepsWait = false;
         return (SingleRaceMode)GameManager.Instance.CurrentGameMode!;
-    }
-
-    private static void Await(Func<bool> isTrue)
-    {
-        for (int i = 0; !isTrue(); i++)
-        {
-            if (i > 20_000) throw new TimeoutException();
-            GameLoop.Step();
-            // Files and services work beside the frames.
-            if (i % 10 == 0) Thread.Sleep(1);
-        }
     }
 
     private static void Drive()
@@ -73,8 +52,21 @@ public sealed class WholeRace : IMeasurement
         for (int i = 0; i < StepsPerCall; i++) GameLoop.Step();
     }
 
+    /// <summary>All that the track does in a frame by itself: what is seen of it, moves, sounds and darkens cars. Its ground stays.</summary>
+    private static Action<bool> SwitchTrack()
+    {
+        Engine.Component[] parts =
+        [
+            .. Scenes.FindComponents<TrackComponent>(), .. Scenes.FindComponents<TimeSlicedUpdater>(), .. Scenes.FindComponents<ShadowProbesReceiver>(),
+        ];
+        return isActive =>
+        {
+            foreach (Engine.Component part in parts) part.Enabled = isActive;
+        };
+    }
+
     /// <summary>What a frame takes longer with this part of the race than without it.</summary>
-    private static double MeasureShare(SceneObject part)
+    private static double MeasureShare(Action<bool> setActive)
     {
         const int rounds = 40, frames = 30;
         var taken = new double[2][];
@@ -82,7 +74,7 @@ public sealed class WholeRace : IMeasurement
         for (int i = 0; i < rounds * 2; i++)
         {
             int isOff = i % 2;
-            part.SetActive(isOff == 0);
+            setActive(isOff == 0);
             GameLoop.Step();
             for (int frame = 0; frame < frames; frame++)
             {

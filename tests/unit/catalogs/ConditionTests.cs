@@ -92,6 +92,26 @@ public sealed class ConditionTests : GameTest
         Assert.Equal(
             influence, DataAsset.Create<CraftingSettings>().ComputeInfluence(DynamicCharacteristic.Brake, part, crafting, premium), 5);
 
+    /// <summary>The player owns car 3 of model 30 and car 4 of model 40, and there is no world map.</summary>
+    [Theory]
+    [InlineData(VehicleCondition.ValidationType.OwnCar, new[] { 30, 30, 40 }, true)]
+    [InlineData(VehicleCondition.ValidationType.OwnCar, new[] { 30, 3 }, false)]
+    [InlineData(VehicleCondition.ValidationType.OwnCar, new int[0], true)]
+    [InlineData(VehicleCondition.ValidationType.OwnModel, new[] { 3, 4 }, true)]
+    [InlineData(VehicleCondition.ValidationType.OwnModel, new[] { 40 }, false)]
+    [InlineData(VehicleCondition.ValidationType.DiscoverCarDealer, new[] { 3 }, false)]
+    [InlineData((VehicleCondition.ValidationType)9, new int[0], false)]
+    public void CarsHaveToBeOwned(VehicleCondition.ValidationType type, int[] wanted, bool holds)
+    {
+        var player = new Net.TestProfile();
+        foreach (int car in (int[])[3, 4]) player.Vehicles.Add(new QuorProfile.QuorVehicleProfile { DescUniqueID = car, ModelDescUniqueID = car * 10 });
+        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
+        var condition = new VehicleCondition { _validationType = type, _vehiclesToOwn = [.. wanted], _modelsToOwn = [.. wanted] };
+        Assert.Equal(holds, condition.Evaluate());
+        condition.InvertCondition = true;
+        Assert.Equal(!holds, condition.Evaluate());
+    }
+
     [Fact]
     public void OnlyTheFormerProfileKnowsWorkshops()
     {

@@ -172,7 +172,13 @@ public sealed class CarCreationTests : EngineTest
         foreach (Actor car in cars) car.HierarchyObjectInstantiated += () => car.HierarchyObject!.SetActive(false);
         Finish(first, second);
         foreach (Actor car in cars) car.HierarchyObject!.SetActive(true);
-        Assert.All(cars, static car => Assert.InRange(car.GetComponent<LodGroup>()!.GetLods()[0].Renderers[1].Bounds.Size.Z, 4f, 9f));
+        Assert.All(cars, static car =>
+        {
+            // Their shade is laid out by it.
+            Vector3 size = car.GetComponent<LodGroup>()!.GetLods()[0].Renderers[1].Bounds.Size;
+            Assert.InRange(size.X, 1.8f, 2.2f);
+            Assert.InRange(size.Z, 5f, 6f);
+        });
         var eye = new SceneObject("Eye").AddComponent<Camera>();
         eye.Transform.Position = new Vector3(0f, 1f, -12f);
         for (int i = 0; i < cars.Length; i++) cars[i].Transform.Position = new Vector3(i * 4f - 2f, 0f, 0f);

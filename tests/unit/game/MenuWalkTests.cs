@@ -122,6 +122,13 @@ public sealed class MenuWalkTests : ShippedGameTest
             Assert.NotSame(next, EventSystem.Current.Selected);
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
             Assert.Same(next, EventSystem.Current.Selected);
+            Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
+            SceneObject card = EventSystem.Current.Selected!;
+            Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            Assert.True(HelpBarHelpers.MustShowBack());
+            Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+            Assert.Same(card, EventSystem.Current.Selected);
+            Assert.False(HelpBarHelpers.MustShowBack());
         }
 
         void AssertReached(MainMenuPanel panel, string name)

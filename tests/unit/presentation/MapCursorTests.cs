@@ -33,6 +33,7 @@ public sealed class MapCursorTests : GameTest
         Canvas screen = UiKit.Screen();
         screen.SceneObject.SetActive(false);
         _cursor = AddCursor(screen);
+        _map._headerMenu = UiKit.Box(screen, "Header").SceneObject.AddComponent<UIHeaderMenu>();
         _places = [AddPlace(1, Vector3.Zero), AddPlace(2, new Vector3(30f, 0f, 0f)), AddPlace(3, new Vector3(0f, 0f, 150f))];
         screen.SceneObject.SetActive(true);
         holder.SetActive(true);
@@ -67,6 +68,16 @@ public sealed class MapCursorTests : GameTest
         Put(second);
         Put(first);
         AssertChosen(null);
+    }
+
+    [Fact]
+    public void TheHeaderIsFreeOnceTheFirstViewStands()
+    {
+        UIHeaderMenu header = _map.HeaderMenu!;
+        Assert.True(header.CanUse());
+        _map.StopGameMode();
+        _map.PostStopGameMode();
+        Assert.True(header.CanUse());
     }
 
     [Fact]

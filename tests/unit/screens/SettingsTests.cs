@@ -82,6 +82,7 @@ public sealed class SettingsTests : ShippedGameTest
         UIGameParametersMenu template = pause.InstantiateAsset<SceneObject>()!.GetComponent<UIPauseMenu>()!._gameParametersMenuTemplate!;
         UIGameParametersMenu menu = EngineObject.Clone(template, Scenes.FindComponent<UIMainMenu>()!.Transform.Parent!);
         menu.Show(null);
+        Assert.False(menu.GetComponentInChildren<HelpPanel>()!._legalTextsPanel!.SceneObject.ActiveInHierarchy);
         MenuContext.MenuContextManager.PushContext(new GameParametersUIMenuContext(menu, null));
         return menu.GetComponentInChildren<AudioPanel>()!;
     }

@@ -26,10 +26,14 @@ public class GraphUndoTests : GameTest
         base.Dispose();
     }
 
-    [Fact]
-    public void ThreeChangesAreUndoneAndRedoneByteForByte()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ThreeChangesAreUndoneAndRedoneByteForByte(bool isRing)
     {
         TrackNetwork.Track track = _holder.Instance!;
+        if (isRing) LayRing();
+        int count = track.Blocks.Count;
         Action[] changes =
         [
             () => TrackGenerator.SetLocalCurvature(track.Blocks[2].SplineArc, 40f),
@@ -50,7 +54,8 @@ public class GraphUndoTests : GameTest
             Assert.True(_undo.UndoState());
             Assert.Equal(states[i], Store());
         }
-        Assert.False(_undo.UndoState());
+        // Laying the ring was a change, too.
+        Assert.Equal(isRing ? 1 : 0, _undo.CurrentState);
         for (int i = 1; i < states.Count; i++)
         {
             Assert.True(_undo.RedoState());
@@ -63,7 +68,7 @@ public class GraphUndoTests : GameTest
         int built = 0;
         track.Deformer.PostDeformEvent += _ => built++;
         track.Deformer.Deform();
-        Assert.Equal((1, 7), (built, track.Blocks.Count));
+        Assert.Equal((1, count + 2, isRing), (built, track.Blocks.Count, track.IsLooping));
         Assert.Equal(track.Blocks.Select(static block => block.SceneObject),
             track.Transform!.Cast<Transform>().Where(static child => child.GetComponent<BlockComponent>() is not null).Select(static child => child.SceneObject));
     }
@@ -114,4 +119,14 @@ public class GraphUndoTests : GameTest
 
     private byte[] Store() =>
         new EngineDtdSerializer(buildMode: false, inGameEditor: false, version: 1).Serialize(_holder.DtdInstance!.Instance);
+
+    private static void LayRing()
+    {
+        SharedRandom.Seed(4);
+        TrackGenerator generator = new SceneObject("generator").AddComponent<TrackGenerator>();
+        generator.CreateDefaultPatterns();
+        (generator.TryClose, generator.DisplayProgression, generator.Decor.AutoGenerate) = (true, false, false);
+        for (int i = 0; i < 300 && (i < 2 || generator.IsRunning); i++) StepFrames(1);
+        EngineObject.DestroyNow(generator.SceneObject);
+    }
 }

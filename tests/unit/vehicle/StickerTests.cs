@@ -117,6 +117,28 @@ public sealed class StickerTests : GameTest
         Assert.Equal([1f, 2f], new[] { 1080, 1081 }.Select(StickerDebugger.GetScreenUIFactor));
     }
 
+    [Fact]
+    public void ALiveryComesBackFromItsTextWholeOrEmpty()
+    {
+        const string plain = "1#1&True&0.063&0.0312&6&1#";
+        IStickerDescription livery = StickerHelper.CreateStickerDescription(), read = StickerHelper.CreateStickerDescription();
+        Assert.Equal(plain, livery.Serialize());
+        var operation = new StickerOperation();
+        operation.Position.Rect = new Rect(0.5f, -2f, 0.25f, 0.125f);
+        livery.Operations.Add(operation);
+        livery.Operations.Add(new StickerSymmetryOperation());
+        string text = livery.Serialize();
+        read.Deserialize(text);
+        Assert.Equal(livery, read);
+
+        read.Deserialize(text.Replace("-2", "-2x", StringComparison.Ordinal));
+        ExpectError("A damaged livery was left out");
+        Assert.True(read.IsEmpty());
+        // A rival's game must not draw for minutes.
+        read.Deserialize(plain.Replace("&1#", "&1000000#", StringComparison.Ordinal));
+        Assert.InRange(read.AASettings.PassCount, 1, 4);
+    }
+
     private static StickerOperation Place()
     {
         var operation = new StickerOperation();

@@ -25,10 +25,7 @@ public abstract class GameScreen : UiScene
     {
         StaticConstructorAttribute.Initialize();
         AddEvents();
-        var managers = new SceneObject("Managers");
-        StartData.AddManagers(managers);
-        LoadCatalogs(managers.GetComponent<DatabaseManager>()!);
-        LanguageManager.Instance.ChangeLanguage(Environment.GetEnvironmentVariable("LOOK_LANGUAGE") ?? "eng", save: false);
+        AddManagers();
 
         GameManager game = new SceneObject("Game").AddComponent<GameManager>();
         // Nothing is to start.
@@ -59,6 +56,15 @@ public abstract class GameScreen : UiScene
         JSONNode ranking = player["ranking"]!;
         (ranking["cupsPoints"], ranking["leagueTier"], ranking["safetyRating"]) = (cups, league, safety);
         return player;
+    }
+
+    /// <summary>What the game knows, and its texts.</summary>
+    internal static void AddManagers()
+    {
+        var managers = new SceneObject("Managers");
+        StartData.AddManagers(managers);
+        LoadCatalogs(managers.GetComponent<DatabaseManager>()!);
+        LanguageManager.Instance.ChangeLanguage(Environment.GetEnvironmentVariable("LOOK_LANGUAGE") ?? "eng", save: false);
     }
 
     private static void LoadCatalogs(DatabaseManager manager)

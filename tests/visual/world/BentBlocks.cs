@@ -1,6 +1,7 @@
 using Zorvik.Driving;
 using Zorvik.Assets;
 using Zorvik.Assets.Circuits;
+using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
@@ -37,6 +38,7 @@ public class BentBlocks : VisualScene
         new TrackMaking(road, sides).Build(holder, BlockPoints, new RoadPieces(_materials, _templates, Length).Build());
         AddPoles(track);
         AddSigns(track);
+        RuntimeLightmapping.CreateEvent += SaveTime;
         ShadeOfCars.Measure(holder, occluders: null);
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
 
@@ -54,6 +56,14 @@ public class BentBlocks : VisualScene
 
     private protected virtual void Begin(Track track, Road road, Camera camera)
     {
+    }
+
+    /// <summary>Without a graphics card so many lightmaps take long.</summary>
+    private static void SaveTime()
+    {
+        RuntimeLightmapping.CreateEvent -= SaveTime;
+        RuntimeLightmapSettings settings = RuntimeLightmapping.TryGetInstance!.Settings;
+        (settings.LightmapSize, settings.DepthTextureSize) = (256, 512);
     }
 
     /// <summary>Where they stand is up to the track.</summary>

@@ -6,7 +6,7 @@ using Zorvik.TrackNetwork.Generator;
 namespace Zorvik.Visual.World;
 
 /// <summary>A ring that the generator lays by chance, to be worked on with a few keys. SEED brings another one, DECOR=1 closes the views.</summary>
-public sealed class GeneratedRoad : VisualScene
+public class GeneratedRoad : VisualScene
 {
     public override string Shows => "a road laid by chance that comes back to its start, seen from above; keys change it, undo and redo";
     public override float PictureTime => 3f;
@@ -24,7 +24,7 @@ public sealed class GeneratedRoad : VisualScene
         generator.CreateDefaultPatterns();
         (generator.TryClose, generator.DisplayProgression) = (true, false);
         generator.ScaleRoadSide.AutoApply = false;
-        generator.SubBlockModels.CopyFrom(new RoadPieces(materials, templates, TrackGenerator.BlockDefaultLength).Build());
+        generator.SubBlockModels.CopyFrom(new RoadPieces(materials, templates, TrackGenerator.BlockDefaultLength).Build(isDriven: true));
         var side = new AssetRef<SceneObject>(new SidePieces(materials.Land, templates, TrackGenerator.BlockDefaultLength).Offer(track));
         foreach (int place in (int[])[2, 5]) generator.SubBlockModels.SetSceneObject(place, side);
         generator.Slopes.Curves.Add(new CurveItem { Selected = true, Curve = Hills() });
@@ -33,13 +33,18 @@ public sealed class GeneratedRoad : VisualScene
         generator.Decor.AutoGenerate = Environment.GetEnvironmentVariable("DECOR") is not null;
         (generator.Decor.FrontVisiblity, generator.Decor.EnablePop) = (2, false);
         Add("Sea", Shapes.Box(9000f, 1f, 9000f), Paint(Palette.Sea), Vector3.Down * 62f);
-        Workbench.Open(track, Add("Mark", Shapes.Box(6f, 6f, 6f), Paint(Palette.Signal), Vector3.Down * 100f));
 
         Daylight daylight = Daylight.Create(50f, 60f);
         (daylight.FogStart, daylight.FogEnd) = (2500f, 9000f);
         daylight.Apply();
         Camera camera = AddCamera(new Vector3(0f, 900f, -700f), Vector3.Zero);
         (camera.NearPlane, camera.FarPlane) = (5f, 6000f);
+        Begin(track, camera);
+    }
+
+    private protected virtual void Begin(Track track, Camera camera)
+    {
+        Workbench.Open(track, Add("Mark", Shapes.Box(6f, 6f, 6f), Paint(Palette.Signal), Vector3.Down * 100f));
         camera.SceneObject.AddComponent<Overview>().Track = track;
     }
 

@@ -17,10 +17,13 @@ public sealed class HillWalk : VisualScene
     private static readonly Color[] _colors = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Plum];
 
     public override string Shows => "a map of hills. Drag them along, come nearer with the wheel, click an icon to fly there. Arrow keys or a stick lead a sight over it";
+    public override bool NeedsContent => true;
     public override float PictureTime => 4f;
 
     public override void Build()
     {
+        StaticConstructorAttribute.Initialize();
+        GameScreen.AddManagers();
         var hills = new MeshBuilder { Color = Palette.Grass };
         for (int z = 0; z < Cells; z++)
             for (int x = 0; x < Cells; x++) hills.Quad(At(x, z), At(x, z + 1), At(x + 1, z + 1), At(x + 1, z));
@@ -101,6 +104,7 @@ public sealed class HillWalk : VisualScene
         screen.SceneObject.SetActive(false);
         UiRect icons = UiKit.Box(screen, "Icons").Fill();
         var menu = icons.SceneObject.AddComponent<UIMapDaridIconMenu>();
+        map._headerMenu = SceneHeader.Add(screen);
         menu._cursorParent = UiKit.Box(screen, "Sights").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
 
         UiRect sight = UiKit.Box(menu._cursorParent, "Sight").At(UiAnchor.MiddleCenter, 0f, 0f, 64f, 64f);

@@ -75,14 +75,12 @@ internal sealed class OlderLevel
         track.TryUpdateLastVertex();
     }
 
-    /// <summary>The usual pieces, with what cars touch, and a place for a pole on the right.</summary>
+    /// <summary>The usual pieces, and a place for a pole on the right.</summary>
     private SubBlockModels DressBlocks(TrackEnvironment environment, out SceneObject pole)
     {
-        BlockModels pieces = new RoadPieces(_materials, _templates, BlockLength).Build();
+        BlockModels pieces = new RoadPieces(_materials, _templates, BlockLength).Build(isDriven: true);
         var models = new SubBlockModels();
         for (int i = 0; i < SubBlockModels.Count; i++) models.SetSceneObject(i, pieces.GetSceneObject(i).Asset);
-        AddTouched(models.road!, "ROAD_COL", -HalfRoad - 1f, HalfRoad + 1f, TrackSurface.Asphalt);
-        AddTouched(models.rightRoadSide!, "SCALE_ROADSIDE_COL", 0f, Side, TrackSurface.Grass);
 
         SceneObject place = new("ElectricalPole_0_LOCATOR");
         SceneObject right = EngineObject.Clone(models.rightRoadSide!, _templates);
@@ -92,15 +90,6 @@ internal sealed class OlderLevel
         pole = Pole();
         environment.ElectricalPoles.Add(new ElectricalPole { Model = pole, CableMaterial = new Material(BuiltInShaders.Surface) { Color = Color.FromHex(0x202226) }, CableRadius = 0.035f });
         return models;
-    }
-
-    private void AddTouched(SceneObject piece, string name, float left, float right, TrackSurface surface)
-    {
-        const float step = 4f;
-        var mesh = new MeshBuilder();
-        for (float z = 0f; z < BlockLength; z += step) mesh.Quad(new(left, 0f, z), new(left, 0f, z + step), new(right, 0f, z + step), new(right, 0f, z));
-        SceneObject touched = Show(name, mesh.Build(name), surface.ToMaterial(), piece.Transform);
-        touched.AddComponent<MeshCollider>().Mesh = touched.GetComponent<MeshFilter>()!.SharedMesh;
     }
 
     private SceneObject Pole()

@@ -9,7 +9,8 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
 {
     private const float LightScale = 128f, Step = 2f, Kerb = 1.1f, HalfRoad = TrackMaking.TemplateHalfRoad, Side = TrackMaking.TemplateSide;
 
-    public BlockModels Build()
+    /// <param name="isDriven">Cars can stand on road and grass.</param>
+    public BlockModels Build(bool isDriven = false)
     {
         var pieces = new BlockModels();
         SceneObject road = Template("ROAD", Surface(), materials.Road, 0f);
@@ -26,6 +27,11 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
             planted.Transform.SetParent(side.Transform);
             planted.Transform.Position = new Vector3(5f + i * 3.5f, -0.3f, 6f + i * 11f);
         }
+        if (isDriven)
+        {
+            AddTouched(road, "ROAD_COL", -HalfRoad - Kerb, HalfRoad + Kerb, TrackSurface.Asphalt);
+            AddTouched(verge, "SCALE_ROADSIDE_COL", 0f, Side, TrackSurface.Grass);
+        }
         foreach ((int slot, SceneObject piece) in ((int, SceneObject)[])[(0, road), (1, verge), (2, side), (4, verge), (5, side)])
             pieces.SetSceneObject(slot, new AssetRef<SceneObject>(piece));
         return pieces;
@@ -40,6 +46,18 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         thing.GetComponent<MeshFilter>()!.SharedMesh = mesh;
         thing.GetComponent<MeshRenderer>()!.SharedMaterial = material;
         return thing;
+    }
+
+    private void AddTouched(SceneObject piece, string name, float left, float right, TrackSurface surface)
+    {
+        var mesh = new MeshBuilder();
+        for (float z = 0f; z < length; z += 2f * Step)
+            mesh.Quad(new(left, 0f, z), new(left, 0f, z + 2f * Step), new(right, 0f, z + 2f * Step), new(right, 0f, z));
+        var touched = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));
+        touched.Transform.SetParent(piece.Transform, keepWorldPlace: false);
+        touched.GetComponent<MeshFilter>()!.SharedMesh = mesh.Build(name);
+        touched.GetComponent<MeshRenderer>()!.SharedMaterial = surface.ToMaterial();
+        touched.AddComponent<MeshCollider>().Mesh = touched.GetComponent<MeshFilter>()!.SharedMesh;
     }
 
     private Mesh Surface()

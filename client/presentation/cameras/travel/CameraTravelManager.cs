@@ -94,6 +94,9 @@ public sealed class CameraTravelManager
 
     public void ConsumeCameraInit() => _startInitialized = true;
 
+    /// <summary>The first view stands: everything may be left and opened again.</summary>
+    public void EndCameraStart() => HoldBack(false);
+
     /// <summary>What a way takes of its full time, by its length. What would take hardly any is a cut.</summary>
     public float AjustTravelDurationByDistance(CameraFreeRoam cam, Vector3 targetPosition, float targetCameraDist, float baseDuration,
         float maxDistancefullDuration, float clampDuration, AnimationCurve? curve)

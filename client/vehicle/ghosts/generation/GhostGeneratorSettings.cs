@@ -1,4 +1,5 @@
 using GhostGeneratorInternal;
+using Zorvik.Brenik.Catalogs.MapElement;
 
 /// <summary>The zone of the map whose ghosts are made in one go.</summary>
 public sealed class GhostGeneratorBatching : DataAsset
@@ -40,6 +41,8 @@ public sealed class GhostGeneratorSettings : DataAsset
     [Storable]
     public sealed class ChampionshipSettings
     {
+        private const string StatsFolder = "Assets/../GhostsStats/";
+
         [Authored] internal int _championshipUniqueId = -1;
         [Authored] internal string _championshipName = "";
         [Authored] internal bool _enabled = true;
@@ -63,5 +66,16 @@ public sealed class GhostGeneratorSettings : DataAsset
         public List<GhostsResults> GhostsAnalyzedResults { get => _ghostsAnalyzedResults; set => _ghostsAnalyzedResults = value; }
 
         public void Clear() => _ghostAISettings = null;
+
+        /// <summary>Compares the exported ghosts of each race with the times that count there.</summary>
+        public void AnalyzeGhosts(MapElementCatalog map)
+        {
+            var analyser = new GhostsAnalyser();
+            _ghostsAnalyzedResults = [];
+            foreach (int id in map.FindEvent(_championshipUniqueId)?.RacesUIDs ?? [])
+                if (map.FindRace(id) is { } race
+                    && analyser.AnalyseGhosts(StatsFolder, _championshipUniqueId, id, race.ScoreMin, race.ScoreMax) is { } results)
+                    _ghostsAnalyzedResults.Add(results);
+        }
     }
 }

@@ -1,4 +1,6 @@
 using GhostGeneratorInternal;
+using QuorProfile;
+using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.Tests.Vehicle;
 
@@ -45,6 +47,29 @@ public sealed class GhostAnalysisTests : GameTest
         Assert.Equal((5, 6), (least, most));
         ranges.GetIpRange(12, ref least, ref most);
         Assert.Equal((300, 450), (least, most));
+    }
+
+    [Fact]
+    public void AChampionshipLooksForATableOfEachRace()
+    {
+        var map = new MapElementCatalog();
+        map.AddElement(new Event { _uniqueID = 3, _racesUIDs = [7, 8] });
+        foreach (int race in (int[])[7, 8]) map.AddElement(new Zorvik.Brenik.Catalogs.Race { _uniqueID = race });
+        var settings = new GhostGeneratorSettings.ChampionshipSettings(3, "Cup") { GhostsAnalyzedResults = [new GhostsResults()] };
+        settings.AnalyzeGhosts(map);
+        Assert.Empty(settings.GhostsAnalyzedResults);
+        ExpectError("3-7");
+        ExpectError("3-8");
+    }
+
+    [Fact]
+    public void AnEventKeepsRecordingsOfItsOwnCarsOnly()
+    {
+        var car = new QuorVehicleProfile { DescUniqueID = 3, ModelDescUniqueID = 30 };
+        Assert.True(GhostWriter.IsAllowed(null, car) && GhostWriter.IsAllowed(new Event(), car));
+        Assert.True(GhostWriter.IsAllowed(new Event { _vehicleDescriptions = [30] }, car));
+        Assert.False(GhostWriter.IsAllowed(new Event { _vehicleDescriptions = [31] }, car));
+        ExpectError("as it is not authorized by the event");
     }
 
     private void Write(string table) => File.WriteAllText(Path.Combine(DataFolder, "3-7.csv"), table);

@@ -1,0 +1,38 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The strip above the screens of a scene that isn't the main menu, such as the world map.</summary>
+internal static class SceneHeader
+{
+    private const float Height = 92f, ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f;
+
+    public static UIHeaderMenu Add(Component screen)
+    {
+        UiRect strip = UiKit.Box(screen, "Header");
+        strip.Pivot = new Vector2(0.5f, 1f);
+        strip.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, Height));
+        strip.SceneObject.SetActive(false);
+        strip.SceneObject.AddComponent<CanvasGroup>();
+        var header = strip.SceneObject.AddComponent<UIHeaderMenu>();
+        strip.SceneObject.AddComponent<UIHeaderFinder>();
+        header._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
+        header._buttonGoBack = UiKit.Button(strip, "").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
+            .Calls(header.OnBackButtonPressed).Says("COMMON_BACK");
+        UiRect wallet = UiKit.Box(strip, "Wallet").At(UiAnchor.MiddleCenter, 0f, 0f, 2f * CounterWidth + 40f, Height);
+        header._walletPanel = wallet.SceneObject;
+        header._playerDollars = AddCounter(wallet, Consumable.ResourcePoint, UiAnchor.MiddleLeft);
+        header._playerGold = AddCounter(wallet, Consumable.KivoTicket, UiAnchor.MiddleRight);
+        header._defaultCounter = wallet.SceneObject.AddComponent<BlankCounter>();
+        header._buttonParameters = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
+            .Calls(header.OnParametersButtonPressed).Says("PAUSE_PARAMETERS");
+        strip.SceneObject.SetActive(true);
+        return header;
+    }
+
+    private static TextCounter AddCounter(UiRect wallet, Consumable currency, UiAnchor side) =>
+        wallet.Counter(currency).At(side, 0f, 0f, CounterWidth, Height);
+}

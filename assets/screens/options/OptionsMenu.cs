@@ -1,0 +1,32 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The options that a header opens over a scene's screens: a subject on each tab.</summary>
+internal sealed class OptionsMenu : ContentPiece
+{
+    private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f, LineHeight = 6f;
+
+    public override void Build(ContentOutput content)
+    {
+        var menu = UiKit.Root<UIOptionMenu>("Options");
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        var side = new SideFrame(menu, "PAUSE_PARAMETERS");
+        HorizontalLayout tabs = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
+        menu._panels = [SettingsMenu.AddRace(AddPage(UiAnchor.MiddleLeft)), SoundSettings.Add(AddPage(UiAnchor.MiddleRight))];
+        string[] names = ["OPTIONS_VIEW", "OPTIONS_SOUND"];
+        for (int i = 0; i < names.Length; i++)
+            menu._panels[i]._tab = UiKit.Button(tabs, "").Sized(HalfWidth, UiStyle.ButtonHeight).Calls(menu.OnTabPressed, i).Says(names[i]);
+        side.Button("COMMON_BACK", menu.OnBackPressed, isMain: true);
+        content.Bundle(UIHeaderMenu.OptionMenuPath, menu.SceneObject);
+
+        // A line below its tab comes and goes with a page.
+        VerticalLayout AddPage(UiAnchor tab)
+        {
+            VerticalLayout page = UiKit.Column(side.Column, UiStyle.Gap);
+            UiKit.Shape(UiKit.Box(page, "Mark").Sized(height: LineHeight), null, UiStyle.Accent).At(tab, 0f, 0f, HalfWidth, LineHeight);
+            return page;
+        }
+    }
+}

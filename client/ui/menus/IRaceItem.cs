@@ -1,0 +1,22 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.UI;
+
+/// <summary>A race in a list, with its picture.</summary>
+public abstract class IRaceItem : Component
+{
+    [Authored] internal Image _thumbnail = null!;
+
+    private Action<IRaceItem>? _itemPressedCallback;
+
+    public MultiplayerCategoryConfiguration? Configuration { get; private set; }
+
+    public void Initialize(SpriteDictionary thumbnails, Action<IRaceItem>? itemPressedCallback, MultiplayerCategoryConfiguration configuration)
+    {
+        (_itemPressedCallback, Configuration) = (itemPressedCallback, configuration);
+        _thumbnail.Sprite = thumbnails.GetSpriteByKey(configuration.ThumbnailSpriteIdentifier);
+    }
+
+    // Bound to the button.
+    public virtual void OnItemPressed() => _itemPressedCallback?.Invoke(this);
+}

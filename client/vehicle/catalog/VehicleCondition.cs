@@ -1,0 +1,33 @@
+using QuorProfile;
+using Zorvik.Common.Player;
+using Zorvik.Serialization;
+
+/// <summary>Held by players who own certain cars, or who have found a car dealer on the world map.</summary>
+public sealed class VehicleCondition : Condition
+{
+    public enum ValidationType
+    {
+        OwnCar,
+        DiscoverCarDealer,
+        OwnModel,
+    }
+
+    [DtdSerializeField] internal ValidationType _validationType;
+
+    // The names of both lists tell the opposite of what is in them. Stored conditions rely on it.
+    [DtdSerializeField] internal List<int> _vehiclesToOwn = [];
+    [DtdSerializeField] internal int _carDealerUniqueId;
+    [DtdSerializeField] internal List<int> _modelsToOwn = [];
+
+    public override bool Evaluate()
+    {
+        List<QuorVehicleProfile> cars = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false);
+        return _invertCondition != _validationType switch
+        {
+            ValidationType.OwnCar => _vehiclesToOwn.TrueForAll(model => cars.Exists(car => car.ModelDescUniqueID == model)),
+            ValidationType.OwnModel => _modelsToOwn.TrueForAll(vehicle => cars.Exists(car => car.DescUniqueID == vehicle)),
+            ValidationType.DiscoverCarDealer => QuorPlayerProgressionHelper.IsLevelAvailable(_carDealerUniqueId),
+            _ => false,
+        };
+    }
+}

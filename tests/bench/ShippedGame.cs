@@ -1,0 +1,44 @@
+using Zorvik.Assets;
+using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static GameManager;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>The game as it ships, with its services, in its main menu.</summary>
+internal sealed class ShippedGame : IDisposable
+{
+    private readonly GameServices _services;
+
+    public ShippedGame()
+    {
+        AssetsBuilder.Build(Device.ReadOnlyFolder);
+        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
+        _services = new GameServices(host, WebTransfer.CreateNetwork());
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (_services.Handler, _services.Duels);
+        Camera.IsScreenCovered = true;
+        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Scenes.Load("PreStart");
+        Await(static () => GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
+    }
+
+    public static void Await(Func<bool> isTrue)
+    {
+        for (int i = 0; !isTrue(); i++)
+        {
+            if (i > 20_000) throw new TimeoutException();
+            GameLoop.Step();
+            // Files and services work beside the frames.
+            if (i % 10 == 0) Thread.Sleep(1);
+        }
+    }
+
+    public void Dispose()
+    {
+        Camera.IsScreenCovered = false;
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+        _services.Dispose();
+    }
+}

@@ -1,0 +1,47 @@
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>The main menu with the player's car in it: at rest, while its pages are turned, and after many looks at other cars.</summary>
+public sealed class MainMenuFigures : IMeasurement
+{
+    private const int Looks = 50;
+    private const double BytesPerMegabyte = 1024.0 * 1024.0;
+
+    public IEnumerable<Figure> Measure()
+    {
+        using var game = new ShippedGame();
+        ShippedGame.Await(static () => Scenes.FindComponent<MainMenuPlayerGarage>() is { CurrentActor: not null });
+        for (int i = 0; i < 300; i++) GameLoop.Step();
+        WebTransfers.StepsWait = false;
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        yield return new Figure("Main menu: a frame at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
+        yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
+        MainMenuPage[] pages = [MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.Custo, MainMenuPage.Duel];
+        foreach (MainMenuPage page in pages)
+            yield return new Figure($"Main menu: open {page}", Measuring.Milliseconds(() => Turn(page), 15), "ms");
+
+        menu.OpenPage(MainMenuPage.Custo);
+        var cars = (CustoPanelPreviewer)menu.CurrentPanel!;
+        // Each was there once.
+        for (int i = 0; i < Looks; i++) Look();
+        double before = GC.GetTotalMemory(forceFullCollection: true);
+        for (int i = 0; i < Looks; i++) Look();
+        yield return new Figure($"Main menu: left behind by {Looks} looks at cars", (GC.GetTotalMemory(forceFullCollection: true) - before) / BytesPerMegabyte, "MB");
+
+        // The page before is opened in between, which counts too.
+        void Turn(MainMenuPage page)
+        {
+            menu.OpenPage(page == MainMenuPage.Duel ? MainMenuPage.Single : MainMenuPage.Duel);
+            menu.OpenPage(page);
+            GameLoop.Step();
+        }
+
+        void Look()
+        {
+            cars.OnRightScrollingClick();
+            for (int i = 0; i < 20; i++) GameLoop.Step();
+        }
+    }
+}

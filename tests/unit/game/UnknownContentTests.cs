@@ -1,0 +1,47 @@
+using Database;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>What a player chose, or an event needs, may be gone with another version of the game.</summary>
+public sealed class UnknownContentTests : ShippedGameTest
+{
+    private const int Unknown = 987_654;
+
+    private KivoPlayerProfile Player => (KivoPlayerProfile)Manager.PlayerProfile!;
+
+    [Fact]
+    public void TheMenuWorksWithoutTheChosenHelmetFlagAndCarAndWithoutACircuit()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        (Player.Helmet, Player.FlagCountryCode, Player.Car.ModelDescriptionUID) = (Unknown, "zz", Unknown);
+        Scenes.FindComponent<PlayerProfilePanel>(includeInactive: true)!.Show();
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        catalog.RemoveTrack(catalog.FindTrack("Larkmoor")!.UniqueID);
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        foreach (MainMenuPage page in (MainMenuPage[])[MainMenuPage.Custo, MainMenuPage.Single, MainMenuPage.Duel, MainMenuPage.Event])
+        {
+            menu.OpenPage(page);
+            StepFrames(30);
+            Assert.True(menu.CurrentPanel!.SceneObject.ActiveInHierarchy);
+        }
+        GPEventUISeasonSubPanel season = Scenes.FindComponent<GPEventUISeasonSubPanel>()!;
+        Assert.Equal(6, season._calendar.NbVirtualChildren);
+        for (int i = 0; i < season._calendar.NbVirtualChildren; i++)
+        {
+            season.OpenEvent(i);
+            StepFrames(5);
+            Assert.False(season.SceneObject.ActiveSelf);
+            ((GPEventMainMenuPanel)menu.CurrentPanel!).CloseTopSubPanel();
+        }
+        foreach (string missing in (string[])["helmet", "flag", "model description", "first track"])
+            Assert.Contains(Errors, error => error.Contains(missing));
+        Assert.Single(Errors, static error => error.Contains("first track"));
+        Forgive();
+    }
+}

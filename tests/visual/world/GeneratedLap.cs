@@ -1,0 +1,23 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>The same ring with a car on it.</summary>
+public sealed class GeneratedLap : GeneratedRoad
+{
+    public override string Shows => "a car that laps a road laid by chance, along the racing line made for it";
+    public override bool NeedsContent => true;
+    public override float PictureTime => 5f;
+
+    public override void Build()
+    {
+        CatalogGarage.Open();
+        base.Build();
+    }
+
+    private protected override void Begin(Track track, Camera camera)
+    {
+        camera.NearPlane = 0.3f;
+        TestCar.Send(camera, track.SceneObject!, () => track.Deformer.Deformed, start: 0.01f);
+    }
+}
