@@ -1,3 +1,4 @@
+using SeasonalContent;
 using Zorvik.Kivo.Event;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
@@ -27,7 +28,7 @@ public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<boo
     protected override void OnSuccess(JSONNode response)
     {
         // Another try may be open for longer.
-        SeasonalContent.SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
+        SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
         base.OnSuccess(response);
     }
 }
