@@ -29,6 +29,9 @@ internal sealed class PropertyTable
     private int[] _ids = [];
     private PropertyValue[] _values = [];
 
+    /// <summary>Numbers that were taken out, for the next ones: a block that is filled from one renderer after the other needs them again and again.</summary>
+    private List<float[]>? _spares;
+
     public int Count { get; private set; }
 
     /// <summary>Rises with every change.</summary>
@@ -65,7 +68,7 @@ internal sealed class PropertyTable
         ref PropertyValue place = ref Place(id, out bool isNew);
         bool fits = !isNew && place.Kind == kind && place.Reference is float[] old && old.Length == values.Length;
         if (fits && values.SequenceEqual(place.Numbers)) return;
-        if (!fits) place.Reference = new float[values.Length];
+        if (!fits) place.Reference = TakeSpare(values.Length) ?? new float[values.Length];
         place.Kind = kind;
         values.CopyTo(place.Numbers);
         Version++;
@@ -75,6 +78,7 @@ internal sealed class PropertyTable
     {
         int index = IndexOf(id);
         if (index < 0) return;
+        Spare(_values[index]);
         Count--;
         (_ids[index], _values[index]) = (_ids[Count], _values[Count]);
         _values[Count] = default;
@@ -84,6 +88,7 @@ internal sealed class PropertyTable
     public void Clear()
     {
         if (Count == 0) return;
+        for (int i = 0; i < Count; i++) Spare(_values[i]);
         Array.Clear(_values, 0, Count);
         Count = 0;
         Version++;
@@ -109,6 +114,24 @@ internal sealed class PropertyTable
         if (value.Kind is PropertyKind.Texture) SetTexture(id, value.Texture);
         else if (value.Reference is float[] numbers) SetNumbers(id, value.Kind, numbers);
         else SetVector(id, value.Kind, value.Vector);
+    }
+
+    private void Spare(in PropertyValue value)
+    {
+        const int most = 8;
+        if (value.Reference is float[] numbers && (_spares ??= []).Count < most) _spares.Add(numbers);
+    }
+
+    private float[]? TakeSpare(int length)
+    {
+        for (int i = 0; i < _spares?.Count; i++)
+        {
+            float[] numbers = _spares[i];
+            if (numbers.Length != length) continue;
+            _spares.RemoveAt(i);
+            return numbers;
+        }
+        return null;
     }
 
     private ref PropertyValue Place(int id, out bool isNew)
