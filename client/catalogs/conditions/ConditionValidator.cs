@@ -9,7 +9,8 @@ public sealed class ConditionValidator : IBeforeStore, IAfterLoad
     /// <summary>The kinds that authors may choose from.</summary>
     public static readonly IReadOnlyList<Type> ConditionTypes =
         [typeof(NumericCondition), typeof(PayerCondition), typeof(WorkshopCondition), typeof(GameModeCondition), typeof(PlatformCondition),
-            typeof(TargetingMessageCondition), typeof(VehicleCondition)];
+            typeof(TargetingMessageCondition), typeof(VehicleCondition), typeof(UpdateCondition), typeof(RaceCondition),
+            typeof(DefineCondition)];
 
     [Authored(Optional = true)] internal byte[] _conditionsByteArray = [];
 

@@ -91,7 +91,8 @@ public abstract partial class IKivoRaceMode
         KivoRacerPilot pilot, string? countryCode)
     {
         string name = string.IsNullOrWhiteSpace(pilot.Nickname) ? GetNameForOpponent(initialRankingIndex) : pilot.Nickname;
-        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_aiTemplate!, profile, out Actor car, Transform, name, shortName: pilot.ShortName);
+        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_aiTemplate!, profile, out Actor car, Transform, name, shortName: pilot.ShortName,
+            audioMixerGroupCar: _audioMixerGroupCar);
         actor = car;
         car.IsMotionLocked = true;
         if (car.HasDynamics) car.Dynamics.SimulationMode = OpponentSimulation;

@@ -75,7 +75,7 @@ public abstract partial class IRaceMode
     {
         string name = string.IsNullOrWhiteSpace(opponentName) ? GetNameForOpponent(index) : opponentName;
         IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_aiTemplate!, profile, out Actor car, Transform, name,
-            isLocalMultiplayer: isLocalMultiplayer, shortName: opponentShortName);
+            isLocalMultiplayer: isLocalMultiplayer, shortName: opponentShortName, audioMixerGroupCar: _audioMixerGroupCar);
         actor = car;
         car.IsMotionLocked = true;
         if (car.HasDynamics) car.Dynamics.SimulationMode = DynamicsSimulationMode.Simplified;

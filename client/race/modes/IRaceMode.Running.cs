@@ -206,7 +206,7 @@ public abstract partial class IRaceMode
     /// <summary>Pausing is the game's when it goes out of sight; going on is up to the player.</summary>
     protected override void OnAppPause(bool isPaused)
     {
-        if (!isPaused || _gameStatus == RaceModeGameStatus.Replay) return;
+        if (!isPaused || _gameStatus == RaceModeGameStatus.Replay || Zorvik.Race.Rewind.TryGetInstance is { IsActive: true }) return;
         if (Sequencer == null || Sequencer!.CurrentSequence is not (IRunSequence or IIntroSequence)) return;
         if (GameManager.TryGetInstance is { } game && !game.IsPaused()) game.PauseGame();
     }

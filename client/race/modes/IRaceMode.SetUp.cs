@@ -6,6 +6,7 @@ using Zorvik.AI;
 using Zorvik.Ai;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Network;
 using Zorvik.Race.UI;
 using Zorvik.Racing.Rendering;
@@ -188,8 +189,12 @@ public abstract partial class IRaceMode
         // One count for cars, run, ranking and display: that of the settings.
         if (RaceModeSettings is { } settings && RaceModeData?.RaceSettingsOverride is { LapCount: >= 1 and var laps } && settings.IsRaceMultiLap())
             settings.LapCount = laps;
+        if (RaceModeSettings is not null && RaceModeData?.Race is KivoRace race) race.LapCount = RaceModeSettings.LapCount;
         foreach (Racer racer in _racers)
+        {
+            if (IsLocalMultiplayer && racer.Actor is { } car) car.AreAllWheelsVisible = true;
             racer.OnGameModeStart(chrono, checkpoints, RaceModeSettings?.LapCount ?? -1, Racer.NoDevice);
+        }
     }
 
     private void InitializeVehicleManager()

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs.AssistanceSettings;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
@@ -32,6 +33,7 @@ public sealed partial class Racer
         {
             var settings = (KivoSettingsProfile)game.PlayerProfile!.SettingsProfile;
             settings.Clear();
+            if (TouchDeviceInputManager.TryGetInstance is { } tilt) tilt.AccelerometerSettings.Sensitivity = settings.AccelerometerSensitivity;
             bool isChosen = _playerControls is null or { AssistancesMode: not null };
             (float braking, float steering, float stability) = isChosen
                 ? (settings.BrakingAssistance, settings.SteeringAssistance, settings.AntiSkiddingAssistance) : (0f, 0f, 0f);

@@ -3,6 +3,7 @@ using Vehicle;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Race;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -44,6 +45,7 @@ public sealed partial class Racer
             _actor.RaceMarkerCrossedEventHandler += OnRaceMarkerCrossed;
         (_brakeCount, CollisionCount, _firstCollisionTime) = (0, 0, 0f);
         View?.OnGameModeStart();
+        if (Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewindStarted;
     }
 
     public void StartRace()
@@ -82,6 +84,7 @@ public sealed partial class Racer
     public void OnGameModeStop()
     {
         View?.OnGameModeStop();
+        if (Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewindStarted;
         if (_actor is not null)
         {
             _actor.StopRaceMode();

@@ -85,7 +85,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     {
         BeginRace();
         if (GameManager.TryGetInstance is not { } game) return;
-        if (game.CurrentGameMode is { } running) Register(running);
+        if (game.CurrentGameMode is IRaceMode running) Register(running);
         else game.GameModeStarted += Register;
         game.GameModeStopped += Unregister;
     }

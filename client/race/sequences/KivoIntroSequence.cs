@@ -17,8 +17,10 @@ public class KivoIntroSequence<TMode, TSettings> : GenericIntroSequence<TMode, T
     {
         base.Initialize(gameStatus);
         if (RaceModeSettings?.Chrono?.CheckpointSequence is [{ } start, ..]) StartPosition = start.Transform.Position;
-        if (IsRaceStart && DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings)
-            _gridStartMultiplier = SharedRandom.Range(settings.GridStartMinSlowRatio, settings.GridStartMaxSlowRatio);
+        if (!IsRaceStart || DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return;
+        // Both players of a duel get the same second.
+        if (RaceMode is DuelRaceMode { SyncMultiplayerWrapper.RandomSeed: not -1 and var seed }) SharedRandom.Seed(seed);
+        _gridStartMultiplier = SharedRandom.Range(settings.GridStartMinSlowRatio, settings.GridStartMaxSlowRatio);
     }
 
     public override void UpdateCountdown()

@@ -70,6 +70,16 @@ public sealed class ConditionTests : GameTest
         Assert.True(before2000.Evaluate());
     }
 
+    /// <summary>Neither a race nor a newly installed version is there.</summary>
+    [Fact]
+    public void WithoutAGameNoConditionOnItHolds()
+    {
+        Condition[] conditions = [new RaceCondition(), new UpdateCondition { _numberOfLaunch = 3 }];
+        Assert.DoesNotContain(conditions, static condition => condition.Evaluate());
+        foreach (Condition condition in conditions) condition.InvertCondition = true;
+        Assert.All(conditions, static condition => Assert.True(condition.Evaluate()));
+    }
+
     [Fact]
     public void NobodyHasPaidWhereNothingIsSold()
     {

@@ -37,6 +37,8 @@ public sealed class StartUpTests : ShippedGameTest
         Assert.Equal(id, Manager.PlayerProfile!.ServerUID);
         Assert.Equal("fra", LanguageManager.Instance.SelectedLanguageCode);
         Assert.Equal(2, Manager.NumberOfLaunchSinceLastUpdate);
+        Assert.True(new UpdateCondition { _numberOfLaunch = 2 }.Evaluate());
+        Assert.False(new UpdateCondition { _numberOfLaunch = 1 }.Evaluate());
     }
 
     [Fact]

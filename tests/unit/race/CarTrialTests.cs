@@ -23,6 +23,12 @@ public sealed class CarTrialTests : ShippedGameTest
         AwaitMode(DunvikGameModes.TimeAttack);
         var mode = (IRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(RaceData.RaceModeModifier.TestDrive, mode.RaceModeData!.Modifier);
+        var isTrial = new RaceCondition
+        {
+            _validationType = RaceCondition.ValidationType.CurrentRaceModifier, _raceModeModifier = RaceData.RaceModeModifier.TestDrive,
+        };
+        Assert.True(isTrial.Evaluate() && new RaceCondition { _raceModeType = RaceModeType.TimeAttack }.Evaluate());
+        Assert.False(new RaceCondition { _raceModeType = RaceModeType.Single }.Evaluate());
         Assert.True(mode.RaceModeData.GetParameterState(RaceData.RaceModeDataParameters.PracticeMode | RaceData.RaceDataPresets.Default));
         Racer driver = Assert.Single(mode.Racers);
         var line = new LineDriver((CarDynamics)driver.Actor!.Dynamics);
