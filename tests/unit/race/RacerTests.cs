@@ -91,6 +91,22 @@ public sealed class RacerTests : GameTest
         racer.OnGameModeStop();
     }
 
+    /// <summary>The camera is held while the player looks for a moment, and free when the race goes on.</summary>
+    [Fact]
+    public void ARewindThatEndsFreesTheCamera()
+    {
+        var rewind = new SceneObject("rewind").AddComponent<Zorvik.Race.Rewind>();
+        Racer racer = Make(RacerViewType.UnRendered, device: 0);
+        racer.OnGameModeStart(null, null, -1, Racer.NoDevice);
+        racer.OnRewindStarted(true, 0, false);
+        Assert.False(racer.CameraController!.IsFree);
+        rewind.IsRewinding = true;
+        rewind.CancelRewind();
+        StepFrames(40);
+        Assert.True(racer.CameraController.IsFree);
+        racer.OnGameModeStop();
+    }
+
     private Racer Make(RacerViewType view, int device) =>
         new(_race, _car.GetComponent<Actor>(), view, 0, device, TouchController.Config.None, null, 0);
 
