@@ -58,6 +58,9 @@ public abstract class ShippedGameTest : EngineTest
         Assert.Fail($"Waited in vain for {what}");
     }
 
+    protected static void AwaitMusic(string name) =>
+        Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
+
     protected static SinglePlayerMenuPanel OpenSingleRacePage()
     {
         if (Scenes.FindComponent<SinglePlayerMenuPanel>() == null) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);

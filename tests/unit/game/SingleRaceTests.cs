@@ -93,9 +93,6 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.All(race.Racers, racer => Assert.True(racer.Actor == player || racer.Actor!.RacingLineDistance > player.RacingLineDistance));
     }
 
-    private void AwaitMusic(string name) =>
-        Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
-
     [Fact]
     public void APausedRaceBeginsAnewOrIsGivenUp()
     {
