@@ -78,13 +78,14 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>The race on this circuit that the page of single races offers, from the moment on in which the cars may go.</summary>
-    protected SingleRaceMode RaceOn(string circuit)
+    protected SingleRaceMode RaceOn(string circuit, GameDifficulty difficulty = GameDifficulty.Easy)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         SinglePlayerMenuPanel page = OpenSingleRacePage();
         int place = page._tracksToggle.FindStateWithCustomData(FindSingleRace(circuit).UniqueID);
         while (page._tracksToggle.ActiveStateIndex != place) page._tracksToggle.ActivateNextState(1);
+        page.OnCurrentDifficultyChanged(page._difficultyToggle.FindStateWithCustomData(difficulty));
         page.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         return (SingleRaceMode)AwaitStart();
