@@ -72,7 +72,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
         Assert.True(result._panelParent.ActiveSelf);
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
-        Assert.Equal(race.MainRacer.Progression.EffectiveTotalTimeInSeconds, ShownRace.Read(
+        Assert.Equal(race.MainRacer.Progression.FinalTimeInSeconds, ShownRace.Read(
             result._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
                 .Single(row => row._rankText.Text == $"{result._leaderboard.PlayerIndex + 1}")._raceTime), ShownRace.Precision);
         AwaitMusic("Result");
