@@ -34,8 +34,11 @@ internal static class ShownRace
         for (int i = 0; i < display.SectorPanel._sectors.Count; i++)
         {
             UIKivoSectorPanelItem sector = display.SectorPanel._sectors[i];
-            if (!sector.IsPlayerChronoLocked || sector.PlayerChrono < 0f) continue;
-            Assert.Equal(player.Progression.GetSectorById(i)!.SectorTime, Read(sector._playerChronoText), Precision);
+            if (sector.PlayerChrono < 0f) continue;
+            // What runs is a frame old, and written at every third one.
+            if (!sector.IsPlayerChronoLocked)
+                Assert.Equal(player.Progression.ComputeLapTime(player.Progression.TotalTimeInSeconds) - player.Progression.LastCheckpointTime, sector.PlayerChrono, 0.05f);
+            else Assert.Equal(player.Progression.GetSectorById(i)!.SectorTime, Read(sector._playerChronoText), Precision);
         }
     }
 
