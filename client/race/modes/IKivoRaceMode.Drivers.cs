@@ -5,6 +5,7 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Localization;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
@@ -113,8 +114,15 @@ public abstract partial class IKivoRaceMode
 
     protected override string GetNameForOpponent(int index) => KivoNameTools.GetRandomName();
 
-    protected virtual void InitMainRacer(Racer? racer) => Dress(racer, Array.Find(_racerPilots, static pilot => pilot is { IsHero: true }),
-        "No main racer found on racer pilots.");
+    protected virtual void InitMainRacer(Racer? racer)
+    {
+        if (racer?.Actor is { HasDynamics: true } car && RnDHelpers.GetRnDProfile() is { } research)
+            car.Dynamics.DynamicSettings = GenerateDynamicSettings(research);
+        Dress(racer, Array.Find(_racerPilots, static pilot => pilot is { IsHero: true }), "No main racer found on racer pilots.");
+    }
+
+    /// <summary>What the player's research makes of his car.</summary>
+    protected virtual DynamicSettings GenerateDynamicSettings(IRnDProfile profile) => RnDHelpers.GenerateDynamicSettings(profile);
 
     protected virtual void InitRivalRacer(Racer? racer)
     {
