@@ -200,11 +200,12 @@ public sealed class SingleRaceTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         var menu = OpenSingleRacePage();
-        menu._raceTypeToggle.ForceActivateState(menu._raceTypeToggle.FindStateWithCustomData(kind));
+        while (!kind.Equals(menu._raceTypeToggle.GetState(menu._raceTypeToggle.ActiveStateIndex)!.CustomData)) menu._raceTypeToggle.ActivateNextState(1);
         menu.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Assert.True(race.RaceModeData!.SegmentType == kind && race.RollingStartEnabled);
         Await(() => race.IsRaceStarted, "the start");
         for (int i = 0; i < 60 * 8; i++) GameLoop.Step();
         Assert.All(race.Racers, static racer => Assert.True(racer.Type == ActorType.RacePlayer || racer.Actor!.Dynamics.LongitudinalVelocity > 10f,
