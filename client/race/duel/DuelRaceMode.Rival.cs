@@ -94,10 +94,11 @@ public sealed partial class DuelRaceMode
     {
         if (_aiFinishRace is not { } rest) return;
         _terminateAIFinishRaceRoutine = true;
-        StopRoutine(_aiFinishRaceRoutine);
+        // A routine that is stopped says no more.
         while (rest.MoveNext())
         {
         }
+        StopRoutine(_aiFinishRaceRoutine);
         (_terminateAIFinishRaceRoutine, _aiFinishRaceRoutine) = (false, null);
     }
 

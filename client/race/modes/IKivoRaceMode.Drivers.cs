@@ -33,15 +33,26 @@ public abstract partial class IKivoRaceMode
         }
         int year = KivoPlayerInfoManager.GetSeasonYear();
         int playerCar = RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.ModelDescUniqueID ?? 0;
-        int[] drivers = DataCatalog?.GetRandomPilotsUIDsFromDate(OpponentCount, year, [playerCar], SharedRandom.Range(0, MostSeeds), null) ?? [];
+        int[] drivers = DrawDrivers(year, playerCar);
         if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
             _racerPilots[^1] = new KivoRacerPilot(player, OpponentCount) { ModelDescriptionUID = playerCar };
-        for (int i = 0; i < Math.Min(OpponentCount, drivers.Length); i++)
+        for (int i = 0; i < drivers.Length; i++)
         {
             var pilot = new KivoRacerPilot(year, drivers[i], i);
             // Whom the season lacks has no car either.
             if (pilot.IsInSeason) _racerPilots[i] = pilot;
         }
+    }
+
+    /// <summary>Nobody races against a driver who has his own car. So there may be fewer than the race has places for.</summary>
+    private int[] DrawDrivers(int year, int playerCar)
+    {
+        int wanted = Math.Min(OpponentCount, DataCatalog?.GetKivoSeasonData(year)?.Pilots.Count ?? 0);
+        int[] drawn = DataCatalog?.GetRandomPilotsUIDsFromDate(wanted, year, [playerCar], SharedRandom.Range(0, MostSeeds), null) ?? [];
+        int[] drivers = [.. drawn.Where(static driver => driver >= 0)];
+        if (drivers.Length < OpponentCount)
+            Logger.LogWarning(GetType().Name, $"The season has only {drivers.Length} drivers for the {OpponentCount} other cars.");
+        return drivers;
     }
 
     /// <summary>A free place for each car.</summary>

@@ -127,18 +127,11 @@ public sealed class DrivingWellTests : ShippedGameTest
         car.Velocity = forward * velocity;
     }
 
-    /// <summary>Against one rival, up to the countdown.</summary>
+    /// <summary>Against one rival.</summary>
     private SingleRaceMode Begin(SegmentType segment)
     {
         AwaitMode(DunvikGameModes.MainMenu);
         FindSingleRace(Circuit)._SetOpponentCount(1);
-        var page = OpenSingleRacePage();
-        int place = page._tracksToggle.FindStateWithCustomData(FindSingleRace(Circuit).UniqueID);
-        while (page._tracksToggle.ActiveStateIndex != place) page._tracksToggle.ActivateNextState(1);
-        while (!segment.Equals(page._raceTypeToggle.GetState(page._raceTypeToggle.ActiveStateIndex)!.CustomData)) page._raceTypeToggle.ActivateNextState(1);
-        page.OnPlayButtonClicked();
-        AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
-        return (SingleRaceMode)Manager.CurrentGameMode!;
+        return BeginSingleRace(Circuit, segment);
     }
 }
