@@ -5,6 +5,11 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>A place on the world map that can be entered.</summary>
 public class Level : Element
 {
+    [DtdSerializeField] internal string _levelName = "New Level";
+
+    /// <summary>The scene that holds it.</summary>
+    public string LevelName { get => _levelName; set => _levelName = value; }
+
     public CarDealer? AsCarDealer() => this as CarDealer;
 }
 

@@ -29,6 +29,7 @@ public sealed class KivoRacerPilot
         (InitialRanking, IsHuman, IsRival) = (initialRanking, isHuman, true);
         (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.Nickname, profile.ShortName);
         (HelmetUID, CountryCode, PilotNumber) = (profile.HelmetUID, profile.FlagCountryCode, profile.Number);
+        (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
         TakeTeamOfCar();
     }
 

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.Race.UI;
 
@@ -28,6 +29,25 @@ public sealed class KivoRaceARManager : RaceARManager
     }
 
     public void EndPreRaceNickNames() => DestroyNicknames();
+
+    /// <summary>A lesson hides who is behind the player, or shows them again.</summary>
+    public void ToggleUIFollowers(IndicatorType indicator)
+    {
+        if (indicator != IndicatorType.FollowerIndicators) return;
+        foreach (IFollowerAR follower in Followers) (follower as KivoFollowerAR)?.ToggleVisibility();
+    }
+
+    protected override void OnGameModeStarted(IGameMode mode)
+    {
+        base.OnGameModeStarted(mode);
+        if (mode is IRaceMode && TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent += ToggleUIFollowers;
+    }
+
+    protected override void OnGameModeStopped(IGameMode mode)
+    {
+        base.OnGameModeStopped(mode);
+        if (mode is IRaceMode && TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent -= ToggleUIFollowers;
+    }
 
     protected override NicknameAR InstantiateNicknameTemplate(Racer racer) =>
         IsInDuelMode && racer == KivoRaceMode?.RivalRacer && _rivalTemplate is { } rival ? Clone(rival) : base.InstantiateNicknameTemplate(racer);
