@@ -6,7 +6,7 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Badges and banners by which players are recognised. Everybody has the first of each until he chooses another.</summary>
+/// <summary>Badges and banners by which players are recognised. Nobody has one before he chooses it.</summary>
 internal sealed class Gamertags : ContentPiece
 {
     private const string Folder = "gui/gamertags/";
