@@ -11,6 +11,8 @@ public sealed class KivoRaceARManager : RaceARManager
     [Authored(Optional = true)] internal NicknameAR? _rivalTemplate;
     [Authored] internal KivoFollowerAR _kivofollowerTemplate = null!;
 
+    private NicknameAR[] _introNames = [];
+
     public IKivoRaceMode? KivoRaceMode => RaceMode as IKivoRaceMode;
 
     private bool IsInDuelMode => RaceMode is DuelRaceMode;
@@ -19,6 +21,7 @@ public sealed class KivoRaceARManager : RaceARManager
     public void DisplayPreRaceNickNames(Actor player, Actor rival)
     {
         InstantiateNicknames();
+        _introNames = [.. Nicknames];
         foreach (NicknameAR label in Nicknames)
         {
             if (!ReferenceEquals(label.VehicleActor, player) && !ReferenceEquals(label.VehicleActor, rival)) continue;
@@ -28,7 +31,12 @@ public sealed class KivoRaceARManager : RaceARManager
         }
     }
 
-    public void EndPreRaceNickNames() => DestroyNicknames();
+    /// <summary>The film's camera goes after the countdown has made names of its own. These stay.</summary>
+    public void EndPreRaceNickNames()
+    {
+        if (Nicknames.SequenceEqual(_introNames)) DestroyNicknames();
+        _introNames = [];
+    }
 
     /// <summary>A lesson hides who is behind the player, or shows them again.</summary>
     public void ToggleUIFollowers(IndicatorType indicator)
