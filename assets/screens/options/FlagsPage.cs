@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The countries by continent. In the main menu players choose on their own page instead.</summary>
 internal sealed class FlagsPage : IScreenTexts
 {
-    private const float Width = 1300f, CellWidth = 170f, CellHeight = 130f;
+    private const float Width = 1300f, Height = 400f, CellWidth = 170f, CellHeight = 130f;
 
     // In the order of the continents.
     private static readonly GameText[] _names =
@@ -17,11 +17,14 @@ internal sealed class FlagsPage : IScreenTexts
         new("FLAGS_OCEANIA", "Oceania", "Océanie", "Ozeanien", "Oceanía", "Oceania"),
     ];
 
-    public static GameText[] Texts => _names;
+    private static readonly GameText _picture = new("FLAGS_SOCIAL_PICTURE",
+        "Show my picture instead", "Montrer plutôt ma photo", "Lieber mein Bild zeigen", "Mostrar mi foto", "Mostra la mia foto");
+
+    public static GameText[] Texts => [.. _names, _picture];
 
     public static FlagsPanel Add(Component parent)
     {
-        UiRect box = UiKit.Box(parent, "Flags").At(UiAnchor.MiddleCenter, 0f, 0f, Width, 400f);
+        UiRect box = UiKit.Box(parent, "Flags").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
         var panel = box.SceneObject.AddComponent<FlagsPanel>();
         panel._category = UIOptionMenu.OptionCategory.Flags;
         (panel._selectedNormal, panel._uncutNormal, panel._leftNormal, panel._rightNormal, panel._bothSideNormal) =
@@ -41,6 +44,9 @@ internal sealed class FlagsPage : IScreenTexts
         cell.Calls(cell.OnClick);
         cell._flagImage = UiKit.Shape(cell, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleCenter, 0f, 0f, 108f, 72f);
         cell._highlightImage = UiKit.Shape(cell, UiShapes.Ticked, UiStyle.Good, "Chosen").At(UiAnchor.BottomRight, -16f, 10f, 34f, 34f);
+        ButtonClassic picture = UiKit.Button(box, "").At(UiAnchor.BottomLeft, 0f, 0f, 520f, UiStyle.ButtonHeight)
+            .Calls(panel.OnDisplaySocialPictureButtonPressed).Says(_picture.Id);
+        panel._displaySocialPictureCheck = UiKit.Shape(picture, UiShapes.Ticked, UiStyle.Good, "Chosen").At(UiAnchor.MiddleRight, -24f, 0f, 34f, 34f);
         return panel;
     }
 }

@@ -27,10 +27,7 @@ public abstract class GameScreen : UiScene
         AddEvents();
         AddManagers();
 
-        GameManager game = new SceneObject("Game").AddComponent<GameManager>();
-        // Nothing is to start.
-        game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
-        DressUp((KivoPlayerProfile)game.PlayerProfile!);
+        AddPlayer();
         Place = UiKit.Root("Place");
         Place.SetParent(AddScreen().Transform, keepWorldPlace: false);
         Place.Fill();
@@ -65,6 +62,15 @@ public abstract class GameScreen : UiScene
         StartData.AddManagers(managers);
         LoadCatalogs(managers.GetComponent<DatabaseManager>()!);
         LanguageManager.Instance.ChangeLanguage(Environment.GetEnvironmentVariable("LOOK_LANGUAGE") ?? "eng", save: false);
+    }
+
+    /// <summary>Who plays here.</summary>
+    internal static void AddPlayer()
+    {
+        GameManager game = new SceneObject("Game", typeof(NicknameManager), typeof(PlayerImageManager)).AddComponent<GameManager>();
+        // Nothing is to start.
+        game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
+        DressUp((KivoPlayerProfile)game.PlayerProfile!);
     }
 
     private static void LoadCatalogs(DatabaseManager manager)

@@ -24,6 +24,7 @@ public sealed class HillWalk : VisualScene
     {
         StaticConstructorAttribute.Initialize();
         GameScreen.AddManagers();
+        GameScreen.AddPlayer();
         var hills = new MeshBuilder { Color = Palette.Grass };
         for (int z = 0; z < Cells; z++)
             for (int x = 0; x < Cells; x++) hills.Quad(At(x, z), At(x, z + 1), At(x + 1, z + 1), At(x + 1, z));
