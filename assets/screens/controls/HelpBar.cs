@@ -13,7 +13,7 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
 {
     private const InputActionType Choose = InputActionType.Submit, Back = InputActionType.Cancel, First = InputActionType.AlternativeMenu,
         Second = InputActionType.AlternativeMenu2, Third = InputActionType.AlternativeMenu3, Turn = InputActionType.AlternativeAxisLeft,
-        Nearer = InputActionType.ZoomIn;
+        Nearer = InputActionType.ZoomIn, Around = InputActionType.Move;
     private const float Height = 38f, Bottom = 8f;
 
     private static readonly (HelpBarElementType Type, InputActionType Action, string[] Words)[] _elements =
@@ -27,6 +27,8 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (StartMultiplayerRace, First, ["Start the race", "Lancer la course", "Rennen starten", "Empezar la carrera", "Avvia la gara"]),
         (Rotate, Turn, ["Turn the car", "Tourner la voiture", "Auto drehen", "Girar el coche", "Gira l'auto"]),
         (InteractZoom, Nearer, ["Nearer", "Plus près", "Näher", "Más cerca", "Più vicino"]),
+        (Zoom, Nearer, ["Nearer", "Plus près", "Näher", "Más cerca", "Più vicino"]),
+        (MoveCursor, Around, ["Look around", "Explorer", "Umsehen", "Explorar", "Esplora"]),
         (NextCar, Second, ["Next car", "Voiture suivante", "Nächstes Auto", "Siguiente coche", "Auto successiva"]),
         (Leaderboard, First, ["Standings", "Classement", "Rangliste", "Clasificación", "Classifica"]),
         (SeasonCalendar, First, ["Season", "Saison", "Saison", "Temporada", "Stagione"]),
@@ -41,6 +43,9 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
     [
         (HelpBarType.DefaultMenu, [Validate, BackCancel]),
         (HelpBarType.DefaultMenuNoBackground, [Validate, BackCancel]),
+        (HelpBarType.Map, [MoveCursor, Zoom, Validate, BackCancel]),
+        (HelpBarType.HeaderMap, [Validate, BackCancel]),
+        (HelpBarType.MapNewStuff, [Validate, BackCancel]),
         (HelpBarType.Dealer, [Rotate, Validate, BackCancel]),
         (HelpBarType.DealerCloseUp, [Rotate, InteractZoom, BackCancel]),
         (HelpBarType.Assistances, [DefaultValues, Validate, BackCancel]),
