@@ -1,3 +1,4 @@
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Savegame;
 
 /// <summary>What the framework's earlier player profile knows of the world map.</summary>
@@ -26,7 +27,22 @@ public abstract class QuorMapProfile
 /// <summary>Where the player stands in the framework's earlier leagues.</summary>
 public abstract class QuorLeagueProfile : ISavable
 {
+    private Listeners<Action<QuorLeagueProfile>> _profileUpdatedEvent;
+
+    public event Action<QuorLeagueProfile> ProfileUpdated { add => _profileUpdatedEvent.Add(value); remove => _profileUpdatedEvent.Remove(value); }
+
+    /// <summary>Whether the player takes part.</summary>
+    public bool Active { get; set; }
+    public LeagueLevel LeagueLevel { get; set; }
+    public double Points { get; set; }
+
+    /// <summary>Earned in the highest league.</summary>
+    public double LegendPoints { get; set; }
+
     public abstract JSONNode SaveToJSON(Savegame.Param? param);
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Param? param);
+
+    /// <summary>For who has changed several values.</summary>
+    public void RaiseProfileUpdated() => _profileUpdatedEvent.Alive?.Invoke(this);
 }

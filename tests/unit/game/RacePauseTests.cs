@@ -1,5 +1,10 @@
+using MessageBoard;
 using SDL;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
 using Zorvik.Common;
+using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
@@ -90,6 +95,45 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.True(race.MainRacer.TouchController!.EnginePedalPosition > 0.5f, $"after way {Array.IndexOf(ways, way)} the keys don't drive");
             InputDriver.Release(Key.UpArrow);
         }
+        DealWithAllThatComes();
+    }
+
+    /// <summary>During a pause something is waited for, a reward comes, and two messages: each has its turn, and keys reach only what is on top.</summary>
+    private void DealWithAllThatComes()
+    {
+        UIPauseMenu pause = Pause();
+        Canvas screen = UiKit.Screen("Popups");
+        SeasonPopups.AddEliteReward(screen.SceneObject, screen);
+        EliteLeagueRewardPopup reward = Scenes.FindComponent<EliteLeagueRewardPopup>()!;
+        reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
+        AsyncOperationWaiting wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        List<string> answered = [];
+        foreach (string message in (string[])["SOCIAL_CONNECTIONERROR", "NETWORKERROR_PURCHASEERROR"])
+            ConfirmDialogManager.Instance.QueueDialog(message, _ => answered.Add(message), removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        for (int i = 1; i <= 2; i++)
+        {
+            Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");
+            StepFrames(40);
+            InputDriver.Tap(Key.Return);
+            Await(() => answered.Count >= i, "an answer");
+            Assert.Equal(i, answered.Count);
+        }
+        Assert.Equal(["SOCIAL_CONNECTIONERROR", "NETWORKERROR_PURCHASEERROR"], answered);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "the messages to go");
+        InputDriver.Tap(Key.Escape);
+        StepFrames(20);
+        Assert.True(reward.ModalPanel.ActiveSelf && Manager.IsPaused(), "nothing behind a wait can be left");
+        AsyncOperationWaitingManager.Instance.RemoveWaiter(wait);
+        StepFrames(20);
+        Assert.True(IsOnTop(reward));
+        InputDriver.Tap(Key.Escape);
+        StepFrames(20);
+        Assert.True(!reward.ModalPanel.ActiveSelf && Manager.IsPaused() && IsOnTop(pause));
+        InputDriver.Tap(Key.Return);
+        Await(() => !Manager.IsPaused(), "the race");
+
+        static bool IsOnTop(BaseUIHandler screen) => ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
+            && EventSystem.Current!.Selected is { } chosen && chosen != null && chosen.Transform.IsChildOf(screen.Transform);
     }
 
     private const int Pad = 1;
