@@ -10,6 +10,10 @@ public static class RnDHelpers
     /// <summary>The research of the player at this device; null while there is none.</summary>
     public static RnDProfile? GetRnDProfile() => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.RndProfile;
 
+    /// <summary>None for an unknown part.</summary>
+    public static PerformancePartDescription? FindPartDesc(int partUID) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>()?.Description?.PerformancePartDescs.GetValueOrDefault(partUID);
+
     /// <summary>The strongest car, by its performance index, that all tuning levels are measured against.</summary>
     private const float FullTuningPI = 1500f;
 

@@ -7,7 +7,7 @@ public class Level : Element
 {
     [DtdSerializeField] internal string _levelName = "New Level";
 
-    /// <summary>Of its scene.</summary>
+    /// <summary>The scene that holds it.</summary>
     public string LevelName { get => _levelName; set => _levelName = value; }
 
     public CarDealer? AsCarDealer() => this as CarDealer;
