@@ -15,6 +15,9 @@ public static class RnDHelpers
     /// <summary>The research of the player at this device; null while there is none.</summary>
     public static RnDProfile? GetRnDProfile() => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.RndProfile;
 
+    /// <summary>None for an unknown part.</summary>
+    public static PerformancePartDescription? FindPartDesc(int partUID) => Catalog?.Description?.PerformancePartDescs.GetValueOrDefault(partUID);
+
     /// <summary>Names the bindings of cars from another season; none for those of this one.</summary>
     public static string? CustomPerformanceStatsBindingID { private get; set; }
 

@@ -8,7 +8,9 @@ namespace Zorvik.Kivo.Race;
 /// <summary>Who drives a car in a race: his name, his team, his colours.</summary>
 public sealed class KivoRacerPilot
 {
-    private const int None = -1;
+    private const int None = -1, TagLength = 3;
+
+    private string? _tag;
 
     public KivoRacerPilot()
     {
@@ -71,6 +73,9 @@ public sealed class KivoRacerPilot
     public float SafetyRating { get; set; } = None;
     public string Nickname { get; set; } = "";
     public string ShortName { get; set; } = "";
+
+    /// <summary>What stands for him beside the road, and may be written into any label.</summary>
+    public string Tag => _tag ??= MakeTag();
     public string CountryCode { get; set; } = "";
     public int HelmetUID { get; set; }
     public int GamertagBannerUID { get; set; } = None;
@@ -94,6 +99,13 @@ public sealed class KivoRacerPilot
     }
 
     public void Delete() => (Racer, Customization) = (null, null);
+
+    private string MakeTag()
+    {
+        if (ShortName.Length > 0) return Label.WithoutTags(ShortName);
+        Logger.LogWarning("UIKivoPositionPanel", $"\"{Nickname}\" has no short name, and goes by his nickname. Please report this");
+        return Label.WithoutTags(Nickname.Length > TagLength ? Nickname[..TagLength] : Nickname);
+    }
 
     private static void Fail(string error) => Logger.LogError(nameof(KivoRacerPilot), error);
 

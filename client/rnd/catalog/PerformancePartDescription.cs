@@ -1,4 +1,5 @@
 using Zorvik.Catalogs;
+using Zorvik.Localization;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
@@ -11,6 +12,8 @@ public sealed class PerformancePartDescription(int uniqueID = 0) : StoredRecord,
     [DtdSerializeField] internal PartCategory _category;
     [DtdSerializeField] internal PartRarity _rarity;
     [DtdSerializeField] internal PerformanceStats _performanceStats = new();
+    [DtdSerializeField] internal string _spriteBundlePath = "";
+    [DtdSerializeField] internal LocalizedString _name = new();
     [DtdSerializeField] internal List<PerformanceStats> _upgradeStats = [];
     [DtdSerializeField] internal int _cost;
 
@@ -25,6 +28,10 @@ public sealed class PerformancePartDescription(int uniqueID = 0) : StoredRecord,
 
     /// <summary>What each level adds, from the first one on.</summary>
     public IReadOnlyList<PerformanceStats> UpgradeStats => _upgradeStats;
+
+    /// <summary>Of its picture.</summary>
+    public string SpriteBundlePath => _spriteBundlePath;
+    public string Name => _name.Text;
 
     /// <summary>Research points that it takes in a deck.</summary>
     public int Cost => _cost;

@@ -6,6 +6,7 @@ using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Tools;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -17,13 +18,15 @@ public sealed class DuelRaceTests : ShippedGameTest
     [Fact]
     public void ADuelIsFoundRacedAndRewarded()
     {
-        DuelRaceMode duel = FindDuel();
+        // Newcomers see no bars.
+        DuelRaceMode duel = FindDuel(league: 5);
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
         int cups = player.Ranking.CupsPoints;
         Assert.Equal(2, duel.RacersCount);
         Assert.True(duel.IsAiRival() && duel.RivalRacer!.Pilot!.IsRival);
         Await(() => duel.IsRaceStarted, "the start");
         Assert.True(ZorvikTime.UtcNow >= duel.GetStartRaceTime());
+        Assert.Equal(duel.RivalRacer!.Pilot!.ShortName, Assert.Single(Scenes.FindComponents<KivoNicknameAR>())._nickname!.Text);
         var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
         Assert.False(car.IsOnRoadSide || duel.RivalRacer!.Actor!.Dynamics.IsOnRoadSide);
         var driver = new LineDriver(car);
@@ -39,7 +42,20 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rewards.IsPlayerWinner != rewards.IsOpponentWinner);
         Assert.Equal(cups + rewards.DeltaCupsPoints, player.Ranking.CupsPoints);
         Assert.All(rewards.PlayerSectorTicks, static ticks => Assert.True(ticks > 0));
+
+        DuelEndRacePanel shown = AwaitResults(duel);
+        Assert.Equal($"{Math.Abs(rewards.DeltaCupsPoints)}", shown._rewardPanel._cupsPointsValueText.Text.Trim(' ', '+', '-'));
+        Await(() => shown._progressionRewards._xpProgression._amountText!.Text == $"{player.WalletProfile.XP}", "the bars");
+        Assert.Equal($"{player.Ranking.CupsPoints}", shown._progressionRewards._leagueProgression._amountText!.Text);
+        (int, float, float, float) credited = Read(player);
         LeaveThroughResults(duel);
+        // What the services have credited is there the next day.
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(credited, Read((KivoPlayerProfile)Manager.PlayerProfile!));
+
+        static (int, float, float, float) Read(KivoPlayerProfile player) =>
+            (player.Ranking.CupsPoints, player.WalletProfile.XP, player.WalletProfile.GetCurrency(Consumable.KivoTicket), player.WalletProfile.GetCurrency(Consumable.ResourcePoint));
     }
 
     [Fact]
@@ -120,7 +136,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.False(duel.IsInCinematic);
     }
 
-    private DuelRaceMode FindDuel(int laps = 1)
+    private DuelRaceMode FindDuel(int league = KivoConstants.TUTORIAL_LEAGUE, int laps = 1)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -128,6 +144,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         search.SearchOpponent();
         Await(() => search.Status == MatchMakerStatus.Found, "a rival");
         DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = laps;
+        ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = league;
         MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
         AwaitMode(DunvikGameModes.Duel);
         // Open questions to the services would hold up each frame.
@@ -135,11 +152,17 @@ public sealed class DuelRaceTests : ShippedGameTest
         return (DuelRaceMode)Manager.CurrentGameMode!;
     }
 
+    private static DuelEndRacePanel AwaitResults(DuelRaceMode duel)
+    {
+        var panel = (DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel;
+        Button wayOut = panel._resultsPanel._quitButton;
+        Await(() => wayOut.SceneObject.ActiveInHierarchy && EventSystem.Current!.Selected == wayOut.SceneObject, "the way out");
+        return panel;
+    }
+
     private void LeaveThroughResults(DuelRaceMode duel)
     {
-        Button wayOut = ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._resultsPanel._quitButton;
-        Await(() => wayOut.SceneObject.ActiveInHierarchy && EventSystem.Current!.Selected == wayOut.SceneObject, "the way out");
-        wayOut.Clicked.Invoke();
+        AwaitResults(duel)._resultsPanel._quitButton.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
     }
 }
