@@ -84,7 +84,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         if (_rankBattlePanel == null || rank == _shownBattleRank) return;
         _shownBattleRank = rank;
         _rankBattlePanel!.SetActive(true);
-        _rankBattleText?.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(rank));
+        _rankBattleText?.AddReplacementString("%%currentRanking%%", $"{rank}<sup>{LocalizationTools.GetOrdinalSuffix(rank)}</sup>");
     }
 
     public void HideRankBattle()

@@ -170,9 +170,9 @@ public partial class UIKivoHUD : ISpecializedHud
 
     private void NameDrivers(IKivoRaceMode race)
     {
-        if (race.MainRacer?.Pilot is { } pilot) _sectorPanel.SetPlayerTagAndColor(UIKivoPositionPanel.TagOf(pilot), pilot.TeamColor);
+        if (race.MainRacer?.Pilot is { } pilot) _sectorPanel.SetPlayerTagAndColor(pilot.Tag, pilot.TeamColor);
         if (!_sectorPanel.DisplayPlayerBestSectors && race.RivalRacer?.Pilot is { } rival)
-            _sectorPanel.SetRivalTagAndColor(UIKivoPositionPanel.TagOf(rival), rival.TeamColor);
+            _sectorPanel.SetRivalTagAndColor(rival.Tag, rival.TeamColor);
     }
 
     private void HandleFinishSequence()

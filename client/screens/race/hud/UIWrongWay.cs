@@ -36,7 +36,9 @@ public sealed class UIWrongWay : Component, IRacerViewUI
     protected override void OnEnable()
     {
         if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
-        Reset();
+        // The whole display sleeps during a pause.
+        _paused = false;
+        EnableUI(_wrongWay);
     }
 
     protected override void OnDisable()
