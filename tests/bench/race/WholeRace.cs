@@ -4,6 +4,7 @@ using RaceData;
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.TrackNetwork;
@@ -30,6 +31,7 @@ public sealed class WholeRace : IMeasurement
         yield return new Figure("Whole race: a frame", whole, "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
         yield return new Figure("Whole race: allocated by nine frames of ten", CountUsualBytes(), "bytes");
+        yield return new Figure("Whole race: names and marks shown meanwhile", CountLabels(), "of 7");
         yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive), "ms");
         yield return new Figure("Whole race: of it the parts of the track", MeasureShare(SwitchTrack()), "ms");
     }
@@ -101,6 +103,10 @@ public sealed class WholeRace : IMeasurement
         Array.Sort(allocated);
         return allocated[allocated.Length * 9 / 10];
     }
+
+    /// <summary>Over the cars ahead, and for those behind.</summary>
+    private static int CountLabels() => Scenes.FindComponents<NicknameAR>().Count(static name => name.FadeState == IOpponentAR.State.Enabled)
+        + Scenes.FindComponents<KivoFollowerARItem>().Count(static mark => mark.Follower is not null);
 
     private static double CountBytes() => Measuring.AllocatedBytes(Drive, times: 10) / StepsPerCall;
 }
