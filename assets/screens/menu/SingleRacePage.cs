@@ -70,6 +70,15 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._lapsNumberToggle.OnStateChanged.Bind(panel.OnCurrentLapsNumberChanged);
         panel._difficultyToggle = row.Steps("SINGLE_EASY", "SINGLE_MEDIUM", "SINGLE_HARD");
         panel._difficultyToggle.OnStateChanged.Bind(panel.OnCurrentDifficultyChanged);
+        HorizontalLayout points = UiKit.Row(panel._difficultyToggle, 8f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, -4f, 8f, 120f, 6f);
+        panel._difficultyPoints = points.SceneObject.AddComponent<MultiPointProgressBar>();
+        (panel._difficultyPoints._currentColor, panel._difficultyPoints._emptyColor) = (UiStyle.Accent, UiStyle.Line);
+        for (int i = 0; i < panel._difficultyToggle.States.Count; i++)
+        {
+            Image point = UiKit.Shape(points, null, UiStyle.Line, "Point").Sized(28f, 6f);
+            point.Slant = UiStyle.Slant;
+            panel._difficultyPoints._pointImages.Add(point);
+        }
     }
 
     /// <summary>In the middle of the picture.</summary>

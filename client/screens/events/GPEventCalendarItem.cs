@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.UI;
 using Zorvik.UI;
@@ -15,8 +14,11 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
     [Authored] internal Label _points = null!;
     [Authored] internal SceneObject _completedMark = null!;
 
-    private readonly ResourceData _preview = new();
+    /// <summary>One for each session: driven, next, and still to come.</summary>
+    [Authored] internal DynamicPointProgressBar _sessions = null!;
+
     private GPEventDescription? _grandPrix;
+    private string _picturePath = "";
 
     public void Init(int index, GPEventDescription grandPrix)
     {
@@ -25,12 +27,15 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
         int points = Math.Max(profile?.BestPoints ?? 0, profile?.Points ?? 0);
         _points.Text = points > 0 ? GPEventHelper.GetGPPointToShow(points).ToString("N0", CultureInfo.CurrentCulture) : "–";
         _completedMark.SetActive(profile is { Completed: true });
+        ShowSessions(grandPrix, profile);
         if (grandPrix.GetFirstTrack(out _) is not { } track) return;
         _location.SetLocationText(track.LocationKey?.Text ?? "");
         if (ReferenceEquals(grandPrix, _grandPrix)) return;
         _grandPrix = grandPrix;
         _location.SetFlagImageByPath(track.FlagSpritePath);
-        StartRoutine(_preview.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(KivoWeather.None), ShowPicture, grandPrix));
+        GiveBackPicture();
+        _picturePath = track.TrackPreviewPath.AssetPath;
+        SpriteLoaderHelper.LoadAsyncSprite(_picturePath, ShowPicture);
     }
 
     /// <summary>The button is the row above, however far aside it lies.</summary>
@@ -41,13 +46,27 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
 
     protected override void OnDestroy()
     {
-        _preview.Delete();
+        GiveBackPicture();
         base.OnDestroy();
     }
 
-    private void ShowPicture(Sprite? picture, object? state)
+    private void ShowSessions(GPEventDescription grandPrix, GPEventProfile? profile)
     {
-        if (_picture == null || picture == null || !ReferenceEquals(state, _grandPrix)) return;
-        (_picture.Sprite, _picture.Color) = (picture, Color.White);
+        int driven = 0, all = 0;
+        foreach (GPEventSerie serie in grandPrix.GPEventSeries)
+        {
+            all += serie.SessionUIDs.Count;
+            foreach (int session in serie.SessionUIDs)
+                if (profile?.GetSerieProfile(serie.Id)?.GetSessionProfile(session) is { HasScored: true }) driven++;
+        }
+        _sessions.SetProgress(driven, profile is { Completed: true } ? all : driven + 1, all);
+    }
+
+    /// <summary>The former picture may still be on its way.</summary>
+    private void GiveBackPicture() => SpriteLoaderHelper.ReleaseSprite(_picturePath, callback: ShowPicture);
+
+    private void ShowPicture(Sprite picture)
+    {
+        if (_picture != null) (_picture.Sprite, _picture.Color) = (picture, Color.White);
     }
 }

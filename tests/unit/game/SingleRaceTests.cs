@@ -71,10 +71,12 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(result._panelParent.ActiveSelf);
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
         AwaitMusic("Result");
+        race.TriggerESportMissionResultFeedback(true);
+        Assert.True(result._missionCompleteFeedback!.ActiveInHierarchy && !result._missionFailedFeedback!.ActiveSelf);
 
         ((Button)result._panelParent.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
-        Assert.False(result._panelParent.ActiveInHierarchy);
+        Assert.False(result._panelParent.ActiveInHierarchy || result._missionCompleteFeedback.ActiveSelf);
         AwaitMusic("Race");
         Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
         race.OnQuit();
@@ -199,12 +201,8 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        var menu = OpenSingleRacePage();
-        menu._raceTypeToggle.ForceActivateState(menu._raceTypeToggle.FindStateWithCustomData(kind));
-        menu.OnPlayButtonClicked();
-        AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
-        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        SingleRaceMode race = BeginSingleRace("Larkmoor", kind);
+        Assert.True(race.RaceModeData!.SegmentType == kind && race.RollingStartEnabled);
         Await(() => race.IsRaceStarted, "the start");
         for (int i = 0; i < 60 * 8; i++) GameLoop.Step();
         Assert.All(race.Racers, static racer => Assert.True(racer.Type == ActorType.RacePlayer || racer.Actor!.Dynamics.LongitudinalVelocity > 10f,

@@ -20,7 +20,7 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
-/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track. With "menu" it
+/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track, "o" lets the car drive by itself, and "u" throws the others up. With "menu" it
 /// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
@@ -112,6 +112,8 @@ public class SingleRace : VisualScene
                 case 'c': (race as DuelRaceMode)?.OnIgnoreCollisionsStateChanged(true, null!, null!); break;
                 case 'g': End(race, FinishState.PlayerGaveUp); break;
                 case 'b': Break(race.MainRacer.Actor); break;
+                case 'o': (race as IKivoRaceMode)?.ToggleAutoPilot(); break;
+                case 'u': (race as IKivoRaceMode)?.Pow(); break;
             }
         }
 
