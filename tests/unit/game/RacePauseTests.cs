@@ -1,10 +1,16 @@
+using MessageBoard;
 using SDL;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
 using Zorvik.Common;
+using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
+using Zorvik.Vehicle;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -58,6 +64,7 @@ public sealed class RacePauseTests : ShippedGameTest
         foreach (Action way in ways)
         {
             StepFrames(20);
+            CarDynamics[] cars = [.. race.Racers.Select(static racer => (CarDynamics)racer.Actor!.Dynamics)];
             float time = race.MainRacer.Progression!.TotalTimeInSeconds;
             way();
             Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled() && Manager.IsPaused(), "the pause menu");
@@ -66,6 +73,7 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.False(display.IsEnabled());
             Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(menu.Transform));
             Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
+            (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
             // The button that has stopped the race lies below the menu.
             Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
             press();
@@ -73,6 +81,11 @@ public sealed class RacePauseTests : ShippedGameTest
             // Nothing can be pressed before it is over.
             press();
             Await(() => !Manager.IsPaused(), "the race");
+            for (int i = 0; i < cars.Length; i++)
+            {
+                Assert.InRange(Vector3.Distance(cars[i].Velocity, stood[i].Velocity), 0f, 1f);
+                Assert.InRange(Vector3.Distance(cars[i].Transform.Position, stood[i].Place), 0f, stood[i].Velocity.Length * 3f / 60f + 0.02f);
+            }
             StepFrames(5);
             Assert.True(display.IsEnabled());
             Assert.Null(Scenes.FindComponent<UIPauseMenu>());
@@ -83,6 +96,45 @@ public sealed class RacePauseTests : ShippedGameTest
             InputDriver.Release(Key.UpArrow);
         }
         HideAndReturn(race);
+        DealWithAllThatComes();
+    }
+
+    /// <summary>During a pause something is waited for, a reward comes, and two messages: each has its turn, and keys reach only what is on top.</summary>
+    private void DealWithAllThatComes()
+    {
+        UIPauseMenu pause = Pause();
+        Canvas screen = UiKit.Screen("Popups");
+        SeasonPopups.AddEliteReward(screen.SceneObject, screen);
+        EliteLeagueRewardPopup reward = Scenes.FindComponent<EliteLeagueRewardPopup>()!;
+        reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
+        AsyncOperationWaiting wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        List<string> answered = [];
+        foreach (string message in (string[])["SOCIAL_CONNECTIONERROR", "NETWORKERROR_PURCHASEERROR"])
+            ConfirmDialogManager.Instance.QueueDialog(message, _ => answered.Add(message), removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        for (int i = 1; i <= 2; i++)
+        {
+            Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");
+            StepFrames(40);
+            InputDriver.Tap(Key.Return);
+            Await(() => answered.Count >= i, "an answer");
+            Assert.Equal(i, answered.Count);
+        }
+        Assert.Equal(["SOCIAL_CONNECTIONERROR", "NETWORKERROR_PURCHASEERROR"], answered);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "the messages to go");
+        InputDriver.Tap(Key.Escape);
+        StepFrames(20);
+        Assert.True(reward.ModalPanel.ActiveSelf && Manager.IsPaused(), "nothing behind a wait can be left");
+        AsyncOperationWaitingManager.Instance.RemoveWaiter(wait);
+        StepFrames(20);
+        Assert.True(IsOnTop(reward));
+        InputDriver.Tap(Key.Escape);
+        StepFrames(20);
+        Assert.True(!reward.ModalPanel.ActiveSelf && Manager.IsPaused() && IsOnTop(pause));
+        InputDriver.Tap(Key.Return);
+        Await(() => !Manager.IsPaused(), "the race");
+
+        static bool IsOnTop(BaseUIHandler screen) => ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
+            && EventSystem.Current!.Selected is { } chosen && chosen != null && chosen.Transform.IsChildOf(screen.Transform);
     }
 
     [Fact]

@@ -155,13 +155,8 @@ public sealed class UINickNameDisplay : Component
     private string FindNickname()
     {
         if (_raceMode is { Opponents: OpponentsMode.AI }) return _actor?.Nickname ?? "";
-        foreach (GhostReader reader in VehicleManager.Instance.GhostReaders)
-        {
-            if (!ReferenceEquals(reader.VehicleActor, _actor)) continue;
-            string name = reader.Nickname;
-            return name.Length > _nicknameLetterCountMaxSize ? name[.._nicknameLetterCountMaxSize] + ShortenedEnd : name;
-        }
-        return "";
+        string name = IOpponentAR.FindGhost(_actor)?.Nickname ?? "";
+        return name.Length > _nicknameLetterCountMaxSize ? name[.._nicknameLetterCountMaxSize] + ShortenedEnd : name;
     }
 
     /// <summary>It grows with the distance, and nobody reads mirrored letters.</summary>
