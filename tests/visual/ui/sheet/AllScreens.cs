@@ -1,6 +1,7 @@
 using Zorvik.Assets;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Localization;
 
 namespace Zorvik.Visual;
 
@@ -42,12 +43,16 @@ internal sealed class AllScreens : GameScreen
     /// <summary>Results lie in the scenes of races, with a canvas of their own.</summary>
     private void Visit(ScreenSheet sheet, DuelEnd end)
     {
-        end.ShowIn(Place);
-        ScreenSheet.Wait(end.PictureTime);
-        Transform screen = Scenes.FindComponent<DuelEndRacePanel>()!.Transform;
-        sheet.LookAt(end.Name, screen);
-        EngineObject.DestroyNow(screen.Root.SceneObject);
-        EngineObject.DestroyNow(Scenes.FindComponent<DuelRaceMode>()!.SceneObject);
+        foreach (string language in sheet.LanguagesToOpen)
+        {
+            LanguageManager.Instance.ChangeLanguage(language, save: false);
+            end.ShowIn(Place);
+            ScreenSheet.Wait(end.PictureTime);
+            Transform screen = Scenes.FindComponent<DuelEndRacePanel>()!.Transform;
+            sheet.LookAt($"{end.Name} {language}", screen, language);
+            EngineObject.DestroyNow(screen.Root.SceneObject);
+            EngineObject.DestroyNow(Scenes.FindComponent<DuelRaceMode>()!.SceneObject);
+        }
     }
 
     private void Visit(ScreenSheet sheet, string path, string state, Action<SceneObject> open)
