@@ -14,6 +14,10 @@ public abstract class QuorMapProfile
 
     public IEnumerable<QuorEventProfile> GetAllEvents() => Zones.SelectMany(static zone => zone.Events);
     public QuorEventProfile? GetEvent(int eventId) => GetAllEvents().FirstOrDefault(each => each.UniqueID == eventId);
+
+    /// <summary>How good the player was when he met the event, which its rewards depend on; 0 for one that he hasn't met.</summary>
+    public int GetParentStarFromEvent(int eventId) => GetEvent(eventId)?.ParentStar ?? 0;
+
     public bool IsEventStarted(int eventId) => GetEvent(eventId) is { } found && found.StartDate <= ZorvikTime.UtcNow;
     public bool IsEventFinished(int eventId) => GetEvent(eventId) is { } found && found.EndDate <= ZorvikTime.UtcNow;
 

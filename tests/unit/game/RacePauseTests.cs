@@ -13,6 +13,7 @@ using Zorvik.Kivo.Single.UI;
 using Zorvik.Network;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
+using Zorvik.Vehicle;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -66,6 +67,7 @@ public sealed class RacePauseTests : ShippedGameTest
         foreach (Action way in ways)
         {
             StepFrames(20);
+            CarDynamics[] cars = [.. race.Racers.Select(static racer => (CarDynamics)racer.Actor!.Dynamics)];
             float time = race.MainRacer.Progression!.TotalTimeInSeconds;
             way();
             Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled() && Manager.IsPaused(), "the pause menu");
@@ -74,6 +76,7 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.False(display.IsEnabled());
             Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(menu.Transform));
             Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
+            (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
             // The button that has stopped the race lies below the menu.
             Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
             press();
@@ -81,6 +84,11 @@ public sealed class RacePauseTests : ShippedGameTest
             // Nothing can be pressed before it is over.
             press();
             Await(() => !Manager.IsPaused(), "the race");
+            for (int i = 0; i < cars.Length; i++)
+            {
+                Assert.InRange(Vector3.Distance(cars[i].Velocity, stood[i].Velocity), 0f, 1f);
+                Assert.InRange(Vector3.Distance(cars[i].Transform.Position, stood[i].Place), 0f, stood[i].Velocity.Length * 3f / 60f + 0.02f);
+            }
             StepFrames(5);
             Assert.True(display.IsEnabled());
             Assert.Null(Scenes.FindComponent<UIPauseMenu>());

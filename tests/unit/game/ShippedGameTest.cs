@@ -10,6 +10,7 @@ using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Servers;
+using Zorvik.UI;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -79,12 +80,27 @@ public abstract class ShippedGameTest : EngineTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        BeginSingleRace(circuit, SegmentType.RaceStart);
+        return (SingleRaceMode)AwaitStart();
+    }
+
+    /// <summary>From the menu, up to the film of the grid.</summary>
+    protected SingleRaceMode BeginSingleRace(string circuit, SegmentType segment)
+    {
         SinglePlayerMenuPanel page = OpenSingleRacePage();
-        int place = page._tracksToggle.FindStateWithCustomData(FindSingleRace(circuit).UniqueID);
-        while (page._tracksToggle.ActiveStateIndex != place) page._tracksToggle.ActivateNextState(1);
+        Choose(page._tracksToggle, FindSingleRace(circuit).UniqueID);
+        Choose(page._raceTypeToggle, segment);
         page.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        return (SingleRaceMode)AwaitStart();
+        // Open questions to the services would hold up each frame.
+        WebTransfers.StepsWait = false;
+        return (SingleRaceMode)Manager.CurrentGameMode!;
+
+        static void Choose(MultiStateToggleButton toggle, object value)
+        {
+            int place = toggle.FindStateWithCustomData(value);
+            while (toggle.ActiveStateIndex != place) toggle.ActivateNextState(1);
+        }
     }
 
     protected static KivoRace FindSingleRace(string circuit)

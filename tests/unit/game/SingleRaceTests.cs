@@ -2,6 +2,7 @@ using Database;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
@@ -59,6 +60,7 @@ public sealed class SingleRaceTests : ShippedGameTest
             driver.Think();
             GameLoop.Step();
             isLastPostSeen |= posts[2]!.SceneObject.ActiveInHierarchy;
+            if (i % 50 == 49 && !race.IsFinished) ShownRace.AssertTrue(race);
         }
         Assert.True(race.IsFinished && isLastPostSeen);
         // The player may let go: the car finds its way by itself.
@@ -70,11 +72,16 @@ public sealed class SingleRaceTests : ShippedGameTest
         var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
         Assert.True(result._panelParent.ActiveSelf);
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
+        Assert.Equal(race.MainRacer.Progression.FinalTimeInSeconds, ShownRace.Read(
+            result._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
+                .Single(row => row._rankText.Text == $"{result._leaderboard.PlayerIndex + 1}")._raceTime), ShownRace.Precision);
         AwaitMusic("Result");
+        race.TriggerESportMissionResultFeedback(true);
+        Assert.True(result._missionCompleteFeedback!.ActiveInHierarchy && !result._missionFailedFeedback!.ActiveSelf);
 
         ((Button)result._panelParent.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
-        Assert.False(result._panelParent.ActiveInHierarchy);
+        Assert.False(result._panelParent.ActiveInHierarchy || result._missionCompleteFeedback.ActiveSelf);
         AwaitMusic("Race");
         Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
         race.OnQuit();
@@ -199,12 +206,8 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        var menu = OpenSingleRacePage();
-        menu._raceTypeToggle.ForceActivateState(menu._raceTypeToggle.FindStateWithCustomData(kind));
-        menu.OnPlayButtonClicked();
-        AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
-        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        SingleRaceMode race = BeginSingleRace("Larkmoor", kind);
+        Assert.True(race.RaceModeData!.SegmentType == kind && race.RollingStartEnabled);
         Await(() => race.IsRaceStarted, "the start");
         for (int i = 0; i < 60 * 8; i++) GameLoop.Step();
         Assert.All(race.Racers, static racer => Assert.True(racer.Type == ActorType.RacePlayer || racer.Actor!.Dynamics.LongitudinalVelocity > 10f,

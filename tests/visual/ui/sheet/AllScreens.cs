@@ -1,5 +1,4 @@
 using Zorvik.Assets;
-using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Localization;
 
@@ -11,7 +10,11 @@ namespace Zorvik.Visual;
 /// </summary>
 internal sealed class AllScreens : GameScreen
 {
-    private static readonly DuelEnd[] _results = [new DuelVictory(), new DuelWon()];
+    private static readonly RaceEnd[] _results =
+    [
+        new DuelVictory(), new DuelWon(), new DuelLost(), new DuelGivenUp(), new DuelAhead(), new QualifyingEnd(), new GrandPrixRaceEnd(), new GrandPrixPointless(),
+        new GrandPrixGivenUp(),
+    ];
 
     private string[] _paths = [];
     private string _wanted = "";
@@ -35,23 +38,21 @@ internal sealed class AllScreens : GameScreen
         using var sheet = new ScreenSheet(draws);
         foreach (string path in _paths)
             foreach ((string state, Action<SceneObject> open) in ScreenSamples.Of(path)) Visit(sheet, path, state, open);
-        foreach (DuelEnd end in _results)
+        foreach (RaceEnd end in _results)
             if (end.Name.Contains(_wanted, StringComparison.OrdinalIgnoreCase)) Visit(sheet, end);
         return sheet;
     }
 
     /// <summary>Results lie in the scenes of races, with a canvas of their own.</summary>
-    private void Visit(ScreenSheet sheet, DuelEnd end)
+    private void Visit(ScreenSheet sheet, RaceEnd end)
     {
         foreach (string language in sheet.LanguagesToOpen)
         {
             LanguageManager.Instance.ChangeLanguage(language, save: false);
             end.ShowIn(Place);
             ScreenSheet.Wait(end.PictureTime);
-            Transform screen = Scenes.FindComponent<DuelEndRacePanel>()!.Transform;
-            sheet.LookAt($"{end.Name} {language}", screen, language);
-            EngineObject.DestroyNow(screen.Root.SceneObject);
-            EngineObject.DestroyNow(Scenes.FindComponent<DuelRaceMode>()!.SceneObject);
+            sheet.LookAt($"{end.Name} {language}", Scenes.FindComponent<GenericEndRacePanel>()!, language);
+            RaceEnd.Leave();
         }
     }
 
