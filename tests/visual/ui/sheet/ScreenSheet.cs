@@ -37,8 +37,8 @@ internal sealed class ScreenSheet : IDisposable
         (_camera.Clear, _camera.BackgroundColor, _camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 1 << Layers.Ui);
     }
 
-    /// <summary>For screens that take their words when they open: in which languages to open them.</summary>
-    public IEnumerable<string> LanguagesToOpen => _draws ? _views.Select(static view => view.Language).Distinct() : ["eng", "ger"];
+    /// <summary>For screens that take their words when they open: in which languages to open them. For faults the one with the longest words is enough.</summary>
+    public IEnumerable<string> LanguagesToOpen => _draws ? _views.Select(static view => view.Language).Distinct() : ["ger"];
 
     public static void Wait(float seconds)
     {
