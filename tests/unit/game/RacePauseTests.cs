@@ -3,11 +3,14 @@ using SDL;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
 using Zorvik.Common;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
+using Zorvik.Network;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
@@ -104,6 +107,8 @@ public sealed class RacePauseTests : ShippedGameTest
     {
         UIPauseMenu pause = Pause();
         Canvas screen = UiKit.Screen("Popups");
+        // It goes with the race.
+        screen.Transform.SetParent(Manager.CurrentGameMode!.Transform);
         SeasonPopups.AddEliteReward(screen.SceneObject, screen);
         EliteLeagueRewardPopup reward = Scenes.FindComponent<EliteLeagueRewardPopup>()!;
         reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
@@ -132,6 +137,27 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.True(!reward.ModalPanel.ActiveSelf && Manager.IsPaused() && IsOnTop(pause));
         InputDriver.Tap(Key.Return);
         Await(() => !Manager.IsPaused(), "the race");
+
+        // A lost connection ends the race. Nothing of what was open stays behind.
+        StepFrames(20);
+        Pause();
+        reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
+        AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        INetworkManager.Instance._internetConnectionTestIntervalInMinutes = 0.02f;
+        IsNetworkCut = true;
+        Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: false);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");
+        StepFrames(40);
+        InputDriver.Tap(Key.Return);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "NETWORKERROR_WAITINGINTERNET", "the next message");
+        IsNetworkCut = false;
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "the messages to go");
+        StepFrames(60);
+        InputDriver.Tap(Key.DownArrow);
+        StepFrames(20);
+        Assert.True(IsOnTop(Scenes.FindComponent<UIMainMenu>()!), $"{MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} has the keys");
+        Forgive();
 
         static bool IsOnTop(BaseUIHandler screen) => ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
             && EventSystem.Current!.Selected is { } chosen && chosen != null && chosen.Transform.IsChildOf(screen.Transform);
