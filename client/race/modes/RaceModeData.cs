@@ -46,6 +46,9 @@ public class RaceModeData : IGameModeData
     /// <summary>None for a race by itself.</summary>
     public IRaceEvent? Event { get; set; }
 
+    /// <summary>None unless the race is a round of one.</summary>
+    public QuorChallengeProfile? Challenge { get; init; }
+
     /// <summary>A copy under the same number: what a race changes of itself never reaches its catalog.</summary>
     public IRace? Race
     {

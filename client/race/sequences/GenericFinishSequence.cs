@@ -1,3 +1,5 @@
+using Network;
+using RaceData;
 using Vehicle;
 
 /// <summary>Ends the race for its mode, and takes the controls from the players.</summary>
@@ -7,7 +9,13 @@ public class GenericFinishSequence<TMode, TSettings> : GenericRaceModeSequence<T
     public override RaceModeSequence SequenceType => RaceModeSequence.Finish;
     public virtual FinishState FinishState { get; private set; }
 
-    public virtual void Initialize(FinishState state) => FinishState = state;
+    public virtual void Initialize(FinishState state)
+    {
+        FinishState = state;
+        if (state != FinishState.RaceComplete || RaceMode?.RaceModeData is not { Modifier: RaceModeModifier.Challenge, Challenge: { } challenge }) return;
+        if (VehicleManager.Instance.PlayerVehicles is [{ } player, ..])
+            ChallengeTools.FinishRace(challenge, player.BestTime == 0f ? player.RaceTime : MathF.Min(player.BestTime, player.RaceTime));
+    }
 
     public override void StartSequence()
     {

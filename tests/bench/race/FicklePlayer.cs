@@ -87,8 +87,9 @@ internal sealed class FicklePlayer : IDisposable
         Run(0.5);
         if (Scenes.FindComponent<SinglePlayerMenuPanel>() is not { } page) return Fail("The page of single races is missing");
         foreach (MultiStateToggleButton toggle in (ReadOnlySpan<MultiStateToggleButton>)
-            [page._tracksToggle, page._raceTypeToggle, page._lapsNumberToggle, page._difficultyToggle])
+            [page._tracksToggle, page._raceTypeToggle, page._difficultyToggle])
             for (int i = _random.Next(4); i > 0; i--) toggle.ActivateNextState(1);
+        page.OnCurrentLapsNumberChanged(_random.Next(2));
         Run(0.2);
         if (choice == 1) page.RaceGrandPrix();
         else if (choice == 2)
@@ -166,7 +167,7 @@ internal sealed class FicklePlayer : IDisposable
         if (race.MainRacer?.Actor is { } car && _random.Next(4) != 0) car.IsAutomatic = true;
         Run(_random.NextDouble() * 30.0);
         if (Mode != race || !race.IsRaceStarted) return;
-        switch (_random.Next(24))
+        switch (_random.Next(60))
         {
             case < 4: Tap(Key.Escape); break;
             case 4: Minimise(); break;

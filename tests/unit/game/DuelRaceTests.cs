@@ -7,6 +7,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Tools;
+using Zorvik.Network;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -78,7 +79,15 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void TheRivalWaitsOnlySoLong()
     {
         DuelRaceMode duel = FindDuel();
+        // In a lesson the lights are as slow as the game.
+        GSRTManager.Instance.RTSessionInfo!.OnBoardingRaceIndex = 0;
         WatchTheFilm(duel);
+        Await(() => duel.Sequencer!.CurrentSequence is IIntroSequence { IsCountDownStarted: true }, "the countdown");
+        var countdown = (IIntroSequence)duel.Sequencer!.CurrentSequence!;
+        (float left, Clock.TimeScale) = (countdown.CurrentCountDownValue, 0.25f);
+        StepFrames(60);
+        Assert.Equal(left - 0.25f, countdown.CurrentCountDownValue, 0.02f);
+        Clock.TimeScale = 1f;
         Await(() => duel.IsRaceStarted, "the start");
         duel.DuelRewards!.MainQuestRewardsReceived(-10, 0, PartRarity.None, FinishState.Timeout, 0, 0);
         duel.DuelRewards.SideQuestRewardsReceived(0, 0, 0);

@@ -3,13 +3,16 @@ using Database;
 using Network;
 using QuorProfile;
 using RaceData;
+using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Network;
 using Zorvik.Tests.Net;
+using Zorvik.Tests.Vehicle;
 using Zorvik.UI;
+using Zorvik.Vehicle;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Tests.Profile;
@@ -216,6 +219,27 @@ public sealed class ChallengeTests : GameTest
         Assert.Equal(expected, _manager.Service.Asked);
     }
 
+    [Theory]
+    [InlineData(0f, "finished 90")]
+    [InlineData(70f, "finished 70")]
+    public void ARoundThatIsDrivenCountsWithTheBestTime(float best, string expected)
+    {
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        var race = new SceneObject("race").AddComponent<RaceDebug>();
+        race.Data = new RaceModeData(null, null, RaceModeModifier.Challenge) { Challenge = new QuorChallengeProfile { Sender = "ada", RoundLeft = 1 } };
+        Actor actor = car.GetComponent<Actor>()!;
+        VehicleManager.Instance.SetPlayerVehicles(actor);
+        car.FrameCount = 90f * 60f;
+        actor.SetRaceTimeFromDynamicsTime();
+        VehicleManager.Instance.PlayerVehicles[0].BestTime = best;
+        var finish = race.SceneObject.AddComponent<GenericFinishSequence<RaceDebug, RaceModeSettings>>();
+        finish.InitSequence(race, null);
+        finish.Initialize(FinishState.PlayerGaveUp);
+        Assert.Equal("", _manager.Service.Asked);
+        finish.Initialize(FinishState.RaceComplete);
+        Assert.Equal(expected, _manager.Service.Asked);
+    }
+
     [Fact]
     public void WhoAsksIsToldOnce()
     {
@@ -245,7 +269,7 @@ public sealed class ChallengeTests : GameTest
         public override void PerformFinishChallenge(
             QuorPlayerProfile player, QuorChallengeProfile challenge, float bestSenderTime, Action<bool, RewardList?> callback)
         {
-            Asked = $"finished {bestSenderTime}";
+            Asked = $"finished {bestSenderTime:0}";
             callback(true, null);
         }
     }
