@@ -70,7 +70,8 @@ public abstract partial class IRaceMode
         IEnumerator Wait()
         {
             while (IsWaitingForSync()) yield return null;
-            StartRace();
+            // Whoever has left meanwhile waits for nobody.
+            if (Sequencer != null) StartRace();
         }
     }
 
