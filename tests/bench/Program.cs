@@ -7,6 +7,11 @@ if (args is [FirstPicture.Argument])
     FirstPicture.Show();
     return;
 }
+if (args is [WholeStart.Argument, var folderOfStart])
+{
+    WholeStart.Play(folderOfStart);
+    return;
+}
 IEnumerable<Type> types = typeof(IMeasurement).Assembly.GetTypes()
     .Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IMeasurement)))
     .Where(type => args.Length == 0 || args.Any(word => type.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))

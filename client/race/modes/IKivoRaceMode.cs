@@ -175,6 +175,9 @@ public abstract partial class IKivoRaceMode : IRaceMode
         base.OnGameModeStart();
         InitRivalRacer(RivalRacer);
         HasCrossedStartingLine = false;
+        if (Race is not null || !GameManager.HasInstance) return;
+        Logger.LogError(GetType().Name, "Nobody knows this race, so it leads back to the menu");
+        MainThread.Post(ReturnToMainMenu);
         if (ErrorContext is { } errors) errors.ErrorEvent += HandleHeavyError;
     }
 

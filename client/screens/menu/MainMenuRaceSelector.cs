@@ -99,7 +99,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
         // A second press comes while the first race is loading already.
         if (GameManager.Instance.CurrentGameMode is null) return null;
-        if (catalog.FindRace(raceUniqueId) is KivoRace race && catalog.FindTrack(race.TrackUID) is not null) return race;
+        if (catalog.Races.GetValueOrDefault(raceUniqueId) is { } race && catalog.FindTrack(race.TrackUID) is not null) return race;
         Logger.LogError(nameof(MainMenuRaceSelector), $"Race {raceUniqueId} or its track is not in the catalog");
         return null;
     }

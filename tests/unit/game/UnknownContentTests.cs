@@ -1,8 +1,12 @@
 using Database;
+using RaceData;
+using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -42,6 +46,15 @@ public sealed class UnknownContentTests : ShippedGameTest
         foreach (string missing in (string[])["helmet", "flag", "model description", "first track"])
             Assert.Contains(Errors, error => error.Contains(missing));
         Assert.Single(Errors, static error => error.Contains("first track"));
+        Forgive();
+
+        // A race that nobody knows: the menu stays, or comes back.
+        MainMenuRaceSelector.Instance.StartSinglePlayerMode(Unknown, SegmentType.RaceStart, 1, GameDifficulty.Easy);
+        ExpectError($"{Unknown}");
+        Manager.PushGameMode("HollowSound", DunvikGameModes.Single, new RaceModeData(null, race: null));
+        Await(() => Manager.CurrentGameMode is not MainMenu, "the way to it");
+        AwaitMode(DunvikGameModes.MainMenu);
+        ExpectError("Nobody knows this race");
         Forgive();
     }
 }
