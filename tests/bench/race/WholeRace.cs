@@ -34,7 +34,7 @@ public sealed class WholeRace : IMeasurement
         yield return new Figure("Whole race: of it the parts of the track", MeasureShare(SwitchTrack()), "ms");
         StopShowing();
         yield return new Figure("Whole race: simulated", Cars / 60.0 / MeasureFrame() * 1000.0, "car-seconds/s");
-        yield return new Figure("Whole race: allocated by that", CountBytes(), "bytes");
+        yield return new Figure("Whole race: allocated by that in nine frames of ten", CountUsualBytes(), "bytes");
     }
 
     private static SingleRaceMode Begin()

@@ -2,6 +2,7 @@ using MessageBoard;
 using SDL;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using static GameManager;
@@ -9,7 +10,7 @@ using static SDL.SDL_GamepadButton;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>With one device alone: from the menu into a race, to a pause, out of it and back.</summary>
+/// <summary>A new player's whole way with one device alone: terms, first drive, menu, race, pause, result, another race, and home.</summary>
 public sealed class OneDeviceTests : ShippedGameTest
 {
     private static string Chosen => EventSystem.Current!.Selected is { } selected && selected != null
@@ -22,9 +23,19 @@ public sealed class OneDeviceTests : ShippedGameTest
     [InlineData("finger")]
     public void ItIsEnoughForARace(string device)
     {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
+        Launch();
         if (device == "pad") InputDriver.PlugIn(1);
+        AwaitMode(DunvikGameModes.EULA);
+        StepFrames(30);
+        Choose(device, "Accept");
+        // The first drive, alone.
+        AwaitMode(DunvikGameModes.TimeAttack);
+        WebTransfers.StepsWait = false;
+        Await(() => ((IRaceMode)Manager.CurrentGameMode!).IsRaceStarted, "the first start");
+        Pause(device);
+        Choose(device, "Main menu");
+        WebTransfers.StepsWait = true;
+        AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(90);
         if (device is "mouse" or "finger")
         {
@@ -68,6 +79,14 @@ public sealed class OneDeviceTests : ShippedGameTest
         Choose(device, "Drive on", isAbove: true);
         Await(() => !Manager.IsPaused(), "the race to go on");
         StepFrames(120);
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        race.Sequencer!.PushSequence(finish);
+        Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
+        StepFrames(60);
+        Choose(device, "Race again");
+        Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
+        StepFrames(60);
         Pause(device);
         Choose(device, "Give up");
         AwaitMode(DunvikGameModes.MainMenu);
