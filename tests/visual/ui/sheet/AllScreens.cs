@@ -1,5 +1,6 @@
 using Zorvik.Assets;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Localization;
 
 namespace Zorvik.Visual;
 
@@ -45,10 +46,14 @@ internal sealed class AllScreens : GameScreen
     /// <summary>Results lie in the scenes of races, with a canvas of their own.</summary>
     private void Visit(ScreenSheet sheet, RaceEnd end)
     {
-        end.ShowIn(Place);
-        ScreenSheet.Wait(end.PictureTime);
-        sheet.LookAt(end.Name, Scenes.FindComponent<GenericEndRacePanel>()!);
-        RaceEnd.Leave();
+        foreach (string language in sheet.OpeningLanguages)
+        {
+            LanguageManager.Instance.ChangeLanguage(language, save: false);
+            end.ShowIn(Place);
+            ScreenSheet.Wait(end.PictureTime);
+            sheet.LookAt(end.Name, Scenes.FindComponent<GenericEndRacePanel>()!, language);
+            RaceEnd.Leave();
+        }
     }
 
     private void Visit(ScreenSheet sheet, string path, string state, Action<SceneObject> open)

@@ -42,24 +42,29 @@ internal sealed class ScreenSheet : IDisposable
         for (float time = 0f; time < seconds; time += 0.05f) GameLoop.Step(0.05);
     }
 
+    /// <summary>For screens that keep the language in which they were opened. To find faults the one with the longest words is enough.</summary>
+    public IEnumerable<string> OpeningLanguages => _draws ? _views.Select(static view => view.Language).Distinct() : ["ger"];
+
     /// <param name="screen">All that is open on its canvas.</param>
-    public void LookAt(string name, Component screen)
+    /// <param name="language">The picture's only one.</param>
+    public void LookAt(string name, Component screen, string? language = null)
     {
         Canvas canvas = (screen.GetComponentInParent<Canvas>() ?? screen.GetComponentInChildren<Canvas>())!.Root;
         (CanvasMode mode, Camera? camera) = (canvas.Mode, canvas.Camera);
         (canvas.Mode, canvas.Camera) = (CanvasMode.Camera, _camera);
         var inspector = new ScreenInspector(canvas);
         var pictures = new List<Texture>();
-        foreach ((string language, int shape) in _views)
+        foreach ((string spoken, int shape) in _views)
         {
-            LanguageManager.Instance.ChangeLanguage(language, save: false);
+            if (_draws && language is not null && spoken != language) continue;
+            LanguageManager.Instance.ChangeLanguage(spoken, save: false);
             // To find faults a small picture is enough.
             int height = _draws ? Height : Height / 4, width = _shapes[shape].Width * height / Height;
             var target = new RenderTexture(width, height, depthBits: 24);
             _camera.TargetTexture = target;
             Wait(0.05f);
             if (_draws) pictures.Add(target.ReadBack());
-            else foreach (Finding finding in inspector.Inspect(screen.SceneObject)) Remember(name, finding, $"{language} {_shapes[shape].Name}");
+            else foreach (Finding finding in inspector.Inspect(screen.SceneObject)) Remember(name, finding, $"{spoken} {_shapes[shape].Name}");
             _camera.TargetTexture = null;
             EngineObject.DestroyNow(target);
         }
