@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Race;
@@ -22,6 +23,7 @@ public sealed class KivoRacerPilot
         (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.ShownNickname, profile.ShownShortName);
         (HelmetUID, CountryCode, PilotNumber) = (profile.Helmet, profile.FlagCountryCode, profile.Number);
         (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
+        (SafetyRating, Customization) = (profile.Ranking.SafetyRating, profile.CustomizationProfile.GetSelectedVehicleCustomization());
         TakeTeamOfCar();
     }
 
@@ -32,6 +34,7 @@ public sealed class KivoRacerPilot
         (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.Nickname, profile.ShortName);
         (HelmetUID, CountryCode, PilotNumber) = (profile.HelmetUID, profile.FlagCountryCode, profile.Number);
         (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
+        (SafetyRating, Customization) = (profile.Ranking.SafetyRating, profile.Car.CurrentCustomization);
         TakeTeamOfCar();
     }
 
@@ -82,6 +85,9 @@ public sealed class KivoRacerPilot
     public Color TeamColor { get; set; } = new(1f, 0f, 1f);
     public int PilotNumber { get; set; }
 
+    /// <summary>The car's livery; none for the one of its team.</summary>
+    public KivoPlayerVehicleCustomization? Customization { get; private set; }
+
     private static KivoDataCatalog? Series
     {
         get
@@ -92,7 +98,7 @@ public sealed class KivoRacerPilot
         }
     }
 
-    public void Delete() => Racer = null;
+    public void Delete() => (Racer, Customization) = (null, null);
 
     private string MakeTag()
     {

@@ -20,19 +20,28 @@ public sealed class KivoRnDCatalogData : IDatabaseData
     }
 }
 
-/// <summary>Every performance part that there is.</summary>
+/// <summary>What players can research, and what it does to their cars.</summary>
 public sealed class KivoRnDCatalog : ICatalog<KivoRnDCatalog, KivoRnDCatalogData, KivoRnDCatalogBuilder>
 {
     public KivoRnDDescription? Description => _data.Description;
 
+    public bool HasDescription() => Description is not null;
     public void SetDescription(KivoRnDDescription desc) => _data.Description = desc;
+    public bool RemoveDescription(KivoRnDDescription desc) => RemoveDescription(desc.UniqueID);
 
-    /// <summary>Drops the records if they are those with this number.</summary>
+    /// <summary>Drops the description if it is the one with this number.</summary>
     public bool RemoveDescription(int uniqueID)
     {
         if (Description?.UniqueID != uniqueID) return false;
         _data.Description = null;
         return true;
+    }
+
+    public PerformancePartDescription? FindPerformancePartDesc(int uniqueID)
+    {
+        if (Description?.PerformancePartDescs.GetValueOrDefault(uniqueID) is { } found) return found;
+        Logger.LogError(nameof(KivoRnDCatalog), $"Performance part for UID : {uniqueID} could not be found in the catalog.");
+        return null;
     }
 
     public override void Clear()
@@ -42,17 +51,4 @@ public sealed class KivoRnDCatalog : ICatalog<KivoRnDCatalog, KivoRnDCatalogData
     }
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.KivoResearchAndDevelopment];
-}
-
-/// <summary>Reads the records from their file.</summary>
-public sealed class KivoRnDCatalogBuilder : ICatalogBuilder<KivoRnDCatalog, KivoRnDCatalogBuilder>
-{
-    protected override string OperationName => "Load KivoRD catalog";
-
-    public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
-    {
-        var own = (KivoRnDCatalog)catalog;
-        handlers.Add(IFileCategory.KivoResearchAndDevelopment, new CatalogBuilderGenericFileBinder<KivoRnDCatalog, KivoRnDDescription>(
-            () => [own.Description!], own.SetDescription, own.RemoveDescription));
-    }
 }

@@ -1,40 +1,27 @@
 using Zorvik.Catalogs;
-using Zorvik.Localization;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>A part that makes a car better.</summary>
-public sealed class PerformancePartDescription : StoredRecord, IUnique
+/// <summary>All parts that there are, and what points mean for a car.</summary>
+public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID;
-    [DtdSerializeField] internal string _workName = "Unnamed";
-    [DtdSerializeField] internal PartCategory _category;
-    [DtdSerializeField] internal PartRarity _rarity;
-    [DtdSerializeField] internal string _spriteBundlePath = "";
-    [DtdSerializeField] internal LocalizedString _name = new();
-
-    public int UniqueID => _uniqueID;
-    public string WorkName => _workName;
-    public PartCategory Category => _category;
-    public PartRarity Rarity => _rarity;
-
-    /// <summary>Of its picture.</summary>
-    public string SpriteBundlePath => _spriteBundlePath;
-    public string Name => _name.Text;
-}
-
-public sealed class KivoRnDDescription : StoredRecord, IUnique
-{
-    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+    [DtdSerializeField] internal RnDGeneralSettings _generalSettings = new();
     [DtdSerializeField] internal Dictionary<int, PerformancePartDescription> _performancePartDescs = [];
-
-    public KivoRnDDescription()
-    {
-    }
-
-    public KivoRnDDescription(int uniqueID) => _uniqueID = uniqueID;
+    [DtdSerializeField] internal PerformanceStatsBindings _defaultPerformanceStatsBindings = new();
+    [DtdSerializeField] internal List<PerformanceStatsBindings> _customPerformanceStatsBindings = [];
 
     public int UniqueID => _uniqueID;
-    public Dictionary<int, PerformancePartDescription> PerformancePartDescs => _performancePartDescs;
+    public RnDGeneralSettings GeneralSettings => _generalSettings;
+    public IReadOnlyDictionary<int, PerformancePartDescription> PerformancePartDescs => _performancePartDescs;
+    public PerformanceStatsBindings DefaultPerformanceStatsBindings => _defaultPerformanceStatsBindings;
+
+    /// <summary>Cars of another season may have bindings of their own. Those of this one stand in for unknown ones.</summary>
+    public PerformanceStatsBindings GetCustomPerformanceStatsBindings(string id)
+    {
+        if (_customPerformanceStatsBindings.Find(bindings => bindings.ID == id) is { } found) return found;
+        Logger.LogWarning(nameof(KivoRnDDescription), $"No custom performance stats bindings with ID \"{id}\" found : returning default.");
+        return _defaultPerformanceStatsBindings;
+    }
 }

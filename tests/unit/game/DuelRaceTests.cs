@@ -87,6 +87,36 @@ public sealed class DuelRaceTests : ShippedGameTest
         LeaveThroughResults(duel);
     }
 
+    [Fact]
+    public void WhoBreaksDownIsOutOnceAndHisRivalDrivesAllLaps()
+    {
+        DuelRaceMode duel = FindDuel(laps: 2);
+        string finish = "";
+        Log.Written += Listen;
+        Await(() => duel.IsRaceStarted, "the start");
+        int ends = 0;
+        duel.RaceFinishedEvent += _ => ends++;
+        Dynamics car = duel.MainRacer!.Actor!.Dynamics;
+        car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
+        Assert.Equal(1, ends);
+        float[] history = IKivoRaceMode.FindSafetyRating(duel.MainRacer)!.SafenessValues;
+        Await(() => duel.IsFinished, "the end");
+        Assert.Equal((1, FinishState.CarBroken), (ends, duel.FinishState));
+        Assert.Equal(history, IKivoRaceMode.FindSafetyRating(duel.MainRacer)!.SafenessValues);
+        float lap = car.RacingLineAnalyzer!.RaceLapLength;
+        // Whoever leaves doesn't wait for him.
+        duel.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Log.Written -= Listen;
+        Assert.InRange(float.Parse(finish, System.Globalization.CultureInfo.InvariantCulture), 2f * 0.9f * lap / 70f, 2f * 1.1f * lap / 70f);
+
+        void Listen(string message, string stackTrace, LogLevel level)
+        {
+            const string told = "Sending fake AI finish time : ";
+            if (message.Contains(told)) finish = message[(message.IndexOf(told, StringComparison.Ordinal) + told.Length)..].Split(' ')[0];
+        }
+    }
+
     /// <summary>It shows both cars, until somebody has seen enough.</summary>
     private static void WatchTheFilm(DuelRaceMode duel)
     {
@@ -106,14 +136,14 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.False(duel.IsInCinematic);
     }
 
-    private DuelRaceMode FindDuel(int league = KivoConstants.TUTORIAL_LEAGUE)
+    private DuelRaceMode FindDuel(int league = KivoConstants.TUTORIAL_LEAGUE, int laps = 1)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         MatchMaker search = MatchMaker.Instance;
         search.SearchOpponent();
         Await(() => search.Status == MatchMakerStatus.Found, "a rival");
-        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = 1;
+        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = laps;
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = league;
         MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
         AwaitMode(DunvikGameModes.Duel);

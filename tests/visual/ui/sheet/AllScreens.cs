@@ -45,12 +45,12 @@ internal sealed class AllScreens : GameScreen
     /// <summary>Results lie in the scenes of races, with a canvas of their own.</summary>
     private void Visit(ScreenSheet sheet, RaceEnd end)
     {
-        foreach (string language in sheet.OpeningLanguages)
+        foreach (string language in sheet.LanguagesToOpen)
         {
             LanguageManager.Instance.ChangeLanguage(language, save: false);
             end.ShowIn(Place);
             ScreenSheet.Wait(end.PictureTime);
-            sheet.LookAt(end.Name, Scenes.FindComponent<GenericEndRacePanel>()!, language);
+            sheet.LookAt($"{end.Name} {language}", Scenes.FindComponent<GenericEndRacePanel>()!, language);
             RaceEnd.Leave();
         }
     }

@@ -28,6 +28,13 @@ internal static class ScreenSamples
         ("gui/prefabs/common/messageboard/messageboardmenubundle", "question", static screen => Ask(screen, "NETWORKERROR_OBSOLETEHARDWARE")),
         ("gui/prefabs/common/messageboard/messageboardmenubundle", "waiting", static screen => Ask(screen, "NETWORKERROR_RECONNECTING")),
         ("gui/prefabs/common/messageboard/messageboardmenubundle", "icon", static screen => Ask(screen, "SOCIAL_HEADERDISCLAIMER")),
+        ("gui/prefabs/common/option/optionmenubundle", "", static screen =>
+            screen.GetComponent<UIOptionMenu>()!.DisplayOptionMenu(UIOptionMenu.DisplayMode.Complete)),
+        ("gui/prefabs/common/option/optionmenubundle", "flags", static screen =>
+        {
+            screen.GetComponent<UIOptionMenu>()!.DisplayOptionMenu(UIOptionMenu.DisplayMode.Complete);
+            screen.GetComponent<UIOptionMenu>()!.ShowFlags();
+        }),
         (Pause, "single race", PauseIn<SingleRaceMode>),
         (Pause, "duel", PauseIn<DuelRaceMode>),
         (Pause, "grand prix", PauseIn<GrandPrixRaceMode>),

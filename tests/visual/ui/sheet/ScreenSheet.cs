@@ -37,34 +37,34 @@ internal sealed class ScreenSheet : IDisposable
         (_camera.Clear, _camera.BackgroundColor, _camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 1 << Layers.Ui);
     }
 
+    /// <summary>For screens that take their words when they open: in which languages to open them. For faults the one with the longest words is enough.</summary>
+    public IEnumerable<string> LanguagesToOpen => _draws ? _views.Select(static view => view.Language).Distinct() : ["ger"];
+
     public static void Wait(float seconds)
     {
         for (float time = 0f; time < seconds; time += 0.05f) GameLoop.Step(0.05);
     }
 
-    /// <summary>For screens that keep the language in which they were opened. To find faults the one with the longest words is enough.</summary>
-    public IEnumerable<string> OpeningLanguages => _draws ? _views.Select(static view => view.Language).Distinct() : ["ger"];
-
     /// <param name="screen">All that is open on its canvas.</param>
-    /// <param name="language">The picture's only one.</param>
-    public void LookAt(string name, Component screen, string? language = null)
+    /// <param name="onlyLanguage">The one in which it was opened, if its words don't change.</param>
+    public void LookAt(string name, Component screen, string? onlyLanguage = null)
     {
         Canvas canvas = (screen.GetComponentInParent<Canvas>() ?? screen.GetComponentInChildren<Canvas>())!.Root;
         (CanvasMode mode, Camera? camera) = (canvas.Mode, canvas.Camera);
         (canvas.Mode, canvas.Camera) = (CanvasMode.Camera, _camera);
         var inspector = new ScreenInspector(canvas);
         var pictures = new List<Texture>();
-        foreach ((string spoken, int shape) in _views)
+        foreach ((string language, int shape) in _views)
         {
-            if (_draws && language is not null && spoken != language) continue;
-            LanguageManager.Instance.ChangeLanguage(spoken, save: false);
+            if (onlyLanguage is not null && language != onlyLanguage) continue;
+            LanguageManager.Instance.ChangeLanguage(language, save: false);
             // To find faults a small picture is enough.
             int height = _draws ? Height : Height / 4, width = _shapes[shape].Width * height / Height;
             var target = new RenderTexture(width, height, depthBits: 24);
             _camera.TargetTexture = target;
             Wait(0.05f);
             if (_draws) pictures.Add(target.ReadBack());
-            else foreach (Finding finding in inspector.Inspect(screen.SceneObject)) Remember(name, finding, $"{spoken} {_shapes[shape].Name}");
+            else foreach (Finding finding in inspector.Inspect(screen.SceneObject)) Remember(name, finding, $"{language} {_shapes[shape].Name}");
             _camera.TargetTexture = null;
             EngineObject.DestroyNow(target);
         }
