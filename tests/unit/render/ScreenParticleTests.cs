@@ -65,6 +65,9 @@ public class ScreenParticleTests : GameTest
         var particle = new ScreenParticle(0) { BornTime = 1f, DeathTime = 1f };
         Assert.Equal((0f, 1f), (particle.GetLifeRatio(0.5f), particle.GetLifeRatio(1f)));
         Assert.Equal(0f, new ScreenParticle(0).GetLifeRatio(5f));
+        _emitter.LifeTime = -1f;
+        _emitter.Emit(_context, particle, 3f);
+        Assert.Equal(1f, particle.GetLifeRatio(3f));
         var point = new ScreenParticleMinMaxFloat { Min = 2f, Max = 2f };
         Assert.Equal((0f, 1f), (point.GetRatio(1.9f), point.GetRatio(2f)));
     }

@@ -166,6 +166,21 @@ public class DeformTests : GameTest
     }
 
     [Fact]
+    public void ToolsBuildTheZoneThatTheyWorkOn()
+    {
+        _track.BlockFactory.AddBlock(3);
+        Use(_track.Blocks[0], 0, Piece("ROAD", _road, -HalfRoad, HalfRoad));
+        Use(_track.Blocks[2], 0, Piece("ROAD", _road, -HalfRoad, HalfRoad));
+        _track.Profile.EnabledZoneDeformation = true;
+        _track.Deformer.SetBounds(new Bounds(_track.Blocks[0].SourceNode.Position, Vector3.One * 10f));
+        TrackTools.IsWorkshop = true;
+        foreach (Block block in _track.Blocks) block.Create(editor: true);
+        BlockListDeformer.Deform(_track, [.. _track.Blocks], new DeformContext());
+        TrackTools.IsWorkshop = false;
+        Assert.Equal([1, 0, 0], _track.Blocks.Select(static block => block.SceneObject!.GetComponentsInChildren<MeshRenderer>().Count()));
+    }
+
+    [Fact]
     public void BakedLightFindsItsThings()
     {
         _track.BlockFactory.AddBlock(1);
