@@ -169,15 +169,19 @@ public class DeformTests : GameTest
     public void ToolsBuildTheZoneThatTheyWorkOn()
     {
         _track.BlockFactory.AddBlock(3);
-        Use(_track.Blocks[0], 0, Piece("ROAD", _road, -HalfRoad, HalfRoad));
-        Use(_track.Blocks[2], 0, Piece("ROAD", _road, -HalfRoad, HalfRoad));
         _track.Profile.EnabledZoneDeformation = true;
         _track.Deformer.SetBounds(new Bounds(_track.Blocks[0].SourceNode.Position, Vector3.One * 10f));
+        var built = new List<int>();
+        Block.PostDeformEvent += Note;
         TrackTools.IsWorkshop = true;
         foreach (Block block in _track.Blocks) block.Create(editor: true);
         BlockListDeformer.Deform(_track, [.. _track.Blocks], new DeformContext());
         TrackTools.IsWorkshop = false;
-        Assert.Equal([1, 0, 0], _track.Blocks.Select(static block => block.SceneObject!.GetComponentsInChildren<MeshRenderer>().Count()));
+        Block.PostDeformEvent -= Note;
+        Assert.Equal([0], built);
+        Assert.All(_track.Blocks, static block => Assert.True(block.IsValid));
+
+        void Note(Block block, DeformContext context) => built.Add(block.Index);
     }
 
     [Fact]
