@@ -92,6 +92,7 @@ public sealed class ShippedContentTests : ShippedGameTest
             // There is one circuit at a time, with one light.
             if (!file.Contains("Circuits")) continue;
             CheckGrid(name);
+            if (name == "Larkmoor") CheckMissingClimate();
             Scenes.Unload(scene);
         }
         CheckTexts();
@@ -116,6 +117,20 @@ public sealed class ShippedContentTests : ShippedGameTest
             }
             Assert.True(dark <= 1, $"{circuit}, {time.Name}: {dark} places lie in the shade");
         }
+    }
+
+    /// <summary>A download may be damaged: then a race has the light that the circuit itself brought, and the log says what is missing.</summary>
+    private void CheckMissingClimate()
+    {
+        Track track = Track.Current!;
+        Light sun = track.SceneObject!.GetComponentInChildren<Light>()!;
+        foreach (Climates.DayTimeElevation time in track.Environment!.Climates!.Items[0].DayTimeElevations) time.AssetBundle = "Kivo/Climates/Larkmoor/Gone_High";
+        Climates.Choose(track);
+        StepFrames(5);
+        Assert.True(sun != null && sun.IsActiveAndEnabled);
+        Assert.All(Errors, static error => Assert.Contains("gone_high", error));
+        Assert.InRange(Errors.Count, 1, 2);
+        Forgive();
     }
 
     /// <summary>A label with a wrong identifier would stay empty, and nobody would say so.</summary>
