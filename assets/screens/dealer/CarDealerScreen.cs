@@ -4,6 +4,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Screens;
 
@@ -40,6 +41,10 @@ internal sealed class CarDealerScreen : IScreenTexts
         Canvas screen = LevelRoot.Screen(level);
         dealer._vehicleStandsMenu = AddStands(screen, dealer._stands.Count);
         dealer._vehiclePurchaseMenu = AddPurchase(screen);
+        var prompt = screen.SceneObject.AddComponent<ClosestPartOpenerAR>();
+        (prompt._closeUpCamera, prompt._iconText) = (dealer._cameraCloseUp, UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 60f));
+        prompt._iconText.SceneObject.SetActive(false);
+        level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._partPrompt = prompt;
         level.GetComponent<BuyCarCinematicVehicleDealerSequence>()!._congratsMenu = AddCongratulation(screen, content);
         dealer._headerMenu = SceneHeader.Add(screen);
         var flow = screen.SceneObject.AddComponent<VehicleDealerUIFlowManager>();

@@ -93,7 +93,7 @@ internal sealed class ResultScreen : IScreenTexts
     {
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Row").Sized(height: height);
         var row = ground.SceneObject.AddComponent<KivoUISingleModeLeaderboardItem>();
-        row._background = ground;
+        (row._background, row._ownLight) = (ground, ground.Pulses(Color.White));
         row._rankText = Digits(30f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 10f, 0f, 46f, height);
         row._teamColor = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 70f, 0f, 12f, 0.64f * height);
         row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.MiddleLeft, 98f, 0f, 290f, height);

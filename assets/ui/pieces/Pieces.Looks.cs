@@ -17,12 +17,23 @@ public static partial class Pieces
     }
 
     /// <summary>A number that runs to each new value.</summary>
-    public static TextAnimator RunningNumber(this Component parent, string name)
+    public static TextAnimator RunningNumber(this Component parent, string name) =>
+        parent.Fact(name).InDigits(UiStyle.Text).Sample("128").Runs();
+
+    /// <inheritdoc cref="RunningNumber"/>
+    public static TextAnimator Runs(this Label label)
     {
-        Label label = parent.Fact(name).InDigits(UiStyle.Text).Sample("128");
         var number = label.SceneObject.AddComponent<TextAnimator>();
         number._text = label;
         return number;
+    }
+
+    /// <summary>Glows in another colour a few times when code asks for it.</summary>
+    public static PulseColor Pulses(this Image target, Color color, int times = 3, float secondsEach = 0.8f)
+    {
+        var pulse = target.SceneObject.AddComponent<PulseColor>();
+        (pulse._image, pulse._targetColor, pulse._nbRepetitions, pulse._period) = (target, color, times, secondsEach);
+        return pulse;
     }
 
     /// <summary>Marks a button as new until it is pressed for the first time.</summary>

@@ -30,6 +30,7 @@ public sealed class WholeRace : IMeasurement
         yield return new Figure("Whole race: simulated", Cars / 60.0 / whole * 1000.0, "car-seconds/s");
         yield return new Figure("Whole race: a frame", whole, "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
+        yield return new Figure("Whole race: allocated by nine frames of ten", CountUsualBytes(), "bytes");
         yield return new Figure("Whole race: names and marks shown meanwhile", CountLabels(), "of 7");
         yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive), "ms");
         yield return new Figure("Whole race: of it the parts of the track", MeasureShare(SwitchTrack()), "ms");
@@ -87,6 +88,20 @@ public sealed class WholeRace : IMeasurement
         }
         foreach (double[] times in taken) Array.Sort(times);
         return taken[0][rounds * frames / 2] - taken[1][rounds * frames / 2];
+    }
+
+    /// <summary>At most: a place that changes and a letter in a new size have their price now and then.</summary>
+    private static double CountUsualBytes()
+    {
+        var allocated = new long[StepsPerCall * 10];
+        for (int i = 0; i < allocated.Length; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            GameLoop.Step();
+            allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Array.Sort(allocated);
+        return allocated[allocated.Length * 9 / 10];
     }
 
     /// <summary>Over the cars ahead, and for those behind.</summary>

@@ -2,6 +2,7 @@ using Database;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
@@ -59,6 +60,7 @@ public sealed class SingleRaceTests : ShippedGameTest
             driver.Think();
             GameLoop.Step();
             isLastPostSeen |= posts[2]!.SceneObject.ActiveInHierarchy;
+            if (i % 50 == 49 && !race.IsFinished) ShownRace.AssertTrue(race);
         }
         Assert.True(race.IsFinished && isLastPostSeen);
         // The player may let go: the car finds its way by itself.
@@ -70,6 +72,9 @@ public sealed class SingleRaceTests : ShippedGameTest
         var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
         Assert.True(result._panelParent.ActiveSelf);
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
+        Assert.Equal(race.MainRacer.Progression.FinalTimeInSeconds, ShownRace.Read(
+            result._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
+                .Single(row => row._rankText.Text == $"{result._leaderboard.PlayerIndex + 1}")._raceTime), ShownRace.Precision);
         AwaitMusic("Result");
         race.TriggerESportMissionResultFeedback(true);
         Assert.True(result._missionCompleteFeedback!.ActiveInHierarchy && !result._missionFailedFeedback!.ActiveSelf);

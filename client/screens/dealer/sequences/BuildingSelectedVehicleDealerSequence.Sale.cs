@@ -2,12 +2,18 @@ using MessageBoard;
 using Purchase;
 using QuorProfile;
 using Vehicle;
+using Zorvik.Vehicle;
 
 namespace VehicleDealerInternal;
 
 // What happens between the price and the key.
 public sealed partial class BuildingSelectedVehicleDealerSequence
 {
+    private const float DoorSeconds = 1f;
+
+    /// <summary>Names the button for the door that a player with a gamepad looks at.</summary>
+    [Authored(Optional = true)] internal ClosestPartOpenerAR? _partPrompt;
+
     /// <summary>Who has such a car already is asked, once at each visit to a car.</summary>
     private bool _canShowConfirmMessageBox = true;
 
@@ -105,5 +111,13 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
 
         protected override void _OnSecondaryMove(AxisEventData data) => closeUp.Eye.OnGamepadRequestMove(data);
         protected override void _OnZoom(AxisEventData data) => closeUp.Eye.OnGamepadRequestZoom(data);
+
+        protected override void _OnAlternativeMenu2(EventData? data)
+        {
+            if (closeUp._partPrompt == null || closeUp._partPrompt!.FocusedOpener is not { Interactable: true } part) return;
+            data?.Use();
+            if (part.CurrentOpenState == PartOpener.State.Closed) part.OpenOverTime(DoorSeconds);
+            else part.CloseOverTime(DoorSeconds);
+        }
     }
 }

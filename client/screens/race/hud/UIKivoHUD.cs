@@ -119,7 +119,7 @@ public partial class UIKivoHUD : ISpecializedHud
         if (sequence is ICinematicIntroSequence)
         {
             _speedometer3D?.Show();
-            _positionPanel.InitializePanel(RaceMode!);
+            InitializePanels();
         }
         else if (sequence is IIntroSequence) HandleIntroSequence();
         else if (sequence is IFinishSequence) HandleFinishSequence();
@@ -131,10 +131,7 @@ public partial class UIKivoHUD : ISpecializedHud
         Reset();
         _raceOver = false;
         if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler += OnStartContextChanged;
-        _positionPanel.InitializePanel(RaceMode!);
-        _lapCounterWidget?.InitializeWidget(RaceMode!);
-        _sectorPanel.InitializePanel(RaceMode!);
-        NameDrivers(RaceMode!);
+        InitializePanels();
         // From the countdown on, or a minimised window would not hold up the start.
         EnablePause();
     }
@@ -166,6 +163,15 @@ public partial class UIKivoHUD : ISpecializedHud
         _drs?.Destroy();
         (_drs, _sequencer, _kivoRaceMode) = (null, null, null);
         base.OnDestroy();
+    }
+
+    /// <summary>A duel may be seen before its countdown.</summary>
+    private void InitializePanels()
+    {
+        _positionPanel.InitializePanel(RaceMode!);
+        _lapCounterWidget?.InitializeWidget(RaceMode!);
+        _sectorPanel.InitializePanel(RaceMode!);
+        NameDrivers(RaceMode!);
     }
 
     private void NameDrivers(IKivoRaceMode race)
