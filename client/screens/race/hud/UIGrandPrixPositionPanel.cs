@@ -84,7 +84,10 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         if (_rankBattlePanel == null || rank == _shownBattleRank) return;
         _shownBattleRank = rank;
         _rankBattlePanel!.SetActive(true);
-        _rankBattleText?.AddReplacementString("%%currentRanking%%", $"{rank}<sup>{LocalizationTools.GetOrdinalSuffix(rank)}</sup>");
+        // Some languages write it with a point, or with letters that stand high by themselves.
+        string suffix = LocalizationTools.GetOrdinalSuffix(rank);
+        if (suffix.Length > 0 && char.IsAsciiLetter(suffix[0])) suffix = $"<sup>{suffix}</sup>";
+        _rankBattleText?.AddReplacementString("%%currentRanking%%", $"{rank}{suffix}");
     }
 
     public void HideRankBattle()

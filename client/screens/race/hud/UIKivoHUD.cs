@@ -20,6 +20,7 @@ public partial class UIKivoHUD : ISpecializedHud
     [Authored(Optional = true)] internal LapCounterWidget? _lapCounterWidget;
     [Authored(Optional = true)] internal SceneObject? _pauseButton;
     [Authored(Optional = true)] internal UIKivoStartMiniGame? _startMiniGame;
+    [Authored(Optional = true)] internal UIKivoMessagePanel? _bestLapPanel;
     [Authored] internal bool _isDRSEnabled = true;
 
     /// <summary>Frames between two in which the panels are written anew.</summary>
@@ -83,6 +84,7 @@ public partial class UIKivoHUD : ISpecializedHud
         _speedometer?.Reset();
         _speedometer3D?.Reset();
         _lapCounterWidget?.Reset();
+        _bestLapPanel?.Reset();
     }
 
     protected virtual void OnGameModeStarted(IGameMode mode)
@@ -223,6 +225,7 @@ public partial class UIKivoHUD : ISpecializedHud
     {
         _sectorPanel.HandleCheckpointPassed(data);
         _lapCounterWidget?.HandleNewLap(data);
+        _bestLapPanel?.HandleCheckpointPassed(data);
     }
 
     /// <summary>From inside the car its own display is read.</summary>
