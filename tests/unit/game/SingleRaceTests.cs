@@ -89,19 +89,27 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
 
-    // In a town a wall leads along the whole road.
+    // In a town a wall leads along the whole road, but it doesn't drive for the player.
     [Fact]
-    public void WallsDoNotDriveForThePlayer()
+    public void TheFirstRivalsAreFasterThanTheLastAndHardOnesFasterThanEasyOnes()
     {
-        SingleRaceMode race = RaceOn("PortLanterne");
-        Actor player = race.MainRacer!.Actor!;
-        player.Dynamics.Inputs = new Tests.Vehicle.Driver { Throttle = 1f };
-        StepFrames(45 * 60);
-        Assert.All(race.Racers, racer => Assert.True(racer.Actor == player || racer.Actor!.RacingLineDistance > player.RacingLineDistance));
-    }
+        float[] easy = Race(GameDifficulty.Easy), hard = Race(GameDifficulty.Hard);
+        Assert.True(easy[..3].Average() > easy[^3..].Average(), string.Join(" ", easy));
+        Assert.True(hard.Average() > easy.Average(), $"{hard.Average()} m, {easy.Average()} m");
 
-    private void AwaitMusic(string name) =>
-        Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
+        // How far each rival comes, in the order of the grid.
+        float[] Race(GameDifficulty difficulty)
+        {
+            SingleRaceMode race = RaceOn("PortLanterne", difficulty);
+            Actor player = race.MainRacer!.Actor!;
+            player.Dynamics.Inputs = new Tests.Vehicle.Driver { Throttle = 1f };
+            Actor[] rivals = [.. race.Racers.Select(static racer => racer.Actor!).Where(actor => actor != player).OrderByDescending(static actor => actor.RacingLineDistance)];
+            float[] starts = [.. rivals.Select(static rival => rival.RacingLineDistance)];
+            StepFrames(45 * 60);
+            Assert.All(rivals, rival => Assert.True(rival.RacingLineDistance > player.RacingLineDistance));
+            return [.. rivals.Select((rival, i) => rival.RacingLineDistance - starts[i])];
+        }
+    }
 
     [Fact]
     public void APausedRaceBeginsAnewOrIsGivenUp()
