@@ -23,11 +23,13 @@ group() {
 export -f group
 
 # Those that play the whole game take longest, so they come first and alone.
+whole=$(grep -rlE '^public .*class \w+ : ShippedGameTest' tests/unit | sed -E 's#.*/(.*)\.cs#\1#' | paste -sd '|')
+whole='^Zorvik\.Tests\.(Game\..*|.*\.('"$whole"'))$'
 "$tests" --list-tests --no-ansi < /dev/null | sed -nE 's/^ *(Zorvik\.Tests\.[A-Za-z0-9_.+]+)\.[A-Za-z0-9_]+(\(.*)?$/\1/p' |
     grep -v '\.ShippedContentTests$' | sort -u > "$out/classes"
 {
-    grep '^Zorvik\.Tests\.Game\.' "$out/classes"
-    grep -v '^Zorvik\.Tests\.Game\.' "$out/classes" | xargs -n 10
+    grep -E "$whole" "$out/classes"
+    grep -vE "$whole" "$out/classes" | xargs -n 10
 } | awk '{ print NR, $0 }' | xargs -P "$processes" -L 1 bash -c 'group "$@"' group
 
 sum() { cat "$out"/*.log | sed -nE "s/^ *$1: ([0-9]+)\$/\\1/p" | awk '{ n += $1 } END { print n + 0 }'; }

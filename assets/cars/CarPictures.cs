@@ -5,10 +5,10 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Every car of the season from above, its nose to the right, as cards and lists show it.</summary>
 internal sealed class CarPictures : ContentPiece
 {
-    private const int Width = 420, Height = 168;
+    private const int Width = 420, Height = 168, FrontHeight = 240;
 
     /// <summary>So far away that wheels and wings are seen as on a plan.</summary>
-    private const float Away = 40f, Wide = 2.3f;
+    private const float Away = 40f, Wide = 2.3f, FrontView = 16f;
 
     public override void Build(ContentOutput content)
     {
@@ -16,7 +16,10 @@ internal sealed class CarPictures : ContentPiece
             Add(SeriesPictures.TopViewOf(team), VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) });
         // The academy has one car of each maker.
         for (int i = 0; i < VehicleModels.Cars.Length; i++)
+        {
             Add(SeriesPictures.TopViewOf(SeriesPictures.Academy) + (i == 0 ? "" : $"{i + 1}"), VehicleModels.Cars[i]);
+            AddFrontView(VehicleModels.Cars[i], content);
+        }
 
         void Add(string path, CarPlan car)
         {
@@ -27,5 +30,12 @@ internal sealed class CarPictures : ContentPiece
             Texture texture = picture.Finish(name);
             content.Resource(path, texture, new Sprite(texture, new Rect(0f, 0f, Width, Height), new Vector2(0.5f, 0.5f)) { Name = name });
         }
+    }
+
+    private static void AddFrontView(CarPlan car, ContentOutput content)
+    {
+        var picture = new MeshPicture(Width, FrontHeight, new Vector3(2.2f, 1.6f, 8f), new Vector3(0f, 0.4f, 0.4f), FrontView).CutOut(isLit: true);
+        picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
+        content.Bundle(BundlePaths.CarFrontViews + car.Name.ToLowerInvariant(), picture.Finish(car.Name));
     }
 }

@@ -20,7 +20,7 @@ internal sealed class CatalogDatabase : ContentPiece
     [
         BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build(),
         SettingsRecords.BuildFramework(), HolidayRecords.BuildPacks(), RaceSettingsRecords.Build(),
-        AiSettingsRecords.Build(), VehicleRecords.Build(), GrandPrixRecords.Build(),
+        AiSettingsRecords.Build(), VehicleRecords.Build(), GrandPrixRecords.Build(), ResearchRecords.Build(), Gamertags.BuildRecords(),
     ];
 
     public override void Build(ContentOutput content)

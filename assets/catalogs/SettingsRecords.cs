@@ -109,9 +109,9 @@ internal static class SettingsRecords
     private static Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription BuildAids()
     {
         var aids = new Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription();
-        aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(100f, 1f));
+        aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(125f, 1f));
         aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(700f, 0.4f));
-        aids.ProgressiveStabilityAssistanceCurve.AddKey(new Keyframe(0f, 1f));
+        aids.ProgressiveStabilityAssistanceCurve.AddKey(new Keyframe(25f, 1f));
         aids.ProgressiveStabilityAssistanceCurve.AddKey(new Keyframe(120f, 0.5f));
         return aids;
     }

@@ -11,6 +11,8 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
@@ -28,6 +30,7 @@ internal sealed class StartData : SharedAssets
         _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
         Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(), Make<RaceSettingsCatalog>(),
         Make<AiSettingsCatalog>(), CarMakers.MakeCatalog(), Make<SeasonalContentCatalog>(),
+        Make<KivoCustomizationCatalog>(), Make<KivoRnDCatalog>(),
     ];
 
     private static readonly FlagDatabase _flags = new()

@@ -164,4 +164,12 @@ internal static partial class Flags
     };
 
     public static Action<SKCanvas> Of(string country) => _flags[country];
+
+    /// <summary>For players who come from nowhere in particular.</summary>
+    public static void Plain(SKCanvas flag)
+    {
+        Fill(flag, 0x7C8796);
+        Disc(flag, MiddleX, MiddleY, 18f, White);
+        Disc(flag, MiddleX, MiddleY, 12f, 0x7C8796);
+    }
 }

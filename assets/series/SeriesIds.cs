@@ -55,7 +55,9 @@ internal static class SeriesIds
     public const int FrameworkSettings = 26704;
     public const int Purchases = 26705;
     public const int RaceSettings = 26706;
+    public const int Research = 26708;
     public const int AiSettings = 26710;
+    public const int Customization = 26711;
     public const int ResearchParts = 27000;
     public const int GrandPrixSeason = 26800;
     public const int GrandPrixEvents = 26801;

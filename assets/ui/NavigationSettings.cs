@@ -1,3 +1,5 @@
+using Zorvik.UI;
+
 namespace Zorvik.Assets.Ui;
 
 /// <summary>How keys and gamepads find the next thing in a direction, on screens and in the world.</summary>
@@ -15,5 +17,7 @@ internal sealed class NavigationSettings : ContentPiece
             });
         content.Resource(FocusableGlowSettings.GlowSettingsFilename,
             new FocusableGlowSettings { Name = FocusableGlowSettings.GlowSettingsFilename });
+        foreach (string name in new[] { SelectableExpanderSettings.SelectableExpanderSettingsFilename, SelectableExpanderSettings.DaridIconExpanderSettingsFilename })
+            content.Resource(name, new SelectableExpanderSettings { Name = name });
     }
 }

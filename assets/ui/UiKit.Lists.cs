@@ -31,16 +31,30 @@ public static partial class UiKit
     public static GridLayoutGroupDynamic LongList(Component parent, out UiRect template, float height, float spacing = 8f)
     {
         ScrollView view = Scroller<ScrollView>(parent);
-        GridLayoutGroupDynamic grid = Grid(view, out template, isVertical: true, new Vector2(0f, height), spacing);
+        var grid = Grid<GridLayoutGroupDynamic>(view, out template, isVertical: true, new Vector2(0f, height), spacing);
         grid._contentWay = ContentWay.Negative;
         template.SizeDelta = new Vector2(-2f * RowInset, height);
         return grid;
     }
 
+    /// <summary>A window on a ranked list: an item can be led from one place to another, past all between.</summary>
+    /// <inheritdoc cref="LongList"/>
+    public static CellScrollMoveAnim RankedList(Component parent, out UiRect template, float height, float spacing = 8f)
+    {
+        var grid = Grid<GridLayoutGroupDynamicAdvanced>(Scroller<ScrollView>(parent), out template, isVertical: true, new Vector2(0f, height), spacing);
+        grid._contentWay = ContentWay.Negative;
+        template.SizeDelta = new Vector2(-2f * RowInset, height);
+        var climb = grid.SceneObject.AddComponent<CellScrollMoveAnim>();
+        (climb._gridLayout, climb._moveCurve, climb._otherCellMoveCurve) =
+            (grid, AnimationCurve.Smooth((0f, 0f), (1f, 1f)), AnimationCurve.Smooth((0f, 0f), (1f, 1f)));
+        climb._sfxOnNewCell = MenuSounds.Rattle;
+        return climb;
+    }
+
     /// <summary>A window on any number of cards side by side.</summary>
     /// <inheritdoc cref="LongList"/>
     public static GridLayoutGroupDynamic LongRow(Component parent, out UiRect template, float width, float spacing = UiStyle.SmallGap) =>
-        Grid(Scroller<ScrollView>(parent, isVertical: false), out template, isVertical: false, new Vector2(width, 0f), spacing);
+        Grid<GridLayoutGroupDynamic>(Scroller<ScrollView>(parent, isVertical: false), out template, isVertical: false, new Vector2(width, 0f), spacing);
 
     /// <summary>
     /// A window on items of any lengths and kinds, which glides to the one that is selected. It begins at the top or on the left, and so do
@@ -85,11 +99,12 @@ public static partial class UiKit
         return rect;
     }
 
-    private static GridLayoutGroupDynamic Grid(ScrollView view, out UiRect template, bool isVertical, Vector2 cell, float spacing)
+    private static T Grid<T>(ScrollView view, out UiRect template, bool isVertical, Vector2 cell, float spacing)
+        where T : GridLayoutGroupDynamic, new()
     {
         // The list measures from its middle, and so do the cells.
         UiRect content = Across(Box(view.Viewport, "Cells"), isVertical, 0f);
-        var grid = content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
+        var grid = content.SceneObject.AddComponent<T>();
         (grid._scrollRect, grid._isVertical, grid._cellSize, grid._spacing) = (view, isVertical, cell, spacing);
         (grid._contentAlign, grid._fitContentToCellSize) = (ContentAlign.First, false);
         template = Across(Box(view.Viewport, "Template"), isVertical, isVertical ? cell.Y : cell.X);

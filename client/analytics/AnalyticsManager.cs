@@ -24,6 +24,8 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 /// <summary>Counts visits to the game.</summary>
 public abstract class GameService
 {
+    public AnalyticsVehicleStatistics VehicleStatistics { get; } = new();
+
     /// <param name="sessionStartTime">Seconds since the program started.</param>
     public abstract void PlayerSessionOpened(
         PlayerData player, int sessionStartTime, string userId, string notificationToken, string acquisitionChannel,

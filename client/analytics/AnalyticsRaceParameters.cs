@@ -15,6 +15,10 @@ public sealed class AnalyticsRaceParameters
     /// <summary>In seconds.</summary>
     public int TrackLoadingTime { get; set; }
     public bool IsRetry { get; set; }
+    public int LapCount { get; set; }
+
+    /// <summary>Of single races.</summary>
+    public GameDifficulty RaceDifficulty { get; set; } = GameDifficulty.Medium;
 
     public string VehicleName { get; set; } = "";
     public int VehicleUniqueID { get; set; } = 1;
@@ -50,4 +54,27 @@ public sealed class AnalyticsRaceParameters
     public int TotalDuelsWon { get; set; }
     public int TotalDuelsLost { get; set; }
     public float WinRatio { get; set; }
+
+    // Of a duel. Times are in milliseconds.
+
+    public int MeanPing { get; set; }
+    public int MinPing { get; set; }
+    public int MaxPing { get; set; }
+    public int MatchmakingTime { get; set; }
+
+    /// <summary>The rival has left, and the game drove on for him.</summary>
+    public bool SwitchedFromHumanToAI { get; set; }
+
+    // What it has earned.
+
+    public int ResourcePointsReward { get; set; }
+    public int KivoTicketsReward { get; set; }
+    public int XpReward { get; set; }
+    public int DeltaCupsPoints { get; set; }
+    public int SectorsWon { get; set; }
+    public bool Sector1Won { get; set; }
+    public bool Sector2Won { get; set; }
+    public bool Sector3Won { get; set; }
+    public string PartRewardRarity { get; set; } = "";
+    public float RaceSafeness { get; set; }
 }

@@ -15,7 +15,7 @@ public enum PurchaseResult
 }
 
 /// <summary>Answers what things cost and what players have bought.</summary>
-public static class PurchaseHelper
+public static partial class PurchaseHelper
 {
     public static bool HasMadeRealPurchase(IPlayerProfile? profile) => profile is not null && InventoryHelper.GetRealPurchasesCount(profile) > 0;
 
@@ -43,18 +43,6 @@ public static class PurchaseHelper
     public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog && catalog.StoreDescriptions
             .Where(offer => offer.Items.Exists(id => Holds(catalog, id, purchaseType))).All(static offer => InventoryHelper.IsAlreadyPossessed(offer.UniqueID));
-
-    /// <summary>The wallet pays, or nothing happens. Only rewinds are paid with this way yet.</summary>
-    public static void SafePurchase(QuorPurchaseContext context, Action<PurchaseResult>? resultCallback = null)
-    {
-        WalletProfile? wallet = GameManager.TryGetInstance?.PlayerProfile?.WalletProfile;
-        if (context.Purchasable is not RewindUnitDescription || wallet is null)
-        {
-            Logger.LogError(nameof(PurchaseHelper), $"Nobody sells {context.Purchasable?.GetItemId()}");
-            resultCallback?.Invoke(PurchaseResult.Fail);
-        }
-        else resultCallback?.Invoke(wallet.TryTakeRewinds(context.Count) ? PurchaseResult.Success : PurchaseResult.Cancel);
-    }
 
     private static bool Holds(PurchaseDescription catalog, string id, PurchaseType type) =>
         catalog.GetItem(id)?.Type == type || catalog.GetBundle(id)?.Items.Exists(item => catalog.GetItem(item)?.Type == type) == true;

@@ -17,5 +17,7 @@ public sealed class QuorPurchaseContextVehicle : QuorPurchaseContext
         AddCustomData(ownerProfile);
     }
 
+    public QuorVehicleProfile VehicleProfile => _vehicleProfile;
+
     public override string GenerateContext() => $"{_vehicleProfile.UniqueID}_{_vehicleDescription.UniqueID}";
 }

@@ -21,4 +21,7 @@ public static class BundlePaths
 
     /// <summary>Followed by the car's or the team's name.</summary>
     public const string CarLiveries = "vehicles/liveries/";
+
+    /// <summary>Pictures of the shapes of cars.</summary>
+    public const string CarFrontViews = "vehicles/frontviews/";
 }

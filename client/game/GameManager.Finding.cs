@@ -6,6 +6,7 @@ public sealed partial class GameManager
     internal static readonly Dictionary<DunvikGameModes, Type> GameModesTypes = new()
     {
         [DunvikGameModes.MainMenu] = typeof(MainMenu),
+        [DunvikGameModes.VehicleDealer] = typeof(VehicleDealer),
         [DunvikGameModes.TimeAttack] = typeof(Zorvik.Race.TimeAttackMode),
         [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
         [DunvikGameModes.Single] = typeof(Zorvik.Kivo.Race.SingleRaceMode),

@@ -1,4 +1,5 @@
 using Zorvik.Localization;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
@@ -9,6 +10,12 @@ public sealed class KivoUISingleModeLeaderboardItem : Component
     [Authored] internal Label _rankText = null!, _racerName = null!, _racerTeam = null!, _deltaRaceTime = null!, _raceTime = null!;
     [Authored] internal Color _oddBackground = new(0.5f, 0.5f, 0.5f), _evenBackground = new(0.5f, 0.5f, 0.5f), _playerBackground = new(0.5f, 0.5f, 0.5f);
 
+
+    /// <summary>Lights the player's own row as it appears.</summary>
+    [Authored] internal PulseColor _ownLight = null!;
+
+    private bool _isOwn;
+
     public void Init(KivoRankFieldRace rankField, int rank, string didNotFinish)
     {
         _rankText.Text = $"{rank}";
@@ -17,7 +24,13 @@ public sealed class KivoUISingleModeLeaderboardItem : Component
         _teamColor.Color = rankField.TeamColor;
         _deltaRaceTime.Text = rank == 1 || !rankField.HasFinished ? "" : FormatDelta(rankField);
         _raceTime.Text = rankField.HasFinished ? FormatTime(rankField.Value) : didNotFinish;
+        _isOwn = rankField.IsPlayer;
         _background.Color = rankField.IsPlayer ? _playerBackground : rank % 2 == 0 ? _evenBackground : _oddBackground;
+    }
+
+    protected override void OnEnable()
+    {
+        if (_isOwn) _ownLight.StartPulse();
     }
 
     private static string FormatDelta(KivoRankFieldRace row)

@@ -14,6 +14,9 @@ public class MissionsManager : Singleton<MissionsManager>
     public bool IsInitialized { get; private set; }
     public virtual bool IsAvailable => false;
 
+    /// <summary>A reward waits to be collected.</summary>
+    public virtual bool HasFinishedMissions => false;
+
     protected void TellInitialized()
     {
         IsInitialized = true;

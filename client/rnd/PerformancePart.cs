@@ -15,6 +15,18 @@ public sealed class PerformancePart : IUnique
     /// <summary>The player hasn't looked at it yet.</summary>
     public bool IsNew { get; private set; }
 
+    /// <summary>None for a part that the game doesn't know, and for a place that only tells that it is empty.</summary>
+    public PerformancePartDescription? Description => PartDescUID == 0 ? null : RnDHelpers.Catalog?.FindPerformancePartDesc(PartDescUID);
+
+    /// <summary>What the part does at its level, or some levels above it.</summary>
+    public RuntimePerformanceStats ComputeOverallStats(int levelOffset)
+    {
+        if (Description is not { } description) return default;
+        RuntimePerformanceStats stats = default;
+        for (int i = 0; i < Math.Min(Math.Max(1, Level + levelOffset), description.UpgradeStats.Count); i++) stats += description.UpgradeStats[i];
+        return stats + description.PerformanceStats;
+    }
+
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.PerformancePartDescUID.Value] is not { } description

@@ -5,19 +5,70 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
+/// <summary>What research does to cars, and how the player asks for it.</summary>
 public static class RnDHelpers
 {
+    private const int CurrentDeck = -1;
+
+    private static readonly RnDPerformanceStat[] _stats = Enum.GetValues<RnDPerformanceStat>();
+
     /// <summary>The research of the player at this device; null while there is none.</summary>
     public static RnDProfile? GetRnDProfile() => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.RndProfile;
 
-    /// <summary>The strongest car, by its performance index, that all tuning levels are measured against.</summary>
-    private const float FullTuningPI = 1500f;
+    /// <summary>None for an unknown part.</summary>
+    public static PerformancePartDescription? FindPartDesc(int partUID) => Catalog?.Description?.PerformancePartDescs.GetValueOrDefault(partUID);
 
-    /// <summary>How a car with these points is tuned. Nothing says yet which point tunes what, so all levels are alike.</summary>
-    public static DynamicSettings GenerateDynamicSettings(RuntimePerformanceStats stats) => new(Maths.Clamp01(stats.VehiclePI / FullTuningPI));
+    /// <summary>Names the bindings of cars from another season; none for those of this one.</summary>
+    public static string? CustomPerformanceStatsBindingID { private get; set; }
 
-    /// <summary>The performance index of a car that is tuned like this.</summary>
-    public static float GetPi(DynamicSettings settings) => settings.Level * FullTuningPI;
+    internal static KivoRnDCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>();
+
+    private static PerformanceStatsBindings? Bindings => Catalog?.Description is not { } description ? null
+        : string.IsNullOrEmpty(CustomPerformanceStatsBindingID) ? description.DefaultPerformanceStatsBindings
+        : description.GetCustomPerformanceStatsBindings(CustomPerformanceStatsBindingID);
+
+    /// <summary>How a car with these points is tuned.</summary>
+    public static DynamicSettings GenerateDynamicSettings(RuntimePerformanceStats stats)
+    {
+        var settings = new DynamicSettings(0f);
+        if (Bindings is not { } bindings) return settings;
+        foreach (RnDPerformanceStat stat in _stats)
+        {
+            float gain = stats.GetStat(stat) * bindings.GetBindingRatio(stat);
+            foreach (DynamicSettingsLevelType level in bindings.GetSettings(stat) ?? []) settings[level] += gain;
+        }
+        return settings;
+    }
+
+    /// <summary>How the player's car is tuned with the deck in use.</summary>
+    public static DynamicSettings GenerateDynamicSettings(IRnDProfile profile) => GenerateDynamicSettings(ComputeCarStats(profile));
+
+    /// <summary>The same where cars may only be so good.</summary>
+    public static DynamicSettings GenerateDynamicSettingsCapped(IRnDProfile profile, int cappedPI) =>
+        GenerateDynamicSettings(ApplyPiLimit(ComputeCarStats(profile), cappedPI));
+
+    /// <summary>What the car can do with the deck in use, its legendary parts included.</summary>
+    public static RuntimePerformanceStats ComputeCarStats(IRnDProfile profile) =>
+        profile.ComputeTotalPerformanceStats(CurrentDeck) + profile.ComputeLegendariesPerformanceStats(CurrentDeck);
+
+    /// <summary>Points that go beyond a performance index are taken off evenly. Below 0 there is no limit.</summary>
+    public static RuntimePerformanceStats ApplyPiLimit(RuntimePerformanceStats stats, int cappedPi)
+    {
+        int pi = stats.VehiclePI;
+        if (cappedPi < 0 || cappedPi >= pi) return stats;
+        RuntimePerformanceStats scaled = stats * (cappedPi / (float)pi);
+        return scaled with { Power = scaled.Power + cappedPi - scaled.VehiclePI };
+    }
+
+    /// <summary>The performance index of a car that is tuned like this, by the first level that each kind of points tunes.</summary>
+    public static float GetPi(DynamicSettings settings)
+    {
+        if (Bindings is not { } bindings) return 0f;
+        float pi = 0f;
+        foreach (RnDPerformanceStat stat in _stats)
+            if (bindings.GetSettings(stat) is [var level, ..]) pi += settings[level] / bindings.GetBindingRatio(stat);
+        return pi;
+    }
 
     /// <summary>
     /// The car of a rival who drives by himself: about as good as his league shows its cars, and by chance better at one thing than at another.

@@ -46,9 +46,28 @@ public class RnDProfile(bool isOwn = false) : IRnDProfile
     /// <summary>The first deck for tracks for which none was chosen.</summary>
     public int GetDeckForTrack(int trackUID) => _tracksDecksDictionary.GetValueOrDefault(trackUID);
 
-    // Nothing says yet what a part is worth.
-    public virtual RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex) => default;
-    public virtual RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex) => default;
+    public virtual RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex)
+    {
+        RuntimePerformanceStats stats = RnDHelpers.Catalog?.Description?.GeneralSettings.BaseCarStats ?? default(RuntimePerformanceStats);
+        foreach (PerformanceSlot slot in GetDeck(deckIndex))
+            if (slot is { IsLocked: false, Part: { Description.IsLegendary: false } part }) stats += part.ComputeOverallStats(0);
+        return stats;
+    }
+
+    /// <summary>Each legendary part makes all others better.</summary>
+    public virtual RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex)
+    {
+        RuntimePerformanceStats sum = default;
+        List<PerformanceSlot> deck = GetDeck(deckIndex);
+        foreach (PerformanceSlot slot in deck)
+        {
+            if (slot.Part is not { Description.IsLegendary: true } legendary) continue;
+            RuntimePerformanceStats percentages = legendary.ComputeOverallStats(0);
+            foreach (PerformanceSlot other in deck)
+                if (other.Part is { Description.IsLegendary: false } part) sum += percentages.ComputeStatAsBonusPercentage(part.ComputeOverallStats(0));
+        }
+        return sum;
+    }
 
     /// <summary>Those of the deck first.</summary>
     public List<PerformancePart> GenerateOwnedPartsList() =>
@@ -90,6 +109,8 @@ public class RnDProfile(bool isOwn = false) : IRnDProfile
         if (_currentDeckInventoryIndex < 0 || _currentDeckInventoryIndex >= _decks.Count) _currentDeckInventoryIndex = 0;
         return isWhole;
     }
+
+    private List<PerformanceSlot> GetDeck(int deckIndex) => deckIndex < 0 ? Deck : _decks.ElementAtOrDefault(deckIndex) ?? [];
 
     private static bool Read(JSONNode? told, List<List<PerformanceSlot>> lists) =>
         Read(told, lists, static (slots, json) => Read(json, slots, static (slot, each) => slot.SetFromJSON(each)));

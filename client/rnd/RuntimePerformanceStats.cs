@@ -19,9 +19,36 @@ public readonly record struct RuntimePerformanceStats(int Power, int Aero, int L
     /// <summary>The performance index, by which cars are compared.</summary>
     public int VehiclePI => Power + Aero + Lightweight + Brakes + Handling + Starter;
 
-    public static RuntimePerformanceStats operator +(RuntimePerformanceStats a, RuntimePerformanceStats b) =>
-        new(Add(a.Power, b.Power), Add(a.Aero, b.Aero), Add(a.Lightweight, b.Lightweight), Add(a.Brakes, b.Brakes),
-            Add(a.Handling, b.Handling), Add(a.Starter, b.Starter));
+    public int GetStat(RnDPerformanceStat stat) => stat switch
+    {
+        RnDPerformanceStat.Power => Power,
+        RnDPerformanceStat.Aero => Aero,
+        RnDPerformanceStat.Lightweight => Lightweight,
+        RnDPerformanceStat.Brakes => Brakes,
+        RnDPerformanceStat.Handling => Handling,
+        RnDPerformanceStat.Starter => Starter,
+        _ => throw new NotImplementedException($"Nobody counts points for {stat}."),
+    };
 
-    private static int Add(int a, int b) => Math.Clamp(a + b, Lowest, Highest);
+    /// <summary>These points taken as percentages of others. What isn't a whole percent gives nothing.</summary>
+    public RuntimePerformanceStats ComputeStatAsBonusPercentage(RuntimePerformanceStats baseStats) => Combine(baseStats,
+        static (percentage, points) => percentage < 1 ? 0 : Round(points * percentage / 100f));
+
+    public static RuntimePerformanceStats operator +(RuntimePerformanceStats a, RuntimePerformanceStats b) =>
+        a.Combine(b, static (own, other) => Clamp(own + other));
+
+    public static RuntimePerformanceStats operator *(RuntimePerformanceStats stats, float scale)
+    {
+        return new RuntimePerformanceStats(
+            Scale(stats.Power), Scale(stats.Aero), Scale(stats.Lightweight), Scale(stats.Brakes), Scale(stats.Handling), Scale(stats.Starter));
+
+        int Scale(int points) => Clamp(Round(points * scale));
+    }
+
+    private static int Clamp(int points) => Math.Clamp(points, Lowest, Highest);
+    private static int Round(float points) => (int)MathF.Round(points);
+
+    private RuntimePerformanceStats Combine(RuntimePerformanceStats other, Func<int, int, int> combine) => new(
+        combine(Power, other.Power), combine(Aero, other.Aero), combine(Lightweight, other.Lightweight), combine(Brakes, other.Brakes),
+        combine(Handling, other.Handling), combine(Starter, other.Starter));
 }

@@ -1,3 +1,5 @@
+using Zorvik.Vehicle;
+
 /// <summary>Switches for developers, packed with the game.</summary>
 public sealed class DunvikDebugSettings : DataAsset
 {
@@ -13,6 +15,18 @@ public sealed class DunvikDebugSettings : DataAsset
     [Authored] internal bool _includeUnavailableItems;
     [Authored] internal bool _loadOfficialChampionship;
     [Authored] internal bool _debugAREnabled;
+
+    /// <summary>In duels the cars that fill the grid drive as each game sees them.</summary>
+    [Authored] internal bool _onlySynchronizeRivalInDuelMode;
+
+    // How cars follow other players; the remote ones are those that another game simulates.
+    [Authored] internal float _opponentMassCoefficient = 1f, _controlledRemotelyOpponentMassCoefficient = 1f;
+    [Authored] internal float _positionLerpCoefficient = 0.05f, _controlledRemotelyPositionLerpCoefficient = 0.05f;
+    [Authored] internal float _rotationLerpCoefficient = 0.05f, _controlledRemotelyRotationLerpCoefficient = 0.1f;
+    [Authored] internal float _motionDamperPositionLerpCoefficient = 0.8f, _motionDamperRotationLerpCoefficient = 0.2f;
+    [Authored] internal float _motionDamperCorrectionDeltaTime = 1f;
+
+    public bool OnlySynchronizeRivalInDuelMode => _onlySynchronizeRivalInDuelMode;
 
     /// <summary>The game goes on when the servers don't answer.</summary>
     public bool AllowOfflineMode => _allowOfflineMode;
@@ -47,4 +61,18 @@ public sealed class DunvikDebugSettings : DataAsset
 
     /// <summary>Each car of a race tells how thoroughly it is simulated and drawn.</summary>
     public bool DebugAREnabled => _debugAREnabled;
+
+    /// <summary>Before a race of the series.</summary>
+    internal void ApplyTo(DynamicsManager vehicles)
+    {
+        vehicles.OpponentMassCoefficient = _opponentMassCoefficient;
+        vehicles.ControlledRemotelyOpponentMassCoefficient = _controlledRemotelyOpponentMassCoefficient;
+        vehicles.PositionLerpCoefficient = _positionLerpCoefficient;
+        vehicles.ControlledRemotelyPositionLerpCoefficient = _controlledRemotelyPositionLerpCoefficient;
+        vehicles.RotationLerpCoefficient = _rotationLerpCoefficient;
+        vehicles.ControlledRemotelyRotationLerpCoefficient = _controlledRemotelyRotationLerpCoefficient;
+        vehicles.MotionDamperPositionLerpCoefficient = _motionDamperPositionLerpCoefficient;
+        vehicles.MotionDamperRotationLerpCoefficient = _motionDamperRotationLerpCoefficient;
+        vehicles.MotionDamperCorrectionDeltaTime = _motionDamperCorrectionDeltaTime;
+    }
 }

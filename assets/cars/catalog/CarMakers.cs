@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Cars;
 internal static class CarMakers
 {
     /// <summary>By the shape of their cars.</summary>
-    private static readonly string[] _names = ["Ravensholt", "Mistralle", "Ferrowick"];
+    public static readonly string[] Names = ["Ravensholt", "Mistralle", "Ferrowick"];
 
     /// <summary>All cars of the series are of the first class.</summary>
     public static readonly CraftingSettings Crafting = new() { Name = $"{nameof(CraftingSettings)}{Class.A}" };
@@ -15,8 +15,8 @@ internal static class CarMakers
     public static Catalog MakeCatalog()
     {
         var catalog = new Catalog { Name = nameof(Catalog) };
-        for (int shape = 0; shape < _names.Length; shape++)
-            catalog.AddConstructorDescription(new ConstructorDescription(SeriesIds.CarMakers + shape) { Name = _names[shape] });
+        for (int shape = 0; shape < Names.Length; shape++)
+            catalog.AddConstructorDescription(new ConstructorDescription(SeriesIds.CarMakers + shape) { Name = Names[shape], IconName = Names[shape] });
         catalog.CraftingSettingsByClass.Add(Class.A, Crafting);
         return catalog;
     }

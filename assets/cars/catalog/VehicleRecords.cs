@@ -56,7 +56,7 @@ internal static class VehicleRecords
         var car = new Description(id)
         {
             HierarchyBundlePath = BundlePaths.CarHierarchies + name, ShadowBundlePath = BundlePaths.CarShade,
-            AudioBundlePath = BundlePaths.CarSounds,
+            AudioBundlePath = BundlePaths.CarSounds, FrontViewSpriteBundlePath = BundlePaths.CarFrontViews + name.ToLowerInvariant(),
             GameplayDescription = CarFigures.Describe(id, numbers, description),
             PhysicsDescription = new PhysicsDescription(id)
             {

@@ -13,7 +13,7 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
 {
     private const InputActionType Choose = InputActionType.Submit, Back = InputActionType.Cancel, First = InputActionType.AlternativeMenu,
         Second = InputActionType.AlternativeMenu2, Third = InputActionType.AlternativeMenu3, Turn = InputActionType.AlternativeAxisLeft,
-        Nearer = InputActionType.ZoomIn;
+        Nearer = InputActionType.ZoomIn, Around = InputActionType.Move;
     private const float Height = 38f, Bottom = 8f;
 
     private static readonly (HelpBarElementType Type, InputActionType Action, string[] Words)[] _elements =
@@ -27,11 +27,13 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (StartMultiplayerRace, First, ["Start the race", "Lancer la course", "Rennen starten", "Empezar la carrera", "Avvia la gara"]),
         (Rotate, Turn, ["Turn the car", "Tourner la voiture", "Auto drehen", "Girar el coche", "Gira l'auto"]),
         (InteractZoom, Nearer, ["Nearer", "Plus près", "Näher", "Más cerca", "Più vicino"]),
+        (Zoom, Nearer, ["Nearer", "Plus près", "Näher", "Más cerca", "Più vicino"]),
+        (MoveCursor, Around, ["Look around", "Explorer", "Umsehen", "Explorar", "Esplora"]),
         (NextCar, Second, ["Next car", "Voiture suivante", "Nächstes Auto", "Siguiente coche", "Auto successiva"]),
         (Leaderboard, First, ["Standings", "Classement", "Rangliste", "Clasificación", "Classifica"]),
         (SeasonCalendar, First, ["Season", "Saison", "Saison", "Temporada", "Stagione"]),
         (EventCalendar, First, ["Events", "Épreuves", "Events", "Eventos", "Eventi"]),
-        (PlayerInfo, Second, ["Driver", "Pilote", "Fahrer", "Piloto", "Pilota"]),
+        (HelpBarElementType.PlayerInfo, Second, ["Driver", "Pilote", "Fahrer", "Piloto", "Pilota"]),
         (PreviousSeason, First, ["Last season", "Saison passée", "Letzte Saison", "Temporada anterior", "Stagione scorsa"]),
         (ShowRewards, Third, ["Rewards", "Récompenses", "Belohnungen", "Recompensas", "Premi"]),
         (HideRewards, Third, ["Hide rewards", "Masquer", "Ausblenden", "Ocultar", "Nascondi"]),
@@ -41,6 +43,9 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
     [
         (HelpBarType.DefaultMenu, [Validate, BackCancel]),
         (HelpBarType.DefaultMenuNoBackground, [Validate, BackCancel]),
+        (HelpBarType.Map, [MoveCursor, Zoom, Validate, BackCancel]),
+        (HelpBarType.HeaderMap, [Validate, BackCancel]),
+        (HelpBarType.MapNewStuff, [Validate, BackCancel]),
         (HelpBarType.Dealer, [Rotate, Validate, BackCancel]),
         (HelpBarType.DealerCloseUp, [Rotate, InteractZoom, BackCancel]),
         (HelpBarType.Assistances, [DefaultValues, Validate, BackCancel]),
@@ -52,8 +57,8 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (HelpBarType.MainMenuChooseArcadeRace, [Validate, BackCancel]),
         (HelpBarType.MainMenuChooseArcadeRaceSettings, [DefaultValues, Validate, BackCancel]),
         (HelpBarType.MainMenuChampionshipPodium, [Validate]),
-        (HelpBarType.LeagueMyLeaguePanel, [Leaderboard, SeasonCalendar, PlayerInfo, Validate, BackCancel]),
-        (HelpBarType.LeagueTopPlayersPanel, [PreviousSeason, PlayerInfo, Validate, BackCancel]),
+        (HelpBarType.LeagueMyLeaguePanel, [Leaderboard, SeasonCalendar, HelpBarElementType.PlayerInfo, Validate, BackCancel]),
+        (HelpBarType.LeagueTopPlayersPanel, [PreviousSeason, HelpBarElementType.PlayerInfo, Validate, BackCancel]),
         (HelpBarType.LeagueEventPanel, [Leaderboard, EventCalendar, ShowRewards, HideRewards, Validate, BackCancel]),
         (HelpBarType.LeagueAllLeaguesPanel, [Validate, BackCancel]),
     ];

@@ -97,7 +97,7 @@ internal sealed class GaragePage : IScreenTexts
         panel._figures._values = [.. rows.Select((row, i) =>
         {
             UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 28f, -6f, 220f, 30f).Says(names[i]);
-            return UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -22f, -4f, 150f, 34f);
+            return UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -22f, -4f, 150f, 34f).Runs();
         })];
         panel._figures._gauges = [.. rows.Select(static row => UiKit.Column(row).At(UiAnchor.BottomCenter, 10f, 4f, 356f, 18f).Comparison())];
     }

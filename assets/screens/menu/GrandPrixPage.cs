@@ -79,13 +79,18 @@ internal sealed class GrandPrixPage : IScreenTexts
     {
         card._panel = panel;
         card.Calls(card.OnClick);
-        card._picture = UiKit.Shape(card, null, UiStyle.Line, "Track").Fill(34f, 112f, 34f, 10f);
-        card._picture.Covers = true;
-        card._picture.Slant = UiStyle.Slant;
+        Image picture = UiKit.Shape(card, null, Color.White, "Track").Fill(34f, 112f, 34f, 10f);
+        (picture.Covers, picture.Slant) = (true, UiStyle.Slant);
+        card._picture = card.SceneObject.AddComponent<AsyncSpriteLoader>();
+        (card._picture._image, card._picture._animationSprite) = (picture, UiKit.Spinner(picture, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 48f, 48f).SceneObject);
         card._location = card.SceneObject.AddComponent<LocationWidget>();
         card._location._flagImage = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 26f, 70f, 42f, 28f);
         card._location._locationText = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 78f, 64f, CardWidth - 100f, 40f);
         card._points = UiKit.Text(card, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 90f, 44f);
+        card._sessions = card.SceneObject.AddComponent<DynamicPointProgressBar>();
+        card._sessions._pointsParent = UiKit.Row(card, 8f, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -36f, -20f, 120f, 18f).UiRect;
+        card._sessions._pointImageTemplate = UiKit.Shape(card, UiShapes.Disc, UiStyle.Text, "Session").Sized(16f, 16f).AsTemplate();
+        (card._sessions._currentColor, card._sessions._addedPointsColor, card._sessions._emptyColor) = (UiStyle.Good, UiStyle.Gold, UiStyle.Ink.WithAlpha(0.6f));
         card._completedMark = UiKit.Shape(card, UiShapes.Ticked, UiStyle.Good, "Completed").At(UiAnchor.BottomRight, -34f, 18f, 36f, 36f).SceneObject;
     }
 

@@ -16,6 +16,9 @@ internal sealed class PageBar
     private readonly Image _next;
     private readonly UIMainMenu _menu;
 
+    /// <summary>The longest name decides how large all are.</summary>
+    private readonly TextSizeLinker _words;
+
     public PageBar(UIMainMenu menu)
     {
         _menu = menu;
@@ -26,6 +29,7 @@ internal sealed class PageBar
         _places = UiKit.Box(bar, "Places").Fill();
         UiKit.PadButton(bar, InputActionType.TabPrevious).At(UiAnchor.MiddleLeft, UiStyle.Margin - PadSize, 0f, PadSize, PadSize);
         _next = UiKit.PadButton(bar, InputActionType.TabNext);
+        _words = bar.OneSize();
         Navigator = menu._navigator = bar.SceneObject.AddComponent<MainMenuNavigator>();
         (Navigator._mainMenu, Navigator._grid) = (menu, _places);
         (Navigator._buttonNormalSize, Navigator._buttonExpandSize) = (Vector2.One, new Vector2(Grown, Grown));
@@ -57,6 +61,7 @@ internal sealed class PageBar
         button._notifyNumberObject.SetActive(false);
         _next.At(UiAnchor.MiddleLeft, UiStyle.Margin + 40f + (place + 1) * (ButtonWidth + Gap) - Gap, 0f, PadSize, PadSize);
         if (place == 0) Navigator._defaultFocusButton = button;
+        _words._linkedTexts.Add(UiKit.Fit(face.Words()));
         return button;
     }
 }

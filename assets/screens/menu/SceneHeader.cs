@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The strip above the screens of a scene that isn't the main menu, such as the world map.</summary>
 internal static class SceneHeader
 {
-    private const float Height = 92f, ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f;
+    private const float Height = 92f, ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f, NameWidth = 300f;
 
     public static UIHeaderMenu Add(Component screen)
     {
@@ -22,6 +22,11 @@ internal static class SceneHeader
         UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
         header._buttonGoBack = UiKit.Button(strip, "").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
             .Calls(header.OnBackButtonPressed).Says("COMMON_BACK");
+        header._imageProfile = UiKit.Shape(strip, null, Color.White, "Face").At(UiAnchor.MiddleLeft, UiStyle.Margin + ButtonWidth + 28f, 0f, 72f, 48f);
+        (header._imageProfile.KeepsShape, header._imageProfile.Enabled) = (true, false);
+        Label name = UiKit.Fit(UiKit.Text(strip, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, UiStyle.Margin + ButtonWidth + 120f, 0f, NameWidth, 48f);
+        header._playerNameText = name.SceneObject.AddComponent<PlayerNameText>();
+        header._playerNameText._leagueDatabase = LeagueEmblems.Database;
         UiRect wallet = UiKit.Box(strip, "Wallet").At(UiAnchor.MiddleCenter, 0f, 0f, 2f * CounterWidth + 40f, Height);
         header._walletPanel = wallet.SceneObject;
         header._playerDollars = AddCounter(wallet, Consumable.ResourcePoint, UiAnchor.MiddleLeft);

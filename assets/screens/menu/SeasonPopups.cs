@@ -1,5 +1,7 @@
+using Support;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Common.UI;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
@@ -36,6 +38,7 @@ internal sealed class SeasonPopups : IScreenTexts
             "Dir gehört das Auto eines Teams: Sein Nachfolger steht jetzt in deiner Garage.",
             "Tienes el coche de un equipo: su sucesor de esta temporada ya está en tu garaje.",
             "Possiedi l'auto di una squadra: quella di questa stagione è ora nel tuo garage."),
+        new("SEASON_QUESTIONS", "Questions?", "Des questions ?", "Fragen?", "¿Preguntas?", "Domande?"),
         new("SEASON_COLLECT", "Take them", "Les recevoir", "Annehmen", "Recibirlos", "Ricevile"),
     ];
 
@@ -48,6 +51,7 @@ internal sealed class SeasonPopups : IScreenTexts
         DialogFrame result = AddDialog(window, "Result", out popup._resultPanel);
         result.Title.Says("ELITE_SEASON_OVER");
         popup._result = Large(result.Content, 120f).Says("ELITE_SEASON_RESULT").Localized();
+        AskAbout(result, HelpDeskSection.EliteResult);
         popup._collectButton = result.Answer(popup.OnCollectButton, isMain: true).Says("ELITE_COLLECT");
         result.Cross(popup.Close);
 
@@ -70,6 +74,7 @@ internal sealed class SeasonPopups : IScreenTexts
         (popup._officialCarCollectionUI, popup._carOwnerConversionHeader) = AddConversion("Official cars", "SEASON_OFFICIAL", popup.OnCollectOfficialCarsClicked);
         DialogFrame end = AddDialog(window, "End", out popup._closeButton);
         end.Title.Says("SEASON_TITLE");
+        AskAbout(end, HelpDeskSection.SeasonTransition);
         end.Answer(popup.OnClosePopupClicked, isMain: true).Says("GP_CONTINUE");
         return popup;
 
@@ -100,6 +105,10 @@ internal sealed class SeasonPopups : IScreenTexts
         (step = place.SceneObject).SetActive(false);
         return new DialogFrame(place, Width);
     }
+
+    /// <summary>Leads to what the help pages say about it.</summary>
+    private static void AskAbout(DialogFrame dialog, HelpDeskSection section) =>
+        dialog.Answer().Says("SEASON_QUESTIONS").SceneObject.AddComponent<OpenSupportSectionButton>()._section = section;
 
     private static Label Large(Component column, float height) => UiKit.Paragraph(column, UiStyle.Heading, UiStyle.Text).Sized(height: height);
 }

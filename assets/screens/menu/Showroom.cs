@@ -31,13 +31,15 @@ internal static class Showroom
     public static void Add(SceneObject level, UIMainMenu menu, InputPanel touchArea, GarageCloseUpPanel closeUp, ContentOutput content)
     {
         SceneObject room = level.Child("Showroom");
-        AddLight(room);
-        AddWalls(room);
-        AddStand(room);
+        AddLight(room, fogEnd: 34f, PictureEffects.Focus(7f, 4f));
+        AddWalls(room, WallRadius);
+        AddFloor(room, WallRadius, [(StandRadius, 0.62f), (5.5f, 0.46f), (8f, 0.24f), (11f, 0.1f), (WallRadius + 1f, 0.02f)]);
+        AddStand(room, StandRadius, mirrors: true);
 
         SceneObject cars = room.Child("Cars", new Vector3(0f, StandHeight, 0f));
         var garage = cars.Has<VehicleGarage>();
-        garage._actorTemplate = garage._rivalActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
+        garage._actorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
+        garage._rivalActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
         // The presets look at a car from where its angle is measured: in front.
         SceneObject place = room.Child("Player's car", new Vector3(0f, StandHeight, 0f), new Vector3(0f, 180f, 0f));
         place.Layer = SceneLayers.Car;
@@ -53,7 +55,7 @@ internal static class Showroom
         AddCloseUp(room, closeUp);
     }
 
-    private static void AddLight(SceneObject room)
+    internal static void AddLight(SceneObject room, float fogEnd, params PostProcessEffect[] effects)
     {
         SceneObject light = room.Child("Light", turned: new Vector3(52f, 158f, 0f));
         light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.96f, 0.9f), 1.1f)).With<RenderSettings>(look =>
@@ -61,9 +63,9 @@ internal static class Showroom
             look._sunLight = light.GetComponent<Light>();
             (look._upSkyColor, look._downSkyColor) = (Color.FromHex(0x8C9CC8), Color.FromHex(0x4A4E68));
             (look._shadowIntensity, look._rimLightIntensity) = (0.85f, 1.2f);
-            (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, _dark, 9f, 34f);
+            (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, _dark, fogEnd * 0.27f, fogEnd);
             look._globalReflection = Surroundings();
-            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), PictureEffects.Focus(7f, 4f), PictureEffects.Corners(0.9f)];
+            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), .. effects, PictureEffects.Corners(0.9f)];
         });
     }
 
@@ -84,15 +86,15 @@ internal static class Showroom
     });
 
     /// <summary>Leaning panels all around, a few of which shine.</summary>
-    private static void AddWalls(SceneObject room)
+    internal static void AddWalls(SceneObject room, float radius)
     {
         var wall = new MeshBuilder();
         var lamps = new MeshBuilder();
-        float width = MathF.Tau * WallRadius / WallPanels;
+        float width = MathF.Tau * radius / WallPanels;
         for (int i = 0; i < WallPanels; i++)
         {
             Quaternion turn = Quaternion.Euler(0f, i * 360f / WallPanels, 0f);
-            Matrix4x4 place = Matrix4x4.Compose(turn * new Vector3(0f, WallHeight * 0.5f, WallRadius), turn * Quaternion.Euler(0f, 0f, -UiStyle.Slant), Vector3.One);
+            Matrix4x4 place = Matrix4x4.Compose(turn * new Vector3(0f, WallHeight * 0.5f, radius), turn * Quaternion.Euler(0f, 0f, -UiStyle.Slant), Vector3.One);
             wall.Color = Color.Lerp(_wall, _dark, i % 3 * 0.3f);
             wall.Add(Shapes.Box(width * 0.94f, WallHeight * 1.2f, 0.3f, 0.05f), place);
             if (i % 5 != 0) continue;
@@ -106,18 +108,28 @@ internal static class Showroom
         room.Child("Lamps").Shows(lamps.Build("Lamps"), new Material(BuiltInShaders.UnlitTransparent) { Name = "Lamps" });
     }
 
-    private static void AddStand(SceneObject room)
+    /// <param name="rings">How bright the floor is at each distance from the middle.</param>
+    internal static SceneObject AddFloor(SceneObject room, float radius, (float Radius, float Light)[] rings)
     {
         var floor = new MeshBuilder();
-        AddRings(floor, 0f, [(StandRadius, 0.62f), (5.5f, 0.46f), (8f, 0.24f), (11f, 0.1f), (WallRadius + 1f, 0.02f)]);
-        room.Child("Floor").Shows(floor.Build("Floor"), Matte(0.5f, 0.18f));
+        AddRings(floor, 0f, rings);
+        return room.Child("Floor").Shows(floor.Build($"Floor of {radius} m"), Matte(0.5f, 0.18f));
+    }
+
+    /// <param name="mirrors">Its car, which has to be drawn twice for that.</param>
+    internal static void AddStand(SceneObject room, float radius, bool mirrors)
+    {
         var stand = new MeshBuilder();
-        AddRings(stand, 0f, [(0f, 1f), (1.6f, 0.97f), (3f, 0.86f), (StandRadius, 0.7f)]);
+        AddRings(stand, 0f, [(0f, 1f), (radius * 0.4f, 0.97f), (radius * 0.75f, 0.86f), (radius, 0.7f)]);
         Material polished = Matte(0.7f, 0.3f);
-        polished.Shader = Shader.Find(GameShaders.MirrorFloor)!;
-        room.Child("Stand", new Vector3(0f, StandHeight, 0f)).Shows(stand.Build("Stand"), polished).With<PlanarReflection>(static mirror => mirror._clipPlaneOffset = 0.005f);
+        SceneObject top = room.Child("Stand", new Vector3(0f, StandHeight, 0f)).Shows(stand.Build("Stand"), polished);
+        if (mirrors)
+        {
+            polished.Shader = Shader.Find(GameShaders.MirrorFloor)!;
+            top.With<PlanarReflection>(static mirror => mirror._clipPlaneOffset = 0.005f);
+        }
         var edge = new MeshBuilder { Color = UiStyle.Accent };
-        edge.Add(Shapes.Cylinder(StandRadius + 0.035f, StandHeight - 0.005f, Around), Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.5f - 0.0025f, 0f)));
+        edge.Add(Shapes.Cylinder(radius + 0.035f, StandHeight - 0.005f, Around), Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.5f - 0.0025f, 0f)));
         room.Child("Edge").Shows(edge.Build("Edge"), new Material(BuiltInShaders.Unlit) { Name = "Edge" });
     }
 
@@ -170,7 +182,7 @@ internal static class Showroom
     }
 
     /// <summary>An oval around the car, clockwise.</summary>
-    private static void Enclose(OrbitalCamLimits shape, float halfWidth, float halfLength)
+    internal static void Enclose(OrbitalCamLimits shape, float halfWidth, float halfLength)
     {
         const int Corners = 8;
         for (int i = 0; i < Corners; i++)

@@ -7,8 +7,6 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Flights around the player's car, for whoever leaves the menu alone.</summary>
 internal static class ShowroomFilms
 {
-    private const int Keys = 25;
-
     /// <summary>Where the eye and what it looks at begin and end, as the car has it. Between the two the eye keeps its distance to the car.</summary>
     private readonly record struct Flight(string Name, float Seconds, Vector3 From, Vector3 To, Vector3 LooksFrom, Vector3 LooksTo, float FieldOfView);
 
@@ -38,23 +36,12 @@ internal static class ShowroomFilms
         SceneObject film = holder.Child(flight.Name), eye = Showroom.MakeEye(film.Child("Eye"), nearPlane: 0.05f);
         eye.Tag = Camera.MainTag;
         eye.GetComponent<Camera>()!._fieldOfView = flight.FieldOfView;
-        var places = new (float Time, Vector3 Place, Vector3 Turn)[Keys];
-        for (int i = 0; i < Keys; i++)
-        {
-            float part = i / (Keys - 1f), eased = Maths.SmoothStep(0f, 1f, part) * 0.4f + part * 0.6f;
-            Vector3 place = Vector3.Slerp(flight.From, flight.To, eased), way = Vector3.Lerp(flight.LooksFrom, flight.LooksTo, eased) - place;
-            Vector3 turn = Quaternion.LookRotation(way).EulerAngles;
-            // Without a jump from 360 to 0.
-            if (i > 0) turn = places[i - 1].Turn + new Vector3(Maths.DeltaAngle(places[i - 1].Turn.X, turn.X), Maths.DeltaAngle(places[i - 1].Turn.Y, turn.Y), 0f);
-            places[i] = (part * flight.Seconds, place, turn);
-        }
-        var clip = new AnimationClip(flight.Name);
-        clip.SetCurves("", Animated.LocalPosition, Curve(static key => key.Place.X), Curve(static key => key.Place.Y), Curve(static key => key.Place.Z));
-        clip.SetCurves("", Animated.LocalEulerAngles, Curve(static key => key.Turn.X), Curve(static key => key.Turn.Y), Curve(static key => key.Turn.Z));
+        AnimationClip clip = CameraFlight.Make(flight.Name, flight.Seconds,
+            part => Vector3.Slerp(flight.From, flight.To, Ease(part)), part => Vector3.Lerp(flight.LooksFrom, flight.LooksTo, Ease(part)));
         SequencePlayer player = film.Has<SequencePlayer>();
         player.PlaysOnActivation = false;
         return player.Add(eye, clip);
 
-        AnimationCurve Curve(Func<(float Time, Vector3 Place, Vector3 Turn), float> read) => AnimationCurve.Smooth([.. places.Select(key => (key.Time, read(key)))]);
+        static float Ease(float part) => Maths.SmoothStep(0f, 1f, part) * 0.4f + part * 0.6f;
     }
 }

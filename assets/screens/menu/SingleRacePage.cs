@@ -47,6 +47,8 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._tracksToggle = first.Steps().Sized(HalfWidth, UiStyle.ButtonHeight);
         panel._tracksToggle._background = background;
         panel._tracksToggle.OnStateChanged.Bind(panel.OnCurrentTrackChanged);
+        background.CatchesPointers = true;
+        (panel._swipeOn, panel._swipeBack) = (AddSwipe(background, Vector2.Left), AddSwipe(background, Vector2.Right));
         AddKinds(kinds, panel);
 
         panel._playButton = UiKit.Button(row, "", isMain: true).Sized(HalfWidth, UiStyle.ButtonHeight).Calls(panel.OnPlayButtonClicked).Says("MENU_RACE");
@@ -56,6 +58,13 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._defaultSelectable = panel._playButton.SceneObject;
         AddLock(box, panel);
         return [first.Transform, kinds.Transform, row.Transform];
+    }
+
+    private static DragIntention AddSwipe(Component picture, Vector2 direction)
+    {
+        var swipe = picture.SceneObject.AddComponent<DragIntention>();
+        (swipe._dragDirection, swipe._dragDirectionTolerance) = (direction, 35f);
+        return swipe;
     }
 
     private static HorizontalLayout AddRow(Component box, int place) => UiKit.Row(box, UiStyle.SmallGap)
@@ -70,6 +79,15 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._lapsNumberToggle.OnStateChanged.Bind(panel.OnCurrentLapsNumberChanged);
         panel._difficultyToggle = row.Steps("SINGLE_EASY", "SINGLE_MEDIUM", "SINGLE_HARD");
         panel._difficultyToggle.OnStateChanged.Bind(panel.OnCurrentDifficultyChanged);
+        HorizontalLayout points = UiKit.Row(panel._difficultyToggle, 8f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, -4f, 8f, 120f, 6f);
+        panel._difficultyPoints = points.SceneObject.AddComponent<MultiPointProgressBar>();
+        (panel._difficultyPoints._currentColor, panel._difficultyPoints._emptyColor) = (UiStyle.Accent, UiStyle.Line);
+        for (int i = 0; i < panel._difficultyToggle.States.Count; i++)
+        {
+            Image point = UiKit.Shape(points, null, UiStyle.Line, "Point").Sized(28f, 6f);
+            point.Slant = UiStyle.Slant;
+            panel._difficultyPoints._pointImages.Add(point);
+        }
     }
 
     /// <summary>In the middle of the picture.</summary>

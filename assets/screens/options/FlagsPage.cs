@@ -7,7 +7,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The countries by continent. In the main menu players choose on their own page instead.</summary>
 internal sealed class FlagsPage : IScreenTexts
 {
-    private const float Width = 1300f, CellWidth = 170f, CellHeight = 130f;
+    public const float FullWidth = 1300f;
+
+    private const float Height = 400f, CellWidth = 170f, CellHeight = 130f;
 
     // In the order of the continents.
     private static readonly GameText[] _names =
@@ -17,30 +19,37 @@ internal sealed class FlagsPage : IScreenTexts
         new("FLAGS_OCEANIA", "Oceania", "Océanie", "Ozeanien", "Oceanía", "Oceania"),
     ];
 
-    public static GameText[] Texts => _names;
+    private static readonly GameText _picture = new("FLAGS_SOCIAL_PICTURE",
+        "Show my picture instead", "Montrer plutôt ma photo", "Lieber mein Bild zeigen", "Mostrar mi foto", "Mostra la mia foto");
 
-    public static FlagsPanel Add(Component parent)
+    public static GameText[] Texts => [.. _names, _picture];
+
+    public static FlagsPanel Add(Component parent, float width = FullWidth)
     {
-        UiRect box = UiKit.Box(parent, "Flags").At(UiAnchor.MiddleCenter, 0f, 0f, Width, 400f);
+        UiRect box = UiKit.Box(parent, "Flags").At(UiAnchor.MiddleCenter, 0f, 0f, width, Height);
         var panel = box.SceneObject.AddComponent<FlagsPanel>();
         panel._category = UIOptionMenu.OptionCategory.Flags;
         (panel._selectedNormal, panel._uncutNormal, panel._leftNormal, panel._rightNormal, panel._bothSideNormal) =
             (UiShapes.Round, UiShapes.Outline, UiShapes.Outline, UiShapes.Outline, UiShapes.Outline);
-        HorizontalLayout tabs = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, Width, UiStyle.ButtonHeight);
+        panel._selectedPressed = panel._uncutPressed = panel._leftPressed = panel._rightPressed = panel._bothSidePressed = UiShapes.Round;
+        HorizontalLayout tabs = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, width, UiStyle.ButtonHeight);
         for (int i = 0; i < _names.Length; i++)
         {
-            ButtonClassic button = UiKit.Button(tabs, "").Sized(236f, UiStyle.ButtonHeight).Calls(panel.OnTabPressed, i).Says(_names[i].Id);
+            ButtonClassic button = UiKit.Button(tabs, "").Sized((width - (_names.Length - 1) * UiStyle.SmallGap) / _names.Length, UiStyle.ButtonHeight).Calls(panel.OnTabPressed, i).Says(_names[i].Id);
             var tab = button.SceneObject.AddComponent<FlagsContinentPanel>();
             (tab._continent, tab._button) = ((Continent)i, button);
             panel._panels.Add(tab);
         }
-        UiRect row = UiKit.Box(box, "Countries").At(UiAnchor.TopLeft, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, Width, CellHeight + 28f);
+        UiRect row = UiKit.Box(box, "Countries").At(UiAnchor.TopLeft, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, width, CellHeight + 28f);
         panel._gridLayout = row.LongRow(out FlagItem cell, CellWidth, CellHeight + 28f);
         panel._gridLayout._scrollRect!.Fill();
         cell._panel = panel;
         cell.Calls(cell.OnClick);
         cell._flagImage = UiKit.Shape(cell, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleCenter, 0f, 0f, 108f, 72f);
         cell._highlightImage = UiKit.Shape(cell, UiShapes.Ticked, UiStyle.Good, "Chosen").At(UiAnchor.BottomRight, -16f, 10f, 34f, 34f);
+        ButtonClassic picture = UiKit.Button(box, "").At(UiAnchor.BottomLeft, 0f, 0f, 520f, UiStyle.ButtonHeight)
+            .Calls(panel.OnDisplaySocialPictureButtonPressed).Says(_picture.Id);
+        panel._displaySocialPictureCheck = UiKit.Shape(picture, UiShapes.Ticked, UiStyle.Good, "Chosen").At(UiAnchor.MiddleRight, -24f, 0f, 34f, 34f);
         return panel;
     }
 }

@@ -40,8 +40,9 @@ internal static class LegalTexts
         UiRect reader = UiKit.Box(UiKit.Box(menu, "Legal texts").Fill(), "Reader").Fill();
         var window = new WindowFrame(reader, "", height: 620f);
         help._legalTextsPanel = reader;
-        help._legalText = window.Content.Body();
+        help._legalText = window.Content.Body().Grows();
         help._pageCount = window.Title;
+        help._pageDots = window.Content.PageIndicator();
         help._previousButton = window.Answer(help.OnPreviousButtonPressed).Says("COMMON_PREVIOUS");
         help._nextButton = window.Answer(help.OnNextButtonPressed).Says("COMMON_NEXT");
         ButtonClassic quit = window.Answer(help.OnQuitButtonPressed, isMain: true).Says("COMMON_BACK");

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The options that a header opens over a scene's screens: a subject on each tab.</summary>
 internal sealed class OptionsMenu : ContentPiece
 {
-    private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f, LineHeight = 6f;
+    private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f, LineHeight = 6f, FlagsLeft = 900f, FlagsWidth = 960f;
 
     public override void Build(ContentOutput content)
     {
@@ -18,6 +18,11 @@ internal sealed class OptionsMenu : ContentPiece
         string[] names = ["OPTIONS_VIEW", "OPTIONS_SOUND"];
         for (int i = 0; i < names.Length; i++)
             menu._panels[i]._tab = UiKit.Button(tabs, "").Sized(HalfWidth, UiStyle.ButtonHeight).Calls(menu.OnTabPressed, i).Says(names[i]);
+        // A menu switches on whatever lies right below it.
+        FlagsPanel flags = FlagsPage.Add(UiKit.Box(menu, "Beside").Fill(left: FlagsLeft), FlagsWidth);
+        flags.SceneObject.SetActive(false);
+        menu._panels.Add(flags);
+        side.Button("PROFILE_FLAG", menu.ShowFlags);
         side.Button("COMMON_BACK", menu.OnBackPressed, isMain: true);
         content.Bundle(UIHeaderMenu.OptionMenuPath, menu.SceneObject);
 

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Ui;
+using Zorvik.Common.UI;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
@@ -35,6 +36,7 @@ internal sealed partial class SettingsPages
         page.Action(_panel.ShowTermsOfService).Sized(LongLinkWidth, UiStyle.ButtonHeight).Says("EULA_TITLE");
         page.Action(_panel.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).Says("EULA_PRIVACY");
         page.Action(_panel.ShowLegalCredits).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_CREDITS");
+        AddSupportLine();
         // Each page has rows of its own, so keys look for the nearest control.
         foreach (Selectable control in _panel.GetComponentsInChildren<Selectable>(includeInactive: true))
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
@@ -48,6 +50,16 @@ internal sealed partial class SettingsPages
         var pages = new SettingsPages(menu);
         outside = pages._outside;
         return pages._panel;
+    }
+
+    /// <summary>What players tell when they ask for help.</summary>
+    private void AddSupportLine()
+    {
+        Label line = UiKit.Fit(UiKit.Text(_panel, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, UiStyle.Margin, 8f, 900f, 32f);
+        var info = line.SceneObject.AddComponent<PlayerProfileInfoDisplay>();
+        info._displayText = line;
+        foreach (PlayerProfileInfoDisplay.DisplaySettings shown in new[] { info._defaultDisplaySettings, info._realLiveDisplaySettings })
+            shown._displayServerUID = shown._displayNickname = shown._displayClientVersion = shown._displayServerName = true;
     }
 
     private UiRect AddPage(string text, Action show)

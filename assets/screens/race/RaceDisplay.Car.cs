@@ -66,8 +66,10 @@ internal sealed partial class RaceDisplay
         command._clutchIdleState = Look(clutch, "Idle", UiStyle.Panel);
         command._clutchPressedState = Look(clutch, "Pressed", UiStyle.Good.WithAlpha(0.85f));
         UiKit.Text(clutch, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 14f, 260f, 40f).Says("RACE_DISPLAY_CLUTCH");
-        command._clutchWarningText = UiKit.Fit(UiKit.Text(clutch, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter))
-            .At(UiAnchor.BottomCenter, 0f, 126f, 420f, 36f).Says("RACE_DISPLAY_HOLD_CLUTCH").SceneObject;
+        // The road below it may be white.
+        Image hint = UiKit.Panel(clutch, UiStyle.Panel, UiStyle.Slant, name: "Hint").At(UiAnchor.BottomCenter, 14f, 122f, 340f, 42f);
+        UiKit.Fit(UiKit.Text(hint, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(18f, right: 18f).Says("RACE_DISPLAY_HOLD_CLUTCH");
+        command._clutchWarningText = hint.SceneObject;
         Key(clutch);
         clutch.Pressed(command.ClutchButtonPressed, command.ClutchButtonReleased);
 
@@ -80,7 +82,7 @@ internal sealed partial class RaceDisplay
         command._drsAvailableGo = Look(drag, "Available", UiStyle.Gold.WithAlpha(0.9f));
         command._drsUsingGo = Look(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
         foreach (SceneObject look in (ReadOnlySpan<SceneObject>)[command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo])
-            UiKit.Text(look.Transform, UiStyle.Heading, "DRS", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 18f, 200f, 44f);
+            UiKit.Text(look.Transform, UiStyle.Heading, "DRS", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, look == command._drsUsingGo ? 34f : 18f, 200f, 44f);
         Key(command._drsAvailableGo.Transform);
         command._drsAvailableGo.Transform.Pressed(command.DRSButtonPressed);
         return command;
@@ -189,10 +191,14 @@ internal sealed partial class RaceDisplay
         var manager = root.SceneObject.AddComponent<HUDMessagesManager>();
         manager._messageItemRoot = UiKit.Column(root).Fill();
         manager._messageItemModel = Message(manager._messageItemRoot);
-        manager._messagesConfigs =
+        manager._messageData = new HUDMessagesData { Name = "Race messages" };
+        manager._messageData._messagesConfigs =
         [
-            Config(HUDMessageType.CornerCut, "RACE_MESSAGE_CORNER_CUT", UiStyle.Accent), Config(HUDMessageType.WrongWay, "RACE_DISPLAY_WRONG_WAY", UiStyle.Accent),
-            Config(HUDMessageType.Contact, "RACE_MESSAGE_CONTACT", UiStyle.Accent), Config(HUDMessageType.DRSEnabled, "RACE_MESSAGE_DRS", UiStyle.Good),
+            Config(HUDMessageType.CornerCut, "RACE_MESSAGE_CORNER_CUT", UiStyle.Accent, UiShapes.Cross),
+            Config(HUDMessageType.WrongWay, "RACE_DISPLAY_WRONG_WAY", UiStyle.Accent, UiShapes.Cross),
+            Config(HUDMessageType.Contact, "RACE_MESSAGE_CONTACT", UiStyle.Accent, UiShapes.Cross),
+            Config(HUDMessageType.DRSEnabled, "RACE_MESSAGE_DRS", UiStyle.Good, UiShapes.Check),
+            Config(HUDMessageType.SpeedTrap, "RACE_MESSAGE_SPEED_TRAP", UiStyle.Sky, UiShapes.Next),
         ];
 
         // Whatever lies right below the display is switched on with it.
@@ -203,8 +209,8 @@ internal sealed partial class RaceDisplay
         held.SceneObject.SetActive(false);
         penalty._enginePenaltyVisuals = [held.SceneObject];
 
-        static HUDMessageConfig Config(HUDMessageType type, string text, Color color) =>
-            new() { _type = type, _text = new LocalizedString(text), _iconBGColor = color, _textBGColor = UiStyle.Panel };
+        static HUDMessageConfig Config(HUDMessageType type, string text, Color color, Sprite icon) =>
+            new() { _type = type, _text = new LocalizedString(text), _icon = icon, _iconBGColor = color, _textBGColor = UiStyle.Panel };
 
         static HUDMessageItem Message(Component parent)
         {
@@ -214,7 +220,7 @@ internal sealed partial class RaceDisplay
             (item._sliding, item._group) = (sliding, sliding.SceneObject.AddComponent<CanvasGroup>());
             item._textBackground = UiKit.Panel(sliding, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
             item._iconBackground = UiKit.Panel(sliding, UiStyle.Accent, UiStyle.Slant, name: "Mark").At(UiAnchor.MiddleLeft, 10f, 0f, 34f, 34f);
-            item._icon = UiKit.Shape(item._iconBackground, UiShapes.Disc, UiStyle.Text, "Icon").Fill(8f, 8f, 8f, 8f);
+            item._icon = UiKit.Shape(item._iconBackground, UiShapes.Disc, UiStyle.Text, "Icon").Fill(3f, 3f, 3f, 3f);
             item._message = UiKit.Fit(UiKit.Text(sliding, UiStyle.Plain, "")).Fill(60f, right: 16f);
             return item;
         }

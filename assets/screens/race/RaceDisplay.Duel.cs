@@ -14,7 +14,10 @@ internal sealed partial class RaceDisplay
         UIDuelPositionPanel places = Two(UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f), isGrandPrix: false);
         foreach (UIPositionPanelItem place in places._positionPanelItems)
         {
-            // The only gap stands on the player's own colour.
+            // The only gap lies on the player's own colour: green when he is ahead.
+            place._chronoBackground = UiKit.Panel(place, UiStyle.Ink, UiStyle.Slant, name: "Gap").At(UiAnchor.MiddleRight, -14f, 0f, 132f, 30f);
+            place._chronoText!.Transform.SiblingIndex = place.Transform.ChildCount;
+            (place._gapLoseColor, place._gapWinColor) = (UiStyle.Ink, UiStyle.Good);
             place._textDarkColor = UiStyle.Ink;
             // His engine is held back.
             Image mark = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Penalty").At(UiAnchor.MiddleRight, 44f, 0f, 40f, RowHeight);

@@ -11,6 +11,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>What a driver of the series reads while he races: places on the left, sectors on the right, his car below them.</summary>
 internal sealed partial class RaceDisplay : IScreenTexts
 {
+    private const float Checker = 8f;
     private const float Edge = 60f, RowHeight = 42f, RowStep = 46f, PlacesWidth = 330f;
 
     public static GameText[] Texts =>
@@ -25,6 +26,10 @@ internal sealed partial class RaceDisplay : IScreenTexts
         new("RACE_MESSAGE_CONTACT", "Contact", "Contact", "Berührung", "Contacto", "Contatto"),
         new("RACE_MESSAGE_DRS", "DRS in the next zone", "DRS dans la zone suivante", "DRS in der nächsten Zone", "DRS en la próxima zona",
             "DRS nella prossima zona"),
+        new("RACE_MESSAGE_SPEED_TRAP", "Speed trap", "Contrôle de vitesse", "Tempomessung", "Control de velocidad", "Rilevamento velocità"),
+        new("RACE_DISPLAY_BEST_LAP", "Best lap", "Meilleur tour", "Beste Runde", "Mejor vuelta", "Giro migliore"),
+        new("RACE_DISPLAY_BATTLE", "Fight for %%currentRanking%%", "Lutte pour la %%currentRanking%% place", "Kampf um den %%currentRanking%% Platz",
+            "Lucha por el %%currentRanking%% puesto", "Lotta per il %%currentRanking%% posto"),
         new("RACE_DISPLAY_ENGINE_PENALTY", "Engine held back", "Moteur bridé", "Motor gedrosselt", "Motor limitado", "Motore limitato"),
         new("RACE_DISPLAY_GHOST_RIVAL", "Your rival can't touch you", "Votre rival ne peut pas vous toucher", "Dein Gegner kann dich nicht berühren",
             "Tu rival no puede tocarte", "Il rivale non può toccarti"),
@@ -51,7 +56,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         frame._specializedHud = hud;
 
         hud._positionPanel = type == RaceModeType.Duel ? DuelPlaces(series) : Places(series, isGrandPrix);
-        hud._lapCounterWidget = Laps(series);
+        hud._lapCounterWidget = Laps(series, hud._positionPanel);
         hud._sectorPanel = Sectors(series, isGrandPrix);
         hud._speedometer = Dashboard(series);
         var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
@@ -70,6 +75,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
             Ghosting(series);
             SessionFigures(series);
         }
+        hud._bestLapPanel = BestLap(series);
         Pedals(series);
         frame._pauseButton = PauseButton(series, frame);
         hud._pauseButton = frame._pauseButton.SceneObject;
@@ -95,12 +101,39 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return pause;
     }
 
-    private static LapCounterWidget Laps(Component screen)
+    /// <summary>With the flag of the circuit's country, and in the last lap the one that waits at its end.</summary>
+    private static LapCounterWidget Laps(Component screen, UIKivoPositionPanel places)
     {
-        Image panel = screen.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 176f, 54f, "Laps");
+        Image panel = screen.DisplayPanel(UiAnchor.TopLeft, Edge - 8f, -34f, 184f, 54f, "Laps");
         var laps = panel.SceneObject.AddComponent<LapCounterWidget>();
-        laps._lapText = UiKit.Text(panel, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(10f, right: 10f).Says("RACE_DISPLAY_LAP").Localized();
+        places._currentTrackFlag = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, 18f, 0f, 30f, 20f);
+        laps._lapText = UiKit.Fit(UiKit.Text(panel, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(60f, right: 10f).Says("RACE_DISPLAY_LAP").Localized();
+        laps._checkeredFlagPanel = Checkers(panel).At(UiAnchor.MiddleLeft, 18f, 0f, Checker * 4f, Checker * 3f).SceneObject;
+        laps._checkeredFlagPanel.SetActive(false);
         return laps;
+    }
+
+    /// <summary>Comes down from above.</summary>
+    private static UIKivoMessagePanel BestLap(Component screen)
+    {
+        Image panel = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Best lap").At(UiAnchor.TopCenter, 0f, 140f, 560f, 92f);
+        UiKit.Panel(panel, UiStyle.Gold, UiStyle.Slant, name: "Mark").At(UiAnchor.MiddleLeft, 22f, 0f, 12f, 60f);
+        var banner = panel.SceneObject.AddComponent<UIKivoMessagePanel>();
+        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, 56f, -10f, 200f, 30f).Says("RACE_DISPLAY_BEST_LAP");
+        banner._teamText = UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -26f, -10f, 270f, 30f);
+        banner._nameText = UiKit.Fit(UiKit.Text(panel, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 48f, 8f, 290f, 44f);
+        banner._chronoText = Digits(panel, 40f, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -30f, 8f, 190f, 44f);
+        banner._translator = panel.SceneObject.AddComponent<RectTranslator>();
+        (banner._translator._rect, banner._translator._totalTime, banner._translator._endRelativePosition) = (panel.UiRect, 0.3f, new Vector3(0f, -174f, 0f));
+        return banner;
+    }
+
+    private static Image Checkers(Component parent)
+    {
+        Image cloth = UiKit.Shape(parent, null, UiStyle.Ink, "Chequered");
+        for (int i = 0; i < 12; i++)
+            if ((i / 4 + i) % 2 == 0) UiKit.Shape(cloth, null, UiStyle.Text, "Square").At(UiAnchor.TopLeft, i % 4 * Checker, -(i / 4) * Checker, Checker, Checker);
+        return cloth;
     }
 
     private static UISinglePositionPanel Places(Component screen, bool isGrandPrix)
@@ -120,7 +153,11 @@ internal sealed partial class RaceDisplay : IScreenTexts
         field._timeRaceDisplay = Clock(root);
         UiRect podium = UiKit.Box(root, "Podium").At(UiAnchor.TopLeft, 0f, -68f, PlacesWidth, RowStep * 3f);
         field._battleGridTransform = UiKit.Box(root, "Battle").At(UiAnchor.TopLeft, 0f, -68f - RowStep * 3f, PlacesWidth, RowStep * 3f);
-        field._splitSpacing = 12;
+        field._splitSpacing = 46;
+        Image battle = UiKit.Panel(field._battleGridTransform, UiStyle.Panel, UiStyle.Slant, name: "Fight").At(UiAnchor.TopLeft, 9f, 38f, PlacesWidth, 32f);
+        field._rankBattlePanel = battle.SceneObject;
+        field._rankBattleText = UiKit.Fit(UiKit.Text(battle, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(20f, right: 20f)
+            .Says("RACE_DISPLAY_BATTLE").Localized();
         field._positionPanelItems = [.. Enumerable.Range(0, 6).Select(row => Place(row < 3 ? podium : field._battleGridTransform, row % 3))];
         return field;
     }
@@ -152,7 +189,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         place._tagText = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.MiddleLeft, 92f, 0f, 100f, RowHeight);
         place._chronoText = Digits(ground, 26f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -20f, 0f, 140f, RowHeight);
         (place._defaultBackgroundColor, place._heroBackgroundColor) = (UiStyle.Panel, UiStyle.Accent.WithAlpha(0.9f));
-        (place._textDarkColor, place._textLightColor) = (UiStyle.Good, UiStyle.Text);
+        (place._textDarkColor, place._textLightColor) = (UiStyle.Text, UiStyle.Text);
         return place;
     }
 
@@ -179,6 +216,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         var sector = ground.SceneObject.AddComponent<UIKivoSectorPanelItem>();
         sector._playerBackground = UiKit.Panel(ground, UiStyle.Line, UiStyle.Slant, name: "Own").At(UiAnchor.MiddleLeft, 10f, 0f, 160f, 32f);
         sector._playerChronoText = Digits(sector._playerBackground, 26f, UiAnchor.MiddleCenter).Fill();
+        sector._flashAnim = UiKit.Panel(sector._playerBackground, Color.White.WithAlpha(0f), UiStyle.Slant, name: "Flash").Fill();
         sector._rivalChronoText = Digits(ground, 26f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 184f, 0f, 160f, 32f);
         (sector._backgroundDefaultColor, sector._goodColor, sector._badColor) = (UiStyle.Line, UiStyle.Good, UiStyle.Accent);
         (sector._defaultTextColor, sector._goodTextColor, sector._badTextColor) = (UiStyle.Text, UiStyle.Ink, UiStyle.Text);

@@ -1,5 +1,6 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Race.UI;
 
 namespace Zorvik.Assets.Screens;
@@ -23,7 +24,7 @@ internal sealed partial class RaceLabels : IScreenTexts
     {
         SceneObject holder = level.Child("Labels"), templates = holder.Child("Templates").Off();
         RaceARManager labels = isOfSeries ? holder.Has<KivoRaceARManager>() : holder.Has<RaceARManager>();
-        labels._nicknameTemplate = Nickname(templates, UiStyle.Panel);
+        labels._nicknameTemplate = isOfSeries ? DriversName(templates, UiStyle.Panel) : Nickname<NicknameAR>(templates, UiStyle.Panel);
         labels._debugTemplate = Figures(templates);
         if (labels is not KivoRaceARManager manager)
         {
@@ -31,14 +32,24 @@ internal sealed partial class RaceLabels : IScreenTexts
             labels._checkpointTemplate = Checkpoint(templates);
             return;
         }
-        manager._rivalTemplate = Nickname(templates, UiStyle.Accent);
+        manager._rivalTemplate = DriversName(templates, UiStyle.Accent);
         manager._kivofollowerTemplate = Followers(templates);
     }
 
-    private static NicknameAR Nickname(SceneObject parent, Color color)
+    /// <summary>With the badge of who has chosen one.</summary>
+    private static KivoNicknameAR DriversName(SceneObject parent, Color color)
+    {
+        KivoNicknameAR label = Nickname<KivoNicknameAR>(parent, color);
+        Image badge = UiKit.Shape(label._rootTransform, null, Color.Clear, "Badge").At(UiAnchor.MiddleLeft, 238f, 0f, 62f, 62f);
+        label._gamertagUI = badge.SceneObject.AddComponent<GamertagUI>();
+        label._gamertagUI._badgeImage = badge;
+        return label;
+    }
+
+    private static T Nickname<T>(SceneObject parent, Color color) where T : NicknameAR, new()
     {
         SceneObject root = parent.Child("Nickname");
-        var label = root.Has<NicknameAR>();
+        var label = root.Has<T>();
         (label._minScale, label._maxScale) = (1f, 3.2f);
         Canvas sign = WorldSign(root, new Vector3(0f, 1.1f, 0f), new Vector2(230f, 70f), MetresPerUnit);
         var holder = UiKit.Box(sign, "Root").At(UiAnchor.BottomCenter, 0f, 0f, 230f, 70f);
@@ -72,6 +83,8 @@ internal sealed partial class RaceLabels : IScreenTexts
         item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 66f, 4f, 130f, 30f);
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
+        // Over the button for lower drag.
+        item._reach = new Vector2(640f, 310f);
         return item;
     }
 }

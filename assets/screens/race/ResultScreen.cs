@@ -22,6 +22,8 @@ internal sealed class ResultScreen : IScreenTexts
         new("RACE_END_SECTOR_2", "Sector 2", "Secteur 2", "Sektor 2", "Sector 2", "Settore 2"),
         new("RACE_END_SECTOR_3", "Sector 3", "Secteur 3", "Sektor 3", "Sector 3", "Settore 3"),
         new("RACE_END_AGAIN", "Race again", "Recommencer", "Noch einmal", "Correr de nuevo", "Corri di nuovo"),
+        new("RACE_END_MISSION_DONE", "Mission complete", "Mission accomplie", "Auftrag erfüllt", "Misión cumplida", "Missione compiuta"),
+        new("RACE_END_MISSION_FAILED", "Mission failed", "Mission échouée", "Auftrag gescheitert", "Misión fallida", "Missione fallita"),
         new("SINGLE_LAP_CHOICE_1", "%%lapNumber%% lap", "%%lapNumber%% tour", "%%lapNumber%% Runde", "%%lapNumber%% vuelta", "%%lapNumber%% giro"),
         new("SINGLE_LAP_CHOICE_X", "%%lapNumber%% laps", "%%lapNumber%% tours", "%%lapNumber%% Runden", "%%lapNumber%% vueltas", "%%lapNumber%% giri"),
     ];
@@ -42,6 +44,8 @@ internal sealed class ResultScreen : IScreenTexts
         side.Slant = UiStyle.Slant;
         panel._leaderboardHeaderText = Header("RACE_END_PLACE", UiStyle.Gold);
         panel._gaveUpText = Header("RACE_END_GAVE_UP", UiStyle.Accent);
+        panel._missionCompleteFeedback = Mission("RACE_END_MISSION_DONE", UiStyle.Gold);
+        panel._missionFailedFeedback = Mission("RACE_END_MISSION_FAILED", UiStyle.Accent);
         panel._leaderboard = Board(parent);
         panel._leaderboardPart = panel._leaderboard.SceneObject;
         Facts(parent, panel);
@@ -53,6 +57,14 @@ internal sealed class ResultScreen : IScreenTexts
         parent.SceneObject.AddComponent<FocusKeeper>()._main = again;
         parent.SceneObject.SetActive(false);
         return screen.SceneObject;
+
+        SceneObject Mission(string text, Color color)
+        {
+            Image ground = UiKit.Panel(parent, color, UiStyle.Slant, name: text).At(UiAnchor.TopLeft, Left + ListWidth - 400f, -76f, 400f, 52f);
+            UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Ink, alignment: UiAnchor.MiddleCenter)).Fill().Says(text);
+            ground.SceneObject.SetActive(false);
+            return ground.SceneObject;
+        }
 
         LocalizedRichText Header(string text, Color color) => UiKit.Text(parent, UiStyle.WindowTitle, "", color)
             .At(UiAnchor.TopLeft, Left, -64f, 800f, 76f).Says(text).Localized();
@@ -81,7 +93,7 @@ internal sealed class ResultScreen : IScreenTexts
     {
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Row").Sized(height: height);
         var row = ground.SceneObject.AddComponent<KivoUISingleModeLeaderboardItem>();
-        row._background = ground;
+        (row._background, row._ownLight) = (ground, ground.Pulses(Color.White));
         row._rankText = Digits(30f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 10f, 0f, 46f, height);
         row._teamColor = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 70f, 0f, 12f, 0.64f * height);
         row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.MiddleLeft, 98f, 0f, 290f, height);

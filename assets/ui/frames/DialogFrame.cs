@@ -46,6 +46,9 @@ public sealed class DialogFrame : ScreenFrame
     public ButtonClassic Answer(Action<int> pressed, int argument, bool isMain = false) =>
         AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed, argument);
 
+    /// <summary>A button that a component of its own listens to.</summary>
+    public ButtonClassic Answer() => AddButton(_answers, isMain: false, UiStyle.AnswerWidth);
+
     /// <summary>Turns beside the answers as long as its object is active.</summary>
     public SceneObject Spinner() => UiKit.Spinner(_answers, UiStyle.Gold).Sized(56f, 56f).SceneObject;
 

@@ -36,6 +36,18 @@ public static partial class Pieces
         return dots;
     }
 
+    /// <summary>One dot for each page, however many the game names; they can't be pressed.</summary>
+    public static PageIndicator PageIndicator(this Component parent)
+    {
+        // The places of its dots are those of the row's children, so the template lies beside it.
+        UiRect box = UiKit.Box(parent, "Pages").Sized(height: 28f);
+        HorizontalLayout row = UiKit.Row(box, 14f, UiAnchor.MiddleCenter).Fill();
+        var pages = row.SceneObject.AddComponent<PageIndicator>();
+        (pages._indicatorTemplate, pages._indicatorsParentTransform) = (UiKit.Shape(box, UiShapes.Disc, UiStyle.Accent, "Dot").Sized(18f, 18f).AsTemplate(), row);
+        (pages._currentSprite, pages._otherSprite) = (UiShapes.Disc, UiShapes.Ring);
+        return pages;
+    }
+
     /// <summary>Stands in the place of a list that holds nothing.</summary>
     public static SceneObject Empty(this Component parent, string text) =>
         UiKit.Paragraph(parent, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(height: 160f).Says(text).SceneObject;

@@ -17,12 +17,23 @@ public static partial class Pieces
     }
 
     /// <summary>A number that runs to each new value.</summary>
-    public static TextAnimator RunningNumber(this Component parent, string name)
+    public static TextAnimator RunningNumber(this Component parent, string name) =>
+        parent.Fact(name).InDigits(UiStyle.Text).Sample("128").Runs();
+
+    /// <inheritdoc cref="RunningNumber"/>
+    public static TextAnimator Runs(this Label label)
     {
-        Label label = parent.Fact(name).InDigits(UiStyle.Text).Sample("128");
         var number = label.SceneObject.AddComponent<TextAnimator>();
         number._text = label;
         return number;
+    }
+
+    /// <summary>Glows in another colour a few times when code asks for it.</summary>
+    public static PulseColor Pulses(this Image target, Color color, int times = 3, float secondsEach = 0.8f)
+    {
+        var pulse = target.SceneObject.AddComponent<PulseColor>();
+        (pulse._image, pulse._targetColor, pulse._nbRepetitions, pulse._period) = (target, color, times, secondsEach);
+        return pulse;
     }
 
     /// <summary>Marks a button as new until it is pressed for the first time.</summary>
@@ -60,6 +71,35 @@ public static partial class Pieces
         var glow = target.SceneObject.AddComponent<AlphaAnimator>();
         (glow._currentCanvasGroup, glow._endAlphaValue) = (GroupOf(target), faintest);
         return target;
+    }
+
+    /// <summary>Darkens a screen but for the one thing that is being explained. The game says where that lies.</summary>
+    public static HighlightHoleMask Spotlight(this Component screen)
+    {
+        UiRect root = UiKit.Box(screen, "Spotlight").Fill();
+        var column = root.SceneObject.AddComponent<VerticalLayout>();
+        column.ExpandsWidth = true;
+        var mask = root.SceneObject.AddComponent<HighlightHoleMask>();
+        mask._verticalLayout = column;
+        mask._north = Shade(column, Vector2.Zero);
+        var row = UiKit.Box(column, "Row").SceneObject.AddComponent<HorizontalLayout>();
+        row.ExpandsHeight = true;
+        mask._center = Element(row, new Vector2(1f, 0f));
+        mask._west = Shade(row, Vector2.Zero);
+        mask._centerImage = Element(UiKit.Box(row, "Hole"), Vector2.Zero);
+        Shade(row, new Vector2(1f, 0f));
+        Shade(column, new Vector2(0f, 1f));
+        return mask;
+
+        static LayoutElement Shade(Component parent, Vector2 grows) =>
+            Element(UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade"), grows);
+
+        static LayoutElement Element(Component place, Vector2 grows)
+        {
+            var element = place.SceneObject.AddComponent<LayoutElement>();
+            element.FlexibleSize = grows;
+            return element;
+        }
     }
 
     /// <summary>All texts as small as the one that has the least room.</summary>

@@ -7,8 +7,6 @@ namespace Zorvik.Kivo.Catalogs.AssistanceSettings;
 /// <summary>How much the aids help, by the performance of the car.</summary>
 public sealed class KivoAssistanceSettingsDescription : StoredRecord
 {
-    private const int CurrentDeck = -1;
-
     [DtdSerializeField] internal List<SerializableKeyframe>? _progressiveBrakingAssistanceKeyFrames = [];
     [DtdSerializeField] internal List<SerializableKeyframe>? _progressiveStabilityAssistanceKeyFrames = [];
 
@@ -40,6 +38,5 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
     }
 
     /// <summary>Of the player's car as it would race now.</summary>
-    private static RuntimePerformanceStats ComputeCarStats() => RnDHelpers.GetRnDProfile() is not { } research ? default
-        : research.ComputeTotalPerformanceStats(CurrentDeck) + research.ComputeLegendariesPerformanceStats(CurrentDeck);
+    private static RuntimePerformanceStats ComputeCarStats() => RnDHelpers.GetRnDProfile() is not { } research ? default : RnDHelpers.ComputeCarStats(research);
 }

@@ -23,6 +23,9 @@ public sealed class KivoRaceDifficultyModifiersDescription : StoredRecord
 
     public bool TryGetTrackPiOffset(int pi, int trackId, out float piOffset) => TryGet(_tracksAiModifiers, trackId, pi, out piOffset);
 
+    /// <summary>0 for tracks that change nothing.</summary>
+    public float GetTrackPiCoefficient(int trackId) => _tracksAiModifiers?.GetValueOrDefault(trackId)?.PiCoefficient ?? 0f;
+
     public float GetPiOffset(int pi, SegmentType segment, int trackId)
     {
         TryGetSegmentPiOffset(pi, segment, out float ofSegment);

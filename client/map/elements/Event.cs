@@ -1,9 +1,10 @@
+using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
 /// <summary>A named group of races on the world map. A slide of three layers shows what it is about.</summary>
-public class Event : Element
+public class Event : Element, IRaceEvent
 {
     [DtdSerializeField] internal string _name = "";
     [DtdSerializeField] internal int _diapoBackground;
@@ -31,7 +32,15 @@ public class Event : Element
     public VehicleSubClassList VehicleSubClasses => _vehicleSubClasses;
     public List<int> VehicleDescriptions => _vehicleDescriptions;
 
+    /// <summary>It teaches new players.</summary>
+    public bool IsTutorial => this is Tuto;
+
+    // Performance indices of rivals.
+    public virtual int OpponentsMinIP => 0;
+    public virtual int OpponentsMaxIP => int.MaxValue;
+
     public ChampionshipSolo? AsChampionshipSolo() => this as ChampionshipSolo;
+    public bool ContainsRace(int raceUniqueID) => _racesUIDs.Contains(raceUniqueID);
 
     /// <summary>In the order in which they are listed.</summary>
     public List<Race> ConstructVisibleRacesList() => MapElementCatalog.Current?.FindVisibleRaces(_racesUIDs) ?? [];
@@ -40,16 +49,23 @@ public class Event : Element
 /// <summary>A championship against the machine, in which each race brings up to three stars.</summary>
 public sealed class ChampionshipSolo : Event
 {
+    private const int None = -1;
+
+    [DtdSerializeField] internal int _suggestedIP = None, _derbyMinIP = None, _derbyMaxIP = None;
     [DtdSerializeField] internal List<int> _neededValidatedChampionshipToUnlock = [];
 
     public ChampionshipSolo() => _type = MapElementType.ChampionshipSolo;
+
+    /// <summary>The performance index that a car should have; -1 without one.</summary>
+    public int SuggestedIP => _suggestedIP;
+    public override int OpponentsMinIP => _derbyMinIP;
+    public override int OpponentsMaxIP => _derbyMaxIP;
 
     /// <summary>These have to be finished first.</summary>
     public List<int> NeededValidatedChampionshipToUnlock => _neededValidatedChampionshipToUnlock;
 }
 
-/// <summary>What an e-sports event races.</summary>
-public sealed class ESportsEvent : Event
+public sealed class Tuto : Event
 {
-    public ESportsEvent() => _type = MapElementType.ESportsEvent;
+    public Tuto() => _type = MapElementType.Tuto;
 }

@@ -38,6 +38,7 @@ public sealed class MapElementCatalog : ICatalog<MapElementCatalog, MapElementCa
     public Race? FindRace(int id) => Find<Race>(id, "race");
     public Zone? FindZone(int id) => Find<Zone>(id, "zone");
     public Level? FindLevel(int id) => Find<Level>(id, "level");
+    public TrackElement? FindTrack(int id) => Find<TrackElement>(id, "track");
 
     public ChampionshipSolo? FindChampionshipSolo(int id)
     {

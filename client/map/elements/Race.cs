@@ -23,11 +23,21 @@ public class Race : Element
         All = -1,
     }
 
+    private const int None = -1;
+
     [DtdSerializeField] internal List<int> _neededRacesToUnlock = [];
 
     [DtdSerializeField] internal float _scoreMin, _scoreMax;
 
+    [DtdSerializeField] internal int _trackId = None, _suggestedIPOverride = None;
+    [DtdSerializeField] internal RewardBase? _instantReward;
+
     private readonly Dictionary<OverrideTarget, object?> _currentOverrides = [];
+
+    public int TrackUID => _trackId;
+
+    /// <summary>A performance index; -1 for that of the championship.</summary>
+    public int SuggestedIPOverride => _suggestedIPOverride;
 
     /// <summary>One of them has to be won first.</summary>
     public List<int> NeededRacesToUnlock => _neededRacesToUnlock;
@@ -45,6 +55,17 @@ public class Race : Element
             MapElementType.Duel => GameManager.DunvikGameModes.Duel,
             _ => throw new NotSupportedException($"No game mode for {Type}"),
         };
+
+    public RoadType GetRoadType()
+    {
+        if (MapElementCatalog.Current?.FindTrack(_trackId) is { } track) return track.RoadType;
+        Logger.LogWarning(GetType().Name, "The track id associated with this race does lead to valid track. Return the normal road type.");
+        return RoadType.Normal;
+    }
+
+    /// <summary>What the race brings as soon as it is over. An event may change it.</summary>
+    public RewardBase? GetInstantReward() =>
+        _currentOverrides.TryGetValue(OverrideTarget.Rewards, out object? rewards) ? rewards as RewardBase : _instantReward;
 
     // In seconds: how fast the ghosts are that one meets.
     public float ScoreMin => _scoreMin;

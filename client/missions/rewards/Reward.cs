@@ -32,6 +32,12 @@ public sealed class Reward : StoredRecord
         [Keys.ValueList.Value] = JSONNode.Text(_value),
     };
 
+    /// <summary>With the currency's icon.</summary>
+    public string GetRewardStringWithIcon() => _value < 0 ? "" : FormatHelper.FormatPrice(_type, _value, setFreeTextifEmpty: true);
+
+    public static List<Reward> CloneList(IEnumerable<Reward> rewards, bool includeZeroRewards) =>
+        [.. rewards.Where(reward => includeZeroRewards || reward._value > 0).Select(static reward => new Reward(reward._type, reward._value))];
+
     /// <param name="ignoreEmpty">Leaves out what is nothing.</param>
     public static JSONArray ListToJSONArray(IEnumerable<Reward> rewards, bool ignoreEmpty) =>
         new(rewards.Where(reward => reward._value > 0 || !ignoreEmpty).Select(static reward => reward.ToJSONString()));

@@ -62,6 +62,14 @@ public sealed class RewardPool : RewardBase
     public List<RewardRule> RewardRules { get => _rewardRules; set => _rewardRules = value; }
     public RewardRule DefaultRewards { get => _defaultRewards; set => _defaultRewards = value; }
 
+    /// <summary>None without a rule.</summary>
+    /// <param name="modifierInput">Where on the curve the player stands.</param>
+    public List<Reward> GetFirstRankRewards(float modifierInput) =>
+        _rewardRules.Count == 0 ? [] : _rewardRules[0].Rewards.ConvertAll(reward => GetModifiedReward(reward, modifierInput));
+
+    public Reward GetModifiedReward(Reward reward, float modifierInput) =>
+        new(reward.Type, (int)BezierModifier.Round(BezierModifier.Compute(modifierInput) * reward.Value));
+
     public override JSONNode ToJSONString()
     {
         JSONNode json = base.ToJSONString();

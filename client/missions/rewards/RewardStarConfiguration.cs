@@ -3,10 +3,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>By how much stars change what a race brings, for each currency.</summary>
 public sealed class RewardStarConfiguration
 {
+    /// <summary>Stands for a star that is won once more.</summary>
+    public const int RepeatedStar = 0;
+
     private readonly Dictionary<(int Star, Consumable Currency), float> _coefficients = [];
 
-    /// <summary>1 for what isn't listed.</summary>
-    public float GetCoefficient(int star, Consumable currency) => _coefficients.GetValueOrDefault((star, currency), 1f);
+    /// <summary>0 for what isn't listed.</summary>
+    public float GetCoefficient(int star, Consumable currency) => _coefficients.GetValueOrDefault((star, currency));
 
     public void Clear() => _coefficients.Clear();
 

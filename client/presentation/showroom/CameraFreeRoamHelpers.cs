@@ -3,8 +3,8 @@ namespace DeduzazovudIrad;
 /// <summary>Finds places for a camera that hovers over a ground.</summary>
 public static class CameraFreeRoamHelpers
 {
-    /// <summary>That of the map while it is open.</summary>
-    public static CameraFreeRoam? GetCurrentGameModeCameraFreeRoam() => Map.Map.Current?.CameraFreeRoam;
+    /// <summary>That of the map or of the dealer, whichever is open.</summary>
+    public static CameraFreeRoam? GetCurrentGameModeCameraFreeRoam() => Map.Map.Current?.CameraFreeRoam ?? VehicleDealer.Current?.CameraFreeRoam;
 
     /// <summary>From where two spheres are seen whole, as near as that can be. The camera stays where it is.</summary>
     public static bool GetIdealPositionForTwoSpheresInFrustum(CameraFreeRoam camera, Vector3 sphere1, Vector3 sphere2, float radius1, float radius2,

@@ -15,6 +15,7 @@ public abstract class QuorPlayerProfile : IPlayerProfile
     }
 
     private GameFlags _gameFlags;
+    private int _nextVehicleUID = 1;
 
     /// <summary>Earned on the world map.</summary>
     public int Stars => (int)GetTotalStars();
@@ -45,6 +46,13 @@ public abstract class QuorPlayerProfile : IPlayerProfile
     public List<QuorZoneProgressionProfile> Progression { get; } = [];
     public List<QuorChallengeProfile> Challenges { get; } = [];
     public QuorAutoLevelProfile AutoLevelProfile { get; } = new();
+
+    /// <summary>For a car that the player gets. None of his has it.</summary>
+    public int AllocateNextVehicleUID()
+    {
+        while (Vehicles.Exists(car => car.UniqueID == _nextVehicleUID)) _nextVehicleUID++;
+        return _nextVehicleUID++;
+    }
 
     public uint GetTotalStars() => (uint)Progression.Sum(static zone => zone.GetTotalStars());
 

@@ -1,3 +1,4 @@
+using Zorvik.Brenik.Catalogs.MapElement;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Social;
@@ -21,20 +22,6 @@ public enum SocialStatusKeys
     KivoPlayerNumber_int = 13,
     KivoTeamID_int = 14,
     XPPoints_int = 15,
-}
-
-/// <summary>The leagues of the framework's earlier servers.</summary>
-public enum LeagueLevel : byte
-{
-    Starter = 0,
-    Rookie = 1,
-    Amateur = 2,
-    Main = 3,
-    Pro = 4,
-    Expert = 5,
-    Champion = 6,
-    Legend = 7,
-    Count = 8,
 }
 
 /// <summary>Another player has the social account. What he has reached helps to choose between the two.</summary>

@@ -15,7 +15,7 @@ public sealed class TrackDRSDetectionMarker : IRaceMarker
         return way.X * way.X + way.Z * way.Z < ACTIVATION_DISTANCE * ACTIVATION_DISTANCE;
     }
 
-    protected override float GetTrackSign(Car car) => 1f;
+    protected override float GetTrackSign(Car car) => -1f;
     protected override bool IsCarEligible(Car car) => true;
 
     protected override void UpdateGhosts()

@@ -2,13 +2,16 @@ using System.Collections;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Before a duel the player has some time to choose the parts to race with.</summary>
+/// <summary>Before a race the player has some time to choose the parts to race with.</summary>
 public sealed class DeckSelectionAsyncOperation : IAsyncOperation
 {
-    public DeckSelectionAsyncOperation(float seconds) : base(null, "Deck selection") =>
-        (RemainingTime, Enumerator) = (seconds, CountDown());
+    public static readonly string OPERATION_NAME = "DeckSelectionOperation";
 
-    /// <summary>Seconds.</summary>
+    /// <param name="duration">Seconds, of real time.</param>
+    public DeckSelectionAsyncOperation(float duration) : base(null, OPERATION_NAME) =>
+        (Duration, RemainingTime, Enumerator) = (duration, duration, CountDown());
+
+    public float Duration { get; }
     public float RemainingTime { get; private set; }
 
     private IEnumerator CountDown()

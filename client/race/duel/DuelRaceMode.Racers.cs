@@ -84,7 +84,9 @@ public sealed partial class DuelRaceMode
             if (data.PlayerId == session.OpponentId) RivalRacer = racer;
         }
         if (RivalRacer?.Actor is { HasDynamics: true } rival && _opponentPublicProfile?.PerformanceStats is { } strength)
-            rival.Dynamics.ApplyDynamicSettings(RnDHelpers.GenerateDynamicSettings(strength));
+            rival.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(strength);
+        TakeColorOfCar(MainRacer);
+        TakeColorOfCar(RivalRacer);
         TellRacersSorted();
         CreateNetworkClientPlayers();
     }
@@ -121,6 +123,13 @@ public sealed partial class DuelRaceMode
         (VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)
             ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0))
         ?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
+
+    /// <summary>Of the car that is really there: a game may not know the one that the other player has.</summary>
+    private void TakeColorOfCar(Racer? racer)
+    {
+        if (racer is { Pilot: { } pilot, Actor.Profile: { } profile }
+            && DataCatalog?.GetTeamByModelDescUID(profile.ModelDescUniqueID, KivoPlayerInfoManager.GetSeasonYear()) is { } team) pilot.TeamColor = team.MainColor;
+    }
 
     /// <summary>Each car tells the other game about itself, or hears from there.</summary>
     private void CreateNetworkClientPlayers()

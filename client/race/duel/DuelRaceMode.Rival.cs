@@ -74,7 +74,7 @@ public sealed partial class DuelRaceMode
             Racer racer = Racers[i];
             if (racer.Actor is not { HasDynamics: true } car || racer == MainRacer) continue;
             if (racer == RivalRacer ? !IsRivalHuman : racer.Type == ActorType.RaceAI && car.Controller is not null)
-                car.Dynamics.ApplyDynamicSettings(strength);
+                car.Dynamics.DynamicSettings = strength;
         }
     }
 
@@ -94,10 +94,11 @@ public sealed partial class DuelRaceMode
     {
         if (_aiFinishRace is not { } rest) return;
         _terminateAIFinishRaceRoutine = true;
-        StopRoutine(_aiFinishRaceRoutine);
+        // A routine that is stopped says no more.
         while (rest.MoveNext())
         {
         }
+        StopRoutine(_aiFinishRaceRoutine);
         (_terminateAIFinishRaceRoutine, _aiFinishRaceRoutine) = (false, null);
     }
 
@@ -125,7 +126,8 @@ public sealed partial class DuelRaceMode
             if (share < 0f) share += 1f;
             sectors[i] = lapLength * share / KivoConstants.METER_TO_SECONDS * (1f + SharedRandom.Range(-AI_RANDOM_TIME_OFFSET, AI_RANDOM_TIME_OFFSET));
         }
-        return SendRivalsTimes(sectors, sectors.Sum(), RivalRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f);
+        float driven = RivalRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f;
+        return SendRivalsTimes(sectors, MathF.Max(driven, sectors.Sum() * (RaceModeSettings?.LapCount ?? 1)), driven);
     }
 
     /// <summary>In real time, whether the game is paused or not.</summary>

@@ -99,10 +99,12 @@ public sealed partial class DuelRaceMode
 
     private static bool HasFinished(Racer? racer) => racer?.Progression is { FinalTimeInSeconds: < float.MaxValue };
 
-    /// <summary>Answers the rating that the backend is told.</summary>
+    /// <summary>Answers the rating that the backend is told, once for each duel.</summary>
     private float UpdateSafetyRating(FinishState state)
     {
         if (_isOnboardingRace || FindSafetyRating(MainRacer) is not { } safety) return 0f;
+        if (_isRated) return safety.SafetyRatingValue;
+        _isRated = true;
         if (state is FinishState.RageQuit or FinishState.PlayerGaveUp) safety.ApplyRageQuitPenalty();
         float value = safety.ComputeSafetyRatingValue();
         if (MainRacerPilot is { } pilot) pilot.SafetyRating = value;

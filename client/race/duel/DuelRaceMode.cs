@@ -29,7 +29,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>The earliest date until both games have agreed.</summary>
     private DateTime _startRaceTime = DateTime.MinValue;
     private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
-    private bool _isOnboardingRace;
+    private bool _isOnboardingRace, _isOver, _isRated;
     private CatchUpBoost? _catchUpBoost;
     private CollisionPreventionSystem? _collisionPrevention;
     private Listeners<Action<bool>> _waitingForSyncEvent, _collisionRemoved;
@@ -57,7 +57,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public DuelRewardsHolder? DuelRewards => RewardsHolder as DuelRewardsHolder;
 
     /// <summary>One of a newcomer's first duels.</summary>
-    public bool IsOnboardingRace => _isOnboardingRace;
+    public override bool IsOnboardingRace => _isOnboardingRace;
 
     /// <summary>The other player's game isn't ready yet.</summary>
     internal bool IsWaitingForStartTime => _kivoSyncMultiplayerWrapper is not null && _startRaceTime == DateTime.MinValue;
@@ -121,8 +121,17 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
             SeriesSettings?.KivoDuelSettings.GetDurationdurationInactivateCollisionAtBeginOfRace(RaceModeData?.SegmentType ?? SegmentType.RaceStart) ?? 0f);
     }
 
+    public override void StartRace()
+    {
+        base.StartRace();
+        if (!IsQualifying && RivalRacer?.Actor is { } rival) GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
+    }
+
+    /// <summary>Once: whoever breaks down is out at that moment, and only sees the end later.</summary>
     public override void FinishRace(FinishState state)
     {
+        if (_isOver) return;
+        _isOver = true;
         base.FinishRace(state);
         if (state != FinishState.RaceComplete) UpdateSafetyRating(state);
     }
@@ -130,6 +139,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public override void OnRetry()
     {
         base.OnRetry();
+        _isOver = _isRated = false;
         Retry();
         _catchUpBoost?.DisengageCatchUpBoost();
     }
@@ -188,7 +198,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         base.OnGameModeStop();
         // The next race has rules of its own.
         (vehicles.BehaviourAnalyzerOnlyOnHero, vehicles.IsBackOnTrackDisabled, vehicles.IsFakeSimulationDisabled) = (true, false, false);
-        vehicles.IsSimulationPauseDisabled = false;
+        vehicles.IsSimulationPauseDisabled = vehicles.OnlySynchronizeVillainRemotely = false;
     }
 
     /// <summary>The rival is solid as long as the cars can touch.</summary>
@@ -212,7 +222,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         base.OnFrame();
         if (CurrentState != State.Active) return;
         if (IsRaceStarted && GameManager.TryGetInstance?.IsPaused() != true) _catchUpBoost?.UpdateCatchUpBoost();
-        DynamicsManager.Instance.IsBackOnTrackDisabled = !_isOnboardingRace;
+        DynamicsManager vehicles = DynamicsManager.Instance;
+        vehicles.IsBackOnTrackDisabled = !_isOnboardingRace;
+        vehicles.OnlySynchronizeVillainRemotely = DunvikDebugManager.Instance.DebugSettings.OnlySynchronizeRivalInDuelMode;
     }
 
     protected override void OnLateFrame()

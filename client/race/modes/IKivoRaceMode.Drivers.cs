@@ -5,6 +5,7 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Localization;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
@@ -32,15 +33,26 @@ public abstract partial class IKivoRaceMode
         }
         int year = KivoPlayerInfoManager.GetSeasonYear();
         int playerCar = RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.ModelDescUniqueID ?? 0;
-        int[] drivers = DataCatalog?.GetRandomPilotsUIDsFromDate(OpponentCount, year, [playerCar], SharedRandom.Range(0, MostSeeds), null) ?? [];
+        int[] drivers = DrawDrivers(year, playerCar);
         if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
             _racerPilots[^1] = new KivoRacerPilot(player, OpponentCount) { ModelDescriptionUID = playerCar };
-        for (int i = 0; i < Math.Min(OpponentCount, drivers.Length); i++)
+        for (int i = 0; i < drivers.Length; i++)
         {
             var pilot = new KivoRacerPilot(year, drivers[i], i);
             // Whom the season lacks has no car either.
             if (pilot.IsInSeason) _racerPilots[i] = pilot;
         }
+    }
+
+    /// <summary>Nobody races against a driver who has his own car. So there may be fewer than the race has places for.</summary>
+    private int[] DrawDrivers(int year, int playerCar)
+    {
+        int wanted = Math.Min(OpponentCount, DataCatalog?.GetKivoSeasonData(year)?.Pilots.Count ?? 0);
+        int[] drawn = DataCatalog?.GetRandomPilotsUIDsFromDate(wanted, year, [playerCar], SharedRandom.Range(0, MostSeeds), null) ?? [];
+        int[] drivers = [.. drawn.Where(static driver => driver >= 0)];
+        if (drivers.Length < OpponentCount)
+            Logger.LogWarning(GetType().Name, $"The season has only {drivers.Length} drivers for the {OpponentCount} other cars.");
+        return drivers;
     }
 
     /// <summary>A free place for each car.</summary>
@@ -113,8 +125,15 @@ public abstract partial class IKivoRaceMode
 
     protected override string GetNameForOpponent(int index) => KivoNameTools.GetRandomName();
 
-    protected virtual void InitMainRacer(Racer? racer) => Dress(racer, Array.Find(_racerPilots, static pilot => pilot is { IsHero: true }),
-        "No main racer found on racer pilots.");
+    protected virtual void InitMainRacer(Racer? racer)
+    {
+        if (racer?.Actor is { HasDynamics: true } car && RnDHelpers.GetRnDProfile() is { } research)
+            car.Dynamics.DynamicSettings = GenerateDynamicSettings(research);
+        Dress(racer, Array.Find(_racerPilots, static pilot => pilot is { IsHero: true }), "No main racer found on racer pilots.");
+    }
+
+    /// <summary>What the player's research makes of his car.</summary>
+    protected virtual DynamicSettings GenerateDynamicSettings(IRnDProfile profile) => RnDHelpers.GenerateDynamicSettings(profile);
 
     protected virtual void InitRivalRacer(Racer? racer)
     {

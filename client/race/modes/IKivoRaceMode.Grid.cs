@@ -44,8 +44,9 @@ public abstract partial class IKivoRaceMode
     protected virtual void PlaceVehiclesOnGridRolling(int seed, RoutineEx? routine)
     {
         if (RollingStart is not { } settings) return;
+        float factor = IsOnboardingRace ? settings.TutorialDistanceFactor : 1f;
         RoutineManager.Start(StartingPlacer!.SpawnRacersRollingRoutine(ComputeStartTime(), RaceStartTime, GetMainRacerIndex(), LapLength, seed,
-            settings.MinDistanceBetweenCars, settings.MaxDistanceBetweenCars));
+            factor * settings.MinDistanceBetweenCars, factor * settings.MaxDistanceBetweenCars));
     }
 
     /// <summary>The one next to the player on the grid.</summary>

@@ -38,6 +38,19 @@ public abstract partial class IKivoRaceMode
 
     protected virtual global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Single;
 
+    /// <summary>Counts the race, however it went.</summary>
+    protected virtual void SendRaceCompletedAnalytics()
+    {
+    }
+
+    /// <summary>For who counts races; nobody does without such a service.</summary>
+    protected static void CountRace(Action<KivoUserService, PlayerData> count)
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile) Logger.Log(nameof(IKivoRaceMode), "Player profile cast failed");
+        else if (KivoUserService.Get() is not { } service) Logger.Log(nameof(IKivoRaceMode), "Failed to retrieve analytics UserService");
+        else count(service, IPlayerProfileGameContext.GetAnalyticsPlayerData());
+    }
+
     // What the modes add.
 
     protected virtual void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters)

@@ -4,15 +4,18 @@ using System.Collections;
 using Vehicle;
 using Zorvik.Ai;
 using Zorvik.Brenik.Race;
+using Zorvik.GameManagement;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Ai;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Rendering;
 using Zorvik.Vehicle;
+using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.Race;
 
@@ -30,6 +33,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
     }
 
     private const int NoDRS = int.MaxValue;
+
+    private static IErrorGameContext? ErrorContext => GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>();
 
     /// <summary>In real time: who lost a wheel sees it lie there.</summary>
     private const float _secondsToWaitAfterCrash = 5f;
@@ -58,7 +63,11 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>The first lap, by those driven before it, in which cars may lower their drag.</summary>
     public int MinLapForDRS { get; private set; } = NoDRS;
     public bool AllowedDRS => MinLapForDRS != NoDRS;
-    public bool IsDRSAlwaysOn => MinLapForDRS < 0 || RaceModeData?.SegmentType == SegmentType.Qualifying;
+    public bool IsDRSAlwaysOn => MinLapForDRS < 0 || RaceModeData?.SegmentType == SegmentType.Qualifying
+        || (IsOnboardingRace && RaceModeData?.SegmentType == SegmentType.Overtaking);
+
+    /// <summary>One of a newcomer's first races.</summary>
+    public virtual bool IsOnboardingRace => false;
     public bool HasCrossedStartingLine { get; set; }
     public virtual bool RivalEnabled => RivalRacer is not null;
     public override OpponentsMode Opponents => OpponentsMode.AI;
@@ -133,12 +142,14 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
-        DeckSelectionOperation = new DeckSelectionAsyncOperation(0f);
+        DeckSelectionOperation = new DeckSelectionAsyncOperation(
+            DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>()?.Description?.GeneralSettings.DeckChooseDuration ?? 0f);
         gameModeRequiredOperations.AddOperation(DeckSelectionOperation);
         CreateAiManager();
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.StartContextType = StartContextType;
         vehicles.BehaviourAnalyzerType = typeof(SafetyRating);
+        DunvikDebugManager.Instance.DebugSettings.ApplyTo(vehicles);
         base.OnGameModePreStart(gameModeRequiredOperations);
         // The series never goes back in time.
         vehicles.IsRewindModeEnabled = false;
@@ -164,10 +175,13 @@ public abstract partial class IKivoRaceMode : IRaceMode
         base.OnGameModeStart();
         InitRivalRacer(RivalRacer);
         HasCrossedStartingLine = false;
+        if (ErrorContext is { } errors) errors.ErrorEvent += HandleHeavyError;
     }
 
     protected override void OnGameModeStop()
     {
+        SendRaceCompletedAnalytics();
+        if (ErrorContext is { } errors) errors.ErrorEvent -= HandleHeavyError;
         (DataCatalog, Track, Race) = (null, null, null);
         WatchPlayer(false);
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
@@ -182,6 +196,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         RewardsHolder = null;
         (vehicles.IsTimeScaleLocked, vehicles.TimeScale) = (false, 1f);
         RacerProgression.StartLineCrossedEvent -= OnStartLineCrossed;
+        ReturnLentCar();
     }
 
     /// <summary>Who qualifies drives against the clock: the others are only there to be seen.</summary>
@@ -287,6 +302,21 @@ public abstract partial class IKivoRaceMode : IRaceMode
     {
         if (_delayedGiveUpAfterBreak is not null) StopRoutine(_delayedGiveUpAfterBreak);
         _delayedGiveUpAfterBreak = null;
+    }
+
+    /// <summary>Nobody drives on behind a board that leads out of the race.</summary>
+    private void HandleHeavyError(NetworkErrorWeight weight, NetworkErrorType type)
+    {
+        if (weight == NetworkErrorWeight.Heavy) PauseSimulation();
+        ResetSimulationPauseCounter();
+    }
+
+    /// <summary>Events may lend the player a car of another season.</summary>
+    private static void ReturnLentCar()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player) player.Car.CancelOverriddenCar();
+        KivoPlayerInfoManager.TryGetInstance?.CancelYearOverride();
+        RnDHelpers.CustomPerformanceStatsBindingID = null;
     }
 
     private void OnStartLineCrossed(Racer racer)

@@ -94,11 +94,8 @@ public abstract partial class IRaceMode
             player.AnyAssistanceChangedEvent -= OnAnyAssistanceChanged;
         }
         if (GameManager.TryGetInstance is { } game) game.CanPause = true;
-        if (_simulationPauseCounter > 0)
-        {
-            _simulationPauseCounter = 0;
-            SetSimulationPause(false);
-        }
+        _simulationPauseCounter = 0;
+        if (_isSimulationPaused) SetSimulationPause(false);
         foreach (Racer racer in _racers) racer.OnGameModeStop();
         if (Sequencer != null)
         {

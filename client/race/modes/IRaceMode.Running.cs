@@ -12,6 +12,7 @@ public abstract partial class IRaceMode
     private const float PausedTimeScale = 0.001f;
 
     private int _simulationPauseCounter;
+    private bool _isSimulationPaused;
 
     /// <summary>Cameras, display and input follow it.</summary>
     public RaceModeGameStatus GameStatus
@@ -231,6 +232,7 @@ public abstract partial class IRaceMode
 
     private void SetSimulationPause(bool isPaused)
     {
+        _isSimulationPaused = isPaused;
         if (GameManager.TryGetInstance is { } game) game.CanPause = !isPaused;
         foreach (Racer racer in _racers)
             if (racer.Actor is { HasDynamics: true } car) car.Dynamics.PauseSimulation(isPaused);

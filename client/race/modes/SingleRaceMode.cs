@@ -2,7 +2,11 @@ using Analytics;
 using RaceData;
 using Vehicle;
 using Zorvik.AI;
+using Zorvik.Analytics;
+using Zorvik.Common.Player;
 using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Vehicle;
 using static Zorvik.Kivo.Race.PlayerStartRank;
 
@@ -15,6 +19,9 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
 
     [Authored] internal PlayerPosition _startingPosition = PlayerPosition.Last;
     [Authored] internal int _manualStartingPosition = Unset;
+
+    /// <summary>All races of an event draw the same drivers.</summary>
+    [Authored] internal bool _useEventIdAsSeed;
 
     private static int _maxPi = NoCap;
 
@@ -38,6 +45,24 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     public override bool AllowEndAsStart() => true;
     public override void OnDeckSelected(int deckIndex) => _deckIndex = deckIndex;
     public override AiSetup? SelectAiSetup() => _aiDifficultyComputer.SelectAiSetup(Track, RaceModeData) ?? base.SelectAiSetup();
+
+    /// <summary>The grid is known: its cars become as strong as the player's car asks for.</summary>
+    public override void StartRace()
+    {
+        base.StartRace();
+        SingleRaceModeAiDifficultyComputer.SetAiPi(Racers, FindPiRange());
+        if (!IsQualifying) return;
+        MatchEvolvingRacer();
+        SetupRival();
+    }
+
+    /// <summary>Tells how a race ended that was started for an e-sport mission.</summary>
+    public void TriggerESportMissionResultFeedback(bool result)
+    {
+        if (RaceModeUI is not KivoRaceModeUI display) Logger.LogError(nameof(SingleRaceMode), "Failed to cast race mode UI as Kivo race mode UI.");
+        else if (display.EndRacePanel is SingleModeEndRacePanel panel) panel.DisplayESportMissionResultFeedback(result);
+        else Logger.LogError(nameof(SingleRaceMode), "Failed to cast end race panel as single mode end race panel.");
+    }
 
     public override void FinishRace(FinishState state)
     {
@@ -64,12 +89,35 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
 
     protected override int GetOpponentCount() => IsQualifying ? Math.Min(base.GetOpponentCount(), MostQualifyingRivals) : base.GetOpponentCount();
 
+    protected override IAsyncOperation? CreateOpponentsOperation()
+    {
+        SharedRandom.State before = SharedRandom.Current;
+        if (_useEventIdAsSeed && GetEvent() is IUnique raceEvent) SharedRandom.Seed(raceEvent.UniqueID);
+        IAsyncOperation? opponents = base.CreateOpponentsOperation();
+        if (_useEventIdAsSeed) SharedRandom.Current = before;
+        return opponents;
+    }
+
+    protected override DynamicSettings GenerateDynamicSettings(IRnDProfile profile) =>
+        _maxPi == NoCap ? base.GenerateDynamicSettings(profile) : RnDHelpers.GenerateDynamicSettingsCapped(profile, _maxPi);
+
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
         base.OnPreStartOperationsComplete(operation);
         SetupRival();
         SaveDeckForTrack(_deckIndex);
     }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (CurrentState == State.Active) DynamicsManager.Instance.IsFakeSimulationDisabled = DunvikDebugManager.Instance.DebugSettings.NoFakeSimulation;
+    }
+
+    protected override void SendRaceCompletedAnalytics() => CountRace(static (service, player) => service.SingleRaceCompleted(player, 0));
+
+    protected override void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters) =>
+        (parameters.RaceDifficulty, parameters.LapCount) = (RaceModeData?.RaceDifficulty ?? GameDifficulty.Medium, Race?.LapCount ?? 0);
 
     protected override void OnGameModePostStop()
     {
@@ -83,6 +131,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         RivalRacer = IsQualifying && OpponentCount > 1 ? ChooseQualifyingRival() : GetClosestOpponent(Racers);
         if (RivalRacer?.Pilot is { } pilot) pilot.IsRival = true;
         else if (OpponentCount > 0) Logger.LogError(nameof(SingleRaceMode), "Fail to assign an rival racer");
+        else Logger.Log(nameof(SingleRaceMode), "There is nobody else in this race.");
     }
 
     protected override Racer? GetClosestOpponent(List<Racer> racers)
@@ -141,5 +190,18 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         IEnumerable<Racer> rivals = Racers.Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null });
         return share <= 0f ? rivals.FirstOrDefault() : share >= 1f ? rivals.LastOrDefault()
             : SingleRaceModeAiDifficultyComputer.GetEvolvingRacer(Racers) ?? rivals.FirstOrDefault();
+    }
+
+    private Vector2 FindPiRange() => RaceModeData is { } data && RnDHelpers.GetRnDProfile() is { } research
+        ? _aiDifficultyComputer.GetPiRange(Track, data, RnDHelpers.ComputeCarStats(research).VehiclePI) : Vector2.Zero;
+
+    /// <summary>The player's equal in a qualifying. What the track asks for is as strong as the player's car where it asks for less than nothing.</summary>
+    private void MatchEvolvingRacer()
+    {
+        if (SingleRaceModeAiDifficultyComputer.GetEvolvingRacer(Racers)?.Actor is not { } car || RnDHelpers.GetRnDProfile() is not { } research) return;
+        Vector2 range = FindPiRange();
+        float middle = (range.X + range.Y) / 2f;
+        car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(
+            middle < 0f ? RnDHelpers.ComputeCarStats(research) : RuntimePerformanceStats.FromPI((int)MathF.Round(middle)));
     }
 }

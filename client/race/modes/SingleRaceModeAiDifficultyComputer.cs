@@ -16,6 +16,9 @@ public sealed class SingleRaceModeAiDifficultyComputer
     private static KivoSingleModeDifficultyDescription? Settings =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.SingleModeDifficultyDescription;
 
+    private static KivoRaceDifficultyModifiersDescription? Modifiers =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.RaceDifficultyModifiers;
+
     public static KivoSingleModeTrackDifficultySettings? GetTrackDifficultySettings(int trackUID) =>
         Settings?.GetTrackDifficultySettings(trackUID, noDefault: false);
 
@@ -36,7 +39,9 @@ public sealed class SingleRaceModeAiDifficultyComputer
             SegmentType.RaceStart => settings.GetRaceStartPiOffset(raceData.RaceDifficulty),
             _ => Vector2.Zero,
         };
-        return range + new Vector2(playerPi, playerPi);
+        range += new Vector2(playerPi, playerPi);
+        if (track is null || Modifiers is not { } modifiers) return range;
+        return range * (1f + modifiers.GetTrackPiCoefficient(track.UniqueID));
     }
 
     /// <summary>In equal steps from the back of the grid to its front.</summary>
@@ -49,7 +54,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
             if (racer is not { Type: ActorType.RaceAI, Actor: { Controller: not null } car }) continue;
             float place = racers.Count > 2 ? MathF.Min(1f, next / (racers.Count - 2f)) : 0f;
             int pi = (int)MathF.Round(lowest + (highest - lowest) * place);
-            car.Dynamics.ApplyDynamicSettings(RnDHelpers.GenerateDynamicSettings(RuntimePerformanceStats.FromPI(pi)));
+            car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(RuntimePerformanceStats.FromPI(pi));
             next++;
         }
     }

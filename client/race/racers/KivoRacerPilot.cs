@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Race;
@@ -7,7 +8,11 @@ namespace Zorvik.Kivo.Race;
 /// <summary>Who drives a car in a race: his name, his team, his colours.</summary>
 public sealed class KivoRacerPilot
 {
-    private const int None = -1;
+    private const int None = -1, TagLength = 3;
+
+    private string? _tag;
+
+    private readonly GamertagPicture _banner = new(KivoCustomizationHelpers.GetPlayerBanner), _badge = new(KivoCustomizationHelpers.GetPlayerBadge);
 
     public KivoRacerPilot()
     {
@@ -20,6 +25,7 @@ public sealed class KivoRacerPilot
         (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.ShownNickname, profile.ShownShortName);
         (HelmetUID, CountryCode, PilotNumber) = (profile.Helmet, profile.FlagCountryCode, profile.Number);
         (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
+        (SafetyRating, Customization) = (profile.Ranking.SafetyRating, profile.CustomizationProfile.GetSelectedVehicleCustomization());
         TakeTeamOfCar();
     }
 
@@ -29,6 +35,8 @@ public sealed class KivoRacerPilot
         (InitialRanking, IsHuman, IsRival) = (initialRanking, isHuman, true);
         (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.Nickname, profile.ShortName);
         (HelmetUID, CountryCode, PilotNumber) = (profile.HelmetUID, profile.FlagCountryCode, profile.Number);
+        (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
+        (SafetyRating, Customization) = (profile.Ranking.SafetyRating, profile.Car.CurrentCustomization);
         TakeTeamOfCar();
     }
 
@@ -67,14 +75,24 @@ public sealed class KivoRacerPilot
     public float SafetyRating { get; set; } = None;
     public string Nickname { get; set; } = "";
     public string ShortName { get; set; } = "";
+
+    /// <summary>What stands for him beside the road, and may be written into any label.</summary>
+    public string Tag => _tag ??= MakeTag();
     public string CountryCode { get; set; } = "";
     public int HelmetUID { get; set; }
-    public int GamertagBannerUID { get; set; } = None;
-    public int GamertagBadgeUID { get; set; } = None;
+    public int GamertagBannerUID { get => _banner.UID; set => _banner.UID = value; }
+    public int GamertagBadgeUID { get => _badge.UID; set => _badge.UID = value; }
+
+    // None until they are loaded.
+    public Sprite? GamertagBannerSprite => _banner.Sprite;
+    public Sprite? GamertagBadgeSprite => _badge.Sprite;
     public string TeamName { get; set; } = "";
     public string TeamShortName { get; set; } = "";
     public Color TeamColor { get; set; } = new(1f, 0f, 1f);
     public int PilotNumber { get; set; }
+
+    /// <summary>The car's livery; none for the one of its team.</summary>
+    public KivoPlayerVehicleCustomization? Customization { get; private set; }
 
     private static KivoDataCatalog? Series
     {
@@ -86,7 +104,14 @@ public sealed class KivoRacerPilot
         }
     }
 
-    public void Delete() => Racer = null;
+    public void Delete() => (Racer, Customization) = (null, null);
+
+    private string MakeTag()
+    {
+        if (ShortName.Length > 0) return Label.WithoutTags(ShortName);
+        Logger.LogWarning("UIKivoPositionPanel", $"\"{Nickname}\" has no short name, and goes by his nickname. Please report this");
+        return Label.WithoutTags(Nickname.Length > TagLength ? Nickname[..TagLength] : Nickname);
+    }
 
     private static void Fail(string error) => Logger.LogError(nameof(KivoRacerPilot), error);
 

@@ -10,9 +10,6 @@ using Zorvik.Vehicle;
 // From the start of the mode to its stop, and what the car does meanwhile.
 public sealed partial class Racer
 {
-    /// <summary>The parts that are chosen now.</summary>
-    private const int CurrentDeck = -1;
-
     private float _firstCollisionTime;
     private int _brakeCount;
     private bool _noOffroad = true;
@@ -101,9 +98,7 @@ public sealed partial class Racer
     {
         parameters.VehicleUniqueID = _actor?.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID;
         (parameters.BrakeCount, parameters.CollisionCount) = (_brakeCount, CollisionCount);
-        if (RnDHelpers.GetRnDProfile() is not { } research) return;
-        RuntimePerformanceStats legendaries = research.ComputeLegendariesPerformanceStats(CurrentDeck);
-        parameters.VehiclePI = (research.ComputeTotalPerformanceStats(CurrentDeck) + legendaries).VehiclePI;
+        if (RnDHelpers.GetRnDProfile() is { } research) parameters.VehiclePI = RnDHelpers.ComputeCarStats(research).VehiclePI;
     }
 
     /// <summary>Hits that were taken back don't count.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.UI;
 using Zorvik.UI;
@@ -10,12 +9,14 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventCalendarItem : BaseGridLayoutItem
 {
     [Authored] internal GPEventUISeasonSubPanel _panel = null!;
-    [Authored] internal Image _picture = null!;
+    [Authored] internal AsyncSpriteLoader _picture = null!;
     [Authored] internal LocationWidget _location = null!;
     [Authored] internal Label _points = null!;
     [Authored] internal SceneObject _completedMark = null!;
 
-    private readonly ResourceData _preview = new();
+    /// <summary>One for each session: driven, next, and still to come.</summary>
+    [Authored] internal DynamicPointProgressBar _sessions = null!;
+
     private GPEventDescription? _grandPrix;
 
     public void Init(int index, GPEventDescription grandPrix)
@@ -25,12 +26,13 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
         int points = Math.Max(profile?.BestPoints ?? 0, profile?.Points ?? 0);
         _points.Text = points > 0 ? GPEventHelper.GetGPPointToShow(points).ToString("N0", CultureInfo.CurrentCulture) : "–";
         _completedMark.SetActive(profile is { Completed: true });
+        ShowSessions(grandPrix, profile);
         if (grandPrix.GetFirstTrack(out _) is not { } track) return;
         _location.SetLocationText(track.LocationKey?.Text ?? "");
         if (ReferenceEquals(grandPrix, _grandPrix)) return;
         _grandPrix = grandPrix;
         _location.SetFlagImageByPath(track.FlagSpritePath);
-        StartRoutine(_preview.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(KivoWeather.None), ShowPicture, grandPrix));
+        _picture.LoadSprite(track.TrackPreviewPath.AssetPath);
     }
 
     /// <summary>The button is the row above, however far aside it lies.</summary>
@@ -39,15 +41,15 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
     // Bound to the card.
     public void OnClick() => _panel.OpenEvent(ItemIndex);
 
-    protected override void OnDestroy()
+    private void ShowSessions(GPEventDescription grandPrix, GPEventProfile? profile)
     {
-        _preview.Delete();
-        base.OnDestroy();
-    }
-
-    private void ShowPicture(Sprite? picture, object? state)
-    {
-        if (_picture == null || picture == null || !ReferenceEquals(state, _grandPrix)) return;
-        (_picture.Sprite, _picture.Color) = (picture, Color.White);
+        int driven = 0, all = 0;
+        foreach (GPEventSerie serie in grandPrix.GPEventSeries)
+        {
+            all += serie.SessionUIDs.Count;
+            foreach (int session in serie.SessionUIDs)
+                if (profile?.GetSerieProfile(serie.Id)?.GetSessionProfile(session) is { HasScored: true }) driven++;
+        }
+        _sessions.SetProgress(driven, profile is { Completed: true } ? all : driven + 1, all);
     }
 }

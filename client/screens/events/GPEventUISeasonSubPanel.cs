@@ -1,4 +1,5 @@
 using SeasonalContent;
+using Zorvik.Localization;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
@@ -58,6 +59,19 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         _lastChosen = -1;
         if (_events.Count > 0) Show(Math.Max(_events.FindIndex(static each => !IsCompleted(each)), 0));
     }
+
+    protected override void OnEnable()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+    }
+
+    protected override void OnDisable()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+    }
+
+    /// <summary>The settings lie over the page.</summary>
+    private void OnLanguageChanged(string language) => _calendar.RefreshItems();
 
     private void Show(int index) => GPEventMainMenuPanel?.OpenSeriesSubPanel(_events[index]);
 

@@ -28,6 +28,8 @@ public sealed class FlagDatabase : DataAsset
 {
     [Authored] internal List<ResourceFlag> _flags = [];
 
+    private readonly HashSet<string> _missed = [];
+
     // Built when they are first needed: the list never changes.
     private Dictionary<string, ResourceFlag>? _flagsDictionary;
     private WeightedList? _flagsWeightedList;
@@ -38,11 +40,13 @@ public sealed class FlagDatabase : DataAsset
 
     public List<ResourceFlag> GetFlagByContinent(Continent continent) => _flags.FindAll(flag => flag.Continent == continent);
 
-    public ResourceFlag? GetFlagByCountryCode(string countryCode)
+    /// <param name="warns">False for who tells it himself.</param>
+    public ResourceFlag? GetFlagByCountryCode(string countryCode, bool warns = true)
     {
         _flagsDictionary ??= BuildDictionary();
         if (_flagsDictionary.TryGetValue(countryCode, out ResourceFlag? flag)) return flag;
-        Logger.LogWarning(nameof(FlagDatabase), $"Flag with country code \"{countryCode}\" not found in flags database");
+        if (warns && _missed.Add(countryCode))
+            Logger.LogWarning(nameof(FlagDatabase), $"Flag with country code \"{countryCode}\" not found in flags database");
         return null;
     }
 

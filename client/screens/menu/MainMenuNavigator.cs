@@ -68,6 +68,8 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
     public Color ButtonDefaultColor => _buttonDefaultColor;
     public Color ButtonDefaultTextColor => _buttonDefaultTextColor;
 
+    public bool HasPage(MainMenuPage page) => _buttons.Exists(button => button.Page == page);
+
     /// <summary>The page has to be on the bar.</summary>
     public MainMenuNavigatorButton GetButton(MainMenuPage page) =>
         _buttons.Find(button => button.Page == page) ?? throw new NotImplementedException($"The menu has no page {page}");

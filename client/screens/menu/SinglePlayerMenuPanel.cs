@@ -18,6 +18,9 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         SINGLE_DIFFICULTY_KEY = "SingleDifficulty", SINGLE_LAPS_CHOICE_KEY = "SINGLE_LAP_CHOICE_X";
 
     [Authored] internal MultiStateToggleButton _raceTypeToggle = null!, _lapsNumberToggle = null!, _difficultyToggle = null!;
+
+    /// <summary>As many are lit as the rivals are good.</summary>
+    [Authored] internal MultiPointProgressBar _difficultyPoints = null!;
     [Authored] internal Button _playButton = null!;
     [Authored] internal List<int> _lapNumbers = [];
     [Authored(Optional = true)] internal Sprite? _lapChoiceBackground;
@@ -31,11 +34,14 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     public void OnMenuAwake()
     {
         CreateTracksToggleStates();
+        _swipeOn.DragOccured += _ => _tracksToggle.ActivateNextState(1);
+        _swipeBack.DragOccured += _ => _tracksToggle.ActivateNextState(-1);
         _tracksToggle.Init(0);
         OnDisplayedTrackChanged(0);
         _chosenSegmentType = Prepare(_raceTypeToggle, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.Qualifying);
         InitLapsNumberToggle();
-        _chosenDifficulty = Prepare(_difficultyToggle, GameDifficulty.Easy, GameDifficulty.Medium, GameDifficulty.Hard);
+        Prepare(_difficultyToggle, GameDifficulty.Easy, GameDifficulty.Medium, GameDifficulty.Hard);
+        OnCurrentDifficultyChanged(0);
         InitTogglesFromSave();
         if (_hideLockedTracks && KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueTierChanged;
     }
@@ -74,7 +80,12 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
 
     public void OnCurrentTrackChanged(int stateIndex) => OnDisplayedTrackChanged(stateIndex);
     public void OnCurrentRaceTypeChanged(int stateIndex) => _chosenSegmentType = Get<SegmentType>(_raceTypeToggle, stateIndex);
-    public void OnCurrentDifficultyChanged(int stateIndex) => _chosenDifficulty = Get<GameDifficulty>(_difficultyToggle, stateIndex);
+
+    public void OnCurrentDifficultyChanged(int stateIndex)
+    {
+        _chosenDifficulty = Get<GameDifficulty>(_difficultyToggle, stateIndex);
+        _difficultyPoints.SetProgress(stateIndex + 1, stateIndex + 1);
+    }
 
     public void OnCurrentLapsNumberChanged(int stateIndex)
     {

@@ -11,8 +11,11 @@ public sealed class FlagsPanel : OptionPanel
     [Authored] internal List<FlagsContinentPanel> _panels = [];
 
     // What a tab looks like: the open one, one with an open neighbour on its right, and the others. The first one on the left has its own two.
-    [Authored] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
-    [Authored] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
+    [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
+    [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
+
+    /// <summary>Players may be shown as on their social network.</summary>
+    [Authored(Optional = true)] internal Image? _displaySocialPictureCheck;
 
     private List<ResourceFlag> _currentFlags = [];
     private FlagsContinentPanel? _currentPanel;
@@ -30,6 +33,7 @@ public sealed class FlagsPanel : OptionPanel
     public FlagsContinentPanel? CurrentTab => _currentPanel != null ? _currentPanel : null;
     public ResourceFlag? FavouriteFlag => _playerFavouriteFlag;
 
+    private static UIHeaderMenu? Header => UIHeaderFinder.TryGetInstance?.Header;
     private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
 
     /// <summary>Opens the continent of the player's flag, or the first one.</summary>
@@ -39,7 +43,10 @@ public sealed class FlagsPanel : OptionPanel
         List<ResourceFlag> flags = DatabaseManager.TryGetInstance?.FlagDatabase?.Flags ?? [];
         _playerFavouriteFlag = flags.Find(static flag => flag.CountryCode == Player?.FlagCountryCode) ?? flags.Find(static flag => flag.CountryCode == Player?.CountryCode);
         _gridLayout.InitCell += BindCell;
+        _gridLayout.DeInitCell += ReleaseCell;
         DisplayTab(_panels.Find(tab => tab.Continent == _playerFavouriteFlag?.Continent) ?? _panels[0]);
+        PortraitManager.DisplaySocialPicturePreferenceChanged += OnDisplaySocialPicturePreferenceChanged;
+        OnDisplaySocialPicturePreferenceChanged(PortraitManager.CanDisplaySocialPicture(null));
     }
 
     /// <summary>Only now the profile hears of it.</summary>
@@ -47,7 +54,11 @@ public sealed class FlagsPanel : OptionPanel
     {
         base.TerminatePanel();
         _gridLayout.InitCell -= BindCell;
-        if (Player is { } player && _playerFavouriteFlag is { } flag && flag.CountryCode != player.FlagCountryCode) player.FlagCountryCode = flag.CountryCode;
+        _gridLayout.DeInitCell -= ReleaseCell;
+        PortraitManager.DisplaySocialPicturePreferenceChanged -= OnDisplaySocialPicturePreferenceChanged;
+        if (Player is not { } player || _playerFavouriteFlag is not { } flag || flag.CountryCode == player.FlagCountryCode) return;
+        player.FlagCountryCode = flag.CountryCode;
+        if (Header is { } header) header.RefreshPortraitImage("");
     }
 
     public override SceneObject? GetFirstSelectable() =>
@@ -63,10 +74,16 @@ public sealed class FlagsPanel : OptionPanel
     {
         _playerFavouriteFlag = item.CurrentFlag;
         _gridLayout.RefreshItems();
+        PortraitManager.ChangeDisplaySocialPicturePreference(false);
+        if (Header is { } header) header.RefreshPortraitImage(item.CurrentFlag!.CountryCode);
     }
+
+    public void OnDisplaySocialPictureButtonPressed() =>
+        PortraitManager.ChangeDisplaySocialPicturePreference(!PortraitManager.CanDisplaySocialPicture(null));
 
     protected override void OnDestroy()
     {
+        foreach (FlagItem item in GetComponentsInChildren<FlagItem>(includeInactive: true)) item.Release();
         (_currentPanel, _playerFavouriteFlag, _flagsContinentChangeEvent) = (null, null, default);
         _currentFlags = [];
         base.OnDestroy();
@@ -108,6 +125,17 @@ public sealed class FlagsPanel : OptionPanel
         shown.InitializeFlagItem(_currentFlags[item]);
         shown.SetFlagHighlight(ReferenceEquals(_currentFlags[item], _playerFavouriteFlag));
     }
+
+    private static void ReleaseCell(UiRect cell, int item)
+    {
+        if (cell.GetComponent<FlagItem>() is { } shown) shown.Release();
+    }
+
+    private void OnDisplaySocialPicturePreferenceChanged(bool display)
+    {
+        if (_displaySocialPictureCheck != null) _displaySocialPictureCheck!.SceneObject.SetActive(display);
+        if (Header is { } header) header.RefreshPortraitImage("");
+    }
 }
 
 /// <summary>Leads to the flags of a continent.</summary>
@@ -130,7 +158,12 @@ public sealed class FlagItem : BaseGridLayoutItem
 
     public void InitializeFlagItem(ResourceFlag flag)
     {
-        if (!ReferenceEquals(flag, CurrentFlag)) UIHelpers.LoadImage(flag.Path, _flagImage, null, typeof(FlagItem));
+        if (!ReferenceEquals(flag, CurrentFlag))
+        {
+            Release();
+            _flagImage.Sprite = PortraitManager.LoadFlag(flag.CountryCode);
+            _flagImage.SetAlpha(1f);
+        }
         CurrentFlag = flag;
         SetFlagHighlight(false);
     }
@@ -138,6 +171,14 @@ public sealed class FlagItem : BaseGridLayoutItem
     public void SetFlagHighlight(bool enable)
     {
         if (_highlightImage.SceneObject.ActiveSelf != enable) _highlightImage.SceneObject.SetActive(enable);
+    }
+
+    /// <summary>Gives its picture back.</summary>
+    public void Release()
+    {
+        if (CurrentFlag is null || _flagImage == null) return;
+        PortraitManager.ReleaseSprite(_flagImage.Sprite);
+        (_flagImage.Sprite, CurrentFlag) = (null, null);
     }
 
     // Bound to the cell.

@@ -17,6 +17,7 @@ public sealed class HelpPanel : OptionPanel
     [Authored(Optional = true)] internal UiRect? _legalTextsPanel;
     [Authored] internal Button _previousButton = null!, _nextButton = null!;
     [Authored] internal Label _legalText = null!, _pageCount = null!;
+    [Authored(Optional = true)] internal PageIndicator? _pageDots;
     [Authored] internal LegalTextsDatabase _database = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _supportId;
 
@@ -87,6 +88,7 @@ public sealed class HelpPanel : OptionPanel
     {
         _legalText.Text = _currentPageIndex < _currentLegalTexts.Count ? _currentLegalTexts[_currentPageIndex] : "";
         _pageCount.Text = $"{_currentPageIndex + 1} / {_currentLegalTexts.Count}";
+        if (_pageDots != null) _pageDots!.SetPage(_currentPageIndex, _currentLegalTexts.Count);
         _nextButton.SceneObject.SetActive(_currentPageIndex < _currentLegalTexts.Count - 1);
         _previousButton.SceneObject.SetActive(_currentPageIndex > 0);
     }

@@ -140,6 +140,7 @@ public sealed class RacePanel : OptionPanel
 
     private void ShowSubMenu(ISubMenu menu)
     {
+        UIHeaderFinder.TryGetInstance?.Header?.Hide();
         menu.SubMenuHid += OnSubMenuHid;
         menu.Show(ParentMenu);
         _subMenuEnterEvent.Alive?.Invoke(menu);
@@ -148,6 +149,7 @@ public sealed class RacePanel : OptionPanel
     private void OnSubMenuHid(ISubMenu menu)
     {
         menu.SubMenuHid -= OnSubMenuHid;
+        UIHeaderFinder.TryGetInstance?.Header?.Show();
         _shouldSaveProfile = true;
         _subMenuExitEvent.Alive?.Invoke(menu);
     }

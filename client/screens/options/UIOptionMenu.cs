@@ -81,6 +81,7 @@ public sealed class UIOptionMenu : IMenu
 
     // Bound to the tabs and to the way back.
     public void OnTabPressed(int panel) => DisplayOptionPanel(_panels[panel]);
+    public void ShowFlags() => DisplayOptionPanel(_panels.Find(static panel => panel.Category == OptionCategory.Flags)!);
     public void OnBackPressed() => OnCancel(null);
 
     public void GoToNextTab() => Go(1);

@@ -46,7 +46,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         if (!enable) return;
         SaveInputState();
         IRacePermissions? permissions = RaceMode?.GetPermissions();
-        bool isShared = RaceMode is { IsLocalMultiplayer: true }, isAlone = RaceMode is null or { Opponents: not OpponentsMode.AI };
+        bool isShared = RaceMode is { IsLocalMultiplayer: true }, isAlone = RaceMode is { Opponents: not OpponentsMode.AI };
         Show(_buttonResume, true);
         if (_buttonRetry != null) _buttonRetry!.Interactable = true;
         Show(_buttonRetry, Allows(RaceModePermissions.CanRetryPauseMenu));
@@ -71,16 +71,13 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public void Retry()
     {
         if (!IsEnabled() || IsControlsMenuLoading) return;
-        if (RaceMode is { } race)
+        if (RaceMode is not { } race)
         {
-            if (_buttonRetry != null) _buttonRetry!.Interactable = false;
-            race.OnRetry();
+            Logger.LogError(GetType().Name, "This shouldn't happens.");
             return;
         }
-        GameManager game = GameManager.Instance;
-        if (game.StackedGameModes is not [var drive, ..]) return;
-        ResumeGame(useResumeLogic: false);
-        game.ReplaceGameMode(drive.RawSceneName, drive.ModeType, drive.RuntimeData);
+        if (_buttonRetry != null) _buttonRetry!.Interactable = false;
+        race.OnRetry();
     }
 
     /// <summary>Begins anew, and this time it counts.</summary>
@@ -145,8 +142,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         if (!IsEnabled()) return;
         ResumeGame(useResumeLogic: false);
-        if (RaceMode is { } race) race.OnQuit();
-        else ReturnToMainMenu();
+        RaceMode?.OnQuit();
     }
 
     public void QuitGame() => NetworkErrorHelper.QuitGame();
@@ -159,7 +155,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         if (!IsEnabled() || _dialogConfirmData is not null || IsControlsMenuLoading) return;
         Hide();
-        if (!useResumeLogic || _resumeLogicTemplate == null || RaceMode is { } race && !(race.IsRaceStarted && race.UseResumeLogic))
+        if (!useResumeLogic || _resumeLogicTemplate == null || RaceMode is not { IsRaceStarted: true, UseResumeLogic: true })
         {
             GameManager.Instance.ResumeGame();
             return;
@@ -196,9 +192,6 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         if (button != null) button!.SceneObject.SetActive(isShown);
     }
-
-    private static void ReturnToMainMenu() =>
-        GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
 
     private void ShowPrice(Button compete)
     {
@@ -247,7 +240,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     private void OnTitleScreenConfirm(MessageBoardButton button)
     {
         _dialogConfirmData = null;
-        if (button.Result == DialogButtonResult.Confirm) ReturnToMainMenu();
+        if (button.Result == DialogButtonResult.Confirm) GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
     }
 
     private static void OnSubMenuHid(ISubMenu menu) => StoredPrefsHelper.Save();

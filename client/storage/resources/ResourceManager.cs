@@ -1,5 +1,6 @@
 /// <summary>
-/// Counts who uses the assets that ship as built-in resources, and unloads each a few seconds after its last user has given it back.
+/// Counts who uses the assets that ship as built-in resources, and lets go of each a few seconds after its last user has given it back.
+/// Somebody who has loaded it past this count, as flags are on many screens, keeps it.
 /// </summary>
 public sealed class ResourceManager : Singleton<ResourceManager>
 {
@@ -77,7 +78,6 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         _resourceList.Remove(resource.FilePath);
         if (resource.ResourceObject is not { } asset) return;
         _filePaths.Remove(asset);
-        Resources.Unload(asset);
         resource.ResourceObject = null;
     }
 }

@@ -122,6 +122,13 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
         SetFeedback(_isLeftClicked ? light : 0f, _isLeftClicked ? 0f : light);
     }
 
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        for (int i = _states.Count - 1; i >= 0; i--) _states[i].Delete();
+        _states.Clear();
+    }
+
     private void ShowState(int index)
     {
         if (GetState(index) is not { } state) return;

@@ -29,4 +29,5 @@ public sealed class ToggleState
     public object? CustomData { get; set; }
 
     public void ChangeBackgroundSprite(Sprite? sprite) => _backgroundSprite = sprite;
+    public void Delete() => (CustomData, _backgroundSprite, _localizedText) = (null, null, new LocalizedString());
 }

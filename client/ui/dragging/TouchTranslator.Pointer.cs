@@ -48,14 +48,15 @@ public partial class TouchTranslator
         }
         // The click that follows is the tap.
         if (_canTranslate && data.CurrentHit.Target is { } hit && hit != null && hit.Transform.IsChildOf(Transform)) return;
-        if (_currentState == TranslatorState.Max_Pressed) CurrentState = TranslatorState.Max;
-        else if (_currentState == TranslatorState.Min_Pressed) CurrentState = TranslatorState.Min;
+        LetGo();
     }
 
     public virtual void OnPointerClick(PointerEventData data)
     {
         Press();
-        if (!_translateOnTap || !_canTranslate) this.Pass(data, UiEvents.PointerClick);
+        if (_translateOnTap && _canTranslate) return;
+        LetGo();
+        this.Pass(data, UiEvents.PointerClick);
     }
 
     public virtual void OnSubmit(EventData data)
@@ -64,6 +65,12 @@ public partial class TouchTranslator
         if (!IsActiveAndEnabled || !IsInteractable()) return;
         DoStateTransition(SelectionState.Pressed, instant: false);
         StartRoutine(OnFinishSubmit());
+    }
+
+    private void LetGo()
+    {
+        if (_currentState == TranslatorState.Max_Pressed) CurrentState = TranslatorState.Max;
+        else if (_currentState == TranslatorState.Min_Pressed) CurrentState = TranslatorState.Min;
     }
 
     private IEnumerator OnFinishSubmit()

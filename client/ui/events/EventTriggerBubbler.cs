@@ -127,6 +127,18 @@ public sealed class EventTriggerBubbler : EventTrigger
         if (IsEventTypeUsed(kind) && !IsTakenBeside<T>()) UiEvents.ExecuteUpwards(Transform.Parent?.SceneObject, data, function);
     }
 
-    private bool IsTakenBeside<T>() where T : class, IEventHandler =>
-        Array.Exists(GetComponents<T>(), static taker => taker is Component and not EventTrigger and { IsActiveAndEnabled: true });
+    private bool IsTakenBeside<T>() where T : class, IEventHandler
+    {
+        // A list that scrolls passes something on in every frame.
+        List<T> takers = Beside<T>.Takers;
+        SceneObject.GetComponents(takers);
+        bool isTaken = takers.Exists(static taker => taker is Component and not EventTrigger and { IsActiveAndEnabled: true });
+        takers.Clear();
+        return isTaken;
+    }
+
+    private static class Beside<T>
+    {
+        public static readonly List<T> Takers = [];
+    }
 }

@@ -68,8 +68,9 @@ public sealed class HeaderUIMenuContext : MenuContext
             header.ShouldDisplayBackButton(menuContext.ShouldShowBackButton());
     }
 
-    /// <summary>The header explains keys on the map and in the garage of the earlier game only.</summary>
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.None);
+    /// <summary>The header explains keys over the world map only.</summary>
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(
+        HelpBarHelpers.GetMap() is null ? HelpBarSettings.HelpBarType.None : HelpBarSettings.HelpBarType.HeaderMap);
 
     private void ListenToMoves(bool listens)
     {

@@ -5,12 +5,14 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-// Whose data the header shows. It follows players of the earlier game by itself; for all others it shows what callers give its counters.
+// Whose data the header shows. It follows players of the earlier game by itself; of all others it shows name and face, and what callers give
+// its counters.
 public sealed partial class UIHeaderMenu
 {
     private const float CountSeconds = 0.2f;
 
     private bool _autoRefreshWallet = true;
+    private LoadPortraitRequestEmitter? _portraitRequest;
 
     public QuorPlayerProfile? DisplayedProfile { get; private set; }
 
@@ -31,15 +33,21 @@ public sealed partial class UIHeaderMenu
         if (_walletPanel != null) _walletPanel!.SetActive(HasDisplayFlag(flags, DisplayFlags.Wallet));
         UpdateBackButton();
         if (ReferenceEquals(profile, DisplayedProfile)) return;
-        if (DisplayedProfile is { } old) old.PlayerWalletChanged -= OnWalletChanged;
+        if (DisplayedProfile is { } old)
+        {
+            old.PlayerWalletChanged -= OnWalletChanged;
+            old.MapProfile.LeagueProfile.ProfileUpdated -= RefreshLeague;
+        }
         DisplayedProfile = profile;
         if (profile is null) return;
         profile.PlayerWalletChanged += OnWalletChanged;
+        profile.MapProfile.LeagueProfile.ProfileUpdated += RefreshLeague;
         RefreshGeneralInfo();
         ShowLevel(QuorPlayerHelper.GetCurrentLevel(profile));
         if (_gaugeLevel != null) _gaugeLevel!.Init(QuorPlayerHelper.GetCurrentLevelProgression(profile));
         RefreshWallet(profile.WalletProfile.ResourcePoints, profile.WalletProfile.KivoTickets);
         if (_playerStars != null) _playerStars!.Value = profile.Stars;
+        RefreshLeague(profile.MapProfile.LeagueProfile);
     }
 
     /// <summary>Ends what still counts.</summary>
@@ -53,13 +61,31 @@ public sealed partial class UIHeaderMenu
         if (_playerDollars != null) _playerDollars!.Value = player.WalletProfile.ResourcePoints;
     }
 
-    /// <param name="countryCode">Empty for a player without a flag.</param>
+    /// <param name="countryCode">Shows this flag; when empty, the player's own face.</param>
     public void RefreshPortraitImage(string countryCode)
     {
+        ReleasePortrait();
         if (_imageProfile == null) return;
-        ResourceFlag? flag = countryCode.Length > 0 ? DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) : null;
-        _imageProfile!.Enabled = flag is not null;
-        if (flag is not null) UIHelpers.LoadImage(flag.Path, _imageProfile, null, typeof(UIHeaderMenu));
+        _imageProfile!.Enabled = false;
+        if (countryCode.Length > 0) ShowPortrait(PortraitManager.LoadFlag(countryCode));
+        else if (ShownPlayer is { } player) _portraitRequest = PortraitManager.LoadPortrait(player, ShowPortrait);
+    }
+
+    private IPlayerProfile? ShownPlayer => DisplayedProfile ?? GameManager.TryGetInstance?.PlayerProfile;
+
+    private void ShowPortrait(Sprite? portrait)
+    {
+        _imageProfile!.Sprite = portrait;
+        _imageProfile.Enabled = true;
+    }
+
+    private void ReleasePortrait()
+    {
+        PortraitManager.CancelPortraitLoad(_portraitRequest);
+        _portraitRequest = null;
+        if (_imageProfile == null) return;
+        PortraitManager.ReleaseSprite(_imageProfile!.Sprite);
+        _imageProfile.Sprite = null;
     }
 
     private void FollowNames(bool follows)
@@ -73,11 +99,25 @@ public sealed partial class UIHeaderMenu
 
     private void RefreshGeneralInfo()
     {
-        if (DisplayedProfile is not { } shown || NicknameManager.TryGetInstance is not { } names) return;
-        bool isOwn = GameManager.TryGetInstance?.PlayerProfile?.AuthLogin == shown.AuthLogin;
-        if (_playerNameText != null) _playerNameText!.Text = Label.WithoutTags(isOwn ? names.RetrieveOwnName() : names.RetrieveProfileName(shown));
+        if (ShownPlayer is not { } shown) return;
+        if (_playerNameText != null && NicknameManager.TryGetInstance is { } names)
+        {
+            IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
+            string name = player?.AuthLogin == shown.AuthLogin ? names.RetrieveOwnName() : names.RetrieveProfileName(shown);
+            QuorLeagueProfile? league = (player as QuorPlayerProfile)?.MapProfile.LeagueProfile;
+            _playerNameText!.SetPlayerName(name, useLeagueStyle: league is not null, league?.Active == true, league?.LeagueLevel ?? default);
+        }
         if (_playerInfoText != null) _playerInfoText!.Text = LocalizationTools.GetText("COMMON_LEVELROOKIE");
         RefreshPortraitImage("");
+    }
+
+    private void RefreshLeague(QuorLeagueProfile league)
+    {
+        if (_playerLeaguePoints != null) _playerLeaguePoints!.Value = FormatHelper.FormatLeaguePoints(league.Points);
+        if (_playerLeagueImage != null) _playerLeagueImage!.SetupLeagueImage(league);
+        if (_playerLegendPoints == null) return;
+        _playerLegendPoints!.SceneObject.SetActive(league.LegendPoints > 0.0);
+        _playerLegendPoints.Value = MathF.Max(0f, FormatHelper.FormatLeaguePoints(league.LegendPoints));
     }
 
     private void OnWalletChanged(float resourcePoints, float tickets, float xp, float oldCurrency1, float oldCurrency2, bool silent)

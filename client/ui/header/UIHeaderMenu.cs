@@ -26,7 +26,8 @@ public sealed partial class UIHeaderMenu : IMenu
     /// <summary>How visible the buttons of menus are for who doesn't use fingers.</summary>
     private const float DisabledAlpha = 0.5f;
 
-    [Authored(Optional = true)] internal Label? _playerNameText, _playerInfoText, _levelText;
+    [Authored(Optional = true)] internal PlayerNameText? _playerNameText;
+    [Authored(Optional = true)] internal Label? _playerInfoText, _levelText;
     [Authored(Optional = true)] internal Image? _imageProfile;
     [Authored(Optional = true)] internal XPGauge? _gaugeLevel;
     [Authored(Optional = true)] internal RectTranslator? _backButtonSlide;
@@ -34,7 +35,9 @@ public sealed partial class UIHeaderMenu : IMenu
     [Authored(Optional = true)] internal SceneObject? _walletPanel;
     [Authored(Optional = true)] internal Button? _buttonGoBack, _buttonGoBackMap, _buttonSocial, _buttonAchievement, _buttonParameters;
     [Authored(Optional = true)] internal Button? _buttonPlusGold, _buttonMissions, _buttonMissionsDisabled, _buttonPlayerPanel;
-    [Authored(Optional = true)] internal TextCounter? _playerStars, _playerDollars, _playerGold, _playerTickets;
+    [Authored(Optional = true)] internal TextCounter? _playerStars, _playerDollars, _playerGold, _playerTickets, _playerLeaguePoints, _playerLegendPoints;
+    [Authored(Optional = true)] internal SceneObject? _playerLeaguePanel;
+    [Authored(Optional = true)] internal LeagueImage? _playerLeagueImage;
 
     /// <summary>Stands for currencies that the header doesn't show.</summary>
     [Authored(Optional = true)] internal BlankCounter? _defaultCounter;
@@ -58,6 +61,7 @@ public sealed partial class UIHeaderMenu : IMenu
     public TextCounter? PlayerDollars => _playerDollars;
     public TextCounter? PlayerGold => _playerGold;
     public TextCounter? PlayerTickets => _playerTickets;
+    public SceneObject? PlayerLeaguePanel => _playerLeaguePanel;
     public BlankCounter? DefaultCounter => _defaultCounter;
 
     /// <summary>Whoever advertises something in the header brings it here.</summary>
@@ -121,6 +125,7 @@ public sealed partial class UIHeaderMenu : IMenu
         FollowNames(true);
         if (DisplayedProfile is null && GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player)
             Display(player, DisplayFlags.Wallet);
+        else RefreshGeneralInfo();
         FollowMissions();
     }
 
@@ -142,6 +147,7 @@ public sealed partial class UIHeaderMenu : IMenu
         if (Transitions.TransitionManager.TryGetInstance is { } transitions) transitions.TransitionStartedEvent -= OnTransitionStarted;
         InputManager.OnTouchIsActive -= OnTouchActiveChanged;
         Display(null, DisplayFlags.Wallet);
+        ReleasePortrait();
         DeleteMenus();
         _buttonPreventer.Delete();
     }

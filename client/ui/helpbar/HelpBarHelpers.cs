@@ -1,4 +1,6 @@
 using Zorvik.Inputs;
+using Zorvik.Missions;
+using Zorvik.Missions.UI;
 using Zorvik.UI;
 using static HelpBarSettings;
 
@@ -14,17 +16,35 @@ public static class HelpBarHelpers
     public static bool IsPreventerEmpty() => ZorvikStandaloneInputModule.Module()?.HelpBarPreventer.IsEmpty() ?? true;
 
     public static MenuContext? GetLastContext() => MenuContext.MenuContextManager.GetLastContext();
-    public static bool MustShowBack() =>
-        GetLastContext() is { } context && (MenuContext.MenuContextManager.CanBack(context) || context.ShouldShowBackButton());
+
+    public static bool MustShowBack() => GetLastContext() is { } context
+        && (MenuContext.MenuContextManager.CanBack(context) || context.ShouldShowBackButton()) && (GetMap() is null || CanUseCameraInMap());
+
+    /// <summary>The world map while it is open.</summary>
+    public static Map.Map? GetMap() => Map.Map.Current;
+
+    /// <summary>Nothing is to be done there while the view flies from place to place.</summary>
+    public static bool CanUseCameraInMap() =>
+        GetMap() is { CameraFreeRoam: { } camera } map && map.CameraTravelManager?.IsTravelling() != true && camera.SceneObject.ActiveInHierarchy;
+
+    public static bool IsCameraFreeRoamCanZoom() => GetMap()?.CameraFreeRoam?.CanZoom == true;
+    public static bool IsCameraFreeRoamCanMove() => GetMap()?.CameraFreeRoam?.CanMove == true;
+
+    /// <summary>Among the missions only while there is something to collect.</summary>
+    public static bool ManageGetAllRewards() =>
+        GetLastContext() is { } context && (context is not MenuContextMissions || MissionsManager.TryGetInstance?.HasFinishedMissions != false);
 
     public static bool CanShowElement(HelpBarElementType element) => element switch
     {
         HelpBarElementType.BackCancel => MustShowBack(),
+        HelpBarElementType.Zoom => IsCameraFreeRoamCanZoom() && CanUseCameraInMap(),
+        HelpBarElementType.MoveCursor => CanUseCameraInMap(),
         HelpBarElementType.CancelRewind or HelpBarElementType.ValidateRewind => !InputManager.IsTouchActive,
-        HelpBarElementType.OpenHeaderSubMenu => UIHeaderFinder.TryGetInstance?.Header?.CanUse() == true,
-        // These move over the map of the world, on which no screen of this game opens yet.
-        HelpBarElementType.Zoom or HelpBarElementType.MoveCursor or HelpBarElementType.PShopShortcutHold
-            or HelpBarElementType.PShopShortcutButton or HelpBarElementType.LeagueShortcut => false,
+        HelpBarElementType.GetAllRewards => ManageGetAllRewards(),
+        HelpBarElementType.OpenHeaderSubMenu =>
+            UIHeaderFinder.TryGetInstance?.Header?.CanUse() == true && (GetMap() is null || CanUseCameraInMap()),
+        // The map leads to neither of them.
+        HelpBarElementType.PShopShortcutHold or HelpBarElementType.PShopShortcutButton or HelpBarElementType.LeagueShortcut => false,
         _ => true,
     };
 }

@@ -92,7 +92,7 @@ public partial class ScrollRectList : ScrollView
     /// <param name="callbackOnEndTween">Called at the end of a glide, never after a jump.</param>
     public void GoToItem(int itemId, bool useTween = false, Action? callbackOnEndTween = null)
     {
-        if (itemId < 0 || (itemId >= _contentList.Count && itemId >= _itemParameters.Count)) return;
+        if (itemId < 0 || itemId >= (_streamItems ? _itemParameters.Count : _contentList.Count)) return;
         float target = _streamItems ? this.ComputeNormalizedPosition(GetPositionFromindex(itemId), Axis, 0.5f, 0f)
             : this.ComputeNormalizedPositionForCenteredItem(_contentList[itemId], Axis);
         _goToItemTween?.Kill();

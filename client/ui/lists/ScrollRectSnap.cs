@@ -125,7 +125,9 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>In pages, with what lies between.</summary>
     public float GetElementPosition() => -_curDX / _snapInterval;
     public int GetNearestSnapMarkId() => FindNearest(_curDX);
-    public int GetItemIndexAtLocalPosition(Vector2 localPointerPos) => FindNearest(localPointerPos.X);
+
+    /// <param name="localPointerPos">Counted from the first page to the right.</param>
+    public int GetItemIndexAtLocalPosition(Vector2 localPointerPos) => FindNearest(-localPointerPos.X);
     public bool IsOnFirstItem() => _nbElement < 1 || GetCurrentElementIndex() == 0;
     public bool IsOnLastItem() => _nbElement < 1 || GetCurrentElementIndex() + 1 == _nbElement;
     public float GetSnapVelocity() => (_snapTarget - _curDX) * _velocityCoef;

@@ -211,7 +211,12 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     private static void Remember<T>(Dictionary<SceneObject, T> pool, SceneObject key, T value)
     {
-        if (pool.Count >= POOL_MAX_CAPACITY) pool.Remove(pool.Keys.First());
+        if (pool.Count >= POOL_MAX_CAPACITY)
+        {
+            using Dictionary<SceneObject, T>.Enumerator oldest = pool.GetEnumerator();
+            oldest.MoveNext();
+            pool.Remove(oldest.Current.Key);
+        }
         pool.Add(key, value);
     }
 

@@ -18,4 +18,7 @@ public static class UIHelpers
         image!.SetAlpha(sprite == null ? 0f : 1f);
         spriteLoadedEvent.Alive?.Invoke(sprite);
     }
+
+    /// <summary>The whole picture, held in its middle.</summary>
+    public static Sprite Texture2dToSprite(Texture picture) => new(picture, new Rect(0f, 0f, picture.Width, picture.Height), new Vector2(0.5f, 0.5f));
 }

@@ -69,7 +69,11 @@ public sealed class ScrollRectTiles : ScrollView
     {
         base.OnDestroy();
         foreach (TileGrid grid in _tileGrids)
-            if (grid != null) grid.DestroyGrid();
+        {
+            if (grid == null) continue;
+            grid.DestroyGrid();
+            Destroy(grid.SceneObject);
+        }
         _tileGrids.Clear();
     }
 

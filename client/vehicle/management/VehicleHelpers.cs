@@ -1,6 +1,7 @@
 using QuorProfile;
 using RaceSettings;
 using Vehicle;
+using Zorvik.Analytics;
 using Zorvik.Catalogs;
 
 /// <summary>Questions about cars by their numbers. A car that the catalog lacks gets a neutral answer.</summary>
@@ -64,6 +65,10 @@ public static partial class VehicleHelpers
         : model.CustomRepartitionByPaintTarget.TryGetValue(paint.Target, out ModelPaintTargetCustomRepartition? rules)
             ? GetStatus(rules.InstallablePaintRules.GetValueOrDefault(paint.UniqueID))
             : GetStatus(paint.Level);
+
+    /// <summary>The performance index of one of the player's cars; 0 as long as nobody has worked it out.</summary>
+    public static int GetVehicleIP(int playerVehicleID, RoadType roadType) =>
+        AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics.GetVehicleIP(playerVehicleID, roadType) ?? 0;
 
     /// <summary>From 1: how hard a championship is with a car of this strength.</summary>
     public static int GetChampionshipIpDifficulty(int vehicleIp, int championshipIp) =>

@@ -40,20 +40,39 @@ public sealed class LookUpTests : EngineTest
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = Path.Combine(DataFolder, "content") });
         ResourceManager manager = new SceneObject("manager").AddComponent<ResourceManager>();
 
-        Sheet[] sheets = [.. Enumerable.Range(0, 20).Select(i => manager.GetResource<Sheet>($"sheet{i}")!)];
-        Assert.Same(sheets[0], manager.GetResource<Sheet>("sheet0"));
+        WeakReference[] sheets = Take(manager);
         Assert.Null(manager.GetResource<Sheet>("none"));
         manager.DisposeResource("none");
-        foreach (Sheet sheet in sheets) manager.DisposeResource(sheet);
+        // Somebody else has loaded it too.
+        Sheet shared = Resources.Load<Sheet>("sheet2")!;
+        GiveBack();
         // Given back too often, and taken again: it stays.
         manager.DisposeResource("sheet1");
         manager.GetResource<Sheet>("sheet1");
         StepFrames(181);
-        Assert.Equal([true, true, false], sheets[..3].Select(sheet => sheet != null));
-        Assert.Equal(6, sheets.Count(sheet => sheet != null));
+        Assert.Equal(7, CountHeld());
         StepFrames(181);
-        Assert.Equal(2, sheets.Count(sheet => sheet != null));
-        Assert.NotSame(sheets[2], manager.GetResource<Sheet>("sheet2"));
+        Assert.Equal(3, CountHeld());
+        Assert.Equal([true, true, true], sheets[..3].Select(static sheet => sheet.IsAlive));
+        Assert.True(shared != null);
+
+        static WeakReference[] Take(ResourceManager manager)
+        {
+            Sheet[] taken = [.. Enumerable.Range(0, 20).Select(i => manager.GetResource<Sheet>($"sheet{i}")!)];
+            Assert.Same(taken[0], manager.GetResource<Sheet>("sheet0"));
+            return [.. taken.Select(static sheet => new WeakReference(sheet))];
+        }
+
+        void GiveBack()
+        {
+            foreach (WeakReference sheet in sheets) manager.DisposeResource((Sheet)sheet.Target!);
+        }
+
+        int CountHeld()
+        {
+            GC.Collect();
+            return sheets.Count(static sheet => sheet.IsAlive);
+        }
     }
 
     [Fact]

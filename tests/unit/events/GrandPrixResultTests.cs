@@ -1,11 +1,12 @@
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Events;
 
-public sealed class GrandPrixResultTests : EngineTest
+public sealed class GrandPrixResultTests : GameTest
 {
     [Theory]
     // The wanted time, faster, slower, and as slow as it can count.
@@ -76,14 +77,30 @@ public sealed class GrandPrixResultTests : EngineTest
         panel._ticketsValueText = new SceneObject("Amount").AddComponent<Label>();
         Label[] sectors = [.. Enumerable.Range(0, 3).Select(static i => new SceneObject($"Sector {i}").AddComponent<Label>())];
         (panel._sector1RewardText, panel._sector2RewardText, panel._sector3RewardText) = (sectors[0], sectors[1], sectors[2]);
+        (panel._blueprintAnimationHolder, panel._blueprintRewardHolder, panel._blueprintFullSlotsHolder) =
+            (new SceneObject("Blueprint"), new SceneObject("Part"), new SceneObject("Full"));
+        (panel._fxToActivateRegular, panel._fxToActivateEpic) = (new SceneObject("Plain"), new SceneObject("Shine"));
+        panel._blueprintElementsToColorize = [new SceneObject("Frame").AddComponent<Image>()];
+        panel._palette = DataAsset.Create<RnDColorPalette>();
+        panel._palette._epicRarity = Color.Magenta;
+        KivoRnDCatalog parts = DataAsset.Create<KivoRnDCatalog>();
+        parts.SetDescription(new KivoRnDDescription(1) { _performancePartDescs = { [7] = new PerformancePartDescription { _uniqueID = 7, _rarity = PartRarity.Epic } } });
+        new SceneObject("Database").AddComponent<Database.DatabaseManager>().Catalogs.Add(parts);
         panel.SetRewards(result);
         panel.SetUpTicketsRewards(4);
+        panel.SetUpBlueprintRewards(-1, isPlayerWinner: true);
+        Assert.True(panel._blueprintFullSlotsHolder.ActiveSelf && !panel._blueprintRewardHolder.ActiveSelf);
+        panel.SetUpBlueprintRewards(7, isPlayerWinner: true);
+        Assert.Equal((true, false, true, Color.Magenta), (panel._blueprintRewardHolder.ActiveSelf, panel._fxToActivateRegular.ActiveSelf,
+            panel._fxToActivateEpic.ActiveSelf, panel._blueprintElementsToColorize[0].Color));
         int closed = 0;
         panel.CloseEvent += () => closed++;
         Assert.Equal([true, false, true], sectors.Select(static label => label.Enabled));
         Assert.EndsWith(" +4", panel._ticketsValueText.Text);
         panel.SkipTouchButton();
-        Assert.True(panel._ticketsRewardHolder.ActiveSelf);
+        Assert.True(panel._ticketsRewardHolder.ActiveSelf && !panel._blueprintAnimationHolder.ActiveSelf);
+        panel.SkipTouchButton();
+        Assert.True(!panel._ticketsRewardHolder.ActiveSelf && panel._blueprintAnimationHolder.ActiveSelf);
         panel.SkipTouchButton();
         StepFrames(295);
         Assert.Equal((0, true), (closed, panel.SceneObject.ActiveSelf));

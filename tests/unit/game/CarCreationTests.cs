@@ -84,6 +84,22 @@ public sealed class CarCreationTests : EngineTest
         Finish(third);
     }
 
+    [Fact]
+    public void ModelsAreShownTogetherAndGoTogether()
+    {
+        var maker = new SceneObject("Maker").AddComponent<ActorInstantiator>();
+        (maker._actorTemplate, maker._vehicleModelUIDs) = (Resources.Load<SceneObject>(VehicleTemplates.Menu)!.GetComponent<Actor>()!, [SeriesIds.Cars, 5, SeriesIds.Cars + 4]);
+        StepFrames(1);
+        // Once more, while they are still being made.
+        maker.InstantiateActors();
+        for (int i = 0; i < 600 && !maker.LoadedActors.All(static car => car.IsCreationComplete); i++) StepFrames(1);
+        Assert.Equal([SeriesIds.Cars, SeriesIds.Cars + 4], maker.LoadedActors.Select(static car => car.ModelDescription!.UniqueID));
+        Assert.Equal(2, Scenes.FindComponents<Actor>().Count);
+        maker.DestroyActors();
+        StepFrames(1);
+        Assert.Empty(Scenes.FindComponents<Actor>());
+    }
+
     /// <summary>Merged or in pieces, and with another livery, one sees the same car.</summary>
     [Fact]
     public void AShownCarStaysWholeWhileItsPartsAreMergedAndNeededAgain()

@@ -6,6 +6,7 @@ using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Tools;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -17,13 +18,15 @@ public sealed class DuelRaceTests : ShippedGameTest
     [Fact]
     public void ADuelIsFoundRacedAndRewarded()
     {
-        DuelRaceMode duel = FindDuel();
+        // Newcomers see no bars.
+        DuelRaceMode duel = FindDuel(league: 5);
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
         int cups = player.Ranking.CupsPoints;
         Assert.Equal(2, duel.RacersCount);
         Assert.True(duel.IsAiRival() && duel.RivalRacer!.Pilot!.IsRival);
         Await(() => duel.IsRaceStarted, "the start");
         Assert.True(ZorvikTime.UtcNow >= duel.GetStartRaceTime());
+        Assert.Equal(duel.RivalRacer!.Pilot!.ShortName, Assert.Single(Scenes.FindComponents<KivoNicknameAR>())._nickname!.Text);
         var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
         Assert.False(car.IsOnRoadSide || duel.RivalRacer!.Actor!.Dynamics.IsOnRoadSide);
         var driver = new LineDriver(car);
@@ -39,7 +42,20 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rewards.IsPlayerWinner != rewards.IsOpponentWinner);
         Assert.Equal(cups + rewards.DeltaCupsPoints, player.Ranking.CupsPoints);
         Assert.All(rewards.PlayerSectorTicks, static ticks => Assert.True(ticks > 0));
+
+        DuelEndRacePanel shown = AwaitResults(duel);
+        Assert.Equal($"{Math.Abs(rewards.DeltaCupsPoints)}", shown._rewardPanel._cupsPointsValueText.Text.Trim(' ', '+', '-'));
+        Await(() => shown._progressionRewards._xpProgression._amountText!.Text == $"{player.WalletProfile.XP}", "the bars");
+        Assert.Equal($"{player.Ranking.CupsPoints}", shown._progressionRewards._leagueProgression._amountText!.Text);
+        (int, float, float, float) credited = Read(player);
         LeaveThroughResults(duel);
+        // What the services have credited is there the next day.
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(credited, Read((KivoPlayerProfile)Manager.PlayerProfile!));
+
+        static (int, float, float, float) Read(KivoPlayerProfile player) =>
+            (player.Ranking.CupsPoints, player.WalletProfile.XP, player.WalletProfile.GetCurrency(Consumable.KivoTicket), player.WalletProfile.GetCurrency(Consumable.ResourcePoint));
     }
 
     [Fact]
@@ -71,6 +87,36 @@ public sealed class DuelRaceTests : ShippedGameTest
         LeaveThroughResults(duel);
     }
 
+    [Fact]
+    public void WhoBreaksDownIsOutOnceAndHisRivalDrivesAllLaps()
+    {
+        DuelRaceMode duel = FindDuel(laps: 2);
+        string finish = "";
+        Log.Written += Listen;
+        Await(() => duel.IsRaceStarted, "the start");
+        int ends = 0;
+        duel.RaceFinishedEvent += _ => ends++;
+        Dynamics car = duel.MainRacer!.Actor!.Dynamics;
+        car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
+        Assert.Equal(1, ends);
+        float[] history = IKivoRaceMode.FindSafetyRating(duel.MainRacer)!.SafenessValues;
+        Await(() => duel.IsFinished, "the end");
+        Assert.Equal((1, FinishState.CarBroken), (ends, duel.FinishState));
+        Assert.Equal(history, IKivoRaceMode.FindSafetyRating(duel.MainRacer)!.SafenessValues);
+        float lap = car.RacingLineAnalyzer!.RaceLapLength;
+        // Whoever leaves doesn't wait for him.
+        duel.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Log.Written -= Listen;
+        Assert.InRange(float.Parse(finish, System.Globalization.CultureInfo.InvariantCulture), 2f * 0.9f * lap / 70f, 2f * 1.1f * lap / 70f);
+
+        void Listen(string message, string stackTrace, LogLevel level)
+        {
+            const string told = "Sending fake AI finish time : ";
+            if (message.Contains(told)) finish = message[(message.IndexOf(told, StringComparison.Ordinal) + told.Length)..].Split(' ')[0];
+        }
+    }
+
     /// <summary>It shows both cars, until somebody has seen enough.</summary>
     private static void WatchTheFilm(DuelRaceMode duel)
     {
@@ -90,14 +136,15 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.False(duel.IsInCinematic);
     }
 
-    private DuelRaceMode FindDuel()
+    private DuelRaceMode FindDuel(int league = KivoConstants.TUTORIAL_LEAGUE, int laps = 1)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         MatchMaker search = MatchMaker.Instance;
         search.SearchOpponent();
         Await(() => search.Status == MatchMakerStatus.Found, "a rival");
-        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = 1;
+        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = laps;
+        ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = league;
         MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
         AwaitMode(DunvikGameModes.Duel);
         // Open questions to the services would hold up each frame.
@@ -105,11 +152,17 @@ public sealed class DuelRaceTests : ShippedGameTest
         return (DuelRaceMode)Manager.CurrentGameMode!;
     }
 
+    private static DuelEndRacePanel AwaitResults(DuelRaceMode duel)
+    {
+        var panel = (DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel;
+        Button wayOut = panel._resultsPanel._quitButton;
+        Await(() => wayOut.SceneObject.ActiveInHierarchy && EventSystem.Current!.Selected == wayOut.SceneObject, "the way out");
+        return panel;
+    }
+
     private void LeaveThroughResults(DuelRaceMode duel)
     {
-        Button wayOut = ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._resultsPanel._quitButton;
-        Await(() => wayOut.SceneObject.ActiveInHierarchy && EventSystem.Current!.Selected == wayOut.SceneObject, "the way out");
-        wayOut.Clicked.Invoke();
+        AwaitResults(duel)._resultsPanel._quitButton.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
     }
 }

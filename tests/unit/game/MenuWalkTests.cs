@@ -4,6 +4,7 @@ using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
+using Zorvik.Localization;
 using Zorvik.UI;
 using static GameManager;
 
@@ -109,6 +110,11 @@ public sealed class MenuWalkTests : ShippedGameTest
         void GoThroughAGrandPrix()
         {
             SceneObject next = EventSystem.Current!.Selected!;
+            foreach ((string language, string country) in new[] { ("ger", "Norwegen"), ("eng", "Norway") })
+            {
+                LanguageManager.Instance.ChangeLanguage(language, save: false);
+                Assert.Contains(menu.CurrentPanel!.GetComponentsInChildren<GPEventCalendarItem>(), card => card._location._locationText!.Text == country);
+            }
             Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
             Assert.Equal(0, EventSystem.Current.Selected!.GetComponent<GPEventCalendarItem>()?.ItemIndex);
             Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);

@@ -1,10 +1,19 @@
+using MessageBoard;
 using SDL;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
 using Zorvik.Common;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
+using Zorvik.Network;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
+using Zorvik.Vehicle;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -58,6 +67,7 @@ public sealed class RacePauseTests : ShippedGameTest
         foreach (Action way in ways)
         {
             StepFrames(20);
+            CarDynamics[] cars = [.. race.Racers.Select(static racer => (CarDynamics)racer.Actor!.Dynamics)];
             float time = race.MainRacer.Progression!.TotalTimeInSeconds;
             way();
             Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled() && Manager.IsPaused(), "the pause menu");
@@ -66,6 +76,7 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.False(display.IsEnabled());
             Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(menu.Transform));
             Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
+            (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
             // The button that has stopped the race lies below the menu.
             Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
             press();
@@ -73,6 +84,11 @@ public sealed class RacePauseTests : ShippedGameTest
             // Nothing can be pressed before it is over.
             press();
             Await(() => !Manager.IsPaused(), "the race");
+            for (int i = 0; i < cars.Length; i++)
+            {
+                Assert.InRange(Vector3.Distance(cars[i].Velocity, stood[i].Velocity), 0f, 1f);
+                Assert.InRange(Vector3.Distance(cars[i].Transform.Position, stood[i].Place), 0f, stood[i].Velocity.Length * 3f / 60f + 0.02f);
+            }
             StepFrames(5);
             Assert.True(display.IsEnabled());
             Assert.Null(Scenes.FindComponent<UIPauseMenu>());
@@ -81,6 +97,116 @@ public sealed class RacePauseTests : ShippedGameTest
             StepFrames(20);
             Assert.True(race.MainRacer.TouchController!.EnginePedalPosition > 0.5f, $"after way {Array.IndexOf(ways, way)} the keys don't drive");
             InputDriver.Release(Key.UpArrow);
+        }
+        HideAndReturn(race);
+        DealWithAllThatComes();
+    }
+
+    /// <summary>During a pause something is waited for, a reward comes, and two messages: each has its turn, and keys reach only what is on top.</summary>
+    private void DealWithAllThatComes()
+    {
+        UIPauseMenu pause = Pause();
+        Canvas screen = UiKit.Screen("Popups");
+        // It goes with the race.
+        screen.Transform.SetParent(Manager.CurrentGameMode!.Transform);
+        SeasonPopups.AddEliteReward(screen.SceneObject, screen);
+        EliteLeagueRewardPopup reward = Scenes.FindComponent<EliteLeagueRewardPopup>()!;
+        reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
+        AsyncOperationWaiting wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        List<string> answered = [];
+        foreach (string message in (string[])["SOCIAL_CONNECTIONERROR", "NETWORKERROR_PURCHASEERROR"])
+            ConfirmDialogManager.Instance.QueueDialog(message, _ => answered.Add(message), removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        for (int i = 1; i <= 2; i++)
+        {
+            Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");
+            StepFrames(40);
+            InputDriver.Tap(Key.Return);
+            Await(() => answered.Count >= i, "an answer");
+            Assert.Equal(i, answered.Count);
+        }
+        Assert.Equal(["SOCIAL_CONNECTIONERROR", "NETWORKERROR_PURCHASEERROR"], answered);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "the messages to go");
+        InputDriver.Tap(Key.Escape);
+        StepFrames(20);
+        Assert.True(reward.ModalPanel.ActiveSelf && Manager.IsPaused(), "nothing behind a wait can be left");
+        AsyncOperationWaitingManager.Instance.RemoveWaiter(wait);
+        StepFrames(20);
+        Assert.True(IsOnTop(reward));
+        InputDriver.Tap(Key.Escape);
+        StepFrames(20);
+        Assert.True(!reward.ModalPanel.ActiveSelf && Manager.IsPaused() && IsOnTop(pause));
+        InputDriver.Tap(Key.Return);
+        Await(() => !Manager.IsPaused(), "the race");
+
+        // A lost connection ends the race. Nothing of what was open stays behind.
+        StepFrames(20);
+        Pause();
+        reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
+        AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        INetworkManager.Instance._internetConnectionTestIntervalInMinutes = 0.02f;
+        IsNetworkCut = true;
+        Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: false);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");
+        StepFrames(40);
+        InputDriver.Tap(Key.Return);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "NETWORKERROR_WAITINGINTERNET", "the next message");
+        IsNetworkCut = false;
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "the messages to go");
+        StepFrames(60);
+        InputDriver.Tap(Key.DownArrow);
+        StepFrames(20);
+        Assert.True(IsOnTop(Scenes.FindComponent<UIMainMenu>()!), $"{MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} has the keys");
+        Forgive();
+
+        static bool IsOnTop(BaseUIHandler screen) => ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
+            && EventSystem.Current!.Selected is { } chosen && chosen != null && chosen.Transform.IsChildOf(screen.Transform);
+    }
+
+    [Fact]
+    public void EachOfTenRestartsLeadsToTheSameGridOneCountdownAndOneMusic()
+    {
+        SingleRaceMode race = StartRace();
+        int countdowns = 0;
+        race.Sequencer!.SequenceChanged += (sequence, change) =>
+        {
+            if (sequence is IIntroSequence && change == Sequencer.SequenceEventType.Started) countdowns++;
+        };
+        (Vector3, Quaternion)[]? grid = null;
+        long settled = 0;
+        string[] moments = ["run", "pause", "countdown", "result"];
+        for (int i = 0; i < 10; i++)
+        {
+            string moment = moments[i % moments.Length];
+            if (moment != "countdown") Await(() => race.IsRaceStarted, "the start");
+            StepFrames(60);
+            if (i > 0) Assert.Equal(1, countdowns);
+            if (moment == "pause") Pause().Retry();
+            else if (moment == "result") Finish();
+            else race.OnRetry();
+            countdowns = 0;
+            Await(() => countdowns > 0 && !Manager.IsPaused() && !race.IsFinished, "the grid");
+            StepFrames(20);
+            (Vector3, Quaternion)[] places = [.. race.Racers.Select(static racer => (racer.Actor!.Transform.Position, racer.Actor.Transform.Rotation))];
+            Assert.Equal(grid ??= places, places);
+            if (i == 3) settled = GC.GetTotalMemory(forceFullCollection: true);
+        }
+        Await(() => race.IsRaceStarted, "the last start");
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - settled, long.MinValue, 1_000_000);
+        AwaitMusic("Race");
+        // Nothing else lies above it.
+        race.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        AwaitMusic("Menu");
+
+        void Finish()
+        {
+            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+            race.Sequencer!.PushSequence(finish);
+            Await(() => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
+            SceneObject result = Scenes.FindComponent<SingleModeEndRacePanel>()!._panelParent;
+            ((Button)result.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
         }
     }
 
@@ -96,6 +222,31 @@ public sealed class RacePauseTests : ShippedGameTest
         long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
         InputDriver.Release(Key.LeftArrow);
         return allocated;
+    }
+
+    /// <summary>Nobody but the player lets the race go on.</summary>
+    private void HideAndReturn(SingleRaceMode race)
+    {
+        float time = race.MainRacer!.Progression!.TotalTimeInSeconds;
+        Hide();
+        Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
+        Scenes.FindComponent<UIPauseMenu>()!.Retry();
+        Await(() => race.Sequencer!.CurrentSequence is IIntroSequence { IsCountDownStarted: true } && !Manager.IsPaused(), "the countdown");
+        var countdown = (IIntroSequence)race.Sequencer!.CurrentSequence!;
+        float left = countdown.CurrentCountDownValue;
+        Hide();
+        Assert.InRange(countdown.CurrentCountDownValue, left - 0.1f, left);
+        Scenes.FindComponent<UIPauseMenu>()!.Resume();
+        Await(() => race.IsRaceStarted, "the start");
+
+        void Hide()
+        {
+            GameLoop.SetPaused(true);
+            StepFrames(60);
+            GameLoop.SetPaused(false);
+            StepFrames(120);
+            Assert.True(Manager.IsPaused() && Scenes.FindComponent<UIPauseMenu>()!.IsEnabled());
+        }
     }
 
     private static void PressPad()

@@ -10,6 +10,7 @@ using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Servers;
+using Zorvik.UI;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -58,6 +59,9 @@ public abstract class ShippedGameTest : EngineTest
         Assert.Fail($"Waited in vain for {what}");
     }
 
+    protected static void AwaitMusic(string name) =>
+        Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
+
     protected static SinglePlayerMenuPanel OpenSingleRacePage()
     {
         if (Scenes.FindComponent<SinglePlayerMenuPanel>() == null) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
@@ -75,16 +79,32 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>The race on this circuit that the page of single races offers, from the moment on in which the cars may go.</summary>
-    protected SingleRaceMode RaceOn(string circuit)
+    protected SingleRaceMode RaceOn(string circuit, GameDifficulty difficulty = GameDifficulty.Easy)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        BeginSingleRace(circuit, SegmentType.RaceStart, difficulty);
+        return (SingleRaceMode)AwaitStart();
+    }
+
+    /// <summary>From the menu, up to the film of the grid.</summary>
+    protected SingleRaceMode BeginSingleRace(string circuit, SegmentType segment, GameDifficulty difficulty = GameDifficulty.Easy)
+    {
         SinglePlayerMenuPanel page = OpenSingleRacePage();
-        int place = page._tracksToggle.FindStateWithCustomData(FindSingleRace(circuit).UniqueID);
-        while (page._tracksToggle.ActiveStateIndex != place) page._tracksToggle.ActivateNextState(1);
+        Choose(page._tracksToggle, FindSingleRace(circuit).UniqueID);
+        Choose(page._raceTypeToggle, segment);
+        Choose(page._difficultyToggle, difficulty);
         page.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        return (SingleRaceMode)AwaitStart();
+        // Open questions to the services would hold up each frame.
+        WebTransfers.StepsWait = false;
+        return (SingleRaceMode)Manager.CurrentGameMode!;
+
+        static void Choose(MultiStateToggleButton toggle, object value)
+        {
+            int place = toggle.FindStateWithCustomData(value);
+            while (toggle.ActiveStateIndex != place) toggle.ActivateNextState(1);
+        }
     }
 
     protected static KivoRace FindSingleRace(string circuit)

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Http;
 using System.Text;
 using Social;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Network;
 using Zorvik.Notifications;
 using static Zorvik.Network.TarskNewsletterRestTool;

@@ -110,8 +110,9 @@ public sealed class MapCursorTests : GameTest
         _map.CameraTravelManager!.Travel(null, _places[2], 60f, 0.5f, Vector3.Zero, ajustDuration: false);
         Assert.Equal(_map.CameraTravel.Camera, CameraManager.MainFrameCurrentCamera);
         StepFrames(2);
-        Assert.False(_cursor.IsInteractable());
+        Assert.False(_cursor.IsInteractable() || HelpBarHelpers.CanShowElement(HelpBarSettings.HelpBarElementType.Zoom));
         StepFrames(40);
+        Assert.True(HelpBarHelpers.CanShowElement(HelpBarSettings.HelpBarElementType.Zoom));
         Assert.Equal(_map.CameraFreeRoam!.Camera, CameraManager.MainFrameCurrentCamera);
         AssertNear(_places[2].Transform.Position, _map.CameraFreeRoam.GetCurrentlyAimedPoint());
         Assert.True(_cursor.IsInteractable());

@@ -93,7 +93,7 @@ public sealed class RaceDisplayTests : EngineTest
         (item._message, item._group) = (Child<Label>(item.SceneObject), Child<CanvasGroup>(item.SceneObject));
         item._sliding = (UiRect)item._group.Transform;
         manager._messageItemModel = item;
-        manager._messagesConfigs = [.. Enum.GetValues<HUDMessageType>().Select(static type => new HUDMessageConfig { _type = type })];
+        manager._messageData = new HUDMessagesData { _messagesConfigs = [.. Enum.GetValues<HUDMessageType>().Select(static type => new HUDMessageConfig { _type = type })] };
         root.SetActive(true);
         return manager;
     }

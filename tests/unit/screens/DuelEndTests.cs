@@ -75,6 +75,17 @@ public sealed class DuelEndTests : GameTest
     }
 
     [Fact]
+    public void AnAnswerThatComesTwiceIsPaidAndShownOnce()
+    {
+        Tell(80f, 81f, cups: 20, tickets: 2);
+        for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
+        Tell(80f, 81f, cups: 20, tickets: 2);
+        StepFrames(5);
+        Assert.Equal((510, 120f, 2f, false), (_player.Ranking.CupsPoints, _player.WalletProfile.XP,
+            _player.WalletProfile.GetCurrency(Consumable.KivoTicket), _panel._rewardPanel.SceneObject.ActiveSelf));
+    }
+
+    [Fact]
     public void EachResultDecidesAnewWhoHasWon()
     {
         Tell(80f, 0f);

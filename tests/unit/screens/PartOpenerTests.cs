@@ -1,4 +1,5 @@
 using Zorvik.Graphics;
+using Zorvik.Inputs;
 using Zorvik.Vehicle;
 using static Zorvik.Vehicle.PartOpener;
 
@@ -96,6 +97,27 @@ public sealed class PartOpenerTests : GameTest
         Assert.Equal(rest, _door.Ratio);
         _door.EndCloseUp(forceClose: true);
         Assert.Equal((0f, State.Closed), (_door.Ratio, _door.CurrentOpenState));
+    }
+
+    /// <summary>From the side to which the door opens, and only for who chooses with keys or a gamepad.</summary>
+    [Fact]
+    public void TheButtonIsNamedBesideTheHandleThatIsLookedAt()
+    {
+        new SceneObject("Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(ZorvikStandaloneInputModule));
+        var closeUp = Scenes.FindComponent<DeduzazovudIrad.CameraCloseUp>()!;
+        closeUp.LookAtTarget(_door.Transform, Vector3.Forward, 1f);
+        var mark = new SceneObject("Mark").AddComponent<Label>();
+        var prompt = new SceneObject("Prompt").AddComponent<ClosestPartOpenerAR>();
+        (prompt._closeUpCamera, prompt._iconText) = (closeUp, mark);
+        InputDriver.Tap(Key.RightArrow);
+        Run(0.5f);
+        Assert.Equal((_door, ClosestPartOpenerAR.IconVisibility.Shown), (prompt.FocusedOpener, prompt.Visibility));
+        Vector2 seen = See(Handle);
+        Assert.True(Vector2.Distance(seen, new Vector2(mark.Transform.Position.X, mark.Transform.Position.Y)) < 1f, $"{seen} {mark.Transform.Position}");
+        _eye.Transform.Position = new Vector3(-5f, 0f, -1f);
+        _eye.Transform.LookAt(Handle);
+        Run(0.5f);
+        Assert.Equal((null, ClosestPartOpenerAR.IconVisibility.Hidden), (prompt.FocusedOpener, prompt.Visibility));
     }
 
     private Vector3 Handle => _door.HandleCollider!.Transform.Position;

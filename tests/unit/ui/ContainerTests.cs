@@ -22,6 +22,9 @@ public sealed class ContainerTests : EngineTest
 
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "containers-test");
 
+    /// <summary>What the test's own lists and the runtime may take meanwhile.</summary>
+    private const long MemoryNoise = 200_000;
+
     private readonly List<string> _events = [];
 
     public ContainerTests()
@@ -129,18 +132,60 @@ public sealed class ContainerTests : EngineTest
         MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
         BundledMenuContainer<Board> container = Make("menus/board");
         var chance = new Random(5);
-        for (int i = 0; i < 100; i++)
+        int thingsBefore = 0;
+        long bytesBefore = 0;
+        for (int i = 0; i < 110; i++)
         {
+            if (i == 10) (thingsBefore, bytesBefore) = Measure();
             container.LoadMenu();
             Assert.True(container.ContainedMenu is not null || contexts.HasModalMenuContextSet);
             StepFrames(chance.Next(12));
             container.UnloadMenu(fade: chance.Next(2) == 0);
             StepFrames(chance.Next(12));
         }
-        StepFrames(60);
+        (int things, long bytes) = Measure();
+        Assert.Equal(thingsBefore, things);
+        Assert.InRange(bytes - bytesBefore, -MemoryNoise, MemoryNoise);
         Assert.False(IsHeld || contexts.HasModalMenuContextSet || IAsyncResourceManager.Instance.HasResource("menus/board"));
         Assert.Null(contexts.GetLastContext());
         Assert.Empty(Scenes.FindComponents<Board>(includeInactive: true));
+
+        static (int Things, long Bytes) Measure()
+        {
+            StepFrames(60);
+            return (Scenes.FindComponents<Transform>(includeInactive: true).Count, GC.GetTotalMemory(forceFullCollection: true));
+        }
+    }
+
+    /// <summary>The player can go on, also once the content is whole again.</summary>
+    [Fact]
+    public void WithoutItsContentAMenuStaysAwayAndHoldsNobodyUp()
+    {
+        MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
+        string file = Path.Combine(_made, ContentPaths.Bundles, "menus", "board");
+        byte[] whole = File.ReadAllBytes(file);
+        BundledMenuContainer<Board> container = Make("menus/board");
+        try
+        {
+            File.WriteAllBytes(file, whole[..(whole.Length / 2)]);
+            container.LoadMenu();
+            StepFrames(20);
+            ExpectError("menus/board");
+            Forgive();
+            File.Delete(file);
+            container.LoadMenu();
+            StepFrames(20);
+            ExpectError("menus/board");
+            Forgive();
+            Assert.True(container.ContainedMenu is null && !contexts.HasModalMenuContextSet);
+        }
+        finally
+        {
+            File.WriteAllBytes(file, whole);
+        }
+        container.LoadMenu();
+        StepFrames(20);
+        Assert.True(container.ContainedMenu!.IsEnabled());
     }
 
     [Fact]

@@ -6,8 +6,19 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Visual;
 
+/// <summary>What a race shows at its end. It lies in the race's scene, with a canvas of its own.</summary>
+public abstract class RaceEnd : GameScreen
+{
+    /// <summary>Takes away what <see cref="GameScreen.Show"/> has made.</summary>
+    internal static void Leave()
+    {
+        foreach (Component part in new Component[] { Scenes.FindComponent<KivoRaceModeUI>()!, Scenes.FindComponent<IKivoRaceMode>()! })
+            EngineObject.DestroyNow(part.SceneObject);
+    }
+}
+
 /// <summary>How a duel ends, from the rewards to the ways out. Times are in seconds, 0 for a rival who still drives, -1 for who gave up.</summary>
-public abstract class DuelEnd : GameScreen
+public abstract class DuelEnd : RaceEnd
 {
     private readonly DuelRewardsHolder _rewards = new();
 

@@ -27,10 +27,7 @@ public abstract class GameScreen : UiScene
         AddEvents();
         AddManagers();
 
-        GameManager game = new SceneObject("Game").AddComponent<GameManager>();
-        // Nothing is to start.
-        game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
-        DressUp((KivoPlayerProfile)game.PlayerProfile!);
+        AddPlayer();
         Place = UiKit.Root("Place");
         Place.SetParent(AddScreen().Transform, keepWorldPlace: false);
         Place.Fill();
@@ -46,11 +43,14 @@ public abstract class GameScreen : UiScene
 
     protected abstract void Show();
 
+    /// <summary>LOOK_NAME="WWWWWWWWWW" gives all players a name that is hard to place.</summary>
+    internal static string NameOf(string usual) => Environment.GetEnvironmentVariable("LOOK_NAME") is { Length: > 0 } name ? name : usual;
+
     /// <summary>What the services say about somebody.</summary>
     protected static JSONNode Describe(string nickname, int cups, float safety, int car, int number, int helmet, string country, int league = 5)
     {
         JSONNode player = JSONNode.Parse(Players.Newcomer().ToJsonString())!;
-        (player["UID"], player["nickname"], player["shortName"]) = ("1", nickname, nickname[..3].ToUpperInvariant());
+        (player["UID"], player["nickname"], player["shortName"]) = ("1", NameOf(nickname), nickname[..3].ToUpperInvariant());
         (player["flagCountryCode"], player["number"], player["helmet"], player["vip"]) = (country, number, helmet, false);
         player["vehicle"]!["modelDescUID"] = car;
         JSONNode ranking = player["ranking"]!;
@@ -67,6 +67,15 @@ public abstract class GameScreen : UiScene
         LanguageManager.Instance.ChangeLanguage(Environment.GetEnvironmentVariable("LOOK_LANGUAGE") ?? "eng", save: false);
     }
 
+    /// <summary>Who plays here.</summary>
+    internal static void AddPlayer()
+    {
+        GameManager game = new SceneObject("Game", typeof(NicknameManager), typeof(PlayerImageManager)).AddComponent<GameManager>();
+        // Nothing is to start.
+        game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
+        DressUp((KivoPlayerProfile)game.PlayerProfile!);
+    }
+
     private static void LoadCatalogs(DatabaseManager manager)
     {
         byte[] file = File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db"));
@@ -76,7 +85,7 @@ public abstract class GameScreen : UiScene
     private static void DressUp(KivoPlayerProfile player)
     {
         JSONNode json = Describe("Nightingale", 2380, 0.86f, 29031, 7, 25627, "GB");
-        (player.Nickname, player.ShortName, player.Number, player.Helmet, player.FlagCountryCode) = ("Nightingale", "NIG", 7, 25627, "GB");
+        (player.Nickname, player.ShortName, player.Number, player.Helmet, player.FlagCountryCode) = (NameOf("Nightingale"), "NIG", 7, 25627, "GB");
         player.Car.SetFromJSON(json);
         player.Ranking.SetFromJSON(json);
     }

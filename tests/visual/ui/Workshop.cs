@@ -46,6 +46,40 @@ internal sealed class WorkshopPieces : GameScreen
     }
 }
 
+internal sealed class ExplainedButton : GameScreen
+{
+    public override string Shows => "a page in the dark, but for the button that is being explained";
+
+    protected override void Show()
+    {
+        var page = new PageFrame(Place, "MENU_RACE");
+        VerticalLayout column = page.Columns(1f, 1f)[1];
+        column.Heading("LOADING_LENGTH");
+        var explains = Place.SceneObject.AddComponent<Explains>();
+        ButtonClassic button = column.Button("CONTROLS_TITLE", explains.OnPressed);
+        button.Words().SceneObject.AddComponent<RichTextFixRegistryRaycaster>();
+        explains.Show(Place.Spotlight(), button);
+    }
+
+    /// <summary>Once everything lies in its place.</summary>
+    private sealed class Explains : Component
+    {
+        private HighlightHoleMask _mask = null!;
+        private Component _target = null!;
+
+        public void Show(HighlightHoleMask mask, Component target) => (_mask, _target) = (mask, target);
+
+        public void OnPressed() => Log.Info("Pressed");
+
+        protected override void OnLateFrame()
+        {
+            var (screen, target) = ((UiRect)_mask.Transform, (UiRect)_target.Transform);
+            Vector3 middle = screen.WorldToLocal.MultiplyPoint3x4(target.TransformPoint(new Vector3(target.Rect.Center.X, target.Rect.Center.Y, 0f)));
+            _mask.Highlight(middle.X - screen.Rect.XMin, screen.Rect.YMax - middle.Y, target.Size.X + UiStyle.Gap, target.Size.Y + UiStyle.Gap);
+        }
+    }
+}
+
 /// <summary>Long lists: they move by wheel, keys and fingers, and only what is in sight exists.</summary>
 internal sealed class LongLists : GameScreen
 {

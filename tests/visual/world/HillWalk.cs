@@ -1,10 +1,13 @@
 using DeduzazovudIrad;
 using Map;
+using Vehicle;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Inputs;
 using Zorvik.TrackCommon;
 using Zorvik.UI;
+using static Zorvik.UI.DaridIconParameters;
 
 namespace Zorvik.Visual.World;
 
@@ -14,6 +17,8 @@ public sealed class HillWalk : VisualScene
     private const int Cells = 60;
     private const float CellSize = 3f;
 
+    /// <summary>Which shape an event's icon has, by the cars that it allows.</summary>
+    private static readonly IconInfosChamp _shapes = new();
     private static readonly Color[] _colors = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Plum];
 
     public override string Shows => "a map of hills. Drag them along, come nearer with the wheel, click an icon to fly there. Arrow keys or a stick lead a sight over it";
@@ -24,6 +29,7 @@ public sealed class HillWalk : VisualScene
     {
         StaticConstructorAttribute.Initialize();
         GameScreen.AddManagers();
+        GameScreen.AddPlayer();
         var hills = new MeshBuilder { Color = Palette.Grass };
         for (int z = 0; z < Cells; z++)
             for (int x = 0; x < Cells; x++) hills.Quad(At(x, z), At(x, z + 1), At(x + 1, z + 1), At(x + 1, z));
@@ -44,7 +50,13 @@ public sealed class HillWalk : VisualScene
         map._mapParameters.CamTravelDurationForDistanceCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         (map._mapParameters.CamTravelMaxDistanceFullDuration, map._mapParameters.InitCamStartDistance) = (60f, 70f);
         AddScreen(map);
-        for (int i = 0; i < 12; i++) AddTower(map, i);
+        _shapes._champInfosList =
+        [
+            new() { _normal = UiShapes.Disc }, new() { _normal = UiShapes.Round, _type = ChampInfos.ChampionshipIconType.Class, _vehicleClass = Class.A },
+        ];
+        var icons = new DaridIconPool<UIMapDaridIcon, MapInfo>();
+        icons.ObjectInstanciate += place => MakeIcon(map, place);
+        for (int i = 0; i < 12; i++) AddTower(map, i, icons);
         holder.AddComponent<Opens>();
         holder.SetActive(true);
     }
@@ -136,7 +148,7 @@ public sealed class HillWalk : VisualScene
         return frame;
     }
 
-    private static void AddTower(Map.Map map, int number)
+    private static void AddTower(Map.Map map, int number, DaridIconPool<UIMapDaridIcon, MapInfo> icons)
     {
         Vector3 foot = At(8 + number * 17 % 45, 8 + number * 29 % 45);
         Color color = _colors[number % _colors.Length];
@@ -144,16 +156,23 @@ public sealed class HillWalk : VisualScene
         var place = new SceneObject($"Place {number}").AddComponent<MapInfo>();
         (place.Transform.Position, place.UniqueID) = (foot + Vector3.Up * 10f, number + 1);
 
+        map.DaridIconMenu.AddIcon(icons.GetFreeObject(place), place);
+        map.MapInfoList.Add(place);
+    }
+
+    private static UIMapDaridIcon MakeIcon(Map.Map map, MapInfo place)
+    {
+        var contest = new Event();
+        if (place.UniqueID % 3 == 0) contest.VehicleClasses.AddByte(Class.A);
         UiRect root = UiKit.Box(map.DaridIconMenu, place.Name).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f);
         var icon = root.SceneObject.AddComponent<UIMapDaridIcon>();
-        icon._buttonNormal = UiKit.Shape(root, UiShapes.Disc, color).Fill();
-        UiKit.Text(root, UiStyle.Heading, $"{number + 1}", alignment: UiAnchor.MiddleCenter).Fill();
+        icon._buttonNormal = UiKit.Shape(root, _shapes.GetChampInfos(contest)!.Normal, _colors[(place.UniqueID - 1) % _colors.Length]).Fill();
+        UiKit.Text(root, UiStyle.Heading, $"{place.UniqueID}", alignment: UiAnchor.MiddleCenter).Fill();
         var button = root.SceneObject.AddComponent<UIMapDaridIconSelectable>();
         button.TargetGraphic = icon._buttonNormal;
         (icon._selectable, icon._rootRectTransform, icon._selectionBoundingBox) = (button, root, root);
         button.Clicked.AddListener(() => map.CameraTravelManager!.Travel(null, place, 40f, 2f, Vector3.Down * 10f, ajustDuration: true));
-        map.DaridIconMenu.AddIcon(icon, place);
-        map.MapInfoList.Add(place);
+        return icon;
     }
 
     private static Vector3 At(int x, int z)

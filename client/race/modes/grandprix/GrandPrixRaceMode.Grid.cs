@@ -3,6 +3,7 @@ using Zorvik.AI;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
@@ -10,6 +11,9 @@ namespace Zorvik.Kivo.Race;
 public sealed partial class GrandPrixRaceMode
 {
     private const int Unknown = -1;
+
+    /// <summary>A season may say how good cars are at most. Below 0 it doesn't.</summary>
+    private static int CappedPi => Events.GetCurSeasonDescription()?.Restriction is { ApplyCappedPI: true, CappedPI: var cap } ? cap : Unknown;
 
     /// <summary>Counts from 1.</summary>
     private int _beginPosition;
@@ -102,12 +106,13 @@ public sealed partial class GrandPrixRaceMode
     private void SetAIPIs()
     {
         if (FindSeasonProfile() is not { } season || GetGPEventSession()?.AIParams is not { } rivals) return;
-        int most = Events.GetCurSeasonDescription()?.Restriction is { ApplyCappedPI: true, CappedPI: var cap } ? cap : int.MaxValue;
         for (int i = 0; i < Racers.Count; i++)
         {
             if (Racers[i] == MainRacer || Racers[i].Actor is not { HasDynamics: true } car) continue;
-            int pi = Math.Min(rivals.ComputePI(season.PoolId, i + 1, Racers.Count), most);
-            car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(RuntimePerformanceStats.FromPI(pi));
+            var strength = RuntimePerformanceStats.FromPI(rivals.ComputePI(season.PoolId, i + 1, Racers.Count));
+            car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(RnDHelpers.ApplyPiLimit(strength, CappedPi));
         }
     }
+
+    protected override DynamicSettings GenerateDynamicSettings(IRnDProfile profile) => RnDHelpers.GenerateDynamicSettingsCapped(profile, CappedPi);
 }

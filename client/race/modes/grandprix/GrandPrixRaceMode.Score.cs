@@ -20,7 +20,7 @@ public sealed partial class GrandPrixRaceMode
     public bool ScoreRequestAnswered { get; private set; }
 
     /// <summary>The player has driven all laps.</summary>
-    public bool HasCrossedEndLine { get; private set; }
+    public bool HasCrossedEndLine { get; internal set; }
 
     /// <summary>Who hasn't finished leaves at once.</summary>
     public override void OnQuit()

@@ -35,6 +35,7 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.IsRewindModeEnabled = false;
         (vehicles.BehaviourAnalyzerType, vehicles.StartContextType) = (typeof(SafetyRating), typeof(KivoStartContext));
+        DunvikDebugManager.Instance.DebugSettings.ApplyTo(vehicles);
     }
 
     public void OnGameModePreStartPostBase(SandboxRaceMode raceMode, QueuedAsyncOperations gameModeRequiredOperations)

@@ -15,7 +15,7 @@ public sealed class GarageFigures : Component
     [Authored] internal GaugeCompare[] _gauges = [];
 
     /// <inheritdoc cref="_gauges"/>
-    [Authored] internal Label[] _values = [];
+    [Authored] internal TextAnimator[] _values = [];
 
     private List<float[]> _figures = [];
 
@@ -27,10 +27,16 @@ public sealed class GarageFigures : Component
         float[] ownFigures = Read(own), figures = Read(shown);
         for (int i = 0; i < _gauges.Length; i++)
             _gauges[i].SetStandardAndComparisonValues(Rate(i, ownFigures[i]), Rate(i, figures[i]), smooth: true);
-        _values[0].Text = LocalizationTools.GetLocalizedSpeed((int)MathF.Round(figures[0]), LocalizationTools.PlayersSpeedUnit, " ");
-        _values[1].Text = $"{figures[1].ToString("0.00", CultureInfo.CurrentCulture)} s";
-        _values[2].Text = $"{figures[2].ToString("0.0", CultureInfo.CurrentCulture)} m";
-        _values[3].Text = $"{figures[3].ToString("0.0", CultureInfo.CurrentCulture)} g";
+        for (int i = 0; i < _values.Length; i++) _values[i].SetValueAnimated(figures[i]);
+    }
+
+    protected override void OnWake()
+    {
+        _values[0].TextFromFloatFunction = static (speed, _) =>
+            LocalizationTools.GetLocalizedSpeed((int)MathF.Round(speed), LocalizationTools.PlayersSpeedUnit, " ");
+        _values[1].TextFromFloatFunction = static (time, _) => $"{time.ToString("0.00", CultureInfo.CurrentCulture)} s";
+        _values[2].TextFromFloatFunction = static (way, _) => $"{way.ToString("0.0", CultureInfo.CurrentCulture)} m";
+        _values[3].TextFromFloatFunction = static (grip, _) => $"{grip.ToString("0.0", CultureInfo.CurrentCulture)} g";
     }
 
     private static float[] Read(int model) => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(model)?.GameplayDescription

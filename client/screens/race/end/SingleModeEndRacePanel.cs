@@ -44,6 +44,8 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
     public override void Hide()
     {
         _wait = 0f;
+        if (_missionCompleteFeedback != null) _missionCompleteFeedback!.SetActive(false);
+        if (_missionFailedFeedback != null) _missionFailedFeedback!.SetActive(false);
         _panelParent.SetActive(false);
         base.Hide();
     }

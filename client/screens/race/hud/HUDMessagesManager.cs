@@ -7,7 +7,7 @@ public sealed class HUDMessagesManager : Component
 {
     private const string LogTag = nameof(HUDMessagesManager);
 
-    [Authored] internal List<HUDMessageConfig> _messagesConfigs = [];
+    [Authored] internal HUDMessagesData _messageData = null!;
     [Authored] internal HUDMessageItem _messageItemModel = null!;
     [Authored] internal VerticalLayout _messageItemRoot = null!;
 
@@ -43,6 +43,7 @@ public sealed class HUDMessagesManager : Component
     public void DisplayWrongWayPenaltyMessage() => ShowMessage(HUDMessageType.WrongWay);
     public void DisplayCollisionPenaltyMessage() => ShowMessage(HUDMessageType.Contact);
     public void DisplayDRSEnabledMessage() => ShowMessage(HUDMessageType.DRSEnabled);
+    public void DisplaySpeedTrapMessage() => ShowMessage(HUDMessageType.SpeedTrap);
 
     public void HandleRacePenaltyEvent(SafetyRating sender, RacePenaltyType type, float racePenalty, float totalRacePenalty)
     {
@@ -63,7 +64,7 @@ public sealed class HUDMessagesManager : Component
 
     protected override void OnWake()
     {
-        foreach (HUDMessageConfig config in _messagesConfigs)
+        foreach (HUDMessageConfig config in _messageData.MessagesConfigs)
             if (!_configs.TryAdd(config.Type, config)) Logger.LogWarning(LogTag, $"Config dictionnary already contains key {config.Type}");
         _messageItemModel.SceneObject.SetActive(false);
         if (GameManager.TryGetInstance is not { } game) return;
@@ -94,7 +95,9 @@ public sealed class HUDMessagesManager : Component
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        if (mode is IRaceMode) (_raceMode, _sequencer) = (null, null);
+        if (mode is not IRaceMode) return;
+        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        (_raceMode, _sequencer) = (null, null);
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType type)

@@ -145,7 +145,6 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
             game.GameModeStopped -= OnGameModeStopped;
             if (game.PlayerProfile is { } player) player.PreferencesProfile.SpeedUnitChangedEvent -= OnSpeedUnitChanged;
         }
-        if (Zorvik.Race.Rewind.TryGetInstance is { BadDrivingDetector: { } detector }) detector.ErrorDetected -= OnBadDriving;
         if (RaceMode is not { } race) return;
         race.EnableUI -= EnableUI;
         race.RaceStartedEvent -= OnRaceStarted;

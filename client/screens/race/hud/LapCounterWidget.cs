@@ -33,13 +33,30 @@ public sealed class LapCounterWidget : Component
         // After the last lap there is no other.
         _playerLap = Math.Min(data.LapNumber + 1, _lapNumber);
         SetLapText(_playerLap, _lapNumber);
-        Show(_checkeredFlagPanel, data.LapNumber >= _lapNumber);
+        if (data.LapNumber >= _lapNumber - 1) ShowCheckeredFlagPanel();
     }
 
     public void SetLapText(int currentLap, int lapNumber) => _lapText.AddReplacementString("%%lapNumber%%", $"{currentLap}/{lapNumber}");
 
     public void RaiseBlueFlag() => RaiseLightFlag(_blueFlagColor);
     public void RaiseYellowFlag() => RaiseLightFlag(_yellowFlagColor);
+
+    public void ShowLightFlagPanel()
+    {
+        Show(_lightFlagPanel, true);
+        HideCheckeredFlagPanel();
+    }
+
+    public void HideLightFlagPanel() => Show(_lightFlagPanel, false);
+
+    /// <summary>Waits at the end of this lap.</summary>
+    public void ShowCheckeredFlagPanel()
+    {
+        Show(_checkeredFlagPanel, true);
+        HideLightFlagPanel();
+    }
+
+    public void HideCheckeredFlagPanel() => Show(_checkeredFlagPanel, false);
     public void ShowSafetyCarPanel() => Show(_safetyCarPanel, true);
     public void HideSafetyCarPanel() => Show(_safetyCarPanel, false);
 
@@ -52,14 +69,13 @@ public sealed class LapCounterWidget : Component
     {
         if (_leftLightFlagImage is null || _rightLightFlagImage is null) return;
         (_leftLightFlagImage.Color, _rightLightFlagImage.Color) = (color, color);
-        Show(_lightFlagPanel, true);
-        Show(_checkeredFlagPanel, false);
+        ShowLightFlagPanel();
     }
 
     private void HideAllFlags()
     {
-        Show(_lightFlagPanel, false);
-        Show(_checkeredFlagPanel, false);
-        Show(_safetyCarPanel, false);
+        HideLightFlagPanel();
+        HideCheckeredFlagPanel();
+        HideSafetyCarPanel();
     }
 }

@@ -22,7 +22,7 @@ public sealed class UIEnginePenalty : Component, IRacerViewUI
     public void StartEnginePenalty()
     {
         _enginePenalty = true;
-        EnableUI(GameManager.TryGetInstance?.IsPaused() != true);
+        EnableUI(true);
     }
 
     public void StopEnginePenalty() => Reset();

@@ -7,8 +7,6 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>The running order beside the road, with the race's clock.</summary>
 public abstract class UIKivoPositionPanel : Component
 {
-    private const int TagLength = 3;
-
     [Authored] internal List<UIPositionPanelItem> _positionPanelItems = [];
     [Authored(Optional = true)] internal Label? _timeRaceDisplay;
     [Authored(Optional = true)] internal Image? _currentTrackFlag;
@@ -58,7 +56,7 @@ public abstract class UIKivoPositionPanel : Component
     public void SetFlagSprite(string countryCode)
     {
         if (_currentTrackFlag == null) return;
-        if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(countryCode) is { } flag)
+        if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(countryCode, warns: false) is { } flag)
             Zorvik.UI.UIHelpers.LoadImage(flag.Path, _currentTrackFlag, null, GetType());
         else Logger.LogError(GetType().Name, $"Flag for country code {countryCode} not found in flags database.");
     }
@@ -68,7 +66,7 @@ public abstract class UIKivoPositionPanel : Component
     protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, float reference, bool fullTime, bool hasPenalty = false,
         bool hasTime = true)
     {
-        (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, TagOf(pilot)) : (Color.White, TagOf(racer.Actor!.Nickname));
+        (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, pilot.Tag) : (Color.White, "");
         item.SetHero(racer == RaceMode!.MainRacer);
         if (!hasTime) item.UpdateItem(rank, color, tag, default(ReadOnlySpan<char>), hasPenalty);
         else if (fullTime)
@@ -78,10 +76,6 @@ public abstract class UIKivoPositionPanel : Component
         }
         else item.UpdateItem(rank, color, tag, (reference - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS, hasPenalty);
     }
-
-    /// <summary>Three letters at most.</summary>
-    internal static string TagOf(KivoRacerPilot pilot) => pilot.ShortName.Length > 0 ? pilot.ShortName : TagOf(pilot.Nickname);
-    private static string TagOf(string name) => name.Length > TagLength ? name[..TagLength] : name;
 
     private void FormatClock(TimeSpan time) => _noAlloc.FormatTimeCounterDot(_fullChronoStr, time, 0, 3, 6);
 

@@ -37,7 +37,7 @@ public class UIKivoSectorPanel : Component
         (_playerSector, _rivalSector) = (0, 0);
         if (RaceMode.RollingStartEnabled) return;
         _sectors[0].StartPlayerChrono(0f);
-        if (!DisplayPlayerBestSectors) _sectors[0].StartRivalChrono(0f);
+        _sectors[0].StartRivalChrono(0f);
     }
 
     public void SetPlayerTagAndColor(string tag, Color color) => Dress(_playerTagText, _playerTeamImage, tag, color);
@@ -54,11 +54,12 @@ public class UIKivoSectorPanel : Component
         if (_rivalSector >= 0 && _rivalSector != _playerSector) _sectors[_rivalSector].UpdateSectorPanelItem(time, refresh);
     }
 
+    /// <summary>The first sector begins there, and not where the car has stood.</summary>
     public void HandleStartLineCrossed(Racer racer)
     {
-        if (RaceMode is not { RollingStartEnabled: true } mode) return;
+        if (RaceMode is not { } mode) return;
         if (racer == mode.MainRacer) _sectors[0].StartPlayerChrono(RaceTime);
-        else if (racer == mode.RivalRacer && !DisplayPlayerBestSectors) _sectors[0].StartRivalChrono(RaceTime);
+        if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.RivalRacer)) _sectors[0].StartRivalChrono(RaceTime);
     }
 
     public void HandleCheckpointPassed(LapData data)
@@ -67,11 +68,16 @@ public class UIKivoSectorPanel : Component
         int index = (data.MarkerIndex - 1) % _nbCheckpoints;
         if (data.Racer == mode.MainRacer && mode.MainRacer.Progression?.GetSectorById(index) is { } sector)
         {
-            if (_lapCount > 1 && index == _nbCheckpoints - 1) _timeUntilReset = ReadingTime;
+            if (_lapCount > 1 && index == _nbCheckpoints - 1 && mode.RaceType == RaceModeType.Single && !DisplayPlayerBestSectors)
+                _timeUntilReset = ReadingTime;
             if (DisplayPlayerBestSectors) _sectors[index].SetRivalTime(sector.BestTime, againstBest: true);
             _sectors[index].SetPlayerTime(sector.SectorTime, DisplayPlayerBestSectors);
             _playerSector = GoOn(index, isLast: data.IsEnd);
             if (_playerSector >= 0) _sectors[_playerSector].StartPlayerChrono(RaceTime);
+            if (!DisplayPlayerBestSectors) return;
+            // Until there is a best time, this one may become it.
+            _rivalSector = _playerSector;
+            if (_rivalSector >= 0 && !_sectors[_rivalSector].HasRivalChrono) _sectors[_rivalSector].StartRivalChrono(RaceTime);
         }
         else if (!DisplayPlayerBestSectors && data.Racer == mode.RivalRacer && mode.RivalRacer.Progression?.GetSectorById(index) is { } other)
         {

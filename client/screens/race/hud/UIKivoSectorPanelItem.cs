@@ -6,13 +6,23 @@ public sealed class UIKivoSectorPanelItem : Component
     private const float None = -1f, MostShown = 99f, NoTime = 1000f;
     private const string _defaultChrono = "-";
 
+    /// <summary>Seconds.</summary>
+    private const float FlashTime = 0.6f;
+
+    /// <summary>The time below can still be read.</summary>
+    private const float MostFlash = 0.7f;
+
     [Authored] internal Image _playerBackground = null!;
+
+    /// <summary>Shines over the sector when it is driven.</summary>
+    [Authored(Optional = true)] internal Image? _flashAnim;
     [Authored] internal Label _playerChronoText = null!, _rivalChronoText = null!;
     [Authored] internal Color _backgroundDefaultColor = new(0.78f, 0.78f, 0.78f), _goodColor = new(0f, 0.65f, 0f), _badColor = Color.White;
     [Authored] internal Color _defaultTextColor = Color.White, _goodTextColor = Color.White, _badTextColor = Color.White;
 
     private readonly char[] _buffer = [.. "000:00"];
-    private float _playerStartTime = None, _rivalStartTime = None;
+    private float _playerStartTime = None, _rivalStartTime = None, _flash;
+    private bool _flashOnce = true;
 
     public bool IsPlayerChronoLocked { get; private set; } = true;
     public bool IsRivalChronoLocked { get; private set; } = true;
@@ -23,7 +33,7 @@ public sealed class UIKivoSectorPanelItem : Component
     public void Init()
     {
         (_playerStartTime, _rivalStartTime, PlayerChrono, RivalChrono) = (None, None, None, None);
-        (IsPlayerChronoLocked, IsRivalChronoLocked) = (true, true);
+        (IsPlayerChronoLocked, IsRivalChronoLocked, _flashOnce) = (true, true, true);
         (_playerChronoText.Color, _rivalChronoText.Color) = (_defaultTextColor, _defaultTextColor);
         SetDefaultBackgroundColor();
         Show(_playerChronoText, None);
@@ -35,6 +45,7 @@ public sealed class UIKivoSectorPanelItem : Component
     public void StartPlayerChrono(float startTime)
     {
         (_playerStartTime, IsPlayerChronoLocked, _playerChronoText.Color) = (startTime, false, _defaultTextColor);
+        _flashOnce = true;
         SetDefaultBackgroundColor();
     }
 
@@ -68,6 +79,13 @@ public sealed class UIKivoSectorPanelItem : Component
         if (!IsRivalChronoLocked) Show(_rivalChronoText, RivalChrono);
     }
 
+    protected override void OnFrame()
+    {
+        if (_flash <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
+        _flash -= Clock.FrameTime;
+        _flashAnim!.SetAlpha(Maths.Clamp01(_flash / FlashTime) * MostFlash);
+    }
+
     private void JudgeBoth()
     {
         if (PlayerChrono != RivalChrono) Judge(PlayerChrono < RivalChrono, isRivalJudged: true);
@@ -75,6 +93,8 @@ public sealed class UIKivoSectorPanelItem : Component
 
     private void Judge(bool isFaster, bool isRivalJudged)
     {
+        if (_flashOnce && _flashAnim != null) _flash = FlashTime;
+        _flashOnce = false;
         (_playerBackground.Color, _playerChronoText.Color) = isFaster ? (_goodColor, _goodTextColor) : (_badColor, _badTextColor);
         if (isRivalJudged) _rivalChronoText.Color = isFaster ? _badColor : _badTextColor;
     }

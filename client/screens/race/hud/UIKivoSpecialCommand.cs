@@ -25,7 +25,7 @@ public sealed class UIKivoSpecialCommand : Component
     private TrackDRSDetectionMarker? _drsDetectionMarker;
     private int _nextZone;
     private float _drsActivationTime = Closed, _drsDistance;
-    private bool _isDRSLoading, _wasPressed;
+    private bool _isDRSLoading, _wasPressed, _isControllerMissed;
     private Listeners<Action> _clutchEnabled, _disengageClutch, _engageClutch, _drsReady, _engageDRS, _disengageDRS, _drsAvailable;
 
     public event Action ClutchEnabledEvent { add => _clutchEnabled.Add(value); remove => _clutchEnabled.Remove(value); }
@@ -97,14 +97,14 @@ public sealed class UIKivoSpecialCommand : Component
         Set(_drsUsingGo, false);
         (_actor, _drsDistance, _isDRSLoading) = (actor, FarAway, true);
         _nextZone++;
-        Set(_drsWaitingGo, true);
+        TryShow(_drsWaitingGo, nameof(_drsWaitingGo));
     }
 
     public void ShowAvailableDRS()
     {
         HideWaitingDRS();
         Set(_drsUsingGo, false);
-        Set(_drsAvailableGo, true);
+        if (!TryShow(_drsAvailableGo, nameof(_drsAvailableGo))) return;
         IsDRSAvailable = true;
         _drsAvailable.Alive?.Invoke();
     }
@@ -113,7 +113,7 @@ public sealed class UIKivoSpecialCommand : Component
     {
         HideWaitingDRS();
         HideAvailableDRS();
-        Set(_drsUsingGo, true);
+        TryShow(_drsUsingGo, nameof(_drsUsingGo));
         (IsDRSEngaged, _drsActivationTime) = (true, Clock.RealTime);
         _engageDRS.Alive?.Invoke();
     }
@@ -168,6 +168,13 @@ public sealed class UIKivoSpecialCommand : Component
         if (part != null) part!.SetActive(isShown);
     }
 
+    private static bool TryShow(SceneObject? look, string name)
+    {
+        Set(look, true);
+        if (look == null) Log.Warning($"[Special Command] {name} is null");
+        return look != null;
+    }
+
     private void FillGauge()
     {
         if (_actor is not { } car || DrsDetectionMarker?.LinkedTrackDRSZones is not { } zones || _nextZone >= zones.Length) return;
@@ -181,7 +188,13 @@ public sealed class UIKivoSpecialCommand : Component
     /// </summary>
     private void ReadController()
     {
-        if ((_controller ??= FindController()) is not { } controller) return;
+        if ((_controller ??= FindController()) is not { } controller)
+        {
+            // He may come later: once is enough.
+            if (!_isControllerMissed) Logger.LogWarning(nameof(UIKivoSpecialCommand), "_controller is null.");
+            _isControllerMissed = true;
+            return;
+        }
         bool isPressed = controller.IsClutchDRSButtonPressed();
         if (isPressed != _wasPressed)
         {

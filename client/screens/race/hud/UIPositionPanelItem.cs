@@ -19,6 +19,7 @@ public sealed class UIPositionPanelItem : Component
     {
         _defaultBackgroundColor = defaultBackgroundColor;
         WriteRank(rank);
+        HighlightChrono(false);
         SetHero(false);
         ShowPenalty(false);
     }
@@ -42,7 +43,14 @@ public sealed class UIPositionPanelItem : Component
     {
         WriteWho(rank, teamColor, playerTag);
         _chronoText?.SetText(chrono);
+        HighlightChrono(chrono.Length > 0);
         ShowPenalty(hasPenalty);
+    }
+
+    /// <summary>A ground of its own, for a gap that counts.</summary>
+    public void HighlightChrono(bool highlight)
+    {
+        if (_chronoBackground is not null) _chronoBackground.SetAlpha(highlight ? 1f : 0f);
     }
 
     /// <summary>The player finds himself at a glance.</summary>

@@ -38,7 +38,8 @@ public sealed class UIRacePedal : Component, IRacerViewUI
 
     public void Init(RacerView view)
     {
-        if (view.Racer is not { RaceMode: { } race } racer) return;
+        // Whoever shares the screen has his half of it for that.
+        if (view.Racer is not { RaceMode: { IsLocalMultiplayer: false } race } racer) return;
         (_racer, _raceMode, _disabled) = (racer, race, race.IsInCinematic);
         race.CinematicStartedEvent += OnCinematicStarted;
         race.EnableUI += DisplayHideControls;

@@ -26,8 +26,9 @@ public sealed class UIRaceStartMessages : Component
 
     protected override void OnEnable()
     {
-        Hide();
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        // Words that a pause has held up go on.
+        if (_raceMode is not { IsRaceStarted: true } || _shown == null) Hide();
         if (_raceMode is not { StartMiniGameEnabled: true, MainRacer.Actor: { HasDynamics: true, Dynamics: CarDynamics car } }) return;
         _dynamics = car;
         if (car.StartContext is { } start) start.EventHandler += OnStartContextEvent;

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Vehicle;
 
 /// <summary>Something written over the cars of a race. It comes and goes softly.</summary>
 public abstract class IOpponentAR : Component
@@ -35,9 +36,25 @@ public abstract class IOpponentAR : Component
 
     public static Camera? CurrentCamera => CameraManager.MainFrameCurrentCamera ?? Camera.Main;
 
-    /// <summary>What stands for a car: three letters of a driver of the game, or a player's name.</summary>
-    public static string RetrieveNickname(Actor actor) => actor.ShortName.Length > 0 ? actor.ShortName
-        : actor.Nickname.Length > LettersOfDrivers ? actor.Nickname[..LettersOfDrivers] : actor.Nickname;
+    /// <summary>What stands for a car: the letters that its driver has in the running order, or the name of who drove a recorded run.</summary>
+    public static string RetrieveNickname(Actor actor)
+    {
+        string name = actor.Nickname;
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { Opponents: OpponentsMode.Ghosts })
+        {
+            name = FindGhost(actor)?.Nickname ?? "";
+            if (name.Length == 0 || name.Length <= RaceARManager.TryGetInstance?.NicknameMaxLetters) return name;
+        }
+        return actor.ShortName.Length > 0 ? actor.ShortName : name.Length > LettersOfDrivers ? name[..LettersOfDrivers] : name;
+    }
+
+    /// <summary>The recorded run that drives this car.</summary>
+    internal static GhostReader? FindGhost(Actor? actor)
+    {
+        foreach (GhostReader reader in VehicleManager.Instance.GhostReaders)
+            if (ReferenceEquals(reader.VehicleActor, actor)) return reader;
+        return null;
+    }
 
     public virtual void Init(RacerView? renderView)
     {

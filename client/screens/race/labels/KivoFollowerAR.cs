@@ -43,6 +43,8 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
             Enabled = false;
             return;
         }
+        SceneObject.SetLayerRecursively(renderView!.SplitLayer);
+        foreach (Camera camera in GetComponentsInChildren<Camera>(includeInactive: true)) renderView.SetupViewportAndMask(camera);
         for (int i = 0; i < _items.Length; i++) _items[i].Init(this, i, _items);
         _pilotMatching.Clear();
         foreach (Racer racer in _kivoRaceMode.Racers)

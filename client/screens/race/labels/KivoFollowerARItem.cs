@@ -93,7 +93,7 @@ public sealed class KivoFollowerARItem : Component
     }
 
     /// <param name="gap">In seconds.</param>
-    private void WriteGap(float gap)
+    internal void WriteGap(float gap)
     {
         if (gap is <= 0f or >= MostShownGap)
         {

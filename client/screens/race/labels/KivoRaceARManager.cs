@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.Race.UI;
 
@@ -10,6 +11,8 @@ public sealed class KivoRaceARManager : RaceARManager
     [Authored(Optional = true)] internal NicknameAR? _rivalTemplate;
     [Authored] internal KivoFollowerAR _kivofollowerTemplate = null!;
 
+    private NicknameAR[] _introNames = [];
+
     public IKivoRaceMode? KivoRaceMode => RaceMode as IKivoRaceMode;
 
     private bool IsInDuelMode => RaceMode is DuelRaceMode;
@@ -18,6 +21,7 @@ public sealed class KivoRaceARManager : RaceARManager
     public void DisplayPreRaceNickNames(Actor player, Actor rival)
     {
         InstantiateNicknames();
+        _introNames = [.. Nicknames];
         foreach (NicknameAR label in Nicknames)
         {
             if (!ReferenceEquals(label.VehicleActor, player) && !ReferenceEquals(label.VehicleActor, rival)) continue;
@@ -27,7 +31,31 @@ public sealed class KivoRaceARManager : RaceARManager
         }
     }
 
-    public void EndPreRaceNickNames() => DestroyNicknames();
+    /// <summary>The film's camera goes after the countdown has made names of its own. These stay.</summary>
+    public void EndPreRaceNickNames()
+    {
+        if (Nicknames.SequenceEqual(_introNames)) DestroyNicknames();
+        _introNames = [];
+    }
+
+    /// <summary>A lesson hides who is behind the player, or shows them again.</summary>
+    public void ToggleUIFollowers(IndicatorType indicator)
+    {
+        if (indicator != IndicatorType.FollowerIndicators) return;
+        foreach (IFollowerAR follower in Followers) (follower as KivoFollowerAR)?.ToggleVisibility();
+    }
+
+    protected override void OnGameModeStarted(IGameMode mode)
+    {
+        base.OnGameModeStarted(mode);
+        if (mode is IRaceMode && TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent += ToggleUIFollowers;
+    }
+
+    protected override void OnGameModeStopped(IGameMode mode)
+    {
+        base.OnGameModeStopped(mode);
+        if (mode is IRaceMode && TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent -= ToggleUIFollowers;
+    }
 
     protected override NicknameAR InstantiateNicknameTemplate(Racer racer) =>
         IsInDuelMode && racer == KivoRaceMode?.RivalRacer && _rivalTemplate is { } rival ? Clone(rival) : base.InstantiateNicknameTemplate(racer);

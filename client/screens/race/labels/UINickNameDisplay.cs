@@ -67,12 +67,15 @@ public sealed class UINickNameDisplay : Component
         race.RaceStartedEvent += OnRaceStarted;
         race.RaceFinishedEvent += OnRaceFinished;
         race.RestartRaceEvent += OnRaceRestarted;
+        // A ghost may appear on the road when the others have left already.
+        if (race.IsRaceStarted) OnRaceStarted();
     }
 
     protected override void OnFirstFrame()
     {
         if (!IsWanted) return;
         CreateText();
+        if (_raceMode is { IsRaceStarted: true }) OnRaceStarted();
         GhostRenderManager.TryGetInstance?.GhostGraphicsHasChanged(Transform);
     }
 
@@ -155,13 +158,8 @@ public sealed class UINickNameDisplay : Component
     private string FindNickname()
     {
         if (_raceMode is { Opponents: OpponentsMode.AI }) return _actor?.Nickname ?? "";
-        foreach (GhostReader reader in VehicleManager.Instance.GhostReaders)
-        {
-            if (!ReferenceEquals(reader.VehicleActor, _actor)) continue;
-            string name = reader.Nickname;
-            return name.Length > _nicknameLetterCountMaxSize ? name[.._nicknameLetterCountMaxSize] + ShortenedEnd : name;
-        }
-        return "";
+        string name = IOpponentAR.FindGhost(_actor)?.Nickname ?? "";
+        return name.Length > _nicknameLetterCountMaxSize ? name[.._nicknameLetterCountMaxSize] + ShortenedEnd : name;
     }
 
     /// <summary>It grows with the distance, and nobody reads mirrored letters.</summary>

@@ -43,7 +43,7 @@ public sealed class VehicleStatistics : IDeletable
     public float PartsProgression { get; private set; }
 
     /// <summary>The index by which cars are compared, a whole number.</summary>
-    public float OverallIP { get; private set; }
+    public float OverallIP { get; internal set; }
 
     /// <summary>Look at <see cref="IsComputing"/> to see when it is done.</summary>
     public void ComputeAsync(RoadType roadType) => RoutineManager.Start(CreateComputeRoutine(roadType));

@@ -1,4 +1,5 @@
 using SDL;
+using Zorvik.Common.Player;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
@@ -10,7 +11,7 @@ namespace Zorvik.Visual;
 
 /// <summary>
 /// Starts the whole game and walks through the pages of its main menu, in all languages and at three shapes. LOOK_LANGUAGE names those of
-/// the picture, as for all-screens; with LOOK_PAD="PS4" the player holds such a gamepad.
+/// the picture, as for all-screens; with LOOK_PAD="PS4" the player holds such a gamepad, and LOOK_NAME names him.
 /// </summary>
 internal sealed class AllMenus : VisualScene
 {
@@ -74,6 +75,9 @@ internal sealed class AllMenus : VisualScene
     {
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
         Canvas canvas = menu.GetComponentInParent<Canvas>()!.Root;
+        IPlayerProfile player = GameManager.Instance.PlayerProfile!;
+        player.Nickname = GameScreen.NameOf(player.Nickname);
+        menu.Header!.UpdateHeader();
         var sheet = new ScreenSheet(draws);
         foreach (MainMenuNavigatorButton page in menu.GetComponentsInChildren<MainMenuNavigatorButton>())
         {

@@ -1,13 +1,14 @@
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.UI;
 using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>What a session has earned, piece by piece: a recap with the sectors, then tickets. No session opens it yet.</summary>
-public sealed class GrandPrixEndRaceRewardPanel : Component
+/// <summary>What a session has earned, piece by piece: a recap with the sectors, then tickets, then a blueprint. No session opens it yet.</summary>
+public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 {
-    private const int Idle = -1, RecapStep = 0, TicketsStep = 1, WaitStep = 3;
+    private const int Idle = -1, RecapStep = 0, TicketsStep = 1, BlueprintStep = 2, WaitStep = 3;
 
     private const string SecondStepClip = "RecapHolder_Step2";
 
@@ -30,7 +31,7 @@ public sealed class GrandPrixEndRaceRewardPanel : Component
 
     public void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode grandPrixRaceMode, Action onClose)
     {
-        (_currentStep, _needToShowKivoTickets) = (Idle, false);
+        (_currentStep, _needToShowKivoTickets, _needToShowBlueprint) = (Idle, false, false);
         _recapPanel.Initialize(grandPrixEndRacePanel, grandPrixRaceMode);
         SetRewards(grandPrixRaceMode.GrandPrixRewardsHolder);
         CloseEvent += onClose;
@@ -41,6 +42,7 @@ public sealed class GrandPrixEndRaceRewardPanel : Component
         if (_recapHolderAnimationGenerator is { } before) before.Enabled = false;
         _currentStep = RecapStep;
         _ticketsRewardHolder.SetActive(false);
+        _blueprintAnimationHolder?.SetActive(false);
         if (holder is null) return;
         UpdateSectorsRewards();
         SetUpSectorsRewards(holder);
@@ -91,13 +93,18 @@ public sealed class GrandPrixEndRaceRewardPanel : Component
         if (_currentStep != RecapStep) return;
         _recapHolderAnimationGenerator?.JumpToEnd();
         if (_recapHolderAnimationGenerator is { } recap) recap.PlaysAutomatically = false;
-        if (!_needToShowKivoTickets)
+        if (!_needToShowKivoTickets && !_needToShowBlueprint)
         {
             Wait();
             return;
         }
-        _currentStep = TicketsStep;
         _recapHolderAnimationGenerator?.Play(SecondStepClip);
+        if (!_needToShowKivoTickets)
+        {
+            ShowBlueprint();
+            return;
+        }
+        _currentStep = TicketsStep;
         _ticketsRewardHolder.SetActive(true);
     }
 
@@ -105,7 +112,13 @@ public sealed class GrandPrixEndRaceRewardPanel : Component
     {
         if (_currentStep != TicketsStep) return;
         _ticketsRewardHolder.GetComponent<ClipPlayer>()?.JumpToEnd();
-        Wait();
+        if (!_needToShowBlueprint)
+        {
+            Wait();
+            return;
+        }
+        _ticketsRewardHolder.SetActive(false);
+        ShowBlueprint();
     }
 
     // Bound to the buttons.
@@ -116,6 +129,7 @@ public sealed class GrandPrixEndRaceRewardPanel : Component
         {
             case RecapStep: RecapDisplayEnded(); break;
             case TicketsStep: KivoTicketDesplayEnded(); break;
+            case BlueprintStep: BlueprintDisplayEnded(); break;
             case WaitStep: Close(); break;
         }
     }

@@ -1,3 +1,4 @@
+using Zorvik.Common;
 using Zorvik.Common.Player;
 
 namespace Zorvik.Tests.Net;

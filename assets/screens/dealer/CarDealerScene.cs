@@ -1,0 +1,101 @@
+using DeduzazovudIrad;
+using Vehicle;
+using VehicleDealerInternal;
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The hall of a car dealer: five cars on stands, seen from above and from near by.</summary>
+internal sealed class CarDealerScene : ContentPiece
+{
+    private const float HallRadius = 21f, StandRadius = 2.6f, FilmSeconds = 6f, IntroSeconds = 7f;
+
+    /// <summary>From left to right, with the noses towards the door.</summary>
+    private static readonly (float X, float Z, float Turn)[] _stands = [(-9.7f, -2.4f, 140f), (-5.3f, 1f, 158f), (0f, 2.4f, 180f), (5.3f, 1f, 202f), (9.7f, -2.4f, 220f)];
+
+    public override void Build(ContentOutput content)
+    {
+        SceneObject level = LevelRoot.Make<VehicleDealer>(SceneNames.CarDealer).With<Sequencer>().With<FreeRoamVehicleDealerSequence>()
+            .With<BuildingSelectedVehicleDealerSequence>().With<BuyCarCinematicVehicleDealerSequence>();
+        var dealer = level.GetComponent<VehicleDealer>()!;
+        SceneObject hall = level.Child("Hall");
+        Showroom.AddLight(hall, fogEnd: 70f);
+        Showroom.AddWalls(hall, HallRadius);
+        SceneObject floor = Showroom.AddFloor(hall, HallRadius, [(0f, 0.75f), (8f, 0.62f), (14f, 0.4f), (HallRadius + 1f, 0.12f)]);
+        foreach ((float x, float z, float turn) in _stands)
+        {
+            SceneObject stand = hall.Child($"Stand {dealer._stands.Count + 1}", new Vector3(x, 0f, z), new Vector3(0f, turn, 0f));
+            Showroom.AddStand(stand, StandRadius, mirrors: false);
+            dealer._stands.Add(stand.Child("Car", new Vector3(0f, Showroom.StandHeight, 0f)).Transform);
+        }
+        AddCameras(hall, floor, dealer);
+        dealer._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Dealer).GetComponent<Actor>()!;
+        CarDealerScreen.Add(level, dealer, content);
+        level.GetComponent<BuyCarCinematicVehicleDealerSequence>()!._cameraLibrary =
+            content.Data<VehicleDealerCameraLibrary>("Films of new cars", library => library._defaultPurchaseCamera = MakeFilm(content));
+        content.Scene(SceneNames.CarDealer, level);
+        AddIntro(content);
+    }
+
+    /// <summary>Past the cars, for who comes here for the first time. Its bundle has the name under which levels look for their films.</summary>
+    private static void AddIntro(ContentOutput content)
+    {
+        string name = LoadCameraIntroOperation.GetCameraName(DealerRecords.Dealer, "");
+        SceneObject film = new SceneObject(name).Off(), eye = Showroom.MakeEye(film.Child("Eye"), nearPlane: 0.1f).With<SoundListener>().With<AnimationEventCatcher>();
+        AnimationClip flight = CameraFlight.Make("Past the cars", IntroSeconds, static part => Vector3.Lerp(new(-11f, 1.1f, -11f), new(9f, 3f, -11f), Maths.SmoothStep(0f, 1f, part)),
+            static part => Vector3.Lerp(new(-9f, 0.4f, -3f), new(3f, 0.6f, 2f), Maths.SmoothStep(0f, 1f, part)));
+        flight.AddEvent(new ClipEvent(IntroSeconds, nameof(AnimationEventCatcher.SendEvent), 0));
+        eye.Has<ClipPlayer>().Clip = flight;
+        content.Bundle($"OnBoarding/Prefabs/Cameras/VehicleDealer/{name}_Bundle", film);
+
+        Canvas screen = UiKit.Screen("Over films");
+        screen.SceneObject.AddComponent<BaseUIHandler>();
+        var over = screen.SceneObject.AddComponent<UICameraIntroCommon>();
+        UiRect box = UiKit.Box(screen).Fill();
+        over._mainCanvasGroup = box.SceneObject.AddComponent<CanvasGroup>();
+        over._skipButton = UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, UiStyle.Margin, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("RACE_SKIP_FILM");
+        content.Bundle("OnBoarding/Prefabs/Cameras/CameraIntroCommonBundle", screen.SceneObject);
+    }
+
+    private static void AddCameras(SceneObject hall, SceneObject floor, VehicleDealer dealer)
+    {
+        SceneObject above = Showroom.MakeEye(hall.Child("Free camera", new Vector3(0f, 5f, -14f), new Vector3(20f, 0f, 0f)), nearPlane: 0.2f).With<SoundListener>().Off();
+        CameraFreeRoam free = dealer._cameraFreeRoam = above.Has<CameraFreeRoam>();
+        free._aimCollider = floor.Has<MeshCollider>();
+        free._aimCollider.Mesh = floor.GetComponent<MeshFilter>()!.SharedMesh;
+        (free._minDistance, free._maxDistance, free._startingDistanceRatio) = (7f, 17f, 0.85f);
+        (free._pitchAtMinDistance, free._pitchAtMaxDistance, free._fovAtMinDistance, free._fovAtMaxDistance) = (10f, 15f, 46f, 50f);
+        // The hall ends behind the cars.
+        free._useAimColliderBounds = false;
+        free._startingAimPositionRatio = new Vector3(0.5f, 0f, 0.5f);
+        free._stickAppliedVelocity = 12f;
+
+        SceneObject near = Showroom.MakeEye(hall.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
+        near.GetComponent<Camera>()!._fieldOfView = 46f;
+        CameraCloseUp close = dealer._cameraCloseUp = near.Has<CameraCloseUp>();
+        (close._minPitch, close._maxPitch, close._startingPitchRatio, close._YOffset) = (2f, 60f, 0.2f, 0.5f);
+        (close._worldMinAltitude, close._maxDistanceToCollider, close._enableCollisionTest, close._inertiaDuration) = (0.25f, 7.2f, false, 0.45f);
+    }
+
+    /// <summary>Half around the car, closer and closer.</summary>
+    private static VehicleDealerCamera MakeFilm(ContentOutput content)
+    {
+        SceneObject eye = Showroom.MakeEye(new SceneObject("Film of a new car"), nearPlane: 0.05f).With<SoundListener>().Off();
+        eye.GetComponent<Camera>()!._fieldOfView = 38f;
+        var film = eye.Has<VehicleDealerCamera>();
+        AnimationClip clip = CameraFlight.Make("Around the car", FilmSeconds, static part =>
+        {
+            (float sin, float cos) = MathF.SinCos(Maths.Lerp(150f, 28f, Maths.SmoothStep(0f, 1f, part)) * Maths.ToRadians);
+            float away = Maths.Lerp(7.4f, 5.2f, part);
+            return new Vector3(sin * away, Maths.Lerp(2.2f, 0.9f, part), cos * away);
+        }, static part => new Vector3(0f, 0.1f, 0f));
+        clip.AddEvent(new ClipEvent(FilmSeconds, nameof(VehicleDealerCamera.NotifyAnimationFinished)));
+        eye.Has<ClipPlayer>().Clip = clip;
+        content.Resource("Vehicles/Film of a new car", eye);
+        return film;
+    }
+}

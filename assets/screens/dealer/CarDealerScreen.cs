@@ -1,0 +1,121 @@
+using VehicleDealerInternal;
+using Zorvik.Assets.Sounds;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>What the dealer says about his cars.</summary>
+internal sealed class CarDealerScreen : IScreenTexts
+{
+    private const float BuyWidth = 420f, ArrowSize = 96f, StandWidth = 300f;
+
+    public static GameText[] Texts =>
+    [
+        new("CARDEALER_BUY", "Buy", "Acheter", "Kaufen", "Comprar", "Acquista"),
+        new("CARDEALER_LOCKED", "Not for sale yet", "Pas encore en vente", "Noch nicht zu kaufen", "Aún no está a la venta", "Non ancora in vendita"),
+        new("CARDEALER_GIFT", "Take your gift", "Prendre votre cadeau", "Geschenk abholen", "Recoger tu regalo", "Ritira il regalo"),
+        new("CARDEALER_CHOOSE", "Choose a car", "Choisissez une voiture", "Such dir ein Auto aus", "Elige un coche", "Scegli un'auto"),
+        new("CARDEALER_NEW_CAR", "Your new car", "Votre nouvelle voiture", "Dein neues Auto", "Tu nuevo coche", "La tua nuova auto"),
+        new("CARDEALER_CONGRATULATIONS", "The %%carName%% is yours.", "La %%carName%% est à vous.", "Der %%carName%% gehört dir.", "El %%carName%% es tuyo.", "La %%carName%% è tua."),
+        new("CARDEALER_GO_ON", "Click to go on", "Cliquez pour continuer", "Klicke, um fortzufahren", "Haz clic para continuar", "Fai clic per continuare"),
+        new("CARDEALER_LEAVE", "Leave the showroom", "Quitter le hall", "Ausstellung verlassen", "Salir de la exposición", "Esci dal salone"),
+        new("CARDEALER_SAMEVEHICLE", "You have a %%carName%% already. Buy another one?", "Vous avez déjà une %%carName%%. En acheter une autre ?",
+            "Du hast schon einen %%carName%%. Noch einen kaufen?", "Ya tienes un %%carName%%. ¿Comprar otro?", "Hai già una %%carName%%. Comprarne un'altra?"),
+        new("CARDEALER_ZONELOCKED", "This dealer sells you nothing before you have reached his part of the map.", "Ce concessionnaire ne vous vendra rien avant que vous ayez atteint sa partie de la carte.",
+            "Dieser Händler verkauft dir erst etwas, wenn du seinen Teil der Karte erreicht hast.", "Este concesionario no te venderá nada hasta que llegues a su parte del mapa.",
+            "Questo concessionario non ti venderà nulla finché non avrai raggiunto la sua parte della mappa."),
+        new("PURCHASE_PREMIUMPAYMENT", "Do you want to pay for this?", "Voulez-vous payer pour cela ?", "Möchtest du dafür bezahlen?", "¿Quieres pagar por esto?", "Vuoi pagare per questo?"),
+        new("PURCHASE_PAY", "Pay %%price%%", "Payer %%price%%", "%%price%% zahlen", "Pagar %%price%%", "Paga %%price%%"),
+        new("PURCHASE_OUTOFPREMIUM", "You don't have enough Kivo Credits.", "Vous n'avez pas assez de crédits Kivo.", "Du hast nicht genug Kivo-Credits.", "No tienes suficientes créditos Kivo.", "Non hai abbastanza crediti Kivo."),
+        new("PURCHASE_OUTOFRESOURCEPOINTS", "You don't have enough research points.", "Vous n'avez pas assez de points de recherche.", "Du hast nicht genug Forschungspunkte.",
+            "No tienes suficientes puntos de investigación.", "Non hai abbastanza punti ricerca."),
+        new("PURCHASE_TITLE", "Purchase", "Achat", "Kauf", "Compra", "Acquisto"),
+    ];
+
+    public static void Add(SceneObject level, VehicleDealer dealer, ContentOutput content)
+    {
+        Canvas screen = LevelRoot.Screen(level);
+        dealer._vehicleStandsMenu = AddStands(screen, dealer._stands.Count);
+        dealer._vehiclePurchaseMenu = AddPurchase(screen);
+        var prompt = screen.SceneObject.AddComponent<ClosestPartOpenerAR>();
+        (prompt._closeUpCamera, prompt._iconText) = (dealer._cameraCloseUp, UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 60f));
+        prompt._iconText.SceneObject.SetActive(false);
+        level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._partPrompt = prompt;
+        level.GetComponent<BuyCarCinematicVehicleDealerSequence>()!._congratsMenu = AddCongratulation(screen, content);
+        dealer._headerMenu = SceneHeader.Add(screen);
+        var flow = screen.SceneObject.AddComponent<VehicleDealerUIFlowManager>();
+        (flow._headerHandler, flow._vehiclePurchaseMenu) = (dealer._headerMenu, dealer._vehiclePurchaseMenu);
+    }
+
+    /// <param name="content">A menu that shows itself shows all that lies right below it.</param>
+    private static T AddMenu<T>(Canvas screen, string name, out UiRect content) where T : IMenu, new()
+    {
+        UiRect box = UiKit.Box(screen, name).Fill();
+        content = UiKit.Box(box).Fill();
+        box.SceneObject.AddComponent<CanvasGroup>();
+        var menu = box.SceneObject.AddComponent<T>();
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        return menu;
+    }
+
+    private static UIVehicleStandsMenu AddStands(Canvas screen, int count)
+    {
+        var menu = AddMenu<UIVehicleStandsMenu>(screen, "Stands", out UiRect box);
+        UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, UiStyle.Margin + 96f, 900f, 52f).Says("CARDEALER_CHOOSE");
+        HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, UiStyle.Margin, 1700f, UiStyle.ButtonHeight);
+        menu._cars = [.. Enumerable.Range(0, count).Select(i => UiKit.Button(row, " ").Sized(StandWidth, UiStyle.ButtonHeight).Calls(menu.OnCarPressed, i))];
+        menu._names = [.. menu._cars.Select(static button => UiKit.Fit(button.GetComponentInChildren<Label>(includeInactive: true)!))];
+        return menu;
+    }
+
+    private static UIVehiclePurchaseMenu AddPurchase(Canvas screen)
+    {
+        var menu = AddMenu<UIVehiclePurchaseMenu>(screen, "Purchase", out UiRect box);
+        DuelPages.ShadeLeft(box);
+        UiRect sale = UiKit.Box(box, "Sale").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 1100f, 270f);
+        menu._imageManufacturer = UiKit.Shape(sale, null, Color.White, "Maker").At(UiAnchor.TopLeft, 22f, 0f, 320f, 55f);
+        menu._imageManufacturer.KeepsShape = true;
+        menu._textName = UiKit.Fit(UiKit.Text(sale, UiStyle.Title, "")).At(UiAnchor.TopLeft, 18f, -56f, 1000f, 110f);
+        HorizontalLayout row = UiKit.Row(sale, UiStyle.SmallGap).At(UiAnchor.BottomLeft, 0f, 0f, 1100f, UiStyle.ButtonHeight);
+        Button buy = Offer("CARDEALER_BUY", isMain: true, out menu._textPrice), locked = Offer("CARDEALER_LOCKED", isMain: false, out menu._textPriceLocked);
+        menu._purchaseButtons = [buy, locked, UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).Calls(menu.OnButtonPurchasePressed).Says("CARDEALER_GIFT")];
+        Button drive = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("GARAGE_TEST_DRIVE");
+        menu._testDriveButtonController = menu.SceneObject.AddComponent<UITestDriveButton>();
+        menu._testDriveButtonController._button = drive.Calls(menu._testDriveButtonController.OnTestDriveClicked);
+        menu._leftArrow = UiKit.Arrow(box, isForward: false, menu.OnLeftArrowPressed).At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, ArrowSize, ArrowSize);
+        menu._rightArrow = UiKit.Arrow(box, isForward: true, menu.OnRightArrowPressed).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, ArrowSize, ArrowSize);
+        return menu;
+
+        Button Offer(string text, bool isMain, out Label? price)
+        {
+            Button button = UiKit.Button(row, "", isMain).Sized(BuyWidth + (isMain ? 0f : 160f), UiStyle.ButtonHeight).Calls(menu.OnButtonPurchasePressed).Says(text);
+            button.GetComponentInChildren<Label>(includeInactive: true)!.Fill(30f, 0f, 190f);
+            price = UiKit.Text(button, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).Fill(right: 30f);
+            return button;
+        }
+    }
+
+    private static UICongratsMenu AddCongratulation(Canvas screen, ContentOutput content)
+    {
+        var menu = AddMenu<UICongratsMenu>(screen, "Congratulation", out UiRect box);
+        // The whole screen is the button for fingers.
+        Button skip = UiKit.Cell<ButtonClassic>(UiKit.Box(box, "Skip").Fill()).Calls(menu.OnSkipButtonPressed);
+        skip.TargetGraphic!.Color = Color.Clear;
+        skip.Navigation = new Navigation { Mode = NavigationMode.None };
+        Image notice = UiKit.Panel(box, UiStyle.Panel, UiStyle.Slant, name: "Notice").At(UiAnchor.BottomCenter, 0f, UiStyle.Margin + 60f, 1200f, 170f);
+        menu._notificationPurchase = notice.SceneObject;
+        UiKit.Text(notice, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -16f, 1100f, 74f).Says("CARDEALER_NEW_CAR");
+        menu._carDescriptionText = UiKit.Fit(UiKit.Text(notice, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 18f, 1080f, 52f)
+            .Says("CARDEALER_CONGRATULATIONS").Localized();
+        menu._tapToContinueTextGroup = UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, UiStyle.Margin, 900f, 60f).Says("CARDEALER_GO_ON").SceneObject;
+        HorizontalLayout row = UiKit.Row(box, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, UiStyle.Margin, 1100f, UiStyle.ButtonHeight);
+        menu._goToMapButtonGroup = UiKit.Button(row, "").Sized(BuyWidth, UiStyle.ButtonHeight).Calls(menu.OnGoToMapButtonPressed).Says("CARDEALER_LEAVE").SceneObject;
+        menu._continueButtonGroup = UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).Calls(menu.OnContinueButtonPressed).Says("COMMON_NEXT").SceneObject;
+        menu._music = content.From<GameMusic, SoundClip>(GameMusic.Result);
+        return menu;
+    }
+}

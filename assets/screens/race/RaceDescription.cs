@@ -1,0 +1,125 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>What the world map tells of a race before the player enters it, with a gauge of its difficulty.</summary>
+internal sealed class RaceDescription : IScreenTexts
+{
+    public const float Width = 820f, Height = 760f;
+
+    private const float Edge = 48f, Inner = Width - 2f * Edge, RewardHeight = 60f;
+    private const int Levels = 3;
+
+    public static GameText[] Texts =>
+    [
+        new("GAMEMODE_DUEL", "Duel", "Duel", "Duell", "Duelo", "Duello"),
+        new("CARDEALER_CATEGORY", "Class", "Classe", "Klasse", "Clase", "Classe"),
+        new("MAP_RACE_BEST_TIME", "Best time", "Meilleur temps", "Bestzeit", "Mejor tiempo", "Miglior tempo"),
+        new("MAP_RACE_REWARDS", "Rewards", "Récompenses", "Belohnungen", "Recompensas", "Ricompense"),
+        new("MAP_RACE_DIFFICULTY", "Difficulty", "Difficulté", "Schwierigkeit", "Dificultad", "Difficoltà"),
+        new("MAP_RACE_SUGGESTED", "Suggested index", "Indice conseillé", "Empfohlener Index", "Índice recomendado", "Indice consigliato"),
+        new("CHAMPIONSHIP_ICONBEGININ", "Starts in %%date%%", "Commence dans %%date%%", "Beginnt in %%date%%", "Empieza en %%date%%", "Inizia tra %%date%%"),
+        new("CHAMPIONSHIP_ICONFINISHIN", "Ends in %%date%%", "Se termine dans %%date%%", "Endet in %%date%%", "Termina en %%date%%", "Finisce tra %%date%%"),
+        new("CHAMPIONSHIP_ICONFINISHED", "Over", "Terminé", "Vorbei", "Terminado", "Finito"),
+        new("CHAMPIONSHIP_DATEMOREYEAR", "more than a year", "plus d'un an", "über einem Jahr", "más de un año", "più di un anno"),
+        new("CHAMPIONSHIP_DATEMONTHS", "%%count%% months", "%%count%% mois", "%%count%% Monaten", "%%count%% meses", "%%count%% mesi"),
+        new("CHAMPIONSHIP_DATEDAY", "%%count%% day", "%%count%% jour", "%%count%% Tag", "%%count%% día", "%%count%% giorno"),
+        new("CHAMPIONSHIP_DATEDAYS", "%%count%% days", "%%count%% jours", "%%count%% Tagen", "%%count%% días", "%%count%% giorni"),
+        new("CHAMPIONSHIP_DATEHOUR", "%%count%% hour", "%%count%% heure", "%%count%% Stunde", "%%count%% hora", "%%count%% ora"),
+        new("CHAMPIONSHIP_DATEHOURS", "%%count%% hours", "%%count%% heures", "%%count%% Stunden", "%%count%% horas", "%%count%% ore"),
+        new("CHAMPIONSHIP_DATEMINUTE", "%%count%% minute", "%%count%% minute", "%%count%% Minute", "%%count%% minuto", "%%count%% minuto"),
+        new("CHAMPIONSHIP_DATEMINUTES", "%%count%% minutes", "%%count%% minutes", "%%count%% Minuten", "%%count%% minutos", "%%count%% minuti"),
+        new("CHAMPIONSHIP_DATESECOND", "%%count%% second", "%%count%% seconde", "%%count%% Sekunde", "%%count%% segundo", "%%count%% secondo"),
+        new("CHAMPIONSHIP_DATESECONDS", "%%count%% seconds", "%%count%% secondes", "%%count%% Sekunden", "%%count%% segundos", "%%count%% secondi"),
+    ];
+
+    public static UIRacePanel Add(Component parent)
+    {
+        Image ground = UiKit.Panel(parent, UiStyle.Panel, throwsShadow: true, name: "Race").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
+        var panel = ground.SceneObject.AddComponent<UIRacePanel>();
+        panel._textRaceName = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -36f, Inner, 72f);
+        panel._imageRaceMode = UiKit.Shape(ground, null, UiStyle.Gold, "Mode").At(UiAnchor.TopLeft, Edge, -128f, 64f, 64f);
+        panel._textRaceMode = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Edge + 84f, -128f, 300f, 64f);
+        panel._imageChrono = UiKit.Shape(ground, UiShapes.Ring, UiStyle.Quiet, "Clock").At(UiAnchor.TopRight, -Edge, -144f, 32f, 32f);
+        panel._textRemainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight))
+            .At(UiAnchor.TopRight, -Edge - 44f, -128f, 300f, 64f);
+        panel._imageChampionshipClass = UiKit.Shape(ground, null, Color.White, "Class").At(UiAnchor.TopLeft, Edge, -212f, 64f, 64f);
+        panel._textChampionshipClass = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.TopLeft, Edge + 84f, -212f, 400f, 64f);
+        panel._timeAttackSubPanel = TimeAttack(ground);
+        panel._checkpointSubPanel = Rewards<UIRaceSubPanel>(ground, "Checkpoint", 0f);
+        panel._challengeSubPanel = Rewards<UIRaceSubPanel>(ground, "Challenge", 0f);
+        return panel;
+    }
+
+    /// <summary>Below the panel's rewards.</summary>
+    public static UIIpDifficultyGauge AddGauge(UIRacePanel panel)
+    {
+        const float width = 150f;
+        UiRect root = UiKit.Box(panel, "Difficulty").At(UiAnchor.BottomLeft, Edge, 36f, Inner, 100f);
+        var gauge = root.SceneObject.AddComponent<UIIpDifficultyGauge>();
+        UiKit.Text(root, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 300f, 34f).Says("MAP_RACE_DIFFICULTY");
+        for (int i = 0; i < Levels; i++)
+        {
+            Image row = UiKit.Shape(root, null, UiStyle.Line, $"Level {i + 1}").At(UiAnchor.BottomLeft, i * (width + 10f), 14f, width, 30f);
+            row.Slant = UiStyle.Slant;
+            gauge._rowList.Add(row);
+        }
+        gauge._textDifficulty = UiKit.Fit(UiKit.Text(root, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -240f, 0f, 240f, 34f);
+        UiKit.Text(root, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).Says("MAP_RACE_SUGGESTED");
+        gauge._textChampionshipIp = UiKit.Text(root, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);
+        return gauge;
+    }
+
+    private static UITimeAttackSubPanel TimeAttack(Component ground)
+    {
+        UITimeAttackSubPanel panel = Rewards<UITimeAttackSubPanel>(ground, "Time attack", 80f);
+        UiKit.Text(panel, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 300f, 60f).Says("MAP_RACE_BEST_TIME");
+        panel._textBestTime = UiKit.Text(panel, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 380f, 60f);
+        return panel;
+    }
+
+    private static T Rewards<T>(Component ground, string name, float down) where T : UIRaceSubPanel, new()
+    {
+        UiRect root = UiKit.Box(ground, name).At(UiAnchor.TopLeft, Edge, -300f, Inner, 300f);
+        var panel = root.SceneObject.AddComponent<T>();
+        panel._textRewards = UiKit.Text(root, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -down, 300f, 60f).Says("MAP_RACE_REWARDS");
+        panel._rewardItem1 = Reward(root).At(UiAnchor.TopLeft, 0f, -down - 66f, Inner / 2f - 8f, RewardHeight);
+        panel._rewardItem2 = Reward(root).At(UiAnchor.TopRight, 0f, -down - 66f, Inner / 2f - 8f, RewardHeight);
+        panel._rewardscroll = Scroller(root, -down - 66f, out panel._rewardsContent);
+        return panel;
+    }
+
+    private static UIRewardItem Reward(Component parent)
+    {
+        Image ground = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Reward");
+        var item = ground.SceneObject.AddComponent<UIRewardItem>();
+        Label text = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(20f, right: 20f);
+        item._rewardGroups.Add(new UIRewardItem.RewardTextGroup { _text = text });
+        return item;
+    }
+
+    /// <summary>Rewards come to rest one by one.</summary>
+    private static ScrollRectSnap Scroller(Component parent, float y, out GridLayoutGroupDynamic? rewards)
+    {
+        const float width = Inner / 3f;
+        // Pages lie around the middle of their window.
+        UiRect window = UiKit.Box(UiKit.Box(parent, "Rewards").At(UiAnchor.TopLeft, 0f, y, Inner, RewardHeight), "Pages").Fill();
+        var pages = window.SceneObject.AddComponent<ScrollRectSnap>();
+        (pages._snapInterval, pages._nbElement) = (width, 0);
+        window.SceneObject.AddComponent<RectMask>();
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        pages.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, RewardHeight);
+        rewards = pages.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
+        (rewards._scrollRect, rewards._cellSize, rewards._contentAlign) = (pages, new Vector2(width, RewardHeight), ContentAlign.First);
+        UiRect template = UiKit.Box(window, "Template").At(UiAnchor.MiddleCenter, 0f, 0f, width, RewardHeight);
+        var item = Reward(template).Fill(8f, right: 8f);
+        var cell = template.SceneObject.AddComponent<UIRewardItem>();
+        cell._rewardGroups = item._rewardGroups;
+        EngineObject.DestroyNow(item);
+        template.SceneObject.SetActive(false);
+        rewards._itemTemplate = template.SceneObject;
+        return pages;
+    }
+}

@@ -1,0 +1,66 @@
+using SkiaSharp;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+/// <summary>A shield for each league of the earlier game, with a stripe more in each; the upper half of them have a golden edge.</summary>
+public static class LeagueEmblems
+{
+    private const string Shield = "M48 6 L86 18 V48 C86 70 68 84 48 91 C28 84 10 70 10 48 V18 Z";
+    private const int StripesAtMost = 4;
+
+    private static readonly Color[] _colors =
+    [
+        UiStyle.Line, UiStyle.Good, UiStyle.Sky, Color.FromHex(0x7A5CE0), Color.FromHex(0x2D8C6A), Color.FromHex(0x1F6FB2), UiStyle.Accent, UiStyle.Ink,
+    ];
+
+    /// <summary>The styles in which names stand, by the names of their leagues.</summary>
+    public static readonly TextStyles Styles = new() { Name = nameof(TextStyles) };
+
+    public static readonly LeagueUIDatabase Database = new() { Name = nameof(LeagueUIDatabase) };
+
+    static LeagueEmblems()
+    {
+        var sheet = new SpriteAtlas("LeagueEmblems", 512);
+        for (int i = 0; i < _colors.Length; i++)
+        {
+            int level = i;
+            sheet.Add($"{(LeagueLevel)i}", 96, 96, canvas => Draw(canvas, level));
+        }
+        Sprite[] emblems = sheet.Add("None", 96, 96, static canvas => DrawPath(canvas, Shield, Picture.Stroke(UiStyle.Quiet, 6f))).Build();
+        for (int i = 0; i < _colors.Length; i++)
+        {
+            string style = $"{(LeagueLevel)i}";
+            Database._leaguesData[i] = Make(emblems[i], style);
+            Styles._styles.Add(new TextStyle(style, $"<color=#{(i < StripesAtMost ? "F7F8FC" : "FFC23D")}>"));
+        }
+        Database._inactiveData = Make(emblems[^1], "");
+    }
+
+    private static LeagueUIData Make(Sprite emblem, string style) => new()
+    {
+        LeagueSpriteBig = emblem, LeagueSpriteSmall = emblem, LeagueButtonSprite = emblem, LeagueButtonPressedSprite = emblem, LeagueTextStyle = style,
+    };
+
+    private static void Draw(SKCanvas canvas, int level)
+    {
+        DrawPath(canvas, Shield, Picture.Fill(_colors[level]));
+        DrawPath(canvas, Shield, Picture.Stroke(level < StripesAtMost ? UiStyle.Text : UiStyle.Gold, 6f));
+        int stripes = level % StripesAtMost + 1;
+        for (int i = 0; i < stripes; i++)
+        {
+            float y = 46f + (i - (stripes - 1) * 0.5f) * 14f;
+            DrawPath(canvas, FormattableString.Invariant($"M30 {y + 8f} L48 {y - 4f} L66 {y + 8f}"), Picture.Stroke(UiStyle.Text, 7f));
+        }
+    }
+
+    private static void DrawPath(SKCanvas canvas, string path, SKPaint paint)
+    {
+        using (paint)
+        {
+            using SKPath shape = SKPath.ParseSvgPathData(path);
+            canvas.DrawPath(shape, paint);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+
+namespace Zorvik.Kivo.Race;
+
+// What statistics learn of a duel beside what they learn of every race.
+public sealed partial class DuelRaceMode
+{
+    protected override global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Duel;
+
+    protected override void SendRaceCompletedAnalytics() =>
+        CountRace(static (service, player) => service.DuelRaceCompleted(player, KivoPlayerStats.MatchsCount + 1));
+
+    /// <summary>The player beside his rival.</summary>
+    protected override void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters)
+    {
+        if (_playerProfile is not { Ranking: { } ranking } player || _opponentPublicProfile is not { } opponent)
+        {
+            Logger.LogWarning(nameof(DuelRaceMode), "Unable to compute PIDifference parameter.");
+            return;
+        }
+        parameters.PIDifference = RnDHelpers.ComputeCarStats(player.RndProfile).VehiclePI - (opponent.PerformanceStats?.VehiclePI ?? 0);
+        parameters.CupsDifference = ranking.CupsPoints - opponent.Ranking.CupsPoints;
+        (parameters.TotalDuelsWon, parameters.TotalDuelsLost) = (ranking.DuelsWon, ranking.MatchsCount - ranking.DuelsWon);
+        parameters.WinRatio = ranking.MatchsCount == 0 ? 0f : ranking.DuelsWon / (float)ranking.MatchsCount;
+    }
+
+    protected override void FillMultiplayerAnalytics(AnalyticsRaceParameters parameters)
+    {
+        if (_kivoSyncMultiplayerWrapper is not { } session) return;
+        (parameters.MeanPing, parameters.MinPing, parameters.MaxPing) = (session.GlobalPingMS, session.MinPingMS, session.MaxPingMS);
+        parameters.SwitchedFromHumanToAI = session.SwitchedFromHumanToAI;
+        parameters.MatchmakingTime = MatchMaker.TryGetInstance?.MatchmakingDurationMS ?? 0;
+    }
+
+    protected override void SetRewards(AnalyticsRaceParameters parameters)
+    {
+        if (DuelRewards is not { } rewards) return;
+        if (!rewards.SideQuestRewardsApplied) Logger.Log(nameof(DuelRaceMode), "Side quest rewards are not initialized yet.");
+        int[] sectors = [rewards.Sector1ResourcePoints, rewards.Sector2ResourcePoints, rewards.Sector3ResourcePoints];
+        parameters.ResourcePointsReward = sectors.Sum() + rewards.BonusResourcePoints;
+        (parameters.KivoTicketsReward, parameters.XpReward, parameters.DeltaCupsPoints) = (rewards.KivoTickets, rewards.XP, rewards.DeltaCupsPoints);
+        (parameters.Sector1Won, parameters.Sector2Won, parameters.Sector3Won) = (sectors[0] > 0, sectors[1] > 0, sectors[2] > 0);
+        parameters.SectorsWon = sectors.Count(static points => points > 0);
+        if (rewards.Rarity != PartRarity.None) parameters.PartRewardRarity = $"{rewards.Rarity}";
+        if (FindSafetyRating(MainRacer) is { } safety) parameters.RaceSafeness = safety.GetRaceSafenessValue();
+    }
+}

@@ -1,0 +1,54 @@
+using Database;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+public sealed class KivoRnDCatalogData : IDatabaseData
+{
+    [DtdSerializeField] internal KivoRnDDescription? _description;
+
+    public KivoRnDDescription? Description { get => _description; set => _description = value; }
+
+    public Type GetCatalogType() => typeof(KivoRnDCatalog);
+
+    public void OnPreSerialize(ICatalog catalog)
+    {
+    }
+
+    public void OnPostDeserialize(ICatalog catalog)
+    {
+    }
+}
+
+/// <summary>What players can research, and what it does to their cars.</summary>
+public sealed class KivoRnDCatalog : ICatalog<KivoRnDCatalog, KivoRnDCatalogData, KivoRnDCatalogBuilder>
+{
+    public KivoRnDDescription? Description => _data.Description;
+
+    public bool HasDescription() => Description is not null;
+    public void SetDescription(KivoRnDDescription desc) => _data.Description = desc;
+    public bool RemoveDescription(KivoRnDDescription desc) => RemoveDescription(desc.UniqueID);
+
+    /// <summary>Drops the description if it is the one with this number.</summary>
+    public bool RemoveDescription(int uniqueID)
+    {
+        if (Description?.UniqueID != uniqueID) return false;
+        _data.Description = null;
+        return true;
+    }
+
+    public PerformancePartDescription? FindPerformancePartDesc(int uniqueID)
+    {
+        if (Description?.PerformancePartDescs.GetValueOrDefault(uniqueID) is { } found) return found;
+        Logger.LogError(nameof(KivoRnDCatalog), $"Performance part for UID : {uniqueID} could not be found in the catalog.");
+        return null;
+    }
+
+    public override void Clear()
+    {
+        _data.Description = null;
+        IsCatalogLoaded = false;
+    }
+
+    public override IFileCategory[] GetFileCategories() => [IFileCategory.KivoResearchAndDevelopment];
+}

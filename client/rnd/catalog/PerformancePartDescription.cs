@@ -1,0 +1,38 @@
+using Zorvik.Catalogs;
+using Zorvik.Localization;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+/// <summary>A part that players can find, and what it does to a car.</summary>
+public sealed class PerformancePartDescription(int uniqueID = 0) : StoredRecord, IUnique
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+    [DtdSerializeField] internal string _workName = "Unnamed";
+    [DtdSerializeField] internal PartCategory _category;
+    [DtdSerializeField] internal PartRarity _rarity;
+    [DtdSerializeField] internal PerformanceStats _performanceStats = new();
+    [DtdSerializeField] internal string _spriteBundlePath = "";
+    [DtdSerializeField] internal LocalizedString _name = new();
+    [DtdSerializeField] internal List<PerformanceStats> _upgradeStats = [];
+    [DtdSerializeField] internal int _cost;
+
+    public int UniqueID => _uniqueID;
+    public string WorkName => _workName;
+    public PartCategory Category => _category;
+    public PartRarity Rarity => _rarity;
+
+    /// <summary>The points of a legendary part are percentages of what the deck's other parts have.</summary>
+    public bool IsLegendary => _rarity == PartRarity.Legendary;
+    public PerformanceStats PerformanceStats => _performanceStats;
+
+    /// <summary>What each level adds, from the first one on.</summary>
+    public IReadOnlyList<PerformanceStats> UpgradeStats => _upgradeStats;
+
+    /// <summary>Of its picture.</summary>
+    public string SpriteBundlePath => _spriteBundlePath;
+    public string Name => _name.Text;
+
+    /// <summary>Research points that it takes in a deck.</summary>
+    public int Cost => _cost;
+}

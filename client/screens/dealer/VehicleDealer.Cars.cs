@@ -1,0 +1,112 @@
+using Vehicle;
+using VehicleDealerInternal;
+using Zorvik.Vehicle;
+
+// The cars that are for sale, each on its stand.
+public sealed partial class VehicleDealer
+{
+    /// <summary>For the first cars of the dealer's list.</summary>
+    [Authored] internal List<Transform> _stands = [];
+
+    private readonly List<Actor?> _cars = [];
+    private readonly List<Actor> _selectionBlacklist = [];
+    private int _awaitedModel;
+    private bool _isIntroShown;
+
+    /// <summary>The models that are for sale.</summary>
+    public IReadOnlyList<int> CurrentVehicleIds { get; private set; } = [];
+
+    public bool IsActorSelectable(Actor actor) => !_selectionBlacklist.Contains(actor);
+
+    public void AddActorToBlackList(Actor actor)
+    {
+        if (!_selectionBlacklist.Contains(actor)) _selectionBlacklist.Add(actor);
+    }
+
+    public void RemoveActorFromBlacklist(Actor actor) => _selectionBlacklist.Remove(actor);
+
+    /// <summary>The showroom leaves the camera all its room.</summary>
+    public static OrbitalCamLimitsExtern? GetOrbitalCamLimitExternForCar(Actor car) => null;
+
+    public static OrbitalCamLimitsIntern? GetOrbitalCamLimitInternForCar(Actor car) =>
+        car.GetComponentInChildren<OrbitalCamLimitsIntern>(includeInactive: true);
+
+    // Bound to the arrows of the purchase menu.
+
+    public void OnNextVehicleLeft(int currentIndex) => Next(currentIndex, -1, nameof(OnNextVehicleLeft));
+    public void OnNextVehicleRight(int currentIndex) => Next(currentIndex, 1, nameof(OnNextVehicleRight));
+
+    public bool IsVehicleIndexSelectable(int index) => GetActorAtIndex(index) is { IsCreationComplete: true } car && IsActorSelectable(car);
+
+    /// <summary>None on an empty stand.</summary>
+    public Actor? GetActorAtIndex(int index) => index >= 0 && index < _cars.Count && _cars[index] is { } car && car != null ? car : null;
+
+    public bool TrySwitchToNewVehicle(int index)
+    {
+        if (!IsVehicleIndexSelectable(index) || _buildingSelectedSequence is not { SequenceRunning: true } closeUp) return false;
+        closeUp.SelectedVehicle = GetActorAtIndex(index);
+        return true;
+    }
+
+    /// <summary>As soon as it stands there.</summary>
+    internal void CloseUpWhenReady(int model)
+    {
+        int index = _cars.FindIndex(car => car?.Profile?.ModelDescUniqueID == model);
+        if (GetActorAtIndex(index) is not { } car) return;
+        _awaitedModel = model;
+        car.CreationCompleted += OnAwaitedCarReady;
+    }
+
+    /// <summary>The player has touched a car in the free view.</summary>
+    internal bool TrySelect(Actor? car)
+    {
+        if (_isIntroShown || car == null || !car!.IsCreationComplete || _freeRoamSequence is not { SequenceRunning: true } free) return false;
+        free.GoToSelectSequence(car);
+        return true;
+    }
+
+    private void Next(int index, int step, string caller)
+    {
+        int count = CurrentVehicleIds.Count;
+        if (count == 0) return;
+        for (int i = 0; i < count; i++)
+        {
+            index = ((index + step) % count + count) % count;
+            if (CurrentVehicleIds[index] is <= 0 or int.MaxValue) continue;
+            TrySwitchToNewVehicle(index);
+            return;
+        }
+        Logger.LogError(nameof(VehicleDealer), $"{caller} : can't find next vehicle !");
+    }
+
+    private void PlaceCars()
+    {
+        Catalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
+        for (int i = 0; i < CurrentVehicleIds.Count; i++)
+        {
+            ModelDescription? model = i < _stands.Count && CurrentVehicleIds[i] is > 0 and < int.MaxValue ? catalog?.FindModelDescription(CurrentVehicleIds[i]) : null;
+            _cars.Add(model is null ? null : new IActorLoader(model.CreateDefaultProfile(randomPaint: true)).Load(_vehicleTemplate, _stands[i]));
+        }
+    }
+
+    /// <summary>They go with the scene.</summary>
+    private void ForgetCars()
+    {
+        _cars.Clear();
+        _selectionBlacklist.Clear();
+        CurrentVehicleIds = [];
+    }
+
+    private void OnAwaitedCarReady(Actor car)
+    {
+        car.CreationCompleted -= OnAwaitedCarReady;
+        // The first sequence begins in the next frame.
+        if (car.Profile?.ModelDescUniqueID == _awaitedModel) RoutineManager.Start(Enter());
+
+        System.Collections.IEnumerator Enter()
+        {
+            while (CurrentState == State.Active && _freeRoamSequence is { SequenceRunning: false }) yield return null;
+            TrySelect(car);
+        }
+    }
+}

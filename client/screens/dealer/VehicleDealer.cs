@@ -1,0 +1,246 @@
+using DeduzazovudIrad;
+using QuorProfile;
+using Vehicle;
+using VehicleDealerInternal;
+using Zorvik.Analytics;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+/// <summary>
+/// The showroom of a car dealer, which the world map of the framework's earlier game opens. The player looks around, comes close to a car
+/// and buys it.
+/// </summary>
+public sealed partial class VehicleDealer : IGameMode
+{
+    public enum VehicleDealerSequences
+    {
+        FreeRoam = 0,
+        BuildingSelected = 1,
+        BuyCarCinematic = 2,
+    }
+
+    private const string IntroFolder = "VehicleDealer";
+
+    [Authored] internal CameraFreeRoam _cameraFreeRoam = null!;
+    [Authored] internal CameraCloseUp _cameraCloseUp = null!;
+    [Authored] internal Actor _vehicleTemplate = null!;
+    [Authored] internal UIHeaderMenu _headerMenu = null!;
+    [Authored] internal UIVehiclePurchaseMenu _vehiclePurchaseMenu = null!;
+    [Authored(Optional = true)] internal UIVehicleStandsMenu? _vehicleStandsMenu;
+    [Authored(Optional = true)] internal List<SceneObject> _introCameras = [];
+    [Authored(Optional = true)] internal CursorNavigator? _cursorNavigator;
+
+    private FreeRoamVehicleDealerSequence? _freeRoamSequence;
+    private BuildingSelectedVehicleDealerSequence? _buildingSelectedSequence;
+    private BuyCarCinematicVehicleDealerSequence? _buyCarCinematicSequence;
+    private BaseUIFlowManager? _awaitedFlow;
+    private LeavingPinch _pinch;
+    private bool _tmpPaused, _allowReturnToMap = true;
+    private Listeners<Action<QuorVehicleProfile>> _vehiclePurchased;
+    private Listeners<Sequencer.SequenceChangedEvent> _sequenceChanged;
+
+    static VehicleDealer() => GameLoop.Ended += static () => Current = null;
+
+    public event Action<QuorVehicleProfile> VehiclePurchased { add => _vehiclePurchased.Add(value); remove => _vehiclePurchased.Remove(value); }
+    public event Sequencer.SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
+
+    /// <summary>The showroom while it is open.</summary>
+    public static VehicleDealer? Current { get; private set; }
+
+    public VehicleDealerData? VehicleDealerData => Data as VehicleDealerData;
+    public Sequencer? Sequencer { get; private set; }
+    public CameraFreeRoam CameraFreeRoam => _cameraFreeRoam;
+    public CameraCloseUp CameraCloseUp => _cameraCloseUp;
+    public Actor VehicleTemplate => _vehicleTemplate;
+    public UIHeaderMenu? HeaderMenu { get; private set; }
+    public UIVehiclePurchaseMenu VehiclePurchaseMenu => _vehiclePurchaseMenu;
+    public UIVehicleStandsMenu? VehicleStandsMenu => _vehicleStandsMenu != null ? _vehicleStandsMenu : null;
+    public List<SceneObject> IntroCameras => _introCameras;
+    public CameraIntroManager? CameraIntroManager { get; private set; }
+    public CursorNavigator? CursorNavigator => _cursorNavigator != null ? _cursorNavigator : null;
+    public bool HasVehicleBeenPurchased { get; private set; }
+
+    public bool AllowReturnToMap
+    {
+        get => _allowReturnToMap;
+        set
+        {
+            _allowReturnToMap = value;
+            ShowHeader();
+        }
+    }
+
+    public override SoundGroup? GetMusicAudioMixerGroup() => GameManager.TryGetInstance?.CarDealerMixer;
+
+    public void ExitMode()
+    {
+        if (GameManager.TryGetInstance is { } game && game.CurrentGameMode == this) game.PopCurrentGameMode();
+    }
+
+    // Bound to the button.
+    public void OnMapButtonClicked() => ExitMode();
+
+    public IVehicleDealerSequence? GetSequence(VehicleDealerSequences type)
+    {
+        switch (type)
+        {
+            case VehicleDealerSequences.FreeRoam:
+                return _freeRoamSequence;
+            case VehicleDealerSequences.BuildingSelected:
+                return _buildingSelectedSequence;
+            case VehicleDealerSequences.BuyCarCinematic:
+                return _buyCarCinematicSequence;
+            default:
+                Log.Error($"Trying to access sequence of type {type} but this type has no linked sequence ! Refer to the programmerde !");
+                return null;
+        }
+    }
+
+    public void CallVehiclePurchase(QuorVehicleProfile vehicle)
+    {
+        HasVehicleBeenPurchased = true;
+        _vehiclePurchased.Alive?.Invoke(vehicle);
+    }
+
+    /// <summary>The camera goes back, but the car stays chosen.</summary>
+    public void ForcePinchOut()
+    {
+        if (Sequencer?.PeekSequence is BuildingSelectedVehicleDealerSequence closeUp) closeUp.EndCameraCloseUp();
+    }
+
+    public override void OnGamePaused()
+    {
+        if (_tmpPaused) return;
+        _tmpPaused = true;
+        TouchDeviceInputManager.Pinched -= OnPinch;
+        _pinch = default;
+    }
+
+    public override void OnGameResumed()
+    {
+        if (!_tmpPaused) return;
+        _tmpPaused = false;
+        TouchDeviceInputManager.Pinched += OnPinch;
+    }
+
+    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    {
+        base.OnGameModePreStart(gameModeRequiredOperations);
+        (Current, HeaderMenu) = (this, _headerMenu);
+        CarDealer? dealer = VehicleDealerData?.Cardealer;
+        if (dealer is null) Log.Warning("cardealer null");
+        CurrentVehicleIds = dealer?.BaseVehicleList ?? [];
+        if (CurrentVehicleIds.Count == 0)
+        {
+            Log.Warning("no car in catalog");
+            return;
+        }
+        if (!CameraIntroManager.NeedIntroCamera(dealer!.LevelName, dealer.UniqueID)) return;
+        var films = new ParallelAsyncOperations();
+        CameraIntroManager = new CameraIntroManager(IntroFolder, dealer.LevelName, dealer.UniqueID, films, _introCameras, tryDefaultId: false);
+        if (films.OperationCount > 0) gameModeRequiredOperations.AddOperation(films);
+    }
+
+    protected override void OnGameModeStart()
+    {
+        base.OnGameModeStart();
+        ShowHeader();
+        CameraManager.Instance.PushCamera(_cameraFreeRoam.Camera, CameraTransition.Cut);
+        AwaitIntro();
+        Sequencer = GetComponent<Sequencer>()!;
+        Sequencer.SequenceChanged += OnSequenceChanged;
+        _freeRoamSequence = Prepare<FreeRoamVehicleDealerSequence>();
+        _buildingSelectedSequence = Prepare<BuildingSelectedVehicleDealerSequence>();
+        _buyCarCinematicSequence = Prepare<BuyCarCinematicVehicleDealerSequence>();
+        Sequencer.PushSequence(_freeRoamSequence);
+        TouchDeviceInputManager.Pinched += OnPinch;
+        (_tmpPaused, HasVehicleBeenPurchased) = (false, false);
+        VehicleDealerAnalyticsHelper.SendVehicleDealerEnteredAnalytics(this);
+        PlaceCars();
+        foreach (IDealerStartData start in VehicleDealerData?.RetrieveCustomData<IDealerStartData>() ?? [])
+        {
+            start.Apply();
+            VehicleDealerData!.RemoveCustomData(start);
+            start.Delete();
+        }
+        CursorNavigator?.InitAtGameModeStart();
+    }
+
+    protected override void OnFrame()
+    {
+        if (CurrentState != State.Active) return;
+        MenuContext.MenuContextManager.Update();
+        if (_allowReturnToMap && _pinch.WantsToLeave) ExitMode();
+    }
+
+    protected override void OnGameModeStop()
+    {
+        base.OnGameModeStop();
+        if (_awaitedFlow != null) _awaitedFlow!.OnInit -= StartIntro;
+        _awaitedFlow = null;
+        TouchDeviceInputManager.Pinched -= OnPinch;
+        if (Sequencer is { } sequencer && sequencer != null)
+        {
+            sequencer.SequenceChanged -= OnSequenceChanged;
+            sequencer.Stop();
+        }
+        Sequencer = null;
+        (_freeRoamSequence, _buildingSelectedSequence, _buyCarCinematicSequence) = (null, null, null);
+        (_vehiclePurchased, _sequenceChanged) = (default, default);
+        CursorNavigator?.UnInitAtGameModeStop();
+        MenuContext.MenuContextManager.Reset();
+        CameraIntroManager?.Delete();
+        CameraIntroManager = null;
+        ForgetCars();
+        VehicleDealerAnalyticsHelper.SendVehicleDealerExitedAnalytics(this);
+    }
+
+    protected override void OnGameModePostStop()
+    {
+        base.OnGameModePostStop();
+        if (CameraManager.TryGetInstance is { MainFrame: not null } cameras) cameras.PopCamera(CameraTransition.Cut);
+        (Current, HeaderMenu) = (null, null);
+    }
+
+    private T Prepare<T>() where T : IVehicleDealerSequence
+    {
+        T sequence = GetComponent<T>()!;
+        sequence._InitSequence(this);
+        return sequence;
+    }
+
+    private void ShowHeader()
+    {
+        if (HeaderMenu is not { } header) return;
+        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player)
+            header.Display(player, _allowReturnToMap ? UIHeaderMenu.DisplayFlags.Wallet | UIHeaderMenu.DisplayFlags.SwapBackForMap : UIHeaderMenu.DisplayFlags.Wallet);
+        else Logger.LogError(nameof(VehicleDealer), "Player profile cast failed");
+    }
+
+    /// <summary>It needs the first menus to lie over.</summary>
+    private void AwaitIntro()
+    {
+        if (CameraIntroManager is null || Scenes.FindComponent<BaseUIFlowManager>() is not { } flow) return;
+        if (flow.Initialized) StartIntro();
+        else (_awaitedFlow = flow).OnInit += StartIntro;
+    }
+
+    private void StartIntro()
+    {
+        if (_awaitedFlow != null) _awaitedFlow!.OnInit -= StartIntro;
+        _awaitedFlow = null;
+        if (CameraIntroManager is not { HaveIntroCamera: true } film) return;
+        _isIntroShown = true;
+        film.Finished += OnIntroFinished;
+        film.Start();
+    }
+
+    private void OnIntroFinished() => _isIntroShown = false;
+
+    private void OnPinch(TouchDeviceInput.Pinch pinch) =>
+        _pinch.Follow(pinch, _allowReturnToMap && Sequencer?.PeekSequence is FreeRoamVehicleDealerSequence && _cameraFreeRoam.IsAtMaxDistance);
+
+    private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType) => _sequenceChanged.Alive?.Invoke(sequence, eventType);
+}

@@ -1,0 +1,35 @@
+using Vehicle;
+
+/// <summary>Films a car that was just bought.</summary>
+public sealed class VehicleDealerCamera : Component
+{
+    private Listeners<Action> _onAnimationFinished;
+
+    public event Action OnAnimationFinished { add => _onAnimationFinished.Add(value); remove => _onAnimationFinished.Remove(value); }
+
+    // Bound to the end of its movement.
+    public void NotifyAnimationFinished() => _onAnimationFinished.Alive?.Invoke();
+
+    protected override void OnDestroy() => _onAnimationFinished = default;
+}
+
+/// <summary>Which film belongs to which car.</summary>
+public sealed class VehicleDealerCameraLibrary : DataAsset
+{
+    [Authored(Optional = true)] internal VehicleDealerCamera? _defaultPurchaseCamera;
+    [Authored(Optional = true)] internal List<PurchaseCameraByCarModel> _purchaseCameraList = [];
+
+    /// <summary>Films for some cars only.</summary>
+    [Storable]
+    public sealed class PurchaseCameraByCarModel
+    {
+        [Authored] internal List<int> _gameplayDescriptionID = [];
+        [Authored] internal VehicleDealerCamera _purchaseCamera = null!;
+    }
+
+    public VehicleDealerCamera? DefaultPurchaseCamera => _defaultPurchaseCamera != null ? _defaultPurchaseCamera : null;
+
+    public VehicleDealerCamera? FindPurchaseCamera(ModelDescription? model) =>
+        _purchaseCameraList.Find(entry => model is not null && entry._gameplayDescriptionID.Contains(model.GameplayDescription.UniqueID))?._purchaseCamera
+        ?? DefaultPurchaseCamera;
+}

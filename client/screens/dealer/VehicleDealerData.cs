@@ -1,0 +1,76 @@
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Graphics;
+
+/// <summary>Which purchase button the dealer shows.</summary>
+public enum DealerPurchaseState
+{
+    Default = 0,
+    Locked = 1,
+    RetrieveGift = 2,
+}
+
+/// <summary>Which dealer's showroom opens, and what is to happen there.</summary>
+public sealed class VehicleDealerData(CarDealer? cardealer, DealerPurchaseState forcedPurchaseState) : IGameModeData
+{
+    private readonly List<DealerCustomData> _customData = [];
+    private CarDealer? _cardealer = cardealer;
+
+    public CarDealer? Cardealer => _cardealer;
+    public DealerPurchaseState ForcedPurchaseState { get; set; } = forcedPurchaseState;
+
+    public MultiPlayerMode GetMultiPlayerMode() => MultiPlayerMode.SinglePlayer;
+
+    public void AddCustomData(DealerCustomData item) => _customData.Add(item);
+    public void RemoveCustomData(DealerCustomData item) => _customData.Remove(item);
+
+    /// <summary>A list of its own.</summary>
+    public List<T> RetrieveCustomData<T>() where T : DealerCustomData => [.. _customData.OfType<T>()];
+
+    public void Delete()
+    {
+        _cardealer = null;
+        while (_customData.Count > 0)
+        {
+            _customData[0].Delete();
+            _customData.RemoveAt(0);
+        }
+    }
+}
+
+/// <summary>Something that travels along to the dealer.</summary>
+public abstract class DealerCustomData
+{
+    public virtual void Delete()
+    {
+    }
+}
+
+/// <summary>Happens once, when the showroom has opened.</summary>
+public abstract class IDealerStartData : DealerCustomData
+{
+    public virtual void Apply()
+    {
+    }
+}
+
+/// <summary>The player comes back to the car that he has just tried.</summary>
+public sealed class CloseUpDealerData(Actor actor) : IDealerStartData
+{
+    public int ModelDescUID { get; } = actor.Profile?.ModelDescUniqueID ?? 0;
+
+    public override void Apply() => VehicleDealer.Current?.CloseUpWhenReady(ModelDescUID);
+}
+
+/// <summary>Asked before a car is sold, and may see to it itself.</summary>
+public sealed class VehiclePurchaseInterceptor(VehiclePurchaseInterceptor.InterceptPurchaseFunc interceptionFunc) : DealerCustomData
+{
+    /// <summary>Answers whether it has taken over the purchase.</summary>
+    public delegate bool InterceptPurchaseFunc(Actor actor);
+
+    private InterceptPurchaseFunc? _interceptionFunc = interceptionFunc;
+
+    public bool TryHandlePurchase(Actor actor) => _interceptionFunc?.Invoke(actor) == true;
+
+    public override void Delete() => _interceptionFunc = null;
+}

@@ -1,0 +1,90 @@
+using Vehicle;
+
+namespace Zorvik.UI;
+
+/// <summary>Congratulates on a new car while it is filmed. When the film is over it offers ways on.</summary>
+public sealed class UICongratsMenu : IMenu
+{
+    public enum MenuState
+    {
+        Uninitialized = 0,
+
+        /// <summary>The film runs.</summary>
+        Congratulation = 1,
+        End = 2,
+    }
+
+    [Authored] internal SceneObject _notificationPurchase = null!;
+
+    /// <summary>Holds "%%carName%%".</summary>
+    [Authored] internal LocalizedRichText _carDescriptionText = null!;
+    [Authored(Optional = true)] internal SceneObject? _goToPerfShopButtonGroup, _goToMapButtonGroup;
+
+    /// <summary>The first is for keys and gamepads, the second for fingers.</summary>
+    [Authored(Optional = true)] internal SceneObject? _continueButtonGroup, _tapToContinueTextGroup;
+    [Authored(Optional = true)] internal SoundClip? _music;
+
+    private Actor? _purchasedVehicle;
+    private MenuState _menuState;
+    private Action? _onSkippedButtonPressed;
+    private bool _isMusicPushed;
+
+    public MenuState State
+    {
+        get => _menuState;
+        set
+        {
+            if (value == _menuState) return;
+            ChangeState(value);
+            _menuState = value;
+        }
+    }
+
+    /// <param name="onSkippedButtonPressed">The player wants to go on.</param>
+    public void Initialize(Actor purchasedVehicle, Action onSkippedButtonPressed)
+    {
+        (_purchasedVehicle, _onSkippedButtonPressed) = (purchasedVehicle, onSkippedButtonPressed);
+        State = MenuState.Congratulation;
+        if (GameManager.TryGetInstance?.CurrentGameMode?.GetMusicAudioMixerGroup() is not { } mixer || MusicManager.TryGetInstance is not { } music || _isMusicPushed) return;
+        _isMusicPushed = true;
+        music.PushMusic(_music, shouldLoop: true, mixer);
+    }
+
+    public void Terminate()
+    {
+        (_purchasedVehicle, _onSkippedButtonPressed) = (null, null);
+        if (_isMusicPushed) MusicManager.TryGetInstance?.PopMusic();
+        _isMusicPushed = false;
+    }
+
+    // Bound to the buttons.
+
+    public void OnSkipButtonPressed() => _onSkippedButtonPressed?.Invoke();
+    public void OnContinueButtonPressed() => _onSkippedButtonPressed?.Invoke();
+    public void OnGoToMapButtonPressed() => VehicleDealer.Current?.ExitMode();
+
+    protected override void OnDestroy()
+    {
+        Terminate();
+        base.OnDestroy();
+    }
+
+    private void ChangeState(MenuState state)
+    {
+        bool isOver = state == MenuState.End, usesKeys = DeviceHelper.IsGamePadConnected();
+        _notificationPurchase.SetActive(state == MenuState.Congratulation);
+        // Nothing can be done to cars there yet.
+        Show(_goToPerfShopButtonGroup, isOver && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.MapPerformanceShopIcon) == true);
+        Show(_goToMapButtonGroup, isOver && usesKeys && !QuorPlayerHelper.IsInTutorial());
+        Show(_continueButtonGroup, isOver && usesKeys);
+        Show(_tapToContinueTextGroup, isOver && !usesKeys);
+        if (isOver && usesKeys && _continueButtonGroup != null) SetCurrentSelectable(_continueButtonGroup!.GetComponentInChildren<Selectable>()?.SceneObject);
+        if (state == MenuState.Congratulation)
+            _carDescriptionText.AddReplacementString("%%carName%%", _purchasedVehicle?.ModelDescription?.GetLocalizedName() ?? "");
+
+        static void Show(SceneObject? group, bool isShown)
+        {
+            if (group != null) group!.SetActive(isShown);
+        }
+    }
+}

@@ -1,0 +1,125 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Common;
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>Over a car at the dealer's: what it is, what it costs, and the way to its neighbours.</summary>
+public sealed class UIVehiclePurchaseMenu : IMenu
+{
+    [Authored(Optional = true)] internal Label? _textPrice, _textPriceLocked;
+
+    /// <summary>One for each <see cref="DealerPurchaseState"/>.</summary>
+    [Authored] internal Button[] _purchaseButtons = [];
+    [Authored(Optional = true)] internal Image? _imageManufacturer;
+    [Authored] internal Label _textName = null!;
+    [Authored] internal Button _rightArrow = null!, _leftArrow = null!;
+    [Authored] internal UITestDriveButton _testDriveButtonController = null!;
+
+    /// <summary>The first is for fingers, the others for keys and gamepads.</summary>
+    [Authored(Optional = true)] internal SceneObject? _rectButtonTextUpper, _rectNameTextUpper, _carNameLine;
+
+    private Actor? _displayedActor;
+    private string _manufacturerPath = "";
+    private VehicleDealer? _vehicleDealer;
+    private bool _shouldDisplayArrows = true;
+    private Listeners<Action> _purchaseAskedEvent;
+
+    public event Action PurchaseAsked { add => _purchaseAskedEvent.Add(value); remove => _purchaseAskedEvent.Remove(value); }
+
+    public bool ShoudDisplayArrow { get => _shouldDisplayArrows; set => _shouldDisplayArrows = value; }
+
+    /// <summary>Among the dealer's cars; -1 for none.</summary>
+    public int VehicleDisplayedIndexInCarDealer { get; set; } = -1;
+
+    public void Display(Actor actor)
+    {
+        _displayedActor = actor;
+        EnableSwitchArrows();
+        Refresh();
+        _testDriveButtonController.Init(actor);
+        _testDriveButtonController.EnableButton((InputManager.IsTouchActive || DeviceHelper.IsCyclicMenuNavigation())
+            && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.CarDealerTestDrive) == true);
+    }
+
+    public void SetPurchaseButtonState(DealerPurchaseState state)
+    {
+        for (int i = 0; i < _purchaseButtons.Length; i++)
+            if (_purchaseButtons[i] != null) _purchaseButtons[i].SceneObject.SetActive(i == (int)state);
+        RefreshSelection();
+    }
+
+    public override SceneObject? GetFirstSelectable() =>
+        Array.Find(_purchaseButtons, static button => button != null && button.SceneObject.ActiveInHierarchy)?.SceneObject ?? base.GetFirstSelectable();
+
+    // Bound to the buttons.
+
+    public void OnButtonPurchasePressed() => _purchaseAskedEvent.Alive?.Invoke();
+    public void LaunchTestDrive() => _testDriveButtonController.OnTestDriveClicked();
+
+    public void OnRightArrowPressed()
+    {
+        if (_shouldDisplayArrows) _vehicleDealer?.OnNextVehicleRight(VehicleDisplayedIndexInCarDealer);
+    }
+
+    public void OnLeftArrowPressed()
+    {
+        if (_shouldDisplayArrows) _vehicleDealer?.OnNextVehicleLeft(VehicleDisplayedIndexInCarDealer);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ReleaseLogo();
+        (_vehicleDealer, _displayedActor, _purchaseAskedEvent) = (null, null, default);
+    }
+
+    private void EnableSwitchArrows()
+    {
+        _vehicleDealer = VehicleDealer.Current;
+        IReadOnlyList<int> models = _vehicleDealer?.CurrentVehicleIds ?? [];
+        VehicleDisplayedIndexInCarDealer = -1;
+        for (int i = 0; i < models.Count && VehicleDisplayedIndexInCarDealer < 0; i++)
+            if (models[i] == _displayedActor!.Profile?.ModelDescUniqueID) VehicleDisplayedIndexInCarDealer = i;
+        _leftArrow.SceneObject.SetActive(LeadsTo(VehicleDisplayedIndexInCarDealer - 1));
+        _rightArrow.SceneObject.SetActive(LeadsTo(VehicleDisplayedIndexInCarDealer + 1));
+
+        bool LeadsTo(int index) => _shouldDisplayArrows && index >= 0 && index < models.Count && _vehicleDealer!.IsVehicleIndexSelectable(index);
+    }
+
+    private void Refresh()
+    {
+        ReleaseLogo();
+        if (GameManager.TryGetInstance?.PlayerProfile is not QuorPlayerProfile player)
+        {
+            Logger.LogError(nameof(UIVehiclePurchaseMenu), "Player profile cast failed");
+            return;
+        }
+        if (_displayedActor is not { ModelDescription: { } model, Profile: { } profile }) return;
+        string price = FormatHelper.FormatPrice(model.GeneratePurchaseContext(profile, player), FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        if (_textPrice != null) _textPrice!.Text = price;
+        if (_textPriceLocked != null) _textPriceLocked!.Text = price;
+        _textName.Text = model.GetLocalizedName();
+        if (_imageManufacturer != null)
+        {
+            _manufacturerPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular);
+            _imageManufacturer!.Sprite = ResourceManager.TryGetInstance?.GetResource<Sprite>(_manufacturerPath);
+        }
+        Show(_rectButtonTextUpper, InputManager.IsTouchActive);
+        Show(_rectNameTextUpper, !InputManager.IsTouchActive);
+        Show(_carNameLine, !InputManager.IsTouchActive);
+
+        static void Show(SceneObject? part, bool isShown)
+        {
+            if (part != null) part!.SetActive(isShown);
+        }
+    }
+
+    private void ReleaseLogo()
+    {
+        if (_imageManufacturer == null || _imageManufacturer!.Sprite is null) return;
+        ResourceManager.TryGetInstance?.DisposeResource(_manufacturerPath);
+        _imageManufacturer.Sprite = null;
+    }
+}

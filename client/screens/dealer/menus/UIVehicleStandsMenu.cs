@@ -1,0 +1,48 @@
+using Vehicle;
+
+namespace Zorvik.UI;
+
+/// <summary>The cars of a showroom in a row, for who doesn't touch them.</summary>
+public sealed class UIVehicleStandsMenu : IMenu
+{
+    /// <summary>In the order of the stands.</summary>
+    [Authored] internal Button[] _cars = [];
+    [Authored] internal Label[] _names = [];
+
+    private VehicleDealer? _vehicleDealer;
+    private StandsMenuContext? _context;
+
+    internal void Open(VehicleDealer dealer)
+    {
+        _vehicleDealer = dealer;
+        for (int i = 0; i < _cars.Length; i++)
+        {
+            ModelDescription? model = dealer.GetActorAtIndex(i)?.ModelDescription;
+            _cars[i].SceneObject.SetActive(model is not null);
+            _names[i].Text = model?.GetLocalizedName() ?? "";
+        }
+        FadeIn();
+        _context = new StandsMenuContext(this, dealer);
+        MenuContext.MenuContextManager.PushFirstLevelContext(_context, null);
+    }
+
+    internal void Close()
+    {
+        _context?.Leave();
+        (_context, _vehicleDealer) = (null, null);
+        FadeOut(destroyAfterFade: false);
+    }
+
+    // Bound to the buttons.
+    public void OnCarPressed(int index) => _vehicleDealer?.TrySelect(_vehicleDealer.GetActorAtIndex(index));
+
+    /// <summary>Going back leads out of the showroom.</summary>
+    private sealed class StandsMenuContext(UIVehicleStandsMenu menu, VehicleDealer dealer) : GameUIMenuContext(menu, null)
+    {
+        public override void OnCancel(EventData? data)
+        {
+            data?.Use();
+            if (dealer.AllowReturnToMap) dealer.ExitMode();
+        }
+    }
+}

@@ -1,0 +1,140 @@
+using DeduzazovudIrad;
+using Vehicle;
+using Zorvik.Analytics;
+using Zorvik.Inputs;
+
+namespace VehicleDealerInternal;
+
+/// <summary>The player stands close to a car, goes around it, and may buy it. Whatever else he touches leads to another car or back.</summary>
+public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDealerSequence
+{
+    /// <summary>Beside the nose of a car, in degrees.</summary>
+    [Authored] internal float _optimalAngleWhenChangingSelection = 35f;
+    [Authored] internal CameraInterpolationAlgorithm _interpolationAlgorithm = CameraInterpolationAlgorithm.Orbital_POI;
+
+    private float _sequenceStartTime = float.MinValue;
+    private LeavingPinch _pinch;
+    private Actor? _selectedVehicle, _selectionChangedPreviousVehicle;
+    private bool _isCameraClose;
+    private Listeners<Action> _onChangeVehicle;
+
+    public event Action OnChangeVehicle { add => _onChangeVehicle.Add(value); remove => _onChangeVehicle.Remove(value); }
+
+    public Actor? SelectedVehicle
+    {
+        get => _selectedVehicle != null ? _selectedVehicle : null;
+        set
+        {
+            if (!SequenceRunning || value == null || value == _selectedVehicle) return;
+            StopSequence();
+            (_selectionChangedPreviousVehicle, _selectedVehicle) = (_selectedVehicle, value);
+            StartSequence();
+            _onChangeVehicle.Alive?.Invoke();
+        }
+    }
+
+    private CameraCloseUp Eye => _vehicleDealer.CameraCloseUp;
+
+    public void InitBeforeStart(Actor car) => _selectedVehicle = car;
+
+    public override void StartSequence()
+    {
+        _sequenceStartTime = ZorvikTime.RealtimeSinceStartupMinusPause;
+        if (SelectedVehicle is not { } car)
+        {
+            SelfPopSequence();
+            return;
+        }
+        StartCameraCloseUp(car);
+        ListenToFingers(true);
+        BeginSale(car);
+    }
+
+    public override void UpdateSequence()
+    {
+        if (_pinch.WantsToLeave || SelectedVehicle is null) SelfPopSequence();
+    }
+
+    public override void StopSequence()
+    {
+        if (SelectedVehicle is { } car)
+            VehicleDealerAnalyticsHelper.SendVehicleDealerZoomAnalytics(_vehicleDealer, car, ZorvikTime.RealtimeSinceStartupMinusPause - _sequenceStartTime);
+        ListenToFingers(false);
+        EndSale();
+        EndCameraCloseUp();
+        _selectionChangedPreviousVehicle = null;
+    }
+
+    public override void PauseSequence() => ListenToFingers(false);
+    public override void ResumeSequence() => ListenToFingers(true);
+
+    /// <summary>Back to where the player looked from before.</summary>
+    internal void EndCameraCloseUp()
+    {
+        if (!_isCameraClose) return;
+        _isCameraClose = false;
+        _vehicleDealer.CursorNavigator?.AdjustCameraToCursorPosition();
+        foreach (ICloseUpBehavior behavior in SelectedVehicle?.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true) ?? [])
+            behavior.EndCloseUp(forceClose: false);
+        if (CameraManager.TryGetInstance is not { MainFrame: not null } cameras) return;
+        cameras.Interpolation -= OnInterpolation;
+        cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget, algorithm: _interpolationAlgorithm);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (_selectedVehicle, _selectionChangedPreviousVehicle, _onChangeVehicle) = (null, null, default);
+    }
+
+    private void StartCameraCloseUp(Actor car)
+    {
+        _isCameraClose = true;
+        Eye.SetCamLimitsExtern(VehicleDealer.GetOrbitalCamLimitExternForCar(car));
+        Eye.SetCamLimitsIntern(VehicleDealer.GetOrbitalCamLimitInternForCar(car));
+        Aim(car);
+        CameraManager cameras = CameraManager.Instance;
+        if (cameras.PushCamera(Eye.GetComponent<Camera>(), CameraTransition.Interpolation_UpdateTarget, algorithm: _interpolationAlgorithm))
+            cameras.Interpolation += OnInterpolation;
+        foreach (ICloseUpBehavior behavior in car.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(Eye);
+    }
+
+    /// <summary>From where the player stood; at the next car beside its nose, on the side from which he comes.</summary>
+    private void Aim(Actor car)
+    {
+        Vector3 sight = _vehicleDealer.CameraFreeRoam.Transform.Forward;
+        if (_selectionChangedPreviousVehicle != null)
+        {
+            float side = Vector3.Dot(Eye.Transform.Forward, car.Transform.Right) > 0f ? -1f : 1f;
+            sight = (-car.Transform.Forward).Rotate(car.Transform.Up, side * _optimalAngleWhenChangingSelection);
+        }
+        Eye.LookAtTarget(car.Transform, sight, distanceRatio: 1f);
+    }
+
+    /// <summary>While it flies there the car may still find its place.</summary>
+    private void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType type)
+    {
+        if (frame != CameraManager.Instance.MainFrame) return;
+        if (type == CameraInterpolationEventType.Interpolate_PreUpdate && SelectedVehicle is { } car) Aim(car);
+        else if (type is CameraInterpolationEventType.Interpolate_TopCameraChanged or CameraInterpolationEventType.Interpolate_Ended)
+            CameraManager.Instance.Interpolation -= OnInterpolation;
+    }
+
+    private void ListenToFingers(bool listens)
+    {
+        _pinch = default;
+        TouchDeviceInputManager.Pinched -= OnPinch;
+        TouchDeviceInputManager.Tap -= OnTap;
+        if (!listens) return;
+        TouchDeviceInputManager.Pinched += OnPinch;
+        TouchDeviceInputManager.Tap += OnTap;
+    }
+
+    private void OnPinch(TouchDeviceInput.Pinch pinch) => _pinch.Follow(pinch, Eye.IsAtMaxDistance);
+
+    private void OnTap(Vector2 position)
+    {
+        if (FindTouchedCar(position) is not { } car) SelfPopSequence();
+        else if (_vehicleDealer.IsActorSelectable(car)) SelectedVehicle = car;
+    }
+}

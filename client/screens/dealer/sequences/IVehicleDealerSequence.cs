@@ -1,0 +1,77 @@
+using Vehicle;
+using Zorvik.Inputs;
+
+namespace VehicleDealerInternal;
+
+/// <summary>What the player does at the dealer's.</summary>
+public abstract class IVehicleDealerSequence : ISequence
+{
+    private const float TapLength = 100f;
+
+    protected VehicleDealer _vehicleDealer = null!;
+
+    public VehicleDealer VehicleDealerMode => _vehicleDealer;
+
+    /// <summary>The mode is known.</summary>
+    public virtual void Initialize()
+    {
+    }
+
+    public void _InitSequence(VehicleDealer vehicleDealer)
+    {
+        _vehicleDealer = vehicleDealer;
+        Initialize();
+    }
+
+    /// <summary>None for a place without a car.</summary>
+    protected static Actor? FindTouchedCar(Vector2 position) =>
+        CameraManager.Instance.MainFrame?.CurrentCamera is { } eye && Physics.RayCast(eye.ScreenPointToRay(position), TapLength, out RayHit hit)
+            ? hit.Collider?.GetComponentInParent<Actor>(includeInactive: true) : null;
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _vehicleDealer = null!;
+    }
+}
+
+/// <summary>He looks around, and touches a car to come close to it.</summary>
+public sealed class FreeRoamVehicleDealerSequence : IVehicleDealerSequence
+{
+    private DeduzazovudIrad.CameraFreeRoam? _currentCamera;
+
+    public DeduzazovudIrad.CameraFreeRoam? CurrentCamera => _currentCamera;
+
+    public override void Initialize() => _currentCamera = _vehicleDealer.CameraFreeRoam;
+
+    public void GoToSelectSequence(Actor car)
+    {
+        if (!_vehicleDealer.IsActorSelectable(car)
+            || _vehicleDealer.GetSequence(VehicleDealer.VehicleDealerSequences.BuildingSelected) is not BuildingSelectedVehicleDealerSequence closeUp) return;
+        closeUp.InitBeforeStart(car);
+        SelfPushSequence(closeUp);
+    }
+
+    public override void StartSequence()
+    {
+        TouchDeviceInputManager.Tap += OnTap;
+        _vehicleDealer.VehicleStandsMenu?.Open(_vehicleDealer);
+    }
+
+    public override void StopSequence()
+    {
+        TouchDeviceInputManager.Tap -= OnTap;
+        _vehicleDealer.VehicleStandsMenu?.Close();
+    }
+
+    public override void PauseSequence() => TouchDeviceInputManager.Tap -= OnTap;
+    public override void ResumeSequence() => TouchDeviceInputManager.Tap += OnTap;
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _currentCamera = null;
+    }
+
+    private void OnTap(Vector2 position) => _vehicleDealer.TrySelect(FindTouchedCar(position));
+}

@@ -1,0 +1,125 @@
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>
+/// The main menu's pages as a row of pictures, which its bar has replaced. The one in the middle has the focus, and a click on it opens it.
+/// </summary>
+public sealed class MainMenuCarousel : Component
+{
+    /// <summary>Until the focused entry is in the middle.</summary>
+    private const float SnapSeconds = 0.12f, SnapTolerance = 0.0005f;
+
+    [Authored(Optional = true)] internal UIMainMenu? _mainMenu;
+
+    /// <summary>Its content has half of the window's width free on both sides, so that the first and the last entry reach the middle.</summary>
+    [Authored] internal ScrollView _rect = null!;
+    [Authored] internal Transform _grid = null!;
+    [Authored(Optional = true)] internal Label? _menuTitleTxt;
+    [Authored] internal MainMenuCarouselButton _defaultFocusButton = null!;
+
+    private readonly List<MainMenuCarouselButton> _buttons = [];
+    private MainMenuCarouselButton? _focusedButton;
+    private float _snapVelocity;
+    private bool _pressed, _snaps;
+    private Listeners<Action<MainMenuCarouselButton, int>> _changeFocusEvent;
+
+    /// <summary>Told the entry, and whether it lies to the left of the former one, -1, or to the right.</summary>
+    public event Action<MainMenuCarouselButton, int> ChangeFocusEvent { add => _changeFocusEvent.Add(value); remove => _changeFocusEvent.Remove(value); }
+
+    public MainMenuCarouselButton? FocusedButton => _focusedButton != null ? _focusedButton : null;
+
+    public void Focus(MainMenuCarouselButton button) => Focus(_buttons.IndexOf(button));
+
+    public void Focus(int index)
+    {
+        if (index < 0 || index >= _buttons.Count) return;
+        int before = _buttons.IndexOf(_focusedButton!);
+        if (before >= 0 && before != index)
+        {
+            _buttons[before].UnFocus();
+            _buttons[before].HidePreview();
+        }
+        _focusedButton = _buttons[index];
+        _focusedButton.Focus();
+        if (_menuTitleTxt != null) _menuTitleTxt!.Text = _focusedButton.IsInteractable ? _focusedButton.Info : $"{_focusedButton.Info} (Soon)";
+        _snaps = true;
+        _changeFocusEvent.Alive?.Invoke(_focusedButton, before < 0 ? 0 : Math.Sign(index - before));
+    }
+
+    public void Show() => SceneObject.SetActive(true);
+    public void Hide() => SceneObject.SetActive(false);
+
+    // Bound to the entries. Those of areas that have no page do nothing.
+
+    public void OnCustomizationButtonPressed() => Open(MainMenuPage.Custo);
+    public void OnRnDButtonPressed() => Open(MainMenuPage.RnD);
+    public void OnEventButtonPressed() => Open(MainMenuPage.Event);
+    public void OnSingleButtonPressed() => Open(MainMenuPage.Single);
+    public void OnShopButtonPressed() => Open(MainMenuPage.Shop);
+    public void OnDuelButtonPressed() => _mainMenu?.StartDuel();
+
+    protected override void OnFirstFrame()
+    {
+        foreach (Transform child in _grid)
+        {
+            if (child.SceneObject.GetComponent<MainMenuCarouselButton>() is not { } entry) continue;
+            entry.CarouselIndex = _buttons.Count;
+            entry.Button.Clicked.AddListener(() => OnCarouselButtonClick(entry));
+            _buttons.Add(entry);
+        }
+        _rect.ValueChanged.AddListener(OnValueChange);
+        Focus(_defaultFocusButton);
+        _rect.HorizontalNormalizedPosition = CenterOf(_defaultFocusButton);
+    }
+
+    protected override void OnFrame()
+    {
+        bool isPressed = Touches.Count > 0 || Mouse.IsHeld(Mouse.Left);
+        if (isPressed != _pressed)
+        {
+            (_pressed, _snaps, _snapVelocity) = (isPressed, !isPressed, 0f);
+            _rect.StopMovement();
+        }
+        if (!_snaps || FocusedButton is not { } focused) return;
+        float target = CenterOf(focused), place = Maths.SmoothDamp(_rect.HorizontalNormalizedPosition, target, ref _snapVelocity, SnapSeconds, float.PositiveInfinity, Clock.FrameTime);
+        _snaps = MathF.Abs(place - target) > SnapTolerance;
+        _rect.HorizontalNormalizedPosition = _snaps ? place : target;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_rect != null) _rect.ValueChanged.RemoveListener(OnValueChange);
+        _buttons.Clear();
+        (_focusedButton, _changeFocusEvent) = (null, default);
+    }
+
+    private float CenterOf(MainMenuCarouselButton entry) => (entry.CarouselIndex + 0.5f) / _buttons.Count;
+
+    /// <summary>A finger drags the row: what comes to the middle takes the focus, unless it can't be opened.</summary>
+    private void OnValueChange(Vector2 position)
+    {
+        if (!_pressed) return;
+        int index = Math.Clamp((int)(position.X * _buttons.Count), 0, _buttons.Count - 1);
+        if (_buttons[index] == _focusedButton || !_buttons[index].IsInteractable) return;
+        Focus(index);
+        _snaps = false;
+    }
+
+    private void OnCarouselButtonClick(MainMenuCarouselButton entry)
+    {
+        if (entry.Focussed) entry.OpenAction.Invoke();
+        else Focus(entry);
+    }
+
+    private void Open(MainMenuPage page)
+    {
+        if (_mainMenu != null && MainMenuNavigator.TryGetInstance?.HasPage(page) == true) _mainMenu!.OpenPage(page);
+    }
+}
+
+/// <summary>Developers added buttons to the carousel with it. It goes as soon as it wakes.</summary>
+public sealed class MainMenuCarouselDebugButtonAdder : Component
+{
+    [Authored(Optional = true)] internal UIMainMenu? _menu;
+
+    protected override void OnWake() => Destroy(this);
+}

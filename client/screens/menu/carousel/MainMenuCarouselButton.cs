@@ -1,0 +1,69 @@
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>A picture of the carousel. With the focus it comes forward.</summary>
+public sealed class MainMenuCarouselButton : Component
+{
+    private const float _maxSize = 1f, _minSize = 0.95f;
+
+    private static readonly Vector2 imagePosOffset = new(-10f, 10f), shadePosOffset = new(10f, -10f);
+
+    [Authored] internal Image _image = null!, _shade = null!;
+    [Authored(Optional = true)] internal Sprite? _menuBackground;
+    [Authored(Optional = true)] internal SceneObject? _focusedGroup;
+
+    /// <summary>Can't be opened without the services.</summary>
+    [Authored] internal bool _requiresGameSparks;
+    [Authored] internal string _info = "";
+    [Authored(Optional = true)] internal MainMenuPanel? _previewPanel;
+    [Authored] internal EngineEvent _openAction = new();
+
+    private Button? _button;
+    private float _t = 1f, _scale = 1f, _sizeTarget = 1f;
+
+    public Button Button => _button ??= GetComponent<Button>()!;
+    public Sprite? SpriteBackground => _menuBackground;
+    public MainMenuPanel? PreviewPanel => _previewPanel != null ? _previewPanel : null;
+    public EngineEvent OpenAction => _openAction;
+
+    /// <summary>Its title.</summary>
+    public string Info { get => _info; set => _info = value; }
+
+    /// <summary>Among the entries.</summary>
+    public int CarouselIndex { get; set; } = -1;
+    public bool Focussed { get; private set; }
+    public bool IsInteractable => Button.Interactable;
+
+    public void Focus()
+    {
+        if (IsInteractable) Show(isFocused: true);
+    }
+
+    public void UnFocus() => Show(isFocused: false);
+    public void HidePreview() => PreviewPanel?.Hide();
+
+    protected override void OnWake()
+    {
+        _scale = _image.Transform.LocalScale.X;
+        UnFocus();
+        HidePreview();
+        if (_requiresGameSparks && GSManager.TryGetInstance is not { IsConnected: true }) Button.Interactable = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_t >= 1f) return;
+        _t = Maths.Clamp01(_t + Clock.FrameTime);
+        _scale += (_sizeTarget - _scale) * _t;
+        _image.Transform.LocalScale = _shade.Transform.LocalScale = Vector3.One * _scale;
+        float share = (_scale - _minSize) / (_maxSize - _minSize);
+        (_image.UiRect.AnchoredPosition, _shade.UiRect.AnchoredPosition) = (imagePosOffset * share, shadePosOffset * share);
+    }
+
+    private void Show(bool isFocused)
+    {
+        (Focussed, _shade.Enabled, _sizeTarget, _t) = (isFocused, isFocused, isFocused ? _maxSize : _minSize, 0f);
+        if (_focusedGroup != null) _focusedGroup!.SetActive(isFocused);
+    }
+}

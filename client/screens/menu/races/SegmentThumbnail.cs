@@ -1,0 +1,14 @@
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The picture of one kind of race.</summary>
+[Storable]
+public sealed class SegmentThumbnail
+{
+    [Authored] internal SegmentType _type = SegmentType.Count;
+    [Authored(Optional = true)] internal Sprite? _image;
+
+    public SegmentType Type { get => _type; set => _type = value; }
+    public Sprite? Image { get => _image; set => _image = value; }
+}

@@ -1,0 +1,113 @@
+using Zorvik.Analytics;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.UI;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+/// <summary>What a race of the world map brings. One or two rewards have places of their own, more of them scroll.</summary>
+public class UIRaceSubPanel : Component
+{
+    /// <summary>The fixed places.</summary>
+    private const int Places = 2;
+
+    [Authored(Optional = true)] internal ScrollRectSnap? _rewardscroll;
+    [Authored(Optional = true)] internal GridLayoutGroupDynamic? _rewardsContent;
+    [Authored(Optional = true)] internal Label? _textRewards;
+    [Authored] internal UIRewardItem _rewardItem1 = null!, _rewardItem2 = null!;
+
+    private List<Reward> _rewards = [];
+    private bool _firstInitDone;
+
+    public void Show() => SceneObject.EnableChildren(true);
+    public void Hide() => SceneObject.EnableChildren(false);
+
+    public virtual void Init(Event? currentEvent, MapRace race, LeaderBoard? leaderboard)
+    {
+    }
+
+    /// <summary>The rewards depend on what the player has done since.</summary>
+    public virtual void InitAtMenuShow(Event? currentEvent, MapRace? race)
+    {
+        ShowRewards([]);
+        if (currentEvent is not (null or EventRanked) && race is not null) ShowRewards(GetRaceRewards(race, currentEvent));
+    }
+
+    /// <summary>Once.</summary>
+    public virtual void FirstInit()
+    {
+        if (_firstInitDone)
+        {
+            Logger.LogError(nameof(UIRaceSubPanel), "Panel FirstInit already done");
+            return;
+        }
+        _firstInitDone = true;
+        if (_rewardsContent is not { } rewards) return;
+        rewards.InitCell += OnCellInit;
+        rewards.NbVirtualChildren = 0;
+    }
+
+    public virtual void OnLeaderboardUpdated(LeaderBoard leaderboard)
+    {
+    }
+
+    /// <summary>The lists of the map stay as they are.</summary>
+    public virtual List<Reward> GetRaceRewards(MapRace race, Event currentEvent)
+    {
+        if (currentEvent is DailyEvent daily) return Scale(Reward.CloneList(daily.Rewards, includeZeroRewards: true));
+        return Scale((race.GetInstantReward(), currentEvent.Type) switch
+        {
+            (RewardStar stars, MapElementType.ChampionshipSolo) =>
+                stars.GetRewardsForFullStars(QuorPlayerProgressionHelper.GetRaceStars(currentEvent.UniqueID, race.UniqueID)),
+            (RewardPool pool, not MapElementType.ChampionshipSolo) =>
+                Reward.CloneList(pool.GetFirstRankRewards(FindModifierInput(currentEvent)), includeZeroRewards: false),
+            _ => [],
+        });
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_rewardsContent is { } rewards && rewards != null) rewards.InitCell -= OnCellInit;
+        _rewards = [];
+    }
+
+    private static List<Reward> Scale(List<Reward> rewards)
+    {
+        float ratio = ABTestingManager.GetRatio(ABTestContext.ChampionshipSoloRewardsDollar);
+        foreach (Reward reward in rewards)
+            if (reward.Type == Consumable.ResourcePoint) reward.Value = (int)(reward.Value * ratio);
+        return rewards;
+    }
+
+    private float FindModifierInput(Event currentEvent)
+    {
+        if (currentEvent.IsTutorial) return 1f;
+        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player) return player.MapProfile.GetParentStarFromEvent(currentEvent.UniqueID);
+        Logger.LogError(GetType().Name, "Player profile cast failed");
+        return 1f;
+    }
+
+    private void ShowRewards(List<Reward> rewards)
+    {
+        _rewards = rewards;
+        _textRewards?.SceneObject.SetActive(rewards.Count > 0);
+        bool scrolls = rewards.Count > Places;
+        _rewardscroll?.SceneObject.SetActive(scrolls);
+        ShowIn(_rewardItem1, 0);
+        ShowIn(_rewardItem2, 1);
+        if (!scrolls || _rewardscroll is not { } pages || _rewardsContent is not { } content) return;
+        pages.NbElement = content.NbVirtualChildren = rewards.Count;
+        content.Reinit(keepPosition: false);
+        pages.Reinit();
+
+        void ShowIn(UIRewardItem place, int index)
+        {
+            place.SceneObject.SetActive(false);
+            if (!scrolls && index < rewards.Count) place.SetReward(rewards[index]);
+        }
+    }
+
+    private void OnCellInit(UiRect cell, int id)
+    {
+        if (id < _rewards.Count) cell.GetComponent<UIRewardItem>()?.SetReward(_rewards[id]);
+    }
+}

@@ -1,0 +1,20 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Kivo.Leaderboards;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+/// <summary>Against the clock the player's best time counts.</summary>
+public sealed class UITimeAttackSubPanel : UIRaceSubPanel
+{
+    [Authored] internal Label _textBestTime = null!;
+
+    public override void Init(Event? currentEvent, MapRace race, LeaderBoard? leaderboard) => ShowBestTime(leaderboard);
+    public override void OnLeaderboardUpdated(LeaderBoard leaderboard) => ShowBestTime(leaderboard);
+
+    private void ShowBestTime(LeaderBoard? leaderboard)
+    {
+        string? player = GameManager.TryGetInstance?.PlayerProfile?.AuthLogin;
+        float time = leaderboard?.RankFields.Find(row => row.Login == player)?.Value ?? 0f;
+        // The digits of its font take the same room already.
+        _textBestTime.Text = RankFieldHelpers.FormatTime(time, characterSpacing: 0f, useSpacingFirst: true);
+    }
+}

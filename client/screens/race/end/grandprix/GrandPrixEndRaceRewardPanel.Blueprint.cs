@@ -1,0 +1,57 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+
+namespace Zorvik.Kivo.Race.UI;
+
+// The part that a session may bring.
+public sealed partial class GrandPrixEndRaceRewardPanel
+{
+    /// <summary>There was no room for one.</summary>
+    private const int NoBlueprint = -1;
+
+    /// <summary>The blueprint, or that there is none.</summary>
+    [Authored(Optional = true)] internal SceneObject? _blueprintAnimationHolder, _blueprintRewardHolder, _blueprintFullSlotsHolder;
+    [Authored(Optional = true)] internal List<Image> _blueprintElementsToColorize = [];
+
+    // From the most usual to the rarest.
+    [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
+    [Authored(Optional = true)] internal Image? _blueprintCategoryIcon;
+    [Authored(Optional = true)] internal Label? _blueprintCategoryLabel;
+
+    private bool _needToShowBlueprint;
+
+    /// <param name="blueprintUID">-1 when there was no room for one.</param>
+    public void SetUpBlueprintRewards(int blueprintUID, bool isPlayerWinner)
+    {
+        PerformancePartDescription? part = blueprintUID > 0 ? RnDHelpers.FindPartDesc(blueprintUID) : null;
+        if (part is null && blueprintUID != NoBlueprint) return;
+        _needToShowBlueprint = isPlayerWinner;
+        _blueprintRewardHolder?.SetActive(part is not null);
+        _blueprintFullSlotsHolder?.SetActive(part is null);
+        if (part is null) return;
+        if (_palette is { } colors)
+            foreach (Image element in _blueprintElementsToColorize) element.Color = colors.GetRarityColor(part.Rarity);
+        SceneObject?[] effects = [_fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary];
+        for (int i = 0; i < effects.Length; i++) effects[i]?.SetActive(i == (int)part.Rarity);
+        LoadIcon(part.SpriteBundlePath);
+        if (_blueprintCategoryLabel is not null) _blueprintCategoryLabel.Text = $"{part.Category}";
+    }
+
+    public void LoadIcon(string path)
+    {
+        if (_blueprintCategoryIcon is not null) _blueprintCategoryIcon.Sprite = Resources.Load<Sprite>(path);
+    }
+
+    /// <summary>Its clip calls it at the end.</summary>
+    public void BlueprintDisplayEnded()
+    {
+        if (_currentStep != BlueprintStep) return;
+        _blueprintAnimationHolder?.GetComponent<ClipPlayer>()?.JumpToEnd();
+        Wait();
+    }
+
+    private void ShowBlueprint()
+    {
+        _currentStep = BlueprintStep;
+        _blueprintAnimationHolder?.SetActive(true);
+    }
+}

@@ -1,0 +1,16 @@
+using Vehicle;
+using Zorvik.Kivo.Customization;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>Names a driver of the series by his three letters, with the badge that he has chosen.</summary>
+public sealed class KivoNicknameAR : NicknameAR
+{
+    [Authored(Optional = true)] internal GamertagUI? _gamertagUI;
+
+    public override void Init(RacerView? racerView, Actor vehicleActor, KivoRacerPilot? pilot)
+    {
+        base.Init(racerView, vehicleActor, pilot);
+        if (pilot is not null) _gamertagUI?.LoadBadgeFromUID(pilot.GamertagBadgeUID);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+/// <summary>Who a player of the earlier game is: his name and face, and what he has reached.</summary>
+public sealed class PlayerInfo : Component
+{
+    [Authored(Optional = true)] internal PlayerNameText? _textPlayerName;
+    [Authored] internal Image _playerPortrait = null!;
+    [Authored] internal XPGauge _levelGauge = null!;
+    [Authored] internal Label _levelText = null!;
+    [Authored] internal TextCounter _playerLeaguePoints = null!, _playerStars = null!;
+    [Authored] internal LeagueImage _playerLeagueImage = null!;
+
+    private LoadPortraitRequestEmitter? _emitter;
+
+    public void Init(QuorPlayerProfile profile)
+    {
+        QuorLeagueProfile league = profile.MapProfile.LeagueProfile;
+        bool isOwn = GameManager.TryGetInstance?.PlayerProfile?.AuthLogin == profile.AuthLogin;
+        string name = isOwn ? NicknameManager.Instance.RetrieveOwnName() : NicknameManager.Instance.RetrieveProfileName(profile);
+        if (_textPlayerName != null) _textPlayerName!.SetPlayerName(name, useLeagueStyle: true, league.Active, league.LeagueLevel);
+
+        ReleasePortrait();
+        _playerPortrait.SceneObject.SetActive(false);
+        _emitter = PortraitManager.LoadPortrait(profile, ShowPortrait);
+
+        _levelGauge.Init(QuorPlayerHelper.GetCurrentLevelProgression(profile));
+        _levelText.Text = QuorPlayerHelper.GetCurrentLevel(profile).ToString("D2", CultureInfo.InvariantCulture);
+        _playerStars.Value = profile.GetTotalStars();
+        if (league.Active) _playerLeaguePoints.Value = FormatHelper.FormatLeaguePoints(league.Points);
+        _playerLeagueImage.SetupLeagueImage(league);
+    }
+
+    protected override void OnDestroy()
+    {
+        ReleasePortrait();
+        base.OnDestroy();
+    }
+
+    /// <summary>The flag comes first, and the picture later.</summary>
+    private void ShowPortrait(Sprite? portrait)
+    {
+        _playerPortrait.Sprite = portrait;
+        _playerPortrait.SceneObject.SetActive(true);
+    }
+
+    private void ReleasePortrait()
+    {
+        PortraitManager.CancelPortraitLoad(_emitter);
+        _emitter = null;
+        if (_playerPortrait == null) return;
+        PortraitManager.ReleaseSprite(_playerPortrait.Sprite);
+        _playerPortrait.Sprite = null;
+    }
+}

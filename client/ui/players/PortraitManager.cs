@@ -1,0 +1,150 @@
+using Social;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Leaderboards;
+
+namespace Zorvik.UI;
+
+/// <summary>
+/// Finds a player's face: his picture on a social network, else the one that the servers keep, else the flag of his country.
+/// Whoever shows a sprite from here gives it back.
+/// </summary>
+public static class PortraitManager
+{
+    /// <summary>Among the built-in resources; for countries without a flag.</summary>
+    public const string DefaultFlagPath = "Flags/Default";
+
+    /// <summary>Those whose pictures are on their way.</summary>
+    private static readonly List<PlayerImageHandler> _handlers = [];
+
+    /// <summary>Whom a picture shows.</summary>
+    private static readonly Dictionary<Sprite, string> _playerImagesLoaded = new(ReferenceEqualityComparer.Instance);
+    private static Listeners<Action<bool>> _displaySocialPicturePreferenceChangedEvent;
+
+    static PortraitManager() => GameLoop.Ended += static () =>
+    {
+        _handlers.Clear();
+        _playerImagesLoaded.Clear();
+        _displaySocialPicturePreferenceChangedEvent = default;
+    };
+
+    /// <summary>Whether players want to be shown as on their social network.</summary>
+    public static event Action<bool> DisplaySocialPicturePreferenceChanged
+    {
+        add => _displaySocialPicturePreferenceChangedEvent.Add(value);
+        remove => _displaySocialPicturePreferenceChangedEvent.Remove(value);
+    }
+
+    private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
+
+    /// <summary>Whoever waits for one player's picture, in the order in which they asked.</summary>
+    private sealed class PlayerImageHandler(string authLogin)
+    {
+        public string AuthLogin { get; } = authLogin;
+        public List<Wish> Wishes { get; } = [];
+    }
+
+    /// <param name="Flag">Shown meanwhile.</param>
+    private sealed record Wish(LoadPortraitRequestEmitter Emitter, Action<Sprite?>? Callback, Sprite? Flag);
+
+    /// <summary>Answers what cancels the download, if there is one. The callback may hear of a flag first, and of the picture later.</summary>
+    public static LoadPortraitRequestEmitter? LoadPortrait(IPlayerProfile profile, Action<Sprite?>? callback)
+    {
+        if (!CanDisplaySocialPicture(profile))
+        {
+            callback.Alive?.Invoke(LoadFlag(profile.FlagCountryCode));
+            return null;
+        }
+        if (FindSocialPicture(profile) is not { } picture) return LoadImageAsync(profile.AuthLogin, profile.FlagCountryCode, callback);
+        callback.Alive?.Invoke(UIHelpers.Texture2dToSprite(picture));
+        return null;
+    }
+
+    /// <inheritdoc cref="LoadPortrait(IPlayerProfile, Action{Sprite?})"/>
+    public static LoadPortraitRequestEmitter? LoadPortrait(RankField rank, Action<Sprite?>? callback) =>
+        Player is { } player && rank.Login == player.AuthLogin ? LoadPortrait(player, callback) : LoadImageAsync(rank.Login, rank.FlagCountryCode, callback);
+
+    public static Sprite? LoadFlag(string countryCode)
+    {
+        ResourceFlag? flag = countryCode.Length > 0 ? DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) : null;
+        return ResourceManager.TryGetInstance?.GetResource<Sprite>(flag?.Path ?? DefaultFlagPath);
+    }
+
+    public static void ReleaseSprite(Sprite? sprite)
+    {
+        if (sprite is null) return;
+        ResourceManager.TryGetInstance?.DisposeResource(sprite);
+        if (PlayerImageManager.TryGetInstance is { } images && _playerImagesLoaded.Remove(sprite, out string? login)) images.UnloadPlayerImage(login);
+    }
+
+    /// <summary>Its callback hears nothing more, also of a picture that is under way.</summary>
+    public static void CancelPortraitLoad(LoadPortraitRequestEmitter? emitter)
+    {
+        if (emitter is null) return;
+        emitter.Cancel();
+        Forget(emitter);
+    }
+
+    /// <param name="profile">None for who plays here.</param>
+    public static bool CanDisplaySocialPicture(IPlayerProfile? profile) => (profile ?? Player)?.SettingsProfile.DisplaySocialPicture == true;
+
+    public static void ChangeDisplaySocialPicturePreference(bool display)
+    {
+        if (Player is not { } player || player.SettingsProfile.DisplaySocialPicture == display) return;
+        player.SettingsProfile.DisplaySocialPicture = display;
+        _displaySocialPicturePreferenceChangedEvent.Alive?.Invoke(display);
+    }
+
+    private static Texture? FindSocialPicture(IPlayerProfile profile)
+    {
+        profile.SocialProfile.GetSocialInfos(out _, out SocialType network);
+        return network switch
+        {
+            SocialType.Facebook => profile.SocialProfile.FacebookImage,
+            SocialType.GameCenter => profile.SocialProfile.GameCenterImage,
+            SocialType.GooglePlay => profile.SocialProfile.GooglePlayImage,
+            _ => null,
+        };
+    }
+
+    private static LoadPortraitRequestEmitter? LoadImageAsync(string login, string countryCode, Action<Sprite?>? callback)
+    {
+        Sprite? flag = LoadFlag(countryCode);
+        callback.Alive?.Invoke(flag);
+        if (login.Length == 0 || Player is not { } player || PlayerImageManager.TryGetInstance is not { } images) return null;
+        var emitter = new LoadPortraitRequestEmitter();
+        PlayerImageHandler? handler = _handlers.Find(each => each.AuthLogin == login);
+        if (handler is null) _handlers.Add(handler = new PlayerImageHandler(login));
+        handler.Wishes.Add(new Wish(emitter, callback, flag));
+        images.GetImageAsync(player, login, (_, picture) => OnImageLoaded(login, picture, emitter), emitter);
+        return emitter;
+    }
+
+    /// <summary>One picture serves all who wait for it. Without one, only its own wish ends: those of others have downloads of their own.</summary>
+    private static void OnImageLoaded(string login, Texture? picture, LoadPortraitRequestEmitter emitter)
+    {
+        if (picture == null)
+        {
+            Forget(emitter);
+            return;
+        }
+        if (_handlers.Find(each => each.AuthLogin == login) is not { } handler)
+        {
+            PlayerImageManager.TryGetInstance?.UnloadPlayerImage(login);
+            return;
+        }
+        _handlers.Remove(handler);
+        Sprite sprite = UIHelpers.Texture2dToSprite(picture!);
+        _playerImagesLoaded[sprite] = login;
+        foreach (Wish wish in handler.Wishes)
+        {
+            ReleaseSprite(wish.Flag);
+            wish.Callback.Alive?.Invoke(sprite);
+        }
+    }
+
+    private static void Forget(LoadPortraitRequestEmitter emitter)
+    {
+        foreach (PlayerImageHandler handler in _handlers) handler.Wishes.RemoveAll(wish => ReferenceEquals(wish.Emitter, emitter));
+        _handlers.RemoveAll(static handler => handler.Wishes.Count == 0);
+    }
+}

@@ -1,0 +1,73 @@
+using Database;
+using MessageBoard;
+using Network;
+using Purchase;
+using Vehicle;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>Leads a player of the framework's earlier game from the main menu to the car dealer, as its world map would.</summary>
+internal sealed class DealerVisit
+{
+    private readonly IPlayerProfileGameContext _players = GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!;
+    private readonly IPlayerProfile _host;
+
+    public DealerVisit()
+    {
+        _host = _players.PlayerProfile!;
+        DatabaseManager database = DatabaseManager.Instance;
+        if (MapElementCatalog.Current is null) database.Catalogs.Add(DealerRecords.MakeMap());
+        DealerRecords.AddPrices(database.GetCatalog<Catalog>()!, database.GetCatalog<PurchaseCatalog>()!.Description!);
+        Player.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 12000f, silent: true, raiseEvent: false);
+        Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 110f, silent: true, raiseEvent: false);
+        RequestHelper.Implementation = Services = new Seller();
+        _players.PlayerProfile = Player;
+        GameManager.Instance.GameModeStopped += OnModeStopped;
+    }
+
+    public TestProfile Player { get; } = new() { Nickname = "Ada" };
+    public Seller Services { get; }
+
+    /// <summary>One whose part of the map is locked says so to whoever wants to buy.</summary>
+    public static VehicleDealerData Describe(DealerPurchaseState state)
+    {
+        var data = new VehicleDealerData(MapElementCatalog.Current!.FindLevel(DealerRecords.Dealer)!.AsCarDealer(), state);
+        if (state == DealerPurchaseState.Locked)
+            data.AddCustomData(new VehiclePurchaseInterceptor(static _ => ConfirmDialogManager.Instance.QueueDialog("CARDEALER_ZONELOCKED", null, false, false, true) is not null));
+        return data;
+    }
+
+    public static void Open(VehicleDealerData data) =>
+        GameManager.Instance.PushGameMode(SceneNames.CarDealer, GameManager.DunvikGameModes.VehicleDealer, data);
+
+    /// <summary>The rest of the game belongs to a player of the series.</summary>
+    private void OnModeStopped(IGameMode mode)
+    {
+        if (mode is not VehicleDealer) return;
+        GameManager.Instance.GameModeStopped -= OnModeStopped;
+        _players.PlayerProfile = _host;
+        RequestHelper.Implementation = null;
+    }
+
+    /// <summary>Hands over what was paid for, unless told otherwise.</summary>
+    public sealed class Seller() : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
+    {
+        public bool Refuses { get; set; }
+
+        void IRequestHelper.PerformPurchase(QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
+            TimeSpan? delay, QuorHttpRestRequestPool? requestPool)
+        {
+            if (!Refuses)
+            {
+                foreach (QuorPurchaseContextVehicle car in contexts.OfType<QuorPurchaseContextBundle>().SelectMany(static bundle => bundle.ChildrenContexts).OfType<QuorPurchaseContextVehicle>())
+                    profile.Vehicles.Add(car.VehicleProfile);
+            }
+            callback?.Invoke(!Refuses, null, null);
+        }
+    }
+}

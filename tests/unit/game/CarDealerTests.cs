@@ -1,0 +1,166 @@
+using MessageBoard;
+using Vehicle;
+using VehicleDealerInternal;
+using Zorvik.Inputs;
+using Zorvik.Tests.Net;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>The showroom of the framework's earlier game.</summary>
+public sealed class CarDealerTests : ShippedGameTest
+{
+    private DealerVisit _visit = null!;
+
+    private static VehicleDealer Dealer => VehicleDealer.Current!;
+    private static UIVehiclePurchaseMenu Sale => Dealer.VehiclePurchaseMenu;
+    private static ISequence? Now => Dealer.Sequencer!.CurrentSequence;
+    private static Actor? Shown => (Now as BuildingSelectedVehicleDealerSequence)?.SelectedVehicle;
+    private static float Tickets => GameManager.Instance.PlayerProfile!.WalletProfile.KivoTickets;
+
+    [Fact]
+    public void ACarIsLookedAtBoughtAndFilmed()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Enter(DealerPurchaseState.Default);
+        ThePlayerGoesFromCarToCar();
+        TwoFingersLeadBackOnlyFromFarthestAway();
+        OnlyAPaidCarIsFilmed();
+
+        InputDriver.Tap(Key.Escape);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Null(VehicleDealer.Current);
+        ALockedDealerSellsNothing();
+    }
+
+    private void ALockedDealerSellsNothing()
+    {
+        Enter(DealerPurchaseState.Locked);
+        Choose(1);
+        Assert.Equal([false, true, false], Sale._purchaseButtons.Select(static button => button.SceneObject.ActiveSelf));
+        Sale.OnButtonPurchasePressed();
+        Assert.Equal("CARDEALER_ZONELOCKED", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+        Assert.Equal((110f, 0), (Tickets, _visit.Player.Vehicles.Count));
+    }
+
+    private void ThePlayerGoesFromCarToCar()
+    {
+        Choose(0);
+        Assert.Equal(Dealer.GetActorAtIndex(0), Shown);
+        Assert.Equal((false, true), (Sale._leftArrow.SceneObject.ActiveSelf, Sale._rightArrow.SceneObject.ActiveSelf));
+        Sale.OnRightArrowPressed();
+        Assert.Equal((Dealer.GetActorAtIndex(1), 1), (Shown, Sale.VehicleDisplayedIndexInCarDealer));
+        Sale.OnLeftArrowPressed();
+        Sale.OnLeftArrowPressed();
+        Assert.Equal((Dealer.GetActorAtIndex(4), false), (Shown, Sale._rightArrow.SceneObject.ActiveSelf));
+        // One that isn't for sale now can't be reached, and a touch beside all cars leads back.
+        Dealer.AddActorToBlackList(Dealer.GetActorAtIndex(3)!);
+        Sale.OnLeftArrowPressed();
+        Assert.Equal(Dealer.GetActorAtIndex(4), Shown);
+        Dealer.RemoveActorFromBlacklist(Dealer.GetActorAtIndex(3)!);
+        StepFrames(90);
+        Touch(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.9f));
+        Await(static () => Now is FreeRoamVehicleDealerSequence, "the whole hall");
+    }
+
+    private static void TwoFingersLeadBackOnlyFromFarthestAway()
+    {
+        foreach ((float from, bool leads) in new[] { (0f, false), (1f, true) })
+        {
+            Choose(2);
+            StepFrames(90);
+            Dealer.CameraCloseUp.ApproachTo(from, 0.01f);
+            StepFrames(5);
+            float width = Screen.Width, height = Screen.Height * 0.3f;
+            InputDriver.PutFinger(0, new Vector2(width * 0.25f, height));
+            InputDriver.PutFinger(1, new Vector2(width * 0.75f, height));
+            StepFrames(2);
+            for (int i = 1; i <= 3; i++)
+            {
+                InputDriver.MoveFinger(0, new Vector2(width * (0.25f + 0.03f * i), height));
+                InputDriver.MoveFinger(1, new Vector2(width * (0.75f - 0.03f * i), height));
+                StepFrames(1);
+            }
+            StepFrames(3);
+            Assert.Equal(leads, Now is FreeRoamVehicleDealerSequence);
+            InputDriver.LiftFinger(0, new Vector2(width * 0.34f, height));
+            InputDriver.LiftFinger(1, new Vector2(width * 0.66f, height));
+            StepFrames(2);
+            if (!leads) InputDriver.Tap(Key.Escape);
+            Await(static () => Now is FreeRoamVehicleDealerSequence, "the whole hall");
+        }
+    }
+
+    private void OnlyAPaidCarIsFilmed()
+    {
+        int sold = 0;
+        Dealer.VehiclePurchased += _ => sold++;
+        // The best car costs more than he has.
+        Choose(0);
+        Sale.OnButtonPurchasePressed();
+        Answer("PURCHASE_OUTOFPREMIUM", 0);
+        Dealer.TrySwitchToNewVehicle(2);
+        Sale.OnButtonPurchasePressed();
+        Answer("PURCHASE_PREMIUMPAYMENT", 1);
+        _visit.Services.Refuses = true;
+        Sale.OnButtonPurchasePressed();
+        Answer("PURCHASE_PREMIUMPAYMENT", 0);
+        StepFrames(5);
+        Assert.Equal((110f, 0, Dealer.GetActorAtIndex(2)), (Tickets, _visit.Player.Vehicles.Count, Shown));
+
+        _visit.Services.Refuses = false;
+        Sale.OnButtonPurchasePressed();
+        Answer("PURCHASE_PREMIUMPAYMENT", 0);
+        Await(static () => Now is BuyCarCinematicVehicleDealerSequence, "the film");
+        Assert.Equal((30f, 1), (Tickets, _visit.Player.Vehicles.Count));
+        UICongratsMenu film = Scenes.FindComponent<UICongratsMenu>()!;
+        Assert.Equal(UICongratsMenu.MenuState.Congratulation, film.State);
+        Await(() => film.State == UICongratsMenu.MenuState.End, "the end of the film");
+        film.OnSkipButtonPressed();
+        Await(static () => Now is FreeRoamVehicleDealerSequence, "the whole hall");
+        Assert.Equal((1, true, Dealer.CameraFreeRoam.Camera), (sold, Dealer.HasVehicleBeenPurchased, CameraManager.MainFrameCurrentCamera));
+        // A second one of the same model is asked for twice.
+        Choose(2);
+        Sale.OnButtonPurchasePressed();
+        Answer("CARDEALER_SAMEVEHICLE", 1);
+        Assert.Equal(30f, Tickets);
+        InputDriver.Tap(Key.Escape);
+        Await(static () => Now is FreeRoamVehicleDealerSequence, "the whole hall");
+    }
+
+    private void Enter(DealerPurchaseState state)
+    {
+        _visit = new DealerVisit();
+        DealerVisit.Open(DealerVisit.Describe(state));
+        AwaitMode(DunvikGameModes.VehicleDealer);
+        // The film is shown once.
+        UICameraIntroCommon? film = Scenes.FindComponent<UICameraIntroCommon>();
+        Assert.Equal(state == DealerPurchaseState.Default, film != null);
+        if (film != null) film!.SkipButton.Clicked.Invoke();
+        Await(static () => Scenes.FindComponent<UICameraIntroCommon>(includeInactive: true) == null
+            && Enumerable.Range(0, Zorvik.Assets.Catalogs.DealerRecords.Cars).All(Dealer.IsVehicleIndexSelectable), "all cars");
+    }
+
+    private static void Choose(int car)
+    {
+        Dealer.VehicleStandsMenu!.OnCarPressed(car);
+        Await(() => Shown == Dealer.GetActorAtIndex(car), $"car {car}");
+    }
+
+    private static void Answer(string dialog, int button)
+    {
+        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.OnButtonClicked(button);
+        StepFrames(2);
+    }
+
+    private static void Touch(Vector2 place)
+    {
+        InputDriver.PutFinger(0, place);
+        StepFrames(2);
+        InputDriver.LiftFinger(0, place);
+        StepFrames(30);
+    }
+}

@@ -1,0 +1,71 @@
+using Database;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Race;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Data that lack something lead into a race all the same, or back to the menu, and the log says why.</summary>
+public sealed class PoorRaceDataTests : ShippedGameTest
+{
+    private readonly List<string> _told = [];
+
+    [Fact]
+    public void TheGameGoesOnWithWhatThereIs()
+    {
+        Log.Written += Remember;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        StoredPrefsHelper.SetString(SafetyRating.SafenessValuesKey, "no base 64");
+
+        // Whoever is alone has no rival.
+        FindSingleRace("Larkmoor")._SetOpponentCount(0);
+        SingleRaceMode race = Race();
+        Assert.Equal((1, null), (race.RacersCount, race.RivalRacer));
+        Assert.Equal(500, IKivoRaceMode.FindSafetyRating(race.MainRacer)!.SafenessValues.Length);
+        Expect("There is nobody else in this race", "The history of safe driving can't be read");
+
+        KivoSeasonData season = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetCurrentSeasonData()!;
+        foreach (int driver in season.Pilots.Keys.Skip(3).ToArray()) season.Pilots.Remove(driver);
+        FindSingleRace("Larkmoor")._SetOpponentCount(7);
+        race = Race();
+        Assert.InRange(race.RacersCount, 3, 4);
+        Assert.NotNull(race.RivalRacer);
+        Expect("drivers for the 7 other cars");
+
+        // The services take no score for a session that nobody knows.
+        OpenSingleRacePage().RaceGrandPrix();
+        AwaitMode(DunvikGameModes.GrandPrix);
+        WebTransfers.StepsWait = false;
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
+        Await(() => session.IsRaceStarted, "the start");
+        catalog.GPEventSessions.Clear();
+        session.SendScoreRequest(80f, 0f);
+        AwaitMode(DunvikGameModes.MainMenu);
+        ExpectError("GPEventSessionDescription not found for sessionUID");
+        // The page of the menu misses the sessions too.
+        Forgive();
+        Log.Written -= Remember;
+
+        SingleRaceMode Race()
+        {
+            SingleRaceMode mode = BeginSingleRace("Larkmoor", SegmentType.RaceStart);
+            Await(() => mode.IsRaceStarted, "the start");
+            return mode;
+        }
+    }
+
+    /// <summary>Leaves the race.</summary>
+    private void Expect(params ReadOnlySpan<string> lines)
+    {
+        ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        foreach (string line in lines) Assert.Contains(_told, told => told.Contains(line));
+    }
+
+    private void Remember(string message, string stackTrace, LogLevel level)
+    {
+        lock (_told) _told.Add(message);
+    }
+}

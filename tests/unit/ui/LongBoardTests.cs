@@ -1,0 +1,42 @@
+using Hand = Zorvik.Tests.ScrolledBoard.Hand;
+
+namespace Zorvik.Tests.Ui;
+
+/// <summary>A board of ten thousand players, read with each device.</summary>
+public sealed class LongBoardTests : EngineTest
+{
+    [Theory]
+    [InlineData((int)Hand.Mouse)]
+    [InlineData((int)Hand.Wheel)]
+    [InlineData((int)Hand.Keys)]
+    [InlineData((int)Hand.Pad)]
+    public void ItScrollsLikeAShortOneAndLeavesNothingBehind(int hand)
+    {
+        Screen.SetSize(1920, 1080);
+        float[] ways = new float[2];
+        for (int i = 0; i < 2; i++)
+        {
+            var board = new ScrolledBoard(i == 0 ? 100 : 10_000, (Hand)hand);
+            for (int frame = 0; frame < 90; frame++) board.ReadOn();
+            ways[i] = board.Place;
+            if (i == 0)
+            {
+                GameLoop.Stop();
+                GameLoop.Start(new GameOptions { DataFolder = DataFolder });
+                Screen.SetSize(1920, 1080);
+                continue;
+            }
+            for (int frame = 0; frame < 300; frame++) board.ReadOn();
+            for (int frame = 0; frame < 120; frame++)
+            {
+                long before = GC.GetAllocatedBytesForCurrentThread();
+                board.ReadOn();
+                // A new touch is remembered for as long as it lasts.
+                if (!board.ChangesGrip) Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            }
+            Assert.True(board.Place > ways[1] + 5f);
+        }
+        Assert.True(ways[0] > 0.5f);
+        Assert.Equal(ways[0], ways[1], 0.1f);
+    }
+}

@@ -1,0 +1,139 @@
+using Database;
+using Network;
+using Social;
+using Zorvik.Assets.Ui;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Network;
+using Zorvik.Tests.Net;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Ui;
+
+public sealed class PortraitTests : GameTest
+{
+    private readonly PictureServer _server = new();
+    private readonly TestProfile _player = new() { AuthLogin = "me", FlagCountryCode = "FR" };
+    private readonly List<string> _shown = [];
+    private readonly ResourceManager _resources;
+
+    public PortraitTests()
+    {
+        var writer = new BundleWriter("resources/flags");
+        foreach (string path in (string[])[PortraitManager.DefaultFlagPath, "Flags/FR"])
+            writer.Add(path, new Sprite(new Texture(2, 2) { Name = path }, new Rect(0f, 0f, 2f, 2f), default) { Name = path });
+        SafeFile.Write(Path.Combine(DataFolder, "content", "resources", "flags.bundle"), writer.Write());
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = Path.Combine(DataFolder, "content") });
+        StaticConstructorAttribute.Initialize();
+        var flags = DataAsset.Create<FlagDatabase>();
+        flags._flags = [new ResourceFlag { _countryCode = "FR", _path = "Flags/FR" }];
+        new SceneObject("Database").AddComponent<DatabaseManager>().DataAssets.Add(flags);
+        new SceneObject("Game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
+        _resources = new SceneObject("Resources").AddComponent<ResourceManager>();
+        new SceneObject("Images").AddComponent<PlayerImageManager>();
+        RequestHelper.Implementation = _server;
+    }
+
+    private Action<Sprite?> As(string viewer) => sprite => _shown.Add($"{viewer}: {(sprite!.Name.Length > 0 ? sprite.Name : $"{sprite.Texture.Width} wide")}");
+
+    [Fact]
+    public void TheFlagStandsInUntilThePictureComes()
+    {
+        var rank = new RankField { Login = "ben", FlagCountryCode = "XX" };
+        Assert.NotNull(PortraitManager.LoadPortrait(rank, As("first")));
+        PortraitManager.LoadPortrait(rank, As("second"));
+        Assert.Equal(["first: Flags/Default", "second: Flags/Default"], _shown);
+        _shown.Clear();
+        _server.Answer(0, new Texture(8, 8));
+        Assert.Equal(["first: 8 wide", "second: 8 wide"], _shown);
+        // The second download brings nothing new.
+        _server.Answer(1, new Texture(9, 9));
+        Assert.Equal(2, _shown.Count);
+        Assert.Null(PortraitManager.LoadPortrait(new RankField(), As("nobody")));
+    }
+
+    /// <summary>A row of a list shows somebody else by then.</summary>
+    [Fact]
+    public void WhoHasLeftHearsNothingMore()
+    {
+        var rank = new RankField { Login = "ben", FlagCountryCode = "FR" };
+        LoadPortraitRequestEmitter left = PortraitManager.LoadPortrait(rank, As("left"))!;
+        PortraitManager.LoadPortrait(rank, As("waits"));
+        _shown.Clear();
+        PortraitManager.CancelPortraitLoad(left);
+        Assert.False(left.CanPerformRequest(null!));
+        _server.Answer(0, null);
+        Assert.Empty(_shown);
+        _server.Answer(1, new Texture(8, 8));
+        Assert.Equal(["waits: 8 wide"], _shown);
+    }
+
+    [Fact]
+    public void PlayersChooseWhetherTheirSocialPictureIsShown()
+    {
+        _player.SocialProfile.SetUserId("7", SocialType.GooglePlay);
+        Assert.NotNull(PortraitManager.LoadPortrait(_player, As("no picture")));
+        _player.SocialProfile.GooglePlayImage = new Texture(16, 16);
+        List<bool> told = [];
+        PortraitManager.DisplaySocialPicturePreferenceChanged += told.Add;
+        Assert.Null(PortraitManager.LoadPortrait(new RankField { Login = "me" }, As("yes")));
+        PortraitManager.ChangeDisplaySocialPicturePreference(false);
+        PortraitManager.ChangeDisplaySocialPicturePreference(false);
+        Assert.Null(PortraitManager.LoadPortrait(_player, As("no")));
+        Assert.Equal([false], told);
+        Assert.Equal(["no picture: Flags/FR", "yes: 16 wide", "no: Flags/FR"], _shown);
+        Assert.Equal(1, _server.Count);
+    }
+
+    [Fact]
+    public void APlayerIsShownWithHisLeague()
+    {
+        new SceneObject("Names").AddComponent<NicknameManager>();
+        var ben = new TestProfile { AuthLogin = "ben", Nickname = "<b>Ben", FlagCountryCode = "FR" };
+        QuorLeagueProfile league = ben.MapProfile.LeagueProfile;
+        (league.Active, league.LeagueLevel, league.Points) = (true, LeagueLevel.Expert, 1234.5);
+        PlayerInfo info = PlayerRow.Fill(new SceneObject("Row", typeof(UiRect)).GetComponent<UiRect>()!);
+        info.Init(ben);
+        Assert.Equal("<style=\"Expert\">\u2039b\u203ABen</style>", info._textPlayerName!.Text);
+        Assert.Equal((1234f, "Flags/FR"), (info._playerLeaguePoints.Value, info._playerPortrait.Sprite!.Name));
+        Assert.Same(LeagueEmblems.Database.LeaguesData[(int)LeagueLevel.Expert]!.LeagueSpriteBig, info._playerLeagueImage._image!.Sprite);
+        info.Init(_player);
+        Assert.Same(LeagueEmblems.Database.InactiveData.LeagueSpriteBig, info._playerLeagueImage._image.Sprite);
+        // The row has another player by now.
+        _server.Answer(0, new Texture(8, 8));
+        Assert.Equal("Flags/FR", info._playerPortrait.Sprite!.Name);
+        _server.Answer(1, new Texture(16, 16));
+        Assert.Equal(16, info._playerPortrait.Sprite!.Texture.Width);
+
+        var header = new SceneObject("Header", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIHeaderMenu>();
+        (header._imageProfile, header._playerLeagueImage) = (new SceneObject("Face").AddComponent<Image>(), info._playerLeagueImage);
+        header.Display(ben, UIHeaderMenu.DisplayFlags.Everything);
+        league.Active = false;
+        league.RaiseProfileUpdated();
+        // His picture has been kept.
+        Assert.Equal((8, true), (header.ImageProfile!.Sprite!.Texture.Width, header.ImageProfile.Enabled));
+        Assert.Same(LeagueEmblems.Database.InactiveData.LeagueSpriteBig, info._playerLeagueImage._image.Sprite);
+        header.RefreshPortraitImage("XX");
+        Assert.Equal(PortraitManager.DefaultFlagPath, header.ImageProfile.Sprite!.Name);
+    }
+
+    private sealed class PictureServer() : ForwardingRequestHelper(null!), IRequestHelper
+    {
+        private readonly List<Action<bool, Texture?>> _waiting = [];
+
+        public int Count => _waiting.Count;
+
+        public void Answer(int request, Texture? picture) => _waiting[request](picture is not null, picture);
+
+        void IRequestHelper.PerformDownloadPlayerImage(
+            string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter) =>
+            _waiting.Add(callback!);
+
+        void IRequestHelper.PerformLogout(IPlayerProfile profile, TimeSpan? delay)
+        {
+        }
+    }
+}

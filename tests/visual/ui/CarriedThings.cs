@@ -1,0 +1,67 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Visual;
+
+/// <summary>How parts will be put into a car, and rows be ticked off.</summary>
+internal sealed class CarriedThings : GameScreen
+{
+    private const float Size = 150f;
+
+    public override string Shows => "parts that are carried to one of two places, a note that goes anywhere, and rows that a swipe to the right ticks off";
+
+    protected override void Show()
+    {
+        VerticalLayout[] columns = new PageFrame(Place, "MENU_RACE").Columns(1f, 1f);
+        HorizontalLayout parts = UiKit.Row(columns[0]).Sized(height: Size), places = UiKit.Row(columns[0]).Sized(height: Size + 40f);
+        foreach (Color color in new[] { UiStyle.Accent, UiStyle.Sky, UiStyle.Good }) AddPart(parts, color);
+        for (int i = 0; i < 2; i++) AddPlace(places);
+
+        Image note = UiKit.Panel(Place, UiStyle.Gold, throwsShadow: true, name: "Note").At(UiAnchor.BottomLeft, 200f, 240f, 260f, 120f);
+        note.CatchesPointers = true;
+        note.SceneObject.AddComponent<DraggableUI>();
+
+        GridLayoutGroupDynamic rows = columns[1].LongList(out ButtonDrag row);
+        row._scrollRectParent = rows._scrollRect;
+        UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold).Fill(UiStyle.Gap);
+        UiKit.Shape(row, UiShapes.Ticked, UiStyle.Good, "Done").At(UiAnchor.MiddleRight, -40f, 0f, 36f, 36f);
+        var done = new HashSet<int>();
+        rows.InitCell += (cell, item) =>
+        {
+            ButtonDrag shown = cell.GetComponent<ButtonDrag>()!;
+            shown.ItemIndex = item;
+            shown.Words().Text = $"{item + 1}";
+            shown.Transform.Find("Done")!.SceneObject.SetActive(done.Contains(item));
+            shown.onDrag.RemoveAllListeners();
+            shown.onDrag.AddListener(() =>
+            {
+                done.Add(item);
+                rows.RefreshItems();
+            });
+        };
+        rows.NbVirtualChildren = 40;
+    }
+
+    /// <summary>Any direction lifts it.</summary>
+    private static void AddPart(Component row, Color color)
+    {
+        UiRect holder = UiKit.Box(row, "Part").Sized(Size, Size);
+        Image face = UiKit.Panel(holder, color, name: "Face").Fill();
+        face.CatchesPointers = true;
+        var part = holder.SceneObject.AddComponent<Draggable>();
+        (part._dragabbleTransform, part._dragDirectionTolerance, part._enableTapTapDraggable) = (face.UiRect, 180f, true);
+        part._selectionFrameTemplate = UiKit.Shape(holder, UiShapes.Outline, UiStyle.Text, "Chosen").Fill(-8f, -8f, -8f, -8f).AsTemplate().UiRect;
+    }
+
+    private static void AddPlace(Component row)
+    {
+        Image place = UiKit.Panel(row, UiStyle.Ink, name: "Place").Sized(Size + 40f, Size + 40f);
+        place.CatchesPointers = true;
+        Image held = UiKit.Panel(place, UiStyle.Line, name: "Held").Fill(20f, 20f, 20f, 20f);
+        var target = place.SceneObject.AddComponent<DropTarget>();
+        (target.ActiveTransformEligible, target.ActiveTransformHighlighted) = (Edge(UiStyle.Quiet), Edge(UiStyle.Gold));
+        target.ObjectDropped += part => held.Color = part!.GetComponentInChildren<Image>(includeInactive: true)!.Color;
+
+        SceneObject Edge(Color color) => UiKit.Shape(place, UiShapes.Outline, color, "Edge").Fill().AsTemplate().SceneObject;
+    }
+}

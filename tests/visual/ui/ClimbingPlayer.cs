@@ -1,0 +1,79 @@
+using QuorProfile;
+using Zorvik.Assets.Ui;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Tests.Net;
+using Zorvik.UI;
+
+namespace Zorvik.Visual;
+
+/// <summary>Players of the earlier game's leagues, whose screens the game hasn't yet.</summary>
+internal sealed class ClimbingPlayer : GameScreen
+{
+    private const int Count = 40, From = 21, To = 9;
+
+    private static readonly string[] _names = ["Anneke", "<b>Bo</b>", "Chiara", "Dmitri", "Eilidh", "Farouk", "Gwendolyn van der Meulen-Okonkwo", "Hiro"];
+    private static readonly string[] _countries = ["NL", "GB", "IT", "", "GB", "KE", "BE", "JP"];
+
+    public override string Shows => "forty players with face, league, name, level, stars and points. One of them climbs twelve places, past the others";
+    public override float PictureTime => 3.7f;
+
+    protected override void Show()
+    {
+        TextStyles.Standard = LeagueEmblems.Styles;
+        var page = new PageFrame(Place, "MENU_RACE");
+        VerticalLayout column = page.Columns(1f)[0];
+        CellScrollMoveAnim climb = UiKit.RankedList(column, out UiRect template, PlayerRow.Height);
+        climb._gridLayout._scrollRect!.Grows();
+        UiKit.Cell<Row>(template).SceneObject.AddComponent<Card>()._info = PlayerRow.Fill(template);
+
+        UiRect list = UiKit.Box(Place, "Ranking").Apart();
+        list.SceneObject.SetActive(false);
+        list.SceneObject.AddComponent<CanvasGroup>();
+        var ranking = list.SceneObject.AddComponent<Ranking>();
+        ranking._gridLayout = climb._gridLayout;
+        list.SceneObject.SetActive(true);
+        ranking.SetPlayersInfo([.. Enumerable.Range(0, Count).Select(Make)]);
+        column.SceneObject.AddComponent<Climbs>().Climb = climb;
+    }
+
+    private static QuorPlayerProfile Make(int place)
+    {
+        var player = new TestProfile { AuthLogin = $"{place}", Nickname = _names[place % 8], FlagCountryCode = _countries[place % 8] };
+        QuorLeagueProfile league = player.MapProfile.LeagueProfile;
+        (league.Active, league.LeagueLevel, league.Points) = (place % 9 != 8, (LeagueLevel)(7 - place / 5 % 8), 9800 - place * 211);
+        var raced = new QuorEventProgressionProfile(0);
+        for (int i = 0; i < 42 - place; i++) raced.AddRace(new QuorRaceProgressionProfile(i, 3));
+        player.Progression.Add(new QuorZoneProgressionProfile(0));
+        player.Progression[0].AddEvent(raced);
+        player.WalletProfile.ApplyCurrency(Consumable.XP, 24000 - place * 570, silent: true, raiseEvent: false);
+        return player;
+    }
+
+    private sealed class Row : BaseGridLayoutItem;
+
+    private sealed class Card : IPlayerCard
+    {
+        [Authored] internal PlayerInfo _info = null!;
+
+        public override void Init(object? data) => _info.Init((QuorPlayerProfile)data!);
+
+        public override void Deactivate(object? data)
+        {
+        }
+    }
+
+    private sealed class Ranking : IPlayerCardNavigator<QuorPlayerProfile, Card>;
+
+    /// <summary>Once the list has found its place.</summary>
+    private sealed class Climbs : Component
+    {
+        private int _frames;
+
+        public CellScrollMoveAnim Climb { get; set; } = null!;
+
+        protected override void OnFrame()
+        {
+            if (++_frames == 90) Climb.StartAnim(From, To);
+        }
+    }
+}

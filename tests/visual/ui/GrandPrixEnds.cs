@@ -1,0 +1,111 @@
+using Database;
+using RaceData;
+using SeasonalContent;
+using Zorvik.Assets.Screens;
+using Zorvik.Common;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+
+namespace Zorvik.Visual;
+
+/// <summary>How a session of a grand prix ends.</summary>
+public abstract class GrandPrixEnd : RaceEnd
+{
+    public override float PictureTime => 9f;
+
+    protected abstract GPEventSerieType Kind { get; }
+
+    protected sealed override void Show()
+    {
+        var catalog = DatabaseManager.Instance.GetCatalog<SeasonalContentCatalog>()!;
+        GPEventDescription grandPrix = catalog.ContentsDescriptions.OfType<GPEventDescription>().First();
+        GPEventSerie serie = grandPrix.GetFirstSerieByType(Kind)!;
+        GPEventSessionDescription session = serie.GetGPEventSessionDescriptionByIndex(0)!;
+        GPEventManager events = GPEventManager.TryGetInstance ?? new SceneObject("Events").AddComponent<GPEventManager>();
+        events.Clear();
+        events.SetGPEventInfos(grandPrix, serie, session);
+        events.AddSeasonalContentProfile(Joined<GPEventSeasonProfile>(events.GetCurSeasonID()));
+        events.AddSeasonalContentProfile(Joined<GPEventProfile>(grandPrix.UniqueID));
+
+        var mode = new SceneObject("Session").AddComponent<GrandPrixRaceMode>();
+        mode.FindCatalogs();
+        KivoRace race = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(session.RaceUID);
+        mode.Data = new RaceModeData(null, race, segmentType: GPEventManager.ComputeSegmentType(serie, session));
+        var result = new GrandPrixRewardsHolder();
+        float goal = mode.GetObjectiveValue();
+        result.SetObjectiveType(Kind == GPEventSerieType.Race ? KivoEventObjectiveType.Rank : KivoEventObjectiveType.Time);
+        result.SetObjectiveScore(goal);
+        End(mode, result, goal);
+        mode.SetRewardsHolder(result);
+
+        var asleep = new SceneObject("Template");
+        asleep.SetActive(false);
+        var panel = (GrandPrixEndRacePanel)Engine.EngineObject.Clone(GrandPrixResultScreen.Make(asleep)).GetComponent<KivoRaceModeUI>()!.EndRacePanel;
+        panel.Initialize(mode);
+        panel.Show(mode.HasCrossedEndLine ? FinishState.RaceComplete : FinishState.PlayerGaveUp);
+    }
+
+    private static T Joined<T>(int description) where T : IKivoEventProfile, new()
+    {
+        var profile = new T();
+        profile.SetFromJSON(new JSONClass { [Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(description) });
+        return profile;
+    }
+
+    /// <param name="goal">Seconds in a qualification, in a race the place.</param>
+    protected abstract void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal);
+}
+
+internal sealed class QualifyingEnd : GrandPrixEnd
+{
+    public override string Shows => "A qualifying lap that was fast enough";
+    protected override GPEventSerieType Kind => GPEventSerieType.Qualification;
+
+    protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
+    {
+        mode.HasCrossedEndLine = true;
+        result.SetPlayerScore(goal - 0.42f);
+        for (int i = 0; i < 3; i++) result.SetPlayerSectorTime(i, (goal - 0.42f) / 3f + i - 1f);
+        result.RerwardPoints = mode.GetRewardPointsQualif(goal - 0.42f);
+    }
+}
+
+internal class GrandPrixRaceEnd : GrandPrixEnd
+{
+    public override string Shows => "The first laps of a grand prix, with points for the place and the time";
+    protected override GPEventSerieType Kind => GPEventSerieType.Race;
+
+    protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
+    {
+        mode.HasCrossedEndLine = true;
+        result.SetPlayerScore(2f);
+        float time = mode.GetObjectiveSubValue() - 1.24f;
+        result.SetPlayerSubScore(time);
+        result.RerwardPoints = mode.GetRewardPointsRace(2f, time);
+    }
+}
+
+internal sealed class GrandPrixPointless : GrandPrixRaceEnd
+{
+    public override string Shows => "The first laps of a grand prix that brought nothing";
+
+    protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
+    {
+        mode.HasCrossedEndLine = true;
+        // Behind all places that the table knows.
+        result.SetPlayerScore(30f);
+        result.SetPlayerSubScore(mode.GetObjectiveSubValue() + 60f);
+    }
+}
+
+internal sealed class GrandPrixGivenUp : GrandPrixRaceEnd
+{
+    public override string Shows => "A grand prix's race that the player has given up";
+
+    protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
+    {
+    }
+}

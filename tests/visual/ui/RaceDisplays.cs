@@ -1,0 +1,148 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
+
+namespace Zorvik.Visual;
+
+/// <summary>What a driver reads, without the race around it: all that can be seen at the same moment.</summary>
+public abstract class RaceDisplayScene : GameScreen
+{
+    private static readonly (string Tag, uint Color)[] _drivers =
+        [("TSA", 0x18A999), ("OST", 0x18A999), ("ASH", 0x1F3FBF), ("WWM", 0xF2A03D), ("NIG", 0xF2432F), ("MMW", 0xD94FA3)];
+
+    protected abstract RaceModeType Type { get; }
+    protected UIKivoHUD Display { get; private set; } = null!;
+
+    protected sealed override void Show()
+    {
+        var asleep = new SceneObject("Template");
+        asleep.SetActive(false);
+        SceneObject display = EngineObject.Clone(RaceDisplay.Make(asleep, Type));
+        EngineObject.DestroyNow(display.GetComponentInChildren<MiniMapRenderer>(includeInactive: true)!.SceneObject);
+        Display = display.GetComponentInChildren<UIKivoHUD>()!;
+        display.AddComponent<Filler>()._fill = Fill;
+    }
+
+    protected abstract void Fill();
+
+    /// <param name="first">The place of the first of the last three.</param>
+    protected void ShowField(UIGrandPrixPositionPanel field, int first)
+    {
+        for (int i = 0; i < field._positionPanelItems.Count; i++)
+        {
+            UIPositionPanelItem row = field._positionPanelItems[i];
+            row.SetHero(i == 4);
+            if (i == 0) row.UpdateItem(1, Color.FromHex(_drivers[i].Color), _drivers[i].Tag, "01:58.42", false);
+            else row.UpdateItem(i < 3 ? i + 1 : first + i - 3, Color.FromHex(_drivers[i].Color), _drivers[i].Tag, i * i * 1.73f, false);
+        }
+        field._timeRaceDisplay!.Text = "02:11.08";
+        field._battleGridTransform.AnchoredPosition -= new Vector2(0f, field._splitSpacing);
+        field.ShowRankBattle(first);
+    }
+
+    protected void ShowSectors(params (float Own, float Other)[] times)
+    {
+        Display.SectorPanel.SetPlayerTagAndColor("NIG", Color.FromHex(0xF2432F));
+        if (Type != RaceModeType.GrandPrix) Display.SectorPanel.SetRivalTagAndColor("WWM", Color.FromHex(0xF2A03D));
+        for (int i = 0; i < times.Length; i++)
+        {
+            UIKivoSectorPanelItem sector = Display.SectorPanel._sectors[i];
+            sector.StartPlayerChrono(0f);
+            sector.StartRivalChrono(0f);
+            sector.SetRivalTime(times[i].Other, againstBest: false);
+            if (times[i].Own > 0f) sector.SetPlayerTime(times[i].Own, againstBest: false);
+        }
+    }
+
+    protected void ShowCar(string gear, string speed, int lights)
+    {
+        UIKivoSpeedometer dash = Display.Speedometer!;
+        (dash._gearText!.Text, dash._speedValueText!.Text, dash._speedUnitText!.Text) = (gear, speed, "km/h");
+        (dash._throttleImage!.FillAmount, dash._brakeImage!.FillAmount) = (0.85f, 0.2f);
+        for (int i = 0; i < lights; i++) dash._leds[i].Color = i < 5 ? dash._greenColor : i < 10 ? dash._redColor : dash._blueColor;
+    }
+
+    protected T Part<T>() where T : Component => Display.GetComponentInChildren<T>(includeInactive: true)!;
+
+    /// <summary>Parts hide at their beginning.</summary>
+    private sealed class Filler : Component
+    {
+        internal Action? _fill;
+        private int _frames;
+
+        protected override void OnFrame()
+        {
+            if (++_frames == 5) _fill!();
+        }
+    }
+}
+
+internal sealed class RaceDisplayRunning : RaceDisplayScene
+{
+    public override string Shows => "What a driver reads in the last lap: ninth of twenty, fined, and allowed to lower his drag";
+    protected override RaceModeType Type => RaceModeType.Single;
+
+    protected override void Fill()
+    {
+        var places = (UISinglePositionPanel)Display.PositionPanel;
+        places._qualifyingPositionPanel.SceneObject.SetActive(false);
+        ShowField(places._racePositionPanel, first: 8);
+        ShowSectors((28.41f, 28.97f), (31.20f, 30.88f), (0f, 12.5f));
+        ShowCar("7", "287", lights: 12);
+        Display.LapCounterWidget!.SetLapText(3, 3);
+        Display.LapCounterWidget.ShowCheckeredFlagPanel();
+        Display.SpecialCommand!.HideClutch();
+        Display.SpecialCommand.ShowAvailableDRS();
+        var messages = Part<HUDMessagesManager>();
+        foreach (HUDMessageType type in Enum.GetValues<HUDMessageType>()) messages.ShowMessage(type);
+        Part<UIEnginePenalty>().StartEnginePenalty();
+        var banner = Part<UIKivoMessagePanel>();
+        banner.SetName("Nightingale");
+        banner.SetTeam("Academy");
+        banner.SetChrono("1:27.03");
+        banner._translator.ForceEndPosition();
+        Part<UIWrongWay>().EnableUI(true);
+    }
+}
+
+internal sealed class RaceDisplayStart : RaceDisplayScene
+{
+    public override string Shows => "What a driver reads on the grid: the lights, and the clutch that he has to hold";
+    protected override RaceModeType Type => RaceModeType.Single;
+
+    protected override void Fill()
+    {
+        var places = (UISinglePositionPanel)Display.PositionPanel;
+        places._qualifyingPositionPanel.SceneObject.SetActive(false);
+        ShowField(places._racePositionPanel, first: 4);
+        ShowSectors();
+        ShowCar("N", "000", lights: 7);
+        Display.LapCounterWidget!.SetLapText(1, 3);
+        Display.SpecialCommand!.CancelEngage();
+        Display.SpecialCommand.ShowClutch();
+        Part<UIRaceLights>().SelectCurrentImage(3);
+    }
+}
+
+internal sealed class DuelDisplay : RaceDisplayScene
+{
+    public override string Shows => "What a driver reads in a duel whose rival can't touch him, with his drag lowered";
+    protected override RaceModeType Type => RaceModeType.Duel;
+
+    protected override void Fill()
+    {
+        var places = (UIDuelPositionPanel)Display.PositionPanel;
+        places._positionPanelItems[0].UpdateItem(1, Color.FromHex(0xF2A03D), "WWM", default(ReadOnlySpan<char>), hasPenalty: true);
+        places._positionPanelItems[1].SetHero(true);
+        places._positionPanelItems[1].UpdateItem(2, Color.FromHex(0xF2432F), "NIG", 0.57f, hasPenalty: false);
+        places._timeRaceDisplay!.Text = "00:41.08";
+        ShowSectors((28.41f, 28.97f));
+        ShowCar("8", "312", lights: 15);
+        Display.LapCounterWidget!.SetLapText(1, 1);
+        Display.SpecialCommand!.HideClutch();
+        Display.SpecialCommand.EngageDRS();
+        var sign = Part<UIRemoveCollisionIndicator>();
+        (sign._indicatorRectTransform.AnchoredPosition, sign._indicatorCanvasGroup.Alpha) = (Vector2.Zero, 1f);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+using Zorvik.Tests.Net;
+using static GameManager;
+using Component = Engine.Component;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>
+/// The showroom of the framework's earlier game. DEALER_STEP stops at "intro", "hall", "car", "locked" or "film" for the picture.
+/// </summary>
+public sealed class CarDealer : VisualScene
+{
+    private static readonly string _step = Environment.GetEnvironmentVariable("DEALER_STEP") ?? "car";
+    private static bool _isReady;
+
+    public override string Shows => "a car dealer: click a car to come close, buy it, and see it filmed. Escape leads back";
+    public override bool NeedsContent => true;
+    public override float PictureTime => _isReady ? 0f : float.MaxValue;
+
+    public override void Build()
+    {
+        WholeGame.Start();
+        var guide = new SceneObject("Guide");
+        Engine.EngineObject.KeepAcrossScenes(guide);
+        guide.AddComponent<Guide>();
+    }
+
+    private sealed class Guide : Component
+    {
+        protected override void OnFirstFrame() => StartRoutine(Lead());
+
+        private static bool IsOpen<T>() where T : IGameMode => GameManager.HasInstance && GameManager.Instance.CurrentGameMode is T
+            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition;
+
+        private static IEnumerator Lead()
+        {
+            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
+            _ = new DealerVisit();
+            DealerVisit.Open(DealerVisit.Describe(_step == "locked" ? DealerPurchaseState.Locked : DealerPurchaseState.Default));
+            while (!IsOpen<VehicleDealer>() || !VehicleDealer.Current!.IsVehicleIndexSelectable(2)) yield return null;
+            yield return new WaitSeconds(_step == "intro" ? 4f : 0.5f);
+            if (_step != "intro" && Scenes.FindComponent<UICameraIntroCommon>() is { } film) film.SkipButton.Clicked.Invoke();
+            yield return new WaitSeconds(1.5f);
+            if (_step is not ("intro" or "hall"))
+            {
+                VehicleDealer.Current!.VehicleStandsMenu!.OnCarPressed(2);
+                yield return new WaitSeconds(2.5f);
+            }
+            if (_step == "film")
+            {
+                VehicleDealer.Current!.VehiclePurchaseMenu.OnButtonPurchasePressed();
+                yield return new WaitSeconds(1f);
+                MessageBoard.ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.OnButtonClicked(0);
+                yield return new WaitSeconds(4f);
+            }
+            _isReady = true;
+        }
+    }
+}
