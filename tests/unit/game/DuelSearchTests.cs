@@ -48,10 +48,15 @@ public sealed class DuelSearchTests : ShippedGameTest
         Menu.OpenPage(MainMenuPage.Duel);
         Forgive();
 
+        // A newer game may have given the rival a car that this one doesn't know.
+        MatchMaker.Instance.OpponentFound += GiveUnknownCar;
         Begin();
         AwaitMode(DunvikGameModes.Duel);
         WebTransfers.StepsWait = false;
-        ((DuelRaceMode)Manager.CurrentGameMode!).OnQuit();
+        var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        Await(() => duel.IsRaceStarted, "the start");
+        Assert.Equal(2, duel.Racers.Count(static racer => racer.Actor is { IsCreationComplete: true }));
+        duel.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Same(Menu.InitialPanel, Menu.CurrentPanel);
     }
@@ -95,6 +100,9 @@ public sealed class DuelSearchTests : ShippedGameTest
         Begin();
         Await(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
     }
+
+    private static void GiveUnknownCar() =>
+        ((KivoPublicPlayerProfile)MatchMaker.Instance.OpponentProfile!).Car.ModelDescriptionUID = 5;
 
     private static void RaiseError()
     {
