@@ -42,7 +42,8 @@ internal sealed class StartLevel : ContentPiece
         SceneObject data = Child(level, "Data");
         StartData.AddManagers(data);
         QualityProfiles.AddManager(data);
-        data.AddComponent<GarbageManager>();
+        // A race lets go of nothing, and to look for it all the time would cost a tenth of it.
+        data.AddComponent<GarbageManager>()._onlyWhenResourcesRemoved = true;
         data.AddComponent<AnalyticsManager>();
         data.AddComponent<FontManager>()._default = UiStyle.Body;
         data.AddComponent<ScreenshotMaker>();

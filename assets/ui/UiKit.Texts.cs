@@ -48,6 +48,7 @@ public static partial class UiKit
     public static Label Fit(Label label)
     {
         (label.SizesItself, label.MinSize, label.MaxSize) = (true, label.FontSize * SmallestPart, label.FontSize);
+        label.Overflow = TextOverflow.Ellipsis;
         return label;
     }
 

@@ -10,6 +10,9 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
     /// <summary>Empty for a folder beside the player's other files.</summary>
     [Authored] internal string _filePath = "";
 
+    /// <summary>How many times as wide and as high as the window pictures are.</summary>
+    [Authored] internal int _superSize = 2;
+
     private int _screenshotCount;
 
     private string Folder => _filePath.Length > 0 ? _filePath : Path.Combine(Device.PersistentFolder, OwnFolder);
@@ -22,7 +25,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
     private IEnumerator Save()
     {
         yield return WaitEndOfFrame.Instance;
-        Texture picture = Screen.Capture();
+        Texture picture = Screen.Capture(_superSize);
         try
         {
             Directory.CreateDirectory(Folder);

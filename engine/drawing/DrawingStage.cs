@@ -38,7 +38,8 @@ internal static class DrawingStage
     public static void Add(IOverlay overlay) => _overlays.Add(overlay);
     public static void Remove(IOverlay overlay) => _overlays.Remove(overlay);
 
-    public static void Run()
+    /// <param name="isShown">Else the picture is only there to be read.</param>
+    public static void Run(bool isShown = true)
     {
         GraphicsDevice device = GraphicsDevice.Current;
         device.BeginFrame();
@@ -54,7 +55,7 @@ internal static class DrawingStage
         DrawOverlays();
         for (; next < _cameras.Count; next++) _cameras[next].RenderOnTurn();
         _cameras.Clear();
-        device.Present();
+        if (isShown) device.Present();
     }
 
     /// <summary>Tells shaders where the sun stands: the first active, enabled directional light.</summary>

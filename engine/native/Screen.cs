@@ -75,6 +75,23 @@ public static unsafe class Screen
         return picture;
     }
 
+    /// <summary>Draws the present frame once more for a picture that is so many times as wide and as high as the screen.</summary>
+    public static Texture Capture(int timesLarger)
+    {
+        (int width, int height) = (Width, Height);
+        try
+        {
+            (Width, Height) = (width * timesLarger, height * timesLarger);
+            UiUpdate.Run();
+            DrawingStage.Run(isShown: false);
+            return Capture();
+        }
+        finally
+        {
+            (Width, Height) = (width, height);
+        }
+    }
+
     internal static void Measure()
     {
         if (!NativeWindow.IsOpen) return;

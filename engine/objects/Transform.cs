@@ -13,8 +13,19 @@ public partial class Transform : Component, IEnumerable<Transform>
     private Matrix4x4 _localToWorld;
     private bool _isStale = true;
 
-    /// <summary>Rises whenever this transform or one above it moves.</summary>
-    public int Version { get; private set; }
+    /// <summary>Since the last move nobody has asked for the version of this transform or of one below it.</summary>
+    private bool _isUnseen;
+    private int _version;
+
+    /// <summary>Rises when this transform or one above it has moved.</summary>
+    public int Version
+    {
+        get
+        {
+            for (Transform? seen = this; seen is { _isUnseen: true }; seen = seen._parent) seen._isUnseen = false;
+            return _version;
+        }
+    }
 
     public Vector3 LocalPosition
     {
@@ -137,9 +148,10 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     private protected void MarkMoved()
     {
-        Version++;
-        if (_isStale && _children.Count == 0) return;
-        _isStale = true;
+        // All below know it already. Canvases count how often their parts moved by themselves, so there each move is told.
+        if (_isStale && _isUnseen && this is not UiRect) return;
+        _version++;
+        (_isStale, _isUnseen) = (true, true);
         for (int i = 0; i < _children.Count; i++) _children[i].MarkMoved();
     }
 }

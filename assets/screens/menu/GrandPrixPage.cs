@@ -79,9 +79,10 @@ internal sealed class GrandPrixPage : IScreenTexts
     {
         card._panel = panel;
         card.Calls(card.OnClick);
-        card._picture = UiKit.Shape(card, null, UiStyle.Line, "Track").Fill(34f, 112f, 34f, 10f);
-        card._picture.Covers = true;
-        card._picture.Slant = UiStyle.Slant;
+        Image picture = UiKit.Shape(card, null, Color.White, "Track").Fill(34f, 112f, 34f, 10f);
+        (picture.Covers, picture.Slant) = (true, UiStyle.Slant);
+        card._picture = card.SceneObject.AddComponent<AsyncSpriteLoader>();
+        (card._picture._image, card._picture._animationSprite) = (picture, UiKit.Spinner(picture, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 48f, 48f).SceneObject);
         card._location = card.SceneObject.AddComponent<LocationWidget>();
         card._location._flagImage = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 26f, 70f, 42f, 28f);
         card._location._locationText = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 78f, 64f, CardWidth - 100f, 40f);

@@ -35,7 +35,8 @@ internal static class Showroom
 
         SceneObject cars = room.Child("Cars", new Vector3(0f, StandHeight, 0f));
         var garage = cars.Has<VehicleGarage>();
-        garage._actorTemplate = garage._rivalActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
+        garage._actorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
+        garage._rivalActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
         // The presets look at a car from where its angle is measured: in front.
         SceneObject place = room.Child("Player's car", new Vector3(0f, StandHeight, 0f), new Vector3(0f, 180f, 0f));
         place.Layer = SceneLayers.Car;

@@ -47,6 +47,8 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._tracksToggle = first.Steps().Sized(HalfWidth, UiStyle.ButtonHeight);
         panel._tracksToggle._background = background;
         panel._tracksToggle.OnStateChanged.Bind(panel.OnCurrentTrackChanged);
+        background.CatchesPointers = true;
+        (panel._swipeOn, panel._swipeBack) = (AddSwipe(background, Vector2.Left), AddSwipe(background, Vector2.Right));
         AddKinds(kinds, panel);
 
         panel._playButton = UiKit.Button(row, "", isMain: true).Sized(HalfWidth, UiStyle.ButtonHeight).Calls(panel.OnPlayButtonClicked).Says("MENU_RACE");
@@ -56,6 +58,13 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._defaultSelectable = panel._playButton.SceneObject;
         AddLock(box, panel);
         return [first.Transform, kinds.Transform, row.Transform];
+    }
+
+    private static DragIntention AddSwipe(Component picture, Vector2 direction)
+    {
+        var swipe = picture.SceneObject.AddComponent<DragIntention>();
+        (swipe._dragDirection, swipe._dragDirectionTolerance) = (direction, 35f);
+        return swipe;
     }
 
     private static HorizontalLayout AddRow(Component box, int place) => UiKit.Row(box, UiStyle.SmallGap)

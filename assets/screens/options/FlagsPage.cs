@@ -31,6 +31,7 @@ internal sealed class FlagsPage : IScreenTexts
         panel._category = UIOptionMenu.OptionCategory.Flags;
         (panel._selectedNormal, panel._uncutNormal, panel._leftNormal, panel._rightNormal, panel._bothSideNormal) =
             (UiShapes.Round, UiShapes.Outline, UiShapes.Outline, UiShapes.Outline, UiShapes.Outline);
+        panel._selectedPressed = panel._uncutPressed = panel._leftPressed = panel._rightPressed = panel._bothSidePressed = UiShapes.Round;
         HorizontalLayout tabs = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, width, UiStyle.ButtonHeight);
         for (int i = 0; i < _names.Length; i++)
         {

@@ -20,6 +20,7 @@ internal sealed class OptionsMenu : ContentPiece
             menu._panels[i]._tab = UiKit.Button(tabs, "").Sized(HalfWidth, UiStyle.ButtonHeight).Calls(menu.OnTabPressed, i).Says(names[i]);
         // A menu switches on whatever lies right below it.
         FlagsPanel flags = FlagsPage.Add(UiKit.Box(menu, "Beside").Fill(left: FlagsLeft), FlagsWidth);
+        flags.SceneObject.SetActive(false);
         menu._panels.Add(flags);
         side.Button("PROFILE_FLAG", menu.ShowFlags);
         side.Button("COMMON_BACK", menu.OnBackPressed, isMain: true);

@@ -55,7 +55,7 @@ internal sealed partial class SettingsPages
     /// <summary>What players tell when they ask for help.</summary>
     private void AddSupportLine()
     {
-        Label line = UiKit.Text(_panel, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 8f, 900f, 32f);
+        Label line = UiKit.Fit(UiKit.Text(_panel, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, UiStyle.Margin, 8f, 900f, 32f);
         var info = line.SceneObject.AddComponent<PlayerProfileInfoDisplay>();
         info._displayText = line;
         foreach (PlayerProfileInfoDisplay.DisplaySettings shown in new[] { info._defaultDisplaySettings, info._realLiveDisplaySettings })

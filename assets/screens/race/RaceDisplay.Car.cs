@@ -66,8 +66,10 @@ internal sealed partial class RaceDisplay
         command._clutchIdleState = Look(clutch, "Idle", UiStyle.Panel);
         command._clutchPressedState = Look(clutch, "Pressed", UiStyle.Good.WithAlpha(0.85f));
         UiKit.Text(clutch, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 14f, 260f, 40f).Says("RACE_DISPLAY_CLUTCH");
-        command._clutchWarningText = UiKit.Fit(UiKit.Text(clutch, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter))
-            .At(UiAnchor.BottomCenter, 0f, 126f, 420f, 36f).Says("RACE_DISPLAY_HOLD_CLUTCH").SceneObject;
+        // The road below it may be white.
+        Image hint = UiKit.Panel(clutch, UiStyle.Panel, UiStyle.Slant, name: "Hint").At(UiAnchor.BottomCenter, 14f, 122f, 340f, 42f);
+        UiKit.Fit(UiKit.Text(hint, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(18f, right: 18f).Says("RACE_DISPLAY_HOLD_CLUTCH");
+        command._clutchWarningText = hint.SceneObject;
         Key(clutch);
         clutch.Pressed(command.ClutchButtonPressed, command.ClutchButtonReleased);
 

@@ -27,6 +27,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         new("RACE_MESSAGE_DRS", "DRS in the next zone", "DRS dans la zone suivante", "DRS in der nächsten Zone", "DRS en la próxima zona",
             "DRS nella prossima zona"),
         new("RACE_MESSAGE_SPEED_TRAP", "Speed trap", "Contrôle de vitesse", "Tempomessung", "Control de velocidad", "Rilevamento velocità"),
+        new("RACE_DISPLAY_BEST_LAP", "Personal best", "Record personnel", "Persönliche Bestzeit", "Mejor marca personal", "Record personale"),
         new("RACE_DISPLAY_BATTLE", "Fight for %%currentRanking%%", "Lutte pour la %%currentRanking%% place", "Kampf um den %%currentRanking%% Platz",
             "Lucha por el %%currentRanking%% puesto", "Lotta per il %%currentRanking%% posto"),
         new("RACE_DISPLAY_ENGINE_PENALTY", "Engine held back", "Moteur bridé", "Motor gedrosselt", "Motor limitado", "Motore limitato"),
@@ -74,6 +75,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
             Ghosting(series);
             SessionFigures(series);
         }
+        hud._bestLapPanel = BestLap(series);
         Pedals(series);
         frame._pauseButton = PauseButton(series, frame);
         hud._pauseButton = frame._pauseButton.SceneObject;
@@ -89,9 +91,9 @@ internal sealed partial class RaceDisplay : IScreenTexts
     }
 
     /// <summary>Beside the clock. What lies right below the display is switched on with it, but this one has a race's leave to show.</summary>
-    private static Button PauseButton(Component series, IUIRaceHud frame)
+    private static Button PauseButton(Component series, IUIRaceHud frame, float left = Edge + 386f)
     {
-        UiRect place = UiKit.Box(series, "Corner").At(UiAnchor.TopLeft, Edge + 386f, -34f, 66f, 54f);
+        UiRect place = UiKit.Box(series, "Corner").At(UiAnchor.TopLeft, left, -34f, 66f, 54f);
         Button pause = UiKit.Button(place, "").Fill().Calls(frame.PauseGame).Sounds(UISoundManager.UISoundAction.Confirm);
         pause._navigation = new Navigation { Mode = NavigationMode.None };
         foreach (float x in (ReadOnlySpan<float>)[-9f, 9f])
@@ -102,13 +104,28 @@ internal sealed partial class RaceDisplay : IScreenTexts
     /// <summary>With the flag of the circuit's country, and in the last lap the one that waits at its end.</summary>
     private static LapCounterWidget Laps(Component screen, UIKivoPositionPanel places)
     {
-        Image panel = screen.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 176f, 54f, "Laps");
+        Image panel = screen.DisplayPanel(UiAnchor.TopLeft, Edge - 8f, -34f, 184f, 54f, "Laps");
         var laps = panel.SceneObject.AddComponent<LapCounterWidget>();
-        places._currentTrackFlag = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, 18f, 0f, 33f, 22f);
-        laps._lapText = UiKit.Fit(UiKit.Text(panel, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(54f, right: 12f).Says("RACE_DISPLAY_LAP").Localized();
+        places._currentTrackFlag = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, 18f, 0f, 30f, 20f);
+        laps._lapText = UiKit.Fit(UiKit.Text(panel, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(60f, right: 10f).Says("RACE_DISPLAY_LAP").Localized();
         laps._checkeredFlagPanel = Checkers(panel).At(UiAnchor.MiddleLeft, 18f, 0f, Checker * 4f, Checker * 3f).SceneObject;
         laps._checkeredFlagPanel.SetActive(false);
         return laps;
+    }
+
+    /// <summary>Comes down from above.</summary>
+    private static UIKivoMessagePanel BestLap(Component screen)
+    {
+        Image panel = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Best lap").At(UiAnchor.TopCenter, 0f, 140f, 560f, 92f);
+        UiKit.Panel(panel, UiStyle.Gold, UiStyle.Slant, name: "Mark").At(UiAnchor.MiddleLeft, 22f, 0f, 12f, 60f);
+        var banner = panel.SceneObject.AddComponent<UIKivoMessagePanel>();
+        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, 56f, -10f, 200f, 30f).Says("RACE_DISPLAY_BEST_LAP");
+        banner._teamText = UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -26f, -10f, 270f, 30f);
+        banner._nameText = UiKit.Fit(UiKit.Text(panel, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 48f, 8f, 290f, 44f);
+        banner._chronoText = Digits(panel, 40f, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -30f, 8f, 190f, 44f);
+        banner._translator = panel.SceneObject.AddComponent<RectTranslator>();
+        (banner._translator._rect, banner._translator._totalTime, banner._translator._endRelativePosition) = (panel.UiRect, 0.3f, new Vector3(0f, -174f, 0f));
+        return banner;
     }
 
     private static Image Checkers(Component parent)

@@ -27,6 +27,12 @@ internal sealed class PreStart : ContentPiece
         level._loadingIcon = UiKit.Spinner(corner).Fill().SceneObject;
         level._nfisUpdateText = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 96f, 76f, 900f, 40f);
+        // Only games with an expansion file have it to tell.
+        Label waiting = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 76f, 900f, 40f);
+        var about = screen.SceneObject.AddComponent<PreStartLevelUI>();
+        about._infoText = waiting;
+        about._localizations = [.. GameTexts.Languages.Select(static (language, i) =>
+            new PreStartLevelUI.Loc { _language = language.Code, _text = StartTexts.Prefetched.In(i) })];
         level._warningPopup = Popup(screen, "No room", StartTexts.NoRoomTitle, StartTexts.NoRoom, level.OnWarningPopupClosed);
         level._finalPopup = Popup(screen, "Forbidden", StartTexts.ForbiddenTitle, StartTexts.Forbidden, level.OnFinalPopupClosed);
         level._failurePopup = Popup(screen, "Broken", StartTexts.BrokenTitle, StartTexts.Broken, level.OnFailurePopupClosed);

@@ -7,6 +7,10 @@ internal static class StartTexts
 {
     public static readonly GameText Continue = new("", "Try again", "Réessayer", "Erneut versuchen", "Reintentar", "Riprova");
 
+    public static readonly GameText Prefetched = new("", "All files are here. The game is being prepared.", "Tous les fichiers sont là. Le jeu se prépare.",
+        "Alle Dateien sind da. Das Spiel wird vorbereitet.", "Todos los archivos están listos. El juego se está preparando.",
+        "Tutti i file sono pronti. Il gioco si sta preparando.");
+
     public static readonly GameText NoRoomTitle =
         new("", "No room left", "Espace insuffisant", "Kein Speicherplatz", "Sin espacio", "Spazio esaurito");
 

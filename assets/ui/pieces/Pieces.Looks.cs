@@ -73,6 +73,35 @@ public static partial class Pieces
         return target;
     }
 
+    /// <summary>Darkens a screen but for the one thing that is being explained. The game says where that lies.</summary>
+    public static HighlightHoleMask Spotlight(this Component screen)
+    {
+        UiRect root = UiKit.Box(screen, "Spotlight").Fill();
+        var column = root.SceneObject.AddComponent<VerticalLayout>();
+        column.ExpandsWidth = true;
+        var mask = root.SceneObject.AddComponent<HighlightHoleMask>();
+        mask._verticalLayout = column;
+        mask._north = Shade(column, Vector2.Zero);
+        var row = UiKit.Box(column, "Row").SceneObject.AddComponent<HorizontalLayout>();
+        row.ExpandsHeight = true;
+        mask._center = Element(row, new Vector2(1f, 0f));
+        mask._west = Shade(row, Vector2.Zero);
+        mask._centerImage = Element(UiKit.Box(row, "Hole"), Vector2.Zero);
+        Shade(row, new Vector2(1f, 0f));
+        Shade(column, new Vector2(0f, 1f));
+        return mask;
+
+        static LayoutElement Shade(Component parent, Vector2 grows) =>
+            Element(UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade"), grows);
+
+        static LayoutElement Element(Component place, Vector2 grows)
+        {
+            var element = place.SceneObject.AddComponent<LayoutElement>();
+            element.FlexibleSize = grows;
+            return element;
+        }
+    }
+
     /// <summary>All texts as small as the one that has the least room.</summary>
     public static TextSizeLinker OneSize(this Component holder, params Label[] texts)
     {

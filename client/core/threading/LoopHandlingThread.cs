@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Zorvik.Multithreading;
 
 /// <summary>
@@ -6,12 +8,16 @@ namespace Zorvik.Multithreading;
 /// </summary>
 public sealed class LoopHandlingThread
 {
+    /// <summary>To wake a worker and to be woken by him costs about as much as 0.1 ms of work.</summary>
+    private static readonly long _worthHelp = Stopwatch.Frequency / 10_000;
+
     private readonly Thread _thread;
     private readonly int _maxConcurrentThreads;
     private readonly Action<object?> _help;
-    private readonly SemaphoreSlim _fuctionsAvailableEvent = new(0);
+    private readonly AutoResetEvent _functionsAvailable = new(false);
     private readonly ManualResetEventSlim _functionsRunningEvent = new(true);
     private readonly object _stepEnd = new();
+    private volatile bool _isDeleted;
 
     private List<ILoopFuncContainer>? _functions;
     private List<int>? _functionsPerStep;
@@ -38,24 +44,25 @@ public sealed class LoopHandlingThread
         _functionsRunningEvent.Reset();
         _functions = functions;
         _functionsPerStep = functionsPerStep;
-        _fuctionsAvailableEvent.Release();
+        _functionsAvailable.Set();
     }
 
     public void Complete() => _functionsRunningEvent.Wait();
 
-    /// <summary>Lets a run in work end, then ends the thread: it stops when it is woken without functions.</summary>
+    /// <summary>Lets a run in work end, then ends the thread.</summary>
     public void Delete()
     {
-        _fuctionsAvailableEvent.Release();
+        _isDeleted = true;
+        _functionsAvailable.Set();
         _thread.Join();
     }
 
     private void CheckAndExecuteSteps()
     {
-        while (true)
+        do
         {
-            _fuctionsAvailableEvent.Wait();
-            if (_functions is null) return;
+            _functionsAvailable.WaitOne();
+            if (_functions is null) continue;
             try
             {
                 ExecuteSteps(_functionsPerStep!);
@@ -71,6 +78,7 @@ public sealed class LoopHandlingThread
                 _functionsRunningEvent.Set();
             }
         }
+        while (!_isDeleted || _functions is not null);
     }
 
     private void ExecuteSteps(List<int> functionsPerStep)
@@ -81,6 +89,7 @@ public sealed class LoopHandlingThread
             Volatile.Write(ref _due, _due + functionsInStep);
             try
             {
+                ExecuteShortStep(functionsInStep);
                 CallHelpers();
             }
             finally
@@ -90,6 +99,14 @@ public sealed class LoopHandlingThread
                 AwaitStepEnd();
             }
         }
+    }
+
+    /// <summary>Works alone for as long as the rest will soon be done. What is done tells how long that takes.</summary>
+    private void ExecuteShortStep(int functionsInStep)
+    {
+        long start = Stopwatch.GetTimestamp(), left = functionsInStep;
+        while (ExecuteNext() && (left = Volatile.Read(ref _due) - Volatile.Read(ref _taken)) > 0)
+            if ((Stopwatch.GetTimestamp() - start) * left / (functionsInStep - left) > _worthHelp) return;
     }
 
     /// <summary>Each who works calls two more while work is left: short steps wake few in vain, long ones soon have everyone.</summary>
@@ -128,24 +145,31 @@ public sealed class LoopHandlingThread
 
     private void ExecuteFunctions()
     {
-        while (TryTake() is { } function)
+        while (ExecuteNext())
         {
-            try
+        }
+    }
+
+    /// <summary>Answers false when none was left.</summary>
+    private bool ExecuteNext()
+    {
+        if (TryTake() is not { } function) return false;
+        try
+        {
+            function.Execute();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"Exception : {error.Message}{error.StackTrace}");
+        }
+        finally
+        {
+            if (Interlocked.Increment(ref _finished) == Volatile.Read(ref _due))
             {
-                function.Execute();
-            }
-            catch (Exception error)
-            {
-                Log.Error($"Exception : {error.Message}{error.StackTrace}");
-            }
-            finally
-            {
-                if (Interlocked.Increment(ref _finished) == Volatile.Read(ref _due))
-                {
-                    lock (_stepEnd) Monitor.Pulse(_stepEnd);
-                }
+                lock (_stepEnd) Monitor.Pulse(_stepEnd);
             }
         }
+        return true;
     }
 
     private ILoopFuncContainer? TryTake()

@@ -16,12 +16,12 @@ public sealed class ThreadPool
 
     // A ring. Its lock also guards the pointers, so that a slot is never filled again before it was read.
     private readonly TaskInfo[] _taskQueue;
-    private readonly Lock _queueLock = new();
+    private readonly object _queueLock = new();
     private int _putPointer;
     private int _getPointer;
+    private int _waitingTasks;
 
     private readonly SemaphoreSlim _freeSlots;
-    private readonly SemaphoreSlim _waitingTasks;
 
     /// <summary>No thread is bound to a processor: the mask is only kept for callers that know one.</summary>
     public ThreadPool(int queueSize, int threadCount, long cpuMask)
@@ -30,7 +30,6 @@ public sealed class ThreadPool
         if (threadCount == 0) threadCount = Environment.ProcessorCount;
         _taskQueue = new TaskInfo[queueSize];
         _freeSlots = new SemaphoreSlim(queueSize, queueSize);
-        _waitingTasks = new SemaphoreSlim(0, queueSize);
         _threadPool = new Thread[Math.Max(1, threadCount)];
         for (int i = 0; i < _threadPool.Length; i++)
         {
@@ -86,8 +85,9 @@ public sealed class ThreadPool
         {
             _taskQueue[_putPointer] = new TaskInfo(callback, state);
             _putPointer = Next(_putPointer);
+            _waitingTasks++;
+            Monitor.Pulse(_queueLock);
         }
-        _waitingTasks.Release();
     }
 
     private void ThreadFunc()
@@ -106,12 +106,14 @@ public sealed class ThreadPool
         }
     }
 
+    /// <summary>Sleeps until there is work: a semaphore would look for it in a loop first, which costs more than the work of a race.</summary>
     private TaskInfo Take()
     {
-        _waitingTasks.Wait();
         TaskInfo task;
         lock (_queueLock)
         {
+            while (_waitingTasks == 0) Monitor.Wait(_queueLock);
+            _waitingTasks--;
             task = _taskQueue[_getPointer];
             _taskQueue[_getPointer] = default;
             _getPointer = Next(_getPointer);

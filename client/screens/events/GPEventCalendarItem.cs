@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventCalendarItem : BaseGridLayoutItem
 {
     [Authored] internal GPEventUISeasonSubPanel _panel = null!;
-    [Authored] internal Image _picture = null!;
+    [Authored] internal AsyncSpriteLoader _picture = null!;
     [Authored] internal LocationWidget _location = null!;
     [Authored] internal Label _points = null!;
     [Authored] internal SceneObject _completedMark = null!;
@@ -18,7 +18,6 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
     [Authored] internal DynamicPointProgressBar _sessions = null!;
 
     private GPEventDescription? _grandPrix;
-    private string _picturePath = "";
 
     public void Init(int index, GPEventDescription grandPrix)
     {
@@ -33,9 +32,7 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
         if (ReferenceEquals(grandPrix, _grandPrix)) return;
         _grandPrix = grandPrix;
         _location.SetFlagImageByPath(track.FlagSpritePath);
-        GiveBackPicture();
-        _picturePath = track.TrackPreviewPath.AssetPath;
-        SpriteLoaderHelper.LoadAsyncSprite(_picturePath, ShowPicture);
+        _picture.LoadSprite(track.TrackPreviewPath.AssetPath);
     }
 
     /// <summary>The button is the row above, however far aside it lies.</summary>
@@ -43,12 +40,6 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
 
     // Bound to the card.
     public void OnClick() => _panel.OpenEvent(ItemIndex);
-
-    protected override void OnDestroy()
-    {
-        GiveBackPicture();
-        base.OnDestroy();
-    }
 
     private void ShowSessions(GPEventDescription grandPrix, GPEventProfile? profile)
     {
@@ -60,13 +51,5 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
                 if (profile?.GetSerieProfile(serie.Id)?.GetSessionProfile(session) is { HasScored: true }) driven++;
         }
         _sessions.SetProgress(driven, profile is { Completed: true } ? all : driven + 1, all);
-    }
-
-    /// <summary>The former picture may still be on its way.</summary>
-    private void GiveBackPicture() => SpriteLoaderHelper.ReleaseSprite(_picturePath, callback: ShowPicture);
-
-    private void ShowPicture(Sprite picture)
-    {
-        if (_picture != null) (_picture.Sprite, _picture.Color) = (picture, Color.White);
     }
 }

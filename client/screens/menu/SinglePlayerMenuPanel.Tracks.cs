@@ -21,6 +21,9 @@ public sealed partial class SinglePlayerMenuPanel
 {
     /// <summary>Its background is the picture of the track.</summary>
     [Authored] internal MultiStateToggleButton _tracksToggle = null!;
+
+    /// <summary>Hears swipes over that picture: to the next track, and back to the one before.</summary>
+    [Authored] internal DragIntention _swipeOn = null!, _swipeBack = null!;
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored(Optional = true)] internal TrackRibbon? _trackRibbon;
     [Authored] internal Image _lockedTrackIcon = null!;

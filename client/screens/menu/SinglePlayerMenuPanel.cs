@@ -34,6 +34,8 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     public void OnMenuAwake()
     {
         CreateTracksToggleStates();
+        _swipeOn.DragOccured += _ => _tracksToggle.ActivateNextState(1);
+        _swipeBack.DragOccured += _ => _tracksToggle.ActivateNextState(-1);
         _tracksToggle.Init(0);
         OnDisplayedTrackChanged(0);
         _chosenSegmentType = Prepare(_raceTypeToggle, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.Qualifying);

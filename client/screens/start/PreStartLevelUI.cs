@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Localization;
 
 namespace Zorvik.GameManagement;
 
@@ -28,7 +29,7 @@ public sealed class PreStartLevelUI : Component
 
     private void OnPrefetchFinished()
     {
-        string language = System.Globalization.CultureInfo.InstalledUICulture.ThreeLetterISOLanguageName;
+        string detected = StandaloneLocalizedText.DetectLanguage(), language = LanguageManager.LANGUAGE_CODE_REMAPPING.GetValueOrDefault(detected, detected);
         Loc? text = Array.Find(_localizations, text => text.Language == language) ?? Array.Find(_localizations, static text => text.Language == English);
         if (text is not null) _infoText.Text = text.Text;
         StartRoutine(ShowRoutine());

@@ -36,13 +36,14 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         {
             if (!track.Blocks.Any(static block => block.Model != null)) return;
             if (Resources.Load<SceneObject>(TemplateName) is not { } template) return;
-            trigger = Clone(template, track.Transform!.Parent).GetComponent<TrackRenderSettingsTrigger>();
+            // Without a parent it would outlive the level.
+            trigger = Clone(template, track.Transform!.Parent ?? track.Transform).GetComponent<TrackRenderSettingsTrigger>();
         }
         trigger?.ComputeTunnels(track);
     }
 
     public void ComputeTunnels(Track track) =>
-        _tunnels = [.. track.Blocks.Select(block => IsTunnel(block.Model))];
+        (_tunnels, _location) = ([.. track.Blocks.Select(block => IsTunnel(block.Model))], default);
 
     protected override void Tell(bool isInside) => _enterTunnelEvent?.Invoke(isInside);
 

@@ -10,7 +10,8 @@ public abstract partial class Dynamics
     // What the timer showed at the last simulation update.
     private long _simulationUpdateTimeInMilliseconds;
 
-    private float _totalElapsedTime;
+    /// <summary>Simulated seconds. Small steps add up exactly only in double precision, and laps are told to a thousandth.</summary>
+    private double _totalElapsedTime;
     private float _frameCount;
     private float _timeStep;
     private float _frequency;
@@ -44,7 +45,7 @@ public abstract partial class Dynamics
             if (ReplayWriter is not null) ReplayWriter.FrameCount = value;
             else if (ReplayReader is not null) ReplayReader.FrameCount = value;
             _frameCount = value;
-            _totalElapsedTime = DynamicsManager.Instance.FixedDeltaTime * value;
+            _totalElapsedTime = (double)DynamicsManager.Instance.FixedDeltaTime * value;
         }
     }
 
@@ -105,7 +106,7 @@ public abstract partial class Dynamics
     {
         if (IsTimeLocked) return;
         _totalElapsedTime += deltaTime;
-        _frameCount = _totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime;
+        _frameCount = (float)(_totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime);
     }
 
     /// <summary>Replays are exact to the frame.</summary>

@@ -192,7 +192,7 @@ public abstract partial class Dynamics
 
     private void ResetMotion()
     {
-        _elapsedTime = _totalElapsedTime = 0f;
+        (_elapsedTime, _totalElapsedTime) = (0f, 0.0);
         TryLockMotion(true);
         ResetTimer();
         IsStateLocked = false;

@@ -116,7 +116,7 @@ public abstract partial class Dynamics
 
     public bool TryWriteRewindData(SerializationWriter writer)
     {
-        writer.Write(_totalElapsedTime);
+        writer.Write((float)_totalElapsedTime);
         writer.Write(PitchAngleInDeg);
         writer.Write(RollAngleInDeg);
         writer.Write((byte)_gearBox.RatioId);
@@ -132,7 +132,7 @@ public abstract partial class Dynamics
     public bool TryReadRewindData(SerializationReader reader, float timeOffset)
     {
         _totalElapsedTime = reader.ReadSingle();
-        _frameCount = _totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime;
+        _frameCount = (float)(_totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime);
         PitchAngleInDeg = reader.ReadSingle();
         RollAngleInDeg = reader.ReadSingle();
         _gearBox.RatioId = (GearBoxRatio)reader.ReadByte();

@@ -8,6 +8,9 @@ public abstract partial class TextGraphic
     /// <summary>Text that pops up out of nothing isn't drawn for every size on its way.</summary>
     private const float SmallestScale = 0.5f;
 
+    /// <summary>From one size to the next, for letters on signs in the world.</summary>
+    private const float WorldStep = 1.4142f;
+
     private static readonly List<TextGraphic> _all = [];
     private static int _edition;
 
@@ -56,6 +59,10 @@ public abstract partial class TextGraphic
         if (Canvas is not { } canvas) return 1f;
         Canvas root = canvas.Root;
         float own = UiRect.LossyScale.Y, whole = root.UiRect.LossyScale.Y;
-        return whole > 0f ? MathF.Max(SmallestScale, own / whole) * root.PixelsPerUnit : 1f;
+        if (whole <= 0f) return 1f;
+        float scale = MathF.Max(SmallestScale, own / whole);
+        // Signs in the world grow and shrink all the time, and would want every letter in every size.
+        if (root.Mode == CanvasMode.World) scale = MathF.Pow(WorldStep, MathF.Ceiling(MathF.Log(scale, WorldStep) - 0.001f));
+        return scale * root.PixelsPerUnit;
     }
 }

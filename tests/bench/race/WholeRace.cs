@@ -14,7 +14,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>The game as it ships in a race of twenty cars, with everything but the drawing.</summary>
+/// <summary>The game as it ships in a race of twenty cars, with everything but the drawing; at last only the race itself.</summary>
 public sealed class WholeRace : IMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;
@@ -26,13 +26,15 @@ public sealed class WholeRace : IMeasurement
         Actor player = race.MainRacer!.Actor!;
         player.IsAutomatic = true;
         for (int i = 0; i < 20; i++) Drive();
-        double whole = Measuring.ProcessorMilliseconds(Drive, times: 20) / StepsPerCall;
-        yield return new Figure("Whole race: simulated", Cars / 60.0 / whole * 1000.0, "car-seconds/s");
-        yield return new Figure("Whole race: a frame", whole, "ms");
+        yield return new Figure("Whole race: a frame", MeasureFrame(), "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
+        yield return new Figure("Whole race: allocated by nine frames of ten", CountUsualBytes(), "bytes");
         yield return new Figure("Whole race: names and marks shown meanwhile", CountLabels(), "of 7");
+        yield return new Figure("Whole race: of it allocated by names and marks", CountBytesOf(SwitchLabels()), "bytes");
         yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive), "ms");
         yield return new Figure("Whole race: of it the parts of the track", MeasureShare(SwitchTrack()), "ms");
+        StopShowing();
+        yield return new Figure("Whole race: simulated", Cars / 60.0 / MeasureFrame() * 1000.0, "car-seconds/s");
     }
 
     private static SingleRaceMode Begin()
@@ -52,6 +54,22 @@ public sealed class WholeRace : IMeasurement
     private static void Drive()
     {
         for (int i = 0; i < StepsPerCall; i++) GameLoop.Step();
+    }
+
+    /// <summary>In milliseconds.</summary>
+    private static double MeasureFrame() => Measuring.ProcessorMilliseconds(Drive, times: 20) / StepsPerCall;
+
+    /// <summary>Drivers, cars, rules, places, times and sounds go on: the race doesn't need what only eyes do.</summary>
+    private static void StopShowing()
+    {
+        SwitchTrack()(false);
+        foreach (Canvas canvas in Scenes.FindComponents<Canvas>()) canvas.SceneObject.SetActive(false);
+        foreach (Engine.Component part in Scenes.FindComponents<Engine.Component>())
+        {
+            string area = part.GetType().Namespace ?? "";
+            if (part is Camera or Renderer or Animator or ParticleSystem or RacerModelInitializer or CameraRacing or RaceCamController or VehicleFx or RacingLineRenderer or RaceARManager
+                || area.Contains("Rendering") || area.Contains("Graphics") || area.Contains("Particles")) part.Enabled = false;
+        }
     }
 
     /// <summary>All that the track does in a frame by itself: what is seen of it, moves, sounds and darkens cars. Its ground stays.</summary>
@@ -89,9 +107,52 @@ public sealed class WholeRace : IMeasurement
         return taken[0][rounds * frames / 2] - taken[1][rounds * frames / 2];
     }
 
+    /// <summary>At most: a place that changes and a letter in a new size have their price now and then.</summary>
+    private static double CountUsualBytes()
+    {
+        var allocated = new long[StepsPerCall * 10];
+        for (int i = 0; i < allocated.Length; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            GameLoop.Step();
+            allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Array.Sort(allocated);
+        return allocated[allocated.Length * 9 / 10];
+    }
+
     /// <summary>Over the cars ahead, and for those behind.</summary>
     private static int CountLabels() => Scenes.FindComponents<NicknameAR>().Count(static name => name.FadeState == IOpponentAR.State.Enabled)
         + Scenes.FindComponents<KivoFollowerARItem>().Count(static mark => mark.Follower is not null);
+
+    private static Action<bool> SwitchLabels()
+    {
+        var names = (KivoRaceARManager)RaceARManager.Instance;
+        KivoFollowerAR marks = Scenes.FindComponent<KivoFollowerAR>()!;
+        return isActive =>
+        {
+            names.ToggleNicknamesActivation(isActive);
+            marks.Enabled = isActive;
+        };
+    }
+
+    /// <summary>What a frame usually allocates more with this part of the race than without it.</summary>
+    private static double CountBytesOf(Action<bool> setActive)
+    {
+        const int rounds = 60, frames = 20;
+        var taken = new double[2][] { new double[rounds], new double[rounds] };
+        for (int i = 0; i < rounds * 2; i++)
+        {
+            setActive(i % 2 == 0);
+            // Names come in softly.
+            for (int frame = 0; frame < frames * 2; frame++) GameLoop.Step();
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            for (int frame = 0; frame < frames; frame++) GameLoop.Step();
+            taken[i % 2][i / 2] = (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames;
+        }
+        foreach (double[] bytes in taken) Array.Sort(bytes);
+        return taken[0][rounds / 2] - taken[1][rounds / 2];
+    }
 
     private static double CountBytes() => Measuring.AllocatedBytes(Drive, times: 10) / StepsPerCall;
 }

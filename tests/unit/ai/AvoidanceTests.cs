@@ -40,7 +40,7 @@ public sealed class AvoidanceTests : GameTest
     public void ACarThatStandsIsPassedInEachLap()
     {
         CarDynamics standing = _field.Add(350f);
-        for (int i = 0; i < 3; i++) _field.Add(-12f * i, i % 2 == 0 ? 2f : -2f);
+        for (int i = 0; i < 3; i++) _field.Add(-30f * i, i % 2 == 0 ? 2f : -2f);
         _field.Begin();
         standing.TryLockMotion(true);
         StepWithoutTouching(standing, 75f);

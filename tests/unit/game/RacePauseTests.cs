@@ -3,11 +3,14 @@ using SDL;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
 using Zorvik.Common;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
+using Zorvik.Network;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
@@ -25,11 +28,14 @@ public sealed class RacePauseTests : ShippedGameTest
         var display = (UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!;
         UIKivoSpecialCommand command = display.SpecialCommand!;
         race.MainRacer.View.ChooseCamera(RaceModeCameraType.Internal);
-        Assert.False(display.Speedometer!.SceneObject.ActiveSelf);
+        Assert.True(display.Speedometer!.SceneObject.ActiveSelf);
         // Nothing of the driver's own head and of the bar before it is in the way. All others wear their helmets.
         Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
         Assert.All(race.Racers, racer => Assert.Equal(racer != race.MainRacer,
             racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
+        // The driver himself reads his wheel.
+        race.MainRacer.View.ChooseCamera(RaceModeCameraType.Cockpit);
+        Assert.False(display.Speedometer.SceneObject.ActiveSelf);
         Pause().Resume();
         Await(() => display.IsEnabled() && !Manager.IsPaused(), "the display");
         Assert.False(display.Speedometer.SceneObject.ActiveSelf);
@@ -95,6 +101,7 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.True(race.MainRacer.TouchController!.EnginePedalPosition > 0.5f, $"after way {Array.IndexOf(ways, way)} the keys don't drive");
             InputDriver.Release(Key.UpArrow);
         }
+        HideAndReturn(race);
         DealWithAllThatComes();
     }
 
@@ -103,6 +110,8 @@ public sealed class RacePauseTests : ShippedGameTest
     {
         UIPauseMenu pause = Pause();
         Canvas screen = UiKit.Screen("Popups");
+        // It goes with the race.
+        screen.Transform.SetParent(Manager.CurrentGameMode!.Transform);
         SeasonPopups.AddEliteReward(screen.SceneObject, screen);
         EliteLeagueRewardPopup reward = Scenes.FindComponent<EliteLeagueRewardPopup>()!;
         reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
@@ -132,8 +141,76 @@ public sealed class RacePauseTests : ShippedGameTest
         InputDriver.Tap(Key.Return);
         Await(() => !Manager.IsPaused(), "the race");
 
+        // A lost connection ends the race. Nothing of what was open stays behind.
+        StepFrames(20);
+        Pause();
+        reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
+        AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        INetworkManager.Instance._internetConnectionTestIntervalInMinutes = 0.02f;
+        IsNetworkCut = true;
+        Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: false);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");
+        StepFrames(40);
+        InputDriver.Tap(Key.Return);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "NETWORKERROR_WAITINGINTERNET", "the next message");
+        IsNetworkCut = false;
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "the messages to go");
+        StepFrames(60);
+        InputDriver.Tap(Key.DownArrow);
+        StepFrames(20);
+        Assert.True(IsOnTop(Scenes.FindComponent<UIMainMenu>()!), $"{MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} has the keys");
+        Forgive();
+
         static bool IsOnTop(BaseUIHandler screen) => ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
             && EventSystem.Current!.Selected is { } chosen && chosen != null && chosen.Transform.IsChildOf(screen.Transform);
+    }
+
+    [Fact]
+    public void EachOfTenRestartsLeadsToTheSameGridOneCountdownAndOneMusic()
+    {
+        SingleRaceMode race = StartRace();
+        int countdowns = 0;
+        race.Sequencer!.SequenceChanged += (sequence, change) =>
+        {
+            if (sequence is IIntroSequence && change == Sequencer.SequenceEventType.Started) countdowns++;
+        };
+        (Vector3, Quaternion)[]? grid = null;
+        long settled = 0;
+        string[] moments = ["run", "pause", "countdown", "result"];
+        for (int i = 0; i < 10; i++)
+        {
+            string moment = moments[i % moments.Length];
+            if (moment != "countdown") Await(() => race.IsRaceStarted, "the start");
+            StepFrames(60);
+            if (i > 0) Assert.Equal(1, countdowns);
+            if (moment == "pause") Pause().Retry();
+            else if (moment == "result") Finish();
+            else race.OnRetry();
+            countdowns = 0;
+            Await(() => countdowns > 0 && !Manager.IsPaused() && !race.IsFinished, "the grid");
+            StepFrames(20);
+            (Vector3, Quaternion)[] places = [.. race.Racers.Select(static racer => (racer.Actor!.Transform.Position, racer.Actor.Transform.Rotation))];
+            Assert.Equal(grid ??= places, places);
+            if (i == 3) settled = GC.GetTotalMemory(forceFullCollection: true);
+        }
+        Await(() => race.IsRaceStarted, "the last start");
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - settled, long.MinValue, 1_000_000);
+        AwaitMusic("Race");
+        // Nothing else lies above it.
+        race.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        AwaitMusic("Menu");
+
+        void Finish()
+        {
+            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+            race.Sequencer!.PushSequence(finish);
+            Await(() => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
+            SceneObject result = Scenes.FindComponent<SingleModeEndRacePanel>()!._panelParent;
+            ((Button)result.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
+        }
     }
 
     private const int Pad = 1;
@@ -148,6 +225,31 @@ public sealed class RacePauseTests : ShippedGameTest
         long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
         InputDriver.Release(Key.LeftArrow);
         return allocated;
+    }
+
+    /// <summary>Nobody but the player lets the race go on.</summary>
+    private void HideAndReturn(SingleRaceMode race)
+    {
+        float time = race.MainRacer!.Progression!.TotalTimeInSeconds;
+        Hide();
+        Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
+        Scenes.FindComponent<UIPauseMenu>()!.Retry();
+        Await(() => race.Sequencer!.CurrentSequence is IIntroSequence { IsCountDownStarted: true } && !Manager.IsPaused(), "the countdown");
+        var countdown = (IIntroSequence)race.Sequencer!.CurrentSequence!;
+        float left = countdown.CurrentCountDownValue;
+        Hide();
+        Assert.InRange(countdown.CurrentCountDownValue, left - 0.1f, left);
+        Scenes.FindComponent<UIPauseMenu>()!.Resume();
+        Await(() => race.IsRaceStarted, "the start");
+
+        void Hide()
+        {
+            GameLoop.SetPaused(true);
+            StepFrames(60);
+            GameLoop.SetPaused(false);
+            StepFrames(120);
+            Assert.True(Manager.IsPaused() && Scenes.FindComponent<UIPauseMenu>()!.IsEnabled());
+        }
     }
 
     private static void PressPad()

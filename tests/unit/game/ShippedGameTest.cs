@@ -59,6 +59,9 @@ public abstract class ShippedGameTest : EngineTest
         Assert.Fail($"Waited in vain for {what}");
     }
 
+    protected static void AwaitMusic(string name) =>
+        Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
+
     protected static SinglePlayerMenuPanel OpenSingleRacePage()
     {
         if (Scenes.FindComponent<SinglePlayerMenuPanel>() == null) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
@@ -76,20 +79,21 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>The race on this circuit that the page of single races offers, from the moment on in which the cars may go.</summary>
-    protected SingleRaceMode RaceOn(string circuit)
+    protected SingleRaceMode RaceOn(string circuit, GameDifficulty difficulty = GameDifficulty.Easy)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        BeginSingleRace(circuit, SegmentType.RaceStart);
+        BeginSingleRace(circuit, SegmentType.RaceStart, difficulty);
         return (SingleRaceMode)AwaitStart();
     }
 
     /// <summary>From the menu, up to the film of the grid.</summary>
-    protected SingleRaceMode BeginSingleRace(string circuit, SegmentType segment)
+    protected SingleRaceMode BeginSingleRace(string circuit, SegmentType segment, GameDifficulty difficulty = GameDifficulty.Easy)
     {
         SinglePlayerMenuPanel page = OpenSingleRacePage();
         Choose(page._tracksToggle, FindSingleRace(circuit).UniqueID);
         Choose(page._raceTypeToggle, segment);
+        Choose(page._difficultyToggle, difficulty);
         page.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         // Open questions to the services would hold up each frame.

@@ -19,6 +19,21 @@ public sealed class SingleRacePageTests : ShippedGameTest
     {
         OpenPage();
         Assert.Equal((0, SegmentType.RaceStart, 1, GameDifficulty.Easy), Read());
+        // Over the track's picture a swipe leads to its neighbours.
+        foreach ((float way, int expected) in new[] { (-20f, 1), (-20f, 2), (20f, 1), (20f, 0) })
+        {
+            Vector2 place = new(Screen.Width * 0.7f, Screen.Height * 0.5f);
+            InputDriver.PressMouse(place);
+            StepFrames(2);
+            for (int i = 0; i < 3; i++)
+            {
+                InputDriver.MoveMouse(place += new Vector2(way, 1f));
+                StepFrames(1);
+            }
+            InputDriver.ReleaseMouse(place);
+            StepFrames(2);
+            Assert.Equal(expected, Page._tracksToggle.ActiveStateIndex);
+        }
         Step(Page._tracksToggle, 3);
         Step(Page._raceTypeToggle, 2);
         Step(Page._lapsNumberToggle, 4);

@@ -2,6 +2,7 @@ using Database;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
@@ -59,6 +60,7 @@ public sealed class SingleRaceTests : ShippedGameTest
             driver.Think();
             GameLoop.Step();
             isLastPostSeen |= posts[2]!.SceneObject.ActiveInHierarchy;
+            if (i % 50 == 49 && !race.IsFinished) ShownRace.AssertTrue(race);
         }
         Assert.True(race.IsFinished && isLastPostSeen);
         // The player may let go: the car finds its way by itself.
@@ -70,6 +72,9 @@ public sealed class SingleRaceTests : ShippedGameTest
         var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
         Assert.True(result._panelParent.ActiveSelf);
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
+        Assert.Equal(race.MainRacer.Progression.FinalTimeInSeconds, ShownRace.Read(
+            result._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
+                .Single(row => row._rankText.Text == $"{result._leaderboard.PlayerIndex + 1}")._raceTime), ShownRace.Precision);
         AwaitMusic("Result");
         race.TriggerESportMissionResultFeedback(true);
         Assert.True(result._missionCompleteFeedback!.ActiveInHierarchy && !result._missionFailedFeedback!.ActiveSelf);
@@ -84,19 +89,27 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
 
-    // In a town a wall leads along the whole road.
+    // In a town a wall leads along the whole road, but it doesn't drive for the player.
     [Fact]
-    public void WallsDoNotDriveForThePlayer()
+    public void TheFirstRivalsAreFasterThanTheLastAndHardOnesFasterThanEasyOnes()
     {
-        SingleRaceMode race = RaceOn("PortLanterne");
-        Actor player = race.MainRacer!.Actor!;
-        player.Dynamics.Inputs = new Tests.Vehicle.Driver { Throttle = 1f };
-        StepFrames(45 * 60);
-        Assert.All(race.Racers, racer => Assert.True(racer.Actor == player || racer.Actor!.RacingLineDistance > player.RacingLineDistance));
-    }
+        float[] easy = Race(GameDifficulty.Easy), hard = Race(GameDifficulty.Hard);
+        Assert.True(easy[..3].Average() > easy[^3..].Average(), string.Join(" ", easy));
+        Assert.True(hard.Average() > easy.Average(), $"{hard.Average()} m, {easy.Average()} m");
 
-    private void AwaitMusic(string name) =>
-        Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
+        // How far each rival comes, in the order of the grid.
+        float[] Race(GameDifficulty difficulty)
+        {
+            SingleRaceMode race = RaceOn("PortLanterne", difficulty);
+            Actor player = race.MainRacer!.Actor!;
+            player.Dynamics.Inputs = new Tests.Vehicle.Driver { Throttle = 1f };
+            Actor[] rivals = [.. race.Racers.Select(static racer => racer.Actor!).Where(actor => actor != player).OrderByDescending(static actor => actor.RacingLineDistance)];
+            float[] starts = [.. rivals.Select(static rival => rival.RacingLineDistance)];
+            StepFrames(45 * 60);
+            Assert.All(rivals, rival => Assert.True(rival.RacingLineDistance > player.RacingLineDistance));
+            return [.. rivals.Select((rival, i) => rival.RacingLineDistance - starts[i])];
+        }
+    }
 
     [Fact]
     public void APausedRaceBeginsAnewOrIsGivenUp()

@@ -114,8 +114,12 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     public void ARollingStartBeginsBehindTheLine(float startTime, float raceStartTime, float distance) =>
         Assert.Equal(distance, VehiclePlacer.GetReferenceDistance(startTime, raceStartTime, lapLength: 5000f), 0.01f);
 
-    [Fact]
-    public void ASectorIsTimedToTheMomentsAtWhichTheNoseMeetsItsLines()
+    // However many pictures a second the player sees.
+    [Theory]
+    [InlineData(60)]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void LapAndSectorsAreTimedToTheMomentsAtWhichTheNoseMeetsTheirLines(int pictures)
     {
         Racer racer = AddRacer();
         var placer = new VehiclePlacer(_mode, _race, _settings);
@@ -135,26 +139,32 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
             marker.MarkerPassedEvent += (marker, _, correction, sign) =>
             {
                 passes.Add((marker.Name, sign));
-                Assert.InRange(correction, 0f, Clock.FrameTime);
+                Assert.InRange(correction, 0f, MathF.Max(Clock.FrameTime, Clock.FixedStep));
             };
         }
         List<double> crossings = [];
-        float before = float.MinValue;
-        for (int i = 0; i < 60 * 60 && crossings.Count < 2; i++)
+        float before = float.MinValue, then = Clock.FixedTime;
+        for (int i = 0; i < pictures * 150 && crossings.Count < 4; i++)
         {
             driver.Think();
-            GameLoop.Step();
-            Plane line = _chrono.Markers[crossings.Count].Plane;
-            float past = MathF.Max(line.GetDistanceToPoint(car.GetPoint(front.Center + side)),
-                line.GetDistanceToPoint(car.GetPoint(front.Center - side))) + front.Radius;
-            bool isNear = Vector3.Distance(car.Position, _chrono.Markers[crossings.Count].Transform.Position) < 30f;
-            if (isNear && before < 0f && past >= 0f) crossings.Add(i - past / (past - before));
-            before = isNear ? past : float.MinValue;
+            GameLoop.Step(1.0 / pictures);
+            // Between some pictures no car moves.
+            if (Clock.FixedTime == then) continue;
+            IRaceMarker next = _chrono.Markers[crossings.Count % 3];
+            float past = MathF.Max(next.Plane.GetDistanceToPoint(car.GetPoint(front.Center + side)),
+                next.Plane.GetDistanceToPoint(car.GetPoint(front.Center - side))) + front.Radius;
+            bool isNear = Vector3.Distance(car.Position, next.Transform.Position) < 30f;
+            if (isNear && before < 0f && past >= 0f) crossings.Add(Clock.FixedTime - (Clock.FixedTime - then) * past / (past - before));
+            (before, then) = (isNear ? past : float.MinValue, Clock.FixedTime);
         }
         StepFrames(5);
-        Assert.Equal([("Start", 1f), ("Checkpoint#1", 1f)], passes);
-        Assert.Equal((crossings[1] - crossings[0]) / 60.0, racer.Progression!.GetSectorById(0)!.SectorTime, 0.001);
-        Assert.InRange(racer.Progression.TopSpeed, 150, 360);
+        Assert.Equal([("Start", 1f), ("Checkpoint#1", 1f), ("Checkpoint#2", 1f), ("Start", 1f)], passes);
+        RacerProgression times = racer.Progression!;
+        for (int i = 0; i < 3; i++) Assert.Equal(crossings[i + 1] - crossings[i], times.GetSectorById(i)!.SectorTime, 0.001);
+        Assert.True(times.GetLapTime(0, out float lap));
+        Assert.Equal(crossings[3] - crossings[0], lap, 0.001);
+        Assert.Equal(lap, Enumerable.Range(0, 3).Sum(i => times.GetSectorById(i)!.SectorTime), 0.001f);
+        Assert.InRange(times.TopSpeed, 150, 360);
     }
 
     private Racer AddRacer()

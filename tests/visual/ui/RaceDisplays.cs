@@ -97,6 +97,11 @@ internal sealed class RaceDisplayRunning : RaceDisplayScene
         var messages = Part<HUDMessagesManager>();
         foreach (HUDMessageType type in Enum.GetValues<HUDMessageType>()) messages.ShowMessage(type);
         Part<UIEnginePenalty>().StartEnginePenalty();
+        var banner = Part<UIKivoMessagePanel>();
+        banner.SetName("Nightingale");
+        banner.SetTeam("Academy");
+        banner.SetChrono("1:27.03");
+        banner._translator.ForceEndPosition();
         Part<UIWrongWay>().EnableUI(true);
     }
 }

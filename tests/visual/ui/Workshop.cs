@@ -46,6 +46,40 @@ internal sealed class WorkshopPieces : GameScreen
     }
 }
 
+internal sealed class ExplainedButton : GameScreen
+{
+    public override string Shows => "a page in the dark, but for the button that is being explained";
+
+    protected override void Show()
+    {
+        var page = new PageFrame(Place, "MENU_RACE");
+        VerticalLayout column = page.Columns(1f, 1f)[1];
+        column.Heading("LOADING_LENGTH");
+        var explains = Place.SceneObject.AddComponent<Explains>();
+        ButtonClassic button = column.Button("CONTROLS_TITLE", explains.OnPressed);
+        button.Words().SceneObject.AddComponent<RichTextFixRegistryRaycaster>();
+        explains.Show(Place.Spotlight(), button);
+    }
+
+    /// <summary>Once everything lies in its place.</summary>
+    private sealed class Explains : Component
+    {
+        private HighlightHoleMask _mask = null!;
+        private Component _target = null!;
+
+        public void Show(HighlightHoleMask mask, Component target) => (_mask, _target) = (mask, target);
+
+        public void OnPressed() => Log.Info("Pressed");
+
+        protected override void OnLateFrame()
+        {
+            var (screen, target) = ((UiRect)_mask.Transform, (UiRect)_target.Transform);
+            Vector3 middle = screen.WorldToLocal.MultiplyPoint3x4(target.TransformPoint(new Vector3(target.Rect.Center.X, target.Rect.Center.Y, 0f)));
+            _mask.Highlight(middle.X - screen.Rect.XMin, screen.Rect.YMax - middle.Y, target.Size.X + UiStyle.Gap, target.Size.Y + UiStyle.Gap);
+        }
+    }
+}
+
 /// <summary>Long lists: they move by wheel, keys and fingers, and only what is in sight exists.</summary>
 internal sealed class LongLists : GameScreen
 {
@@ -70,7 +104,7 @@ internal sealed class LongLists : GameScreen
         UiKit.Text(card, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).Fill();
         Fill(cards, 1000);
         Pages pages = columns[2].Pages(400f, 310f);
-        for (int i = 0; i < 3; i++) pages.Add().Car();
+        for (int i = 0; i < 3; i++) pages.Add<BaseScrollRectSnapItem>().Car();
         columns[2].RunningNumber("LOADING_CUPS").SetValueAnimated(250f);
         columns[2].Switch("OPTIONS_FULL_SCREEN").SetStartValue(true);
         columns[2].Unfolds(0.2f);

@@ -8,10 +8,14 @@ using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Localization;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Race;
 using Zorvik.Race.Sandbox;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 using static GameManager;
 using Component = Engine.Component;
@@ -21,8 +25,9 @@ namespace Zorvik.Visual.World;
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track, "o" lets the car drive by itself, and "u" throws the others up. With "menu" it
-/// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
-/// "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
+/// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night, "Valdoro/1/Evening" in the evening. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
+/// "s" saves a picture of that moment beside the last one, in the folder SINGLE_RACE_PICTURES, and "d", "w" and "n" show lower drag, a wrong way and all messages.
+/// SINGLE_RACE_RIVALS says against how many. "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
 public class SingleRace : VisualScene
 {
@@ -76,6 +81,11 @@ public class SingleRace : VisualScene
 
         private string[] _orders => _scene._orders;
         private static GameManager Game => GameManager.Instance;
+        private static readonly string? _pictures = Environment.GetEnvironmentVariable("SINGLE_RACE_PICTURES");
+
+        /// <summary>A picture is drawn from a second before it on.</summary>
+        private bool IsPictureNear => _orders.Any(order => order.EndsWith(":s", StringComparison.Ordinal)
+            && int.Parse(order[..^2], System.Globalization.CultureInfo.InvariantCulture) - _time is > -0.1f and < 1f);
 
         protected override void OnFrame()
         {
@@ -90,7 +100,7 @@ public class SingleRace : VisualScene
             }
             if (Game.CurrentGameMode is not IRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
             _time += Clock.UnscaledFrameTime;
-            Camera.IsScreenCovered = SceneRunner.IsShooting && _totalTime < _scene.PictureTime - DrawnSeconds;
+            Camera.IsScreenCovered = SceneRunner.IsShooting && _totalTime < _scene.PictureTime - DrawnSeconds && !IsPictureNear;
             if (race.IsRaceStarted && !_isDriven)
             {
                 _isDriven = true;
@@ -101,6 +111,10 @@ public class SingleRace : VisualScene
             if (_next >= _orders.Length || !_orders[_next].StartsWith($"{(int)_time}:")) return;
             switch (_orders[_next++][^1])
             {
+                case 's': File.WriteAllBytes(Path.Combine(_pictures ?? ".", $"{_orders[0].Replace('/', '-')}-{(int)_time}.png"), Screen.Capture().EncodePng()); break;
+                case 'd': ShowNextDrag(Display(race).SpecialCommand!, race.MainRacer.Actor); break;
+                case 'w': Display(race).GetComponentInChildren<UIWrongWay>(includeInactive: true)!.OnWrongWay(true); break;
+                case 'n': ShowAllMessages(Display(race)); break;
                 case 'v': race.MainRacer.View!.ChangeCamera(); break;
                 case 'r': race.MainRacer.View!.ToggleRearCamera(); break;
                 case 'p': Game.PauseGame(); break;
@@ -115,6 +129,27 @@ public class SingleRace : VisualScene
                 case 'o': (race as IKivoRaceMode)?.ToggleAutoPilot(); break;
                 case 'u': (race as IKivoRaceMode)?.Pow(); break;
             }
+        }
+
+        private static UIKivoHUD Display(IRaceMode race) => (UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!;
+
+        /// <summary>The zone comes nearer; it is there; the wing is open.</summary>
+        private static void ShowNextDrag(UIKivoSpecialCommand command, Actor player)
+        {
+            if (command.IsDRSAvailable) command.EngageDRS();
+            else if (command._drsWaitingGo!.ActiveSelf) command.ShowAvailableDRS();
+            else
+            {
+                command.ShowWaitingDRS(player);
+                command._drsWaitingGoFill!.FillAmount = 0.6f;
+            }
+        }
+
+        private static void ShowAllMessages(UIKivoHUD display)
+        {
+            var messages = display.GetComponentInChildren<HUDMessagesManager>(includeInactive: true)!;
+            foreach (HUDMessageType type in Enum.GetValues<HUDMessageType>()) messages.ShowMessage(type);
+            display.GetComponentInChildren<UIEnginePenalty>(includeInactive: true)!.StartEnginePenalty();
         }
 
         /// <summary>As if the player had run into something.</summary>
@@ -166,6 +201,7 @@ public class SingleRace : VisualScene
         {
             _isChosen = true;
             _isDriven = false;
+            if (Environment.GetEnvironmentVariable("LOOK_LANGUAGE") is { } language) LanguageManager.Instance.ChangeLanguage(language, save: false);
             if (SceneRunner.WantedQuality is { } quality)
             {
                 GraphicsQualityManager.Instance._graphicsQualityMode = quality;
@@ -194,7 +230,10 @@ public class SingleRace : VisualScene
             KivoTrack track = catalog.FindTrack(wish[0])!;
             KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
             if (wish.Length > 1) race.LapCount = int.Parse(wish[1], System.Globalization.CultureInfo.InvariantCulture);
-            if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
+            if (int.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_RIVALS"), out int rivals)) race._SetOpponentCount(rivals);
+            if (wish.Length > 2 && Enum.TryParse(wish[2], out ClimateDayTimes time)) (race.ClimateSettings!.Morning, race.ClimateSettings.Midday,
+                race.ClimateSettings.Evening) = (time is ClimateDayTimes.Morning, time is ClimateDayTimes.Midday, time is ClimateDayTimes.Evening);
+            else if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
             if (isAlone)
             {
                 TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);

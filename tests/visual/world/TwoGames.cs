@@ -8,6 +8,7 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -188,14 +189,23 @@ public sealed class TwoGames : VisualScene
         private IEnumerator Close()
         {
             yield return new WaitSeconds(8f, real: true);
+            Say(ReadSectors());
             yield return TakePicture("end");
             Say("end");
             if (_invitation is not null) yield break;
             while (!File.Exists($"{_notes}.guest") || !File.ReadAllText($"{_notes}.guest").Contains("end\n")) yield return null;
             string[] host = File.ReadAllLines($"{_notes}.host"), guest = File.ReadAllLines($"{_notes}.guest");
             double apart = Stopwatch.GetElapsedTime(long.Parse(host[0][6..], CultureInfo.InvariantCulture), long.Parse(guest[0][6..], CultureInfo.InvariantCulture)).TotalMilliseconds;
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"The guest started {apart:0} ms after the host\nHost:  {host[1]}\nGuest: {guest[1]}"));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"The guest started {apart:0} ms after the host\nHost:  {host[1]}\n       {host[2]}\nGuest: {guest[1]}\n       {guest[2]}"));
             if (_pictures is not null) GameLoop.Quit();
+        }
+
+        /// <summary>What a driver has read beside the road.</summary>
+        private static string ReadSectors()
+        {
+            List<UIKivoSectorPanelItem> sectors = Scenes.FindComponents<UIKivoSectorPanel>(includeInactive: true).Find(static panel => panel.RaceMode is not null)!._sectors;
+            return $"sectors own{string.Concat(sectors.Select(static sector => sector._playerChronoText.Text))}, "
+                + $"rival's{string.Concat(sectors.Select(static sector => sector._rivalChronoText.Text))}";
         }
 
         private static IEnumerator TakePicture(string name)

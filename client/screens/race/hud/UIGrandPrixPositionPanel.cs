@@ -61,10 +61,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         _currentPlayerRank = ranking.PlayerRank;
         int reference = Math.Clamp(GetIndexRaceTime(), 0, order.Count - 1);
         float distance = order[reference].RacingLineDistance;
-        // The last on the road has both others before him.
-        int firstOfBattle = IsSplit
-            ? Math.Clamp(_currentPlayerRank - (_currentPlayerRank >= ranking.ActiveActors.Count ? _battleSize : 2), _podiumSize, Math.Max(order.Count - _battleSize, _podiumSize))
-            : _podiumSize;
+        int firstOfBattle = IsSplit ? FindFirstOfBattle(_currentPlayerRank, ranking.ActiveActors.Count, order.Count) : _podiumSize;
         for (int row = 0; row < _positionPanelItems.Count; row++)
         {
             int index = row < _podiumSize ? row : firstOfBattle + row - _podiumSize;
@@ -79,12 +76,19 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     /// <summary>Gaps are counted from the leader.</summary>
     public virtual int GetIndexRaceTime() => 0;
 
+    /// <summary>The index of the one before the player. The last on the road has both others before him.</summary>
+    internal static int FindFirstOfBattle(int playerRank, int racing, int all) =>
+        Math.Clamp(playerRank - (playerRank >= racing ? _battleSize : 2), _podiumSize, Math.Max(all - _battleSize, _podiumSize));
+
     public void ShowRankBattle(int rank)
     {
         if (_rankBattlePanel == null || rank == _shownBattleRank) return;
         _shownBattleRank = rank;
         _rankBattlePanel!.SetActive(true);
-        _rankBattleText?.AddReplacementString("%%currentRanking%%", $"{rank}<sup>{LocalizationTools.GetOrdinalSuffix(rank)}</sup>");
+        // Some languages write it with a point, or with letters that stand high by themselves.
+        string suffix = LocalizationTools.GetOrdinalSuffix(rank);
+        if (suffix.Length > 0 && char.IsAsciiLetter(suffix[0])) suffix = $"<sup>{suffix}</sup>";
+        _rankBattleText?.AddReplacementString("%%currentRanking%%", $"{rank}{suffix}");
     }
 
     public void HideRankBattle()

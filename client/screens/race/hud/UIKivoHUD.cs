@@ -20,6 +20,7 @@ public partial class UIKivoHUD : ISpecializedHud
     [Authored(Optional = true)] internal LapCounterWidget? _lapCounterWidget;
     [Authored(Optional = true)] internal SceneObject? _pauseButton;
     [Authored(Optional = true)] internal UIKivoStartMiniGame? _startMiniGame;
+    [Authored(Optional = true)] internal UIKivoMessagePanel? _bestLapPanel;
     [Authored] internal bool _isDRSEnabled = true;
 
     /// <summary>Frames between two in which the panels are written anew.</summary>
@@ -83,6 +84,7 @@ public partial class UIKivoHUD : ISpecializedHud
         _speedometer?.Reset();
         _speedometer3D?.Reset();
         _lapCounterWidget?.Reset();
+        _bestLapPanel?.Reset();
     }
 
     protected virtual void OnGameModeStarted(IGameMode mode)
@@ -119,7 +121,7 @@ public partial class UIKivoHUD : ISpecializedHud
         if (sequence is ICinematicIntroSequence)
         {
             _speedometer3D?.Show();
-            _positionPanel.InitializePanel(RaceMode!);
+            InitializePanels();
         }
         else if (sequence is IIntroSequence) HandleIntroSequence();
         else if (sequence is IFinishSequence) HandleFinishSequence();
@@ -131,10 +133,7 @@ public partial class UIKivoHUD : ISpecializedHud
         Reset();
         _raceOver = false;
         if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler += OnStartContextChanged;
-        _positionPanel.InitializePanel(RaceMode!);
-        _lapCounterWidget?.InitializeWidget(RaceMode!);
-        _sectorPanel.InitializePanel(RaceMode!);
-        NameDrivers(RaceMode!);
+        InitializePanels();
         // From the countdown on, or a minimised window would not hold up the start.
         EnablePause();
     }
@@ -166,6 +165,15 @@ public partial class UIKivoHUD : ISpecializedHud
         _drs?.Destroy();
         (_drs, _sequencer, _kivoRaceMode) = (null, null, null);
         base.OnDestroy();
+    }
+
+    /// <summary>A duel may be seen before its countdown.</summary>
+    private void InitializePanels()
+    {
+        _positionPanel.InitializePanel(RaceMode!);
+        _lapCounterWidget?.InitializeWidget(RaceMode!);
+        _sectorPanel.InitializePanel(RaceMode!);
+        NameDrivers(RaceMode!);
     }
 
     private void NameDrivers(IKivoRaceMode race)
@@ -217,6 +225,7 @@ public partial class UIKivoHUD : ISpecializedHud
     {
         _sectorPanel.HandleCheckpointPassed(data);
         _lapCounterWidget?.HandleNewLap(data);
+        _bestLapPanel?.HandleCheckpointPassed(data);
     }
 
     /// <summary>From inside the car its own display is read.</summary>

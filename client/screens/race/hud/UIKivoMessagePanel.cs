@@ -1,10 +1,9 @@
-using System.Globalization;
 using Zorvik.UI;
 using static RacerProgression;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>A banner for the best lap of the player or of his rival.</summary>
+/// <summary>A banner for the player or his rival, when one of them has driven his best lap, and a better one than the other.</summary>
 public sealed class UIKivoMessagePanel : Component, IRacerViewUI
 {
     /// <summary>Seconds.</summary>
@@ -18,7 +17,13 @@ public sealed class UIKivoMessagePanel : Component, IRacerViewUI
     private float _bestLapChrono = float.MaxValue, _timeLeft;
 
     public void Init(RacerView racerView) => (_racerView, _raceMode) = (racerView, racerView.Racer?.RaceMode as IKivoRaceMode);
-    public void Reset() => _translator.PlayBack();
+
+    public void Reset()
+    {
+        (_bestLapChrono, _timeLeft) = (float.MaxValue, 0f);
+        _translator.PlayBack();
+    }
+
     public void SetName(string name) => _nameText.Text = Label.WithoutTags(name);
     public void SetTeam(string team) => _teamText.Text = team;
     public void SetChrono(string chrono) => _chronoText.Text = chrono;
@@ -33,10 +38,9 @@ public sealed class UIKivoMessagePanel : Component, IRacerViewUI
     {
         if (_racerView is null || !data.IsBestLap || _raceMode is not { } race) return;
         if (data.Racer != race.MainRacer && !(race.RivalEnabled && data.Racer == race.RivalRacer)) return;
-        float time = data.Racer.Progression?.TotalTimeInSeconds ?? float.MaxValue;
-        if (time >= _bestLapChrono) return;
-        _bestLapChrono = time;
-        SetChrono(time.ToString("00.00", CultureInfo.InvariantCulture));
+        if (data.IsEnd || data.LapTimeInSeconds >= _bestLapChrono) return;
+        _bestLapChrono = data.LapTimeInSeconds;
+        SetChrono(StringFormattingTools.FormatTimeToSmallest(_bestLapChrono, noSign: true, truncMinutes: true));
         SetName(data.Racer.Actor?.Nickname ?? "");
         SetTeam(data.Racer.Pilot?.TeamName ?? "");
         ShowMessage();

@@ -54,9 +54,10 @@ public class UIKivoSectorPanel : Component
         if (_rivalSector >= 0 && _rivalSector != _playerSector) _sectors[_rivalSector].UpdateSectorPanelItem(time, refresh);
     }
 
+    /// <summary>The first sector begins there, and not where the car has stood.</summary>
     public void HandleStartLineCrossed(Racer racer)
     {
-        if (RaceMode is not { RollingStartEnabled: true } mode) return;
+        if (RaceMode is not { } mode) return;
         if (racer == mode.MainRacer) _sectors[0].StartPlayerChrono(RaceTime);
         if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.RivalRacer)) _sectors[0].StartRivalChrono(RaceTime);
     }

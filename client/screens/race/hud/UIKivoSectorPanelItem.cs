@@ -9,6 +9,9 @@ public sealed class UIKivoSectorPanelItem : Component
     /// <summary>Seconds.</summary>
     private const float FlashTime = 0.6f;
 
+    /// <summary>The time below can still be read.</summary>
+    private const float MostFlash = 0.7f;
+
     [Authored] internal Image _playerBackground = null!;
 
     /// <summary>Shines over the sector when it is driven.</summary>
@@ -80,7 +83,7 @@ public sealed class UIKivoSectorPanelItem : Component
     {
         if (_flash <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
         _flash -= Clock.FrameTime;
-        _flashAnim!.SetAlpha(Maths.Clamp01(_flash / FlashTime));
+        _flashAnim!.SetAlpha(Maths.Clamp01(_flash / FlashTime) * MostFlash);
     }
 
     private void JudgeBoth()

@@ -33,6 +33,13 @@ public sealed class UIWrongWay : Component, IRacerViewUI
         if (!enable) _isBlinking = false;
     }
 
+    public void OnWrongWay(bool wrongWay)
+    {
+        if (wrongWay) (_isBlinking, _isShown, _time) = (true, true, 0f);
+        else EnableUI(false);
+        _wrongWay = wrongWay;
+    }
+
     protected override void OnEnable()
     {
         if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
@@ -60,13 +67,6 @@ public sealed class UIWrongWay : Component, IRacerViewUI
         if (_racerView is not null) _racerView.WrongWay -= OnWrongWay;
         if (_raceMode != null) _raceMode!.RestartRaceEvent -= Reset;
         (_raceMode, _racerView) = (null, null);
-    }
-
-    private void OnWrongWay(bool wrongWay)
-    {
-        if (wrongWay) (_isBlinking, _isShown, _time) = (true, true, 0f);
-        else EnableUI(false);
-        _wrongWay = wrongWay;
     }
 
     /// <summary>A warning that a pause has hidden comes back without blinking.</summary>

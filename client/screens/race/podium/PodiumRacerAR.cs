@@ -11,6 +11,7 @@ public sealed class PodiumRacerAR : Component
     [Authored(Optional = true)] internal Label? _textRank, _textNickname, _textPoints;
     [Authored] internal Color _currentPlayerNicknameColor = Color.White;
 
+    private Sprite? _portraitSprite;
     private Color _originalNicknameTextColor = Color.White;
 
     public void Display(EventWinner eventWinner)
@@ -34,11 +35,17 @@ public sealed class PodiumRacerAR : Component
         if (_textNickname is not null) _originalNicknameTextColor = _textNickname.Color;
     }
 
+    protected override void OnDestroy()
+    {
+        PortraitManager.ReleaseSprite(_portraitSprite);
+        if (_portrait != null) _portrait!.Sprite = null;
+        _portraitSprite = null;
+    }
+
     private void ShowFlag(string countryCode)
     {
         if (_portrait is null) return;
-        _portrait.Sprite = null;
-        if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(countryCode) is { } flag)
-            UIHelpers.LoadImage(flag.Path, _portrait, null, GetType());
+        PortraitManager.ReleaseSprite(_portraitSprite);
+        _portrait.Sprite = _portraitSprite = PortraitManager.LoadFlag(countryCode);
     }
 }

@@ -13,6 +13,8 @@ internal sealed class ScreenInspector(Canvas canvas)
     /// <summary>In canvas units.</summary>
     private const float Tolerance = 3f, LeastOverlap = 6f;
 
+    private static readonly string _hardName = Label.WithoutTags(GameScreen.NameOf(""));
+
     private readonly List<(Component Thing, Rect Box)> _texts = [], _controls = [];
     private readonly List<Finding> _found = [];
 
@@ -44,7 +46,11 @@ internal sealed class ScreenInspector(Canvas canvas)
         Vector2 size = new Vector2(label.PreferredWidth, label.PreferredHeight) * scale;
         if (label.Wraps) size.X = MathF.Min(size.X, room.X);
         string text = $"\"{Shorten(label.Text)}\"";
-        if (label.SizesItself && label.FontSize <= label.MinSize + 0.01f) Add($"{text} is written at its smallest", true);
+        // Dots stand for the rest of a name that is too long anywhere.
+        if (label.Overflow == TextOverflow.Ellipsis) size = Vector2.Min(size, room);
+        bool mayBeCut = label.Overflow == TextOverflow.Ellipsis && _hardName.Length > 0 && label.Text.Contains(_hardName, StringComparison.Ordinal);
+        if (mayBeCut) Add($"{text} is cut", false);
+        else if (label.SizesItself && label.FontSize <= label.MinSize + 0.01f) Add($"{text} is written at its smallest", true);
         else if (size.X > room.X + Tolerance || (label.Wraps && size.Y > room.Y + Tolerance)) Add($"{text} has too little room", true);
 
         var edge = new Vector2((int)label.Alignment % 3 * 0.5f, 1f - (int)label.Alignment / 3 * 0.5f);

@@ -37,13 +37,17 @@ internal sealed class ScreenSheet : IDisposable
         (_camera.Clear, _camera.BackgroundColor, _camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 1 << Layers.Ui);
     }
 
+    /// <summary>For screens that take their words when they open: in which languages to open them. For faults the one with the longest words is enough.</summary>
+    public IEnumerable<string> LanguagesToOpen => _draws ? _views.Select(static view => view.Language).Distinct() : ["ger"];
+
     public static void Wait(float seconds)
     {
         for (float time = 0f; time < seconds; time += 0.05f) GameLoop.Step(0.05);
     }
 
     /// <param name="screen">All that is open on its canvas.</param>
-    public void LookAt(string name, Component screen)
+    /// <param name="onlyLanguage">The one in which it was opened, if its words don't change.</param>
+    public void LookAt(string name, Component screen, string? onlyLanguage = null)
     {
         Canvas canvas = (screen.GetComponentInParent<Canvas>() ?? screen.GetComponentInChildren<Canvas>())!.Root;
         (CanvasMode mode, Camera? camera) = (canvas.Mode, canvas.Camera);
@@ -52,6 +56,7 @@ internal sealed class ScreenSheet : IDisposable
         var pictures = new List<Texture>();
         foreach ((string language, int shape) in _views)
         {
+            if (onlyLanguage is not null && language != onlyLanguage) continue;
             LanguageManager.Instance.ChangeLanguage(language, save: false);
             // To find faults a small picture is enough.
             int height = _draws ? Height : Height / 4, width = _shapes[shape].Width * height / Height;

@@ -1,0 +1,22 @@
+using System.Globalization;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>
+/// Somebody who races, pauses, restarts and leaves as he likes, faster than real time. BY_CHANCE="MINUTES SEED" plays for longer, or
+/// something else; each fault is told with the moment at which it came.
+/// </summary>
+public sealed class RacesByChance : IMeasurement
+{
+    public IEnumerable<Figure> Measure()
+    {
+        string[] chosen = (Environment.GetEnvironmentVariable("BY_CHANCE") ?? "1").Split(' ');
+        using var game = new ShippedGame();
+        using var player = new FicklePlayer(chosen.Length > 1 ? int.Parse(chosen[1], CultureInfo.InvariantCulture) : 1);
+        player.Play(double.Parse(chosen[0], CultureInfo.InvariantCulture) * 60.0);
+        yield return new Figure("Races by chance: begun", player.Begun, "");
+        yield return new Figure("Races by chance: driven to the end", player.Finished, "");
+        yield return new Figure("Races by chance: faults", player.Faults, "");
+        yield return new Figure("Races by chance: memory grows by", player.GetGrowth(), "kB a race");
+    }
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Tools;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Reads the display as a driver does, and compares it with what has happened in the race.</summary>
+internal static class ShownRace
+{
+    /// <summary>Hundredths are cut.</summary>
+    public const float Precision = 0.0101f;
+
+    public static void AssertTrue(IKivoRaceMode race)
+    {
+        Racer player = race.MainRacer!;
+        var display = (UIKivoHUD)player.View!.RaceHud!.SpecializedHud!;
+        display.PositionPanel.UpdatePositionPanel(refresh: true);
+        LiveRanking ranking = race.Ranking!;
+        float clock = player.Progression!.EffectiveTotalTimeInSeconds;
+        UIPositionPanelItem[] rows = [.. display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
+        Assert.Equal(Math.Min(race.RacersCount, 6), rows.Length);
+        Assert.Single(rows, row => int.Parse(row._rankText!.Text) == ranking.PlayerRank);
+        foreach (UIPositionPanelItem row in rows)
+        {
+            Racer racer = race.Racers.Single(racer => racer.Actor == ranking.SortedActors[int.Parse(row._rankText!.Text) - 1]);
+            Assert.Equal(racer.Pilot!.Tag, row._tagText!.Text);
+            float gap = (ranking.SortedActors[0].RacingLineDistance - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;
+            Assert.Equal(racer.Actor == ranking.SortedActors[0] ? clock : gap, Read(row._chronoText!), Precision);
+        }
+
+        int laps = race.RaceModeSettings!.LapCount;
+        Assert.EndsWith($" {Math.Min(player.Progression.CurrentLap + 1, laps)}/{laps}", display.LapCounterWidget!._lapText.Label!.Text);
+        for (int i = 0; i < display.SectorPanel._sectors.Count; i++)
+        {
+            UIKivoSectorPanelItem sector = display.SectorPanel._sectors[i];
+            if (sector.PlayerChrono < 0f) continue;
+            // What runs is a frame old, and written at every third one.
+            if (!sector.IsPlayerChronoLocked)
+                Assert.Equal(player.Progression.ComputeLapTime(player.Progression.TotalTimeInSeconds) - player.Progression.LastCheckpointTime, sector.PlayerChrono, 0.05f);
+            else Assert.Equal(player.Progression.GetSectorById(i)!.SectorTime, Read(sector._playerChronoText), Precision);
+        }
+    }
+
+    /// <summary>Seconds.</summary>
+    public static float Read(Label label)
+    {
+        string[] parts = label.Text.Trim().Split(':');
+        float seconds = float.Parse(parts[^1], CultureInfo.InvariantCulture);
+        return parts.Length > 1 ? int.Parse(parts[0]) * 60 + seconds : seconds;
+    }
+}

@@ -1,0 +1,24 @@
+using Zorvik.GameManagement;
+using Loc = Zorvik.GameManagement.PreStartLevelUI.Loc;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>The text for who has waited until the expansion file was there.</summary>
+public sealed class PreStartTextTests : EngineTest
+{
+    [Fact]
+    public void ItComesASecondAfterTheFile()
+    {
+        Label text = new SceneObject("Text", typeof(UiRect)).AddComponent<Label>();
+        var about = new SceneObject("About").AddComponent<PreStartLevelUI>();
+        (about._infoText, about._localizations) = (text, [new Loc { _language = "xyz", _text = "?" }, new Loc { _language = "eng", _text = "Here" }]);
+        StepFrames(90);
+        Assert.False(text.SceneObject.ActiveSelf);
+        PreStartLevel.TellPrefetchFinished();
+        StepFrames(50);
+        Assert.False(text.SceneObject.ActiveSelf);
+        StepFrames(15);
+        Assert.True(text.SceneObject.ActiveSelf);
+        Assert.Equal("Here", text.Text);
+    }
+}

@@ -1,0 +1,27 @@
+using SkiaSharp;
+
+namespace Zorvik.Tests.Ui;
+
+public sealed class ScreenshotTests : EngineTest
+{
+    [Fact]
+    public void EachPictureGetsAFileOfItsOwnAndTwiceTheWindowsSize()
+    {
+        string folder = Path.Combine(DataFolder, "pictures");
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(Path.Combine(folder, "screenshot1.png"), "kept");
+        new SceneObject("maker").AddComponent<ScreenshotMaker>()._filePath = folder;
+        Screen.SetSize(64, 36);
+        for (int i = 0; i < 2; i++)
+        {
+            InputDriver.Press(Key.F3);
+            StepFrames(2);
+            InputDriver.Release(Key.F3);
+            StepFrames(2);
+        }
+        Assert.Equal(3, Directory.GetFiles(folder).Length);
+        Assert.Equal("kept", File.ReadAllText(Path.Combine(folder, "screenshot1.png")));
+        using SKBitmap picture = SKBitmap.Decode(Path.Combine(folder, "screenshot3.png"));
+        Assert.Equal((128, 72, 64), (picture.Width, picture.Height, Screen.Width));
+    }
+}
