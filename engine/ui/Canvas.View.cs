@@ -55,7 +55,8 @@ public sealed partial class Canvas
         {
             float wanted = PixelsPerWorldUnit(rect.Position, _camera) * rect.LossyScale.Y;
             if (wanted <= _worldScale * SharpnessStep && wanted * SharpnessStep >= _worldScale) return;
-            _worldScale = wanted;
+            // A few fixed sizes: letters that come nearer and go again are drawn once.
+            _worldScale = MathF.Pow(SharpnessStep, MathF.Round(MathF.Log(wanted, SharpnessStep)));
             ViewEdition++;
             return;
         }

@@ -30,6 +30,7 @@ public sealed class WholeRace : IMeasurement
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
         yield return new Figure("Whole race: allocated by nine frames of ten", CountUsualBytes(), "bytes");
         yield return new Figure("Whole race: names and marks shown meanwhile", CountLabels(), "of 7");
+        yield return new Figure("Whole race: of it allocated by names and marks", CountBytesOf(SwitchLabels()), "bytes");
         yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive), "ms");
         yield return new Figure("Whole race: of it the parts of the track", MeasureShare(SwitchTrack()), "ms");
         StopShowing();
@@ -124,6 +125,35 @@ public sealed class WholeRace : IMeasurement
     /// <summary>Over the cars ahead, and for those behind.</summary>
     private static int CountLabels() => Scenes.FindComponents<NicknameAR>().Count(static name => name.FadeState == IOpponentAR.State.Enabled)
         + Scenes.FindComponents<KivoFollowerARItem>().Count(static mark => mark.Follower is not null);
+
+    private static Action<bool> SwitchLabels()
+    {
+        var names = (KivoRaceARManager)RaceARManager.Instance;
+        KivoFollowerAR marks = Scenes.FindComponent<KivoFollowerAR>()!;
+        return isActive =>
+        {
+            names.ToggleNicknamesActivation(isActive);
+            marks.Enabled = isActive;
+        };
+    }
+
+    /// <summary>What a frame usually allocates more with this part of the race than without it.</summary>
+    private static double CountBytesOf(Action<bool> setActive)
+    {
+        const int rounds = 60, frames = 20;
+        var taken = new double[2][] { new double[rounds], new double[rounds] };
+        for (int i = 0; i < rounds * 2; i++)
+        {
+            setActive(i % 2 == 0);
+            // Names come in softly.
+            for (int frame = 0; frame < frames * 2; frame++) GameLoop.Step();
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            for (int frame = 0; frame < frames; frame++) GameLoop.Step();
+            taken[i % 2][i / 2] = (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames;
+        }
+        foreach (double[] bytes in taken) Array.Sort(bytes);
+        return taken[0][rounds / 2] - taken[1][rounds / 2];
+    }
 
     private static double CountBytes() => Measuring.AllocatedBytes(Drive, times: 10) / StepsPerCall;
 }

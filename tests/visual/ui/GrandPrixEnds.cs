@@ -31,6 +31,7 @@ public abstract class GrandPrixEnd : RaceEnd
         events.AddSeasonalContentProfile(Joined<GPEventProfile>(grandPrix.UniqueID));
 
         var mode = new SceneObject("Session").AddComponent<GrandPrixRaceMode>();
+        mode.FindCatalogs();
         KivoRace race = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(session.RaceUID);
         mode.Data = new RaceModeData(null, race, segmentType: GPEventManager.ComputeSegmentType(serie, session));
         var result = new GrandPrixRewardsHolder();
@@ -77,15 +78,13 @@ internal class GrandPrixRaceEnd : GrandPrixEnd
     public override string Shows => "The first laps of a grand prix, with points for the place and the time";
     protected override GPEventSerieType Kind => GPEventSerieType.Race;
 
-    /// <summary>In seconds.</summary>
-    protected const float Duration = 203.84f;
-
     protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
     {
         mode.HasCrossedEndLine = true;
         result.SetPlayerScore(2f);
-        result.SetPlayerSubScore(Duration);
-        result.RerwardPoints = mode.GetRewardPointsRace(2f, Duration);
+        float time = mode.GetObjectiveSubValue() - 1.24f;
+        result.SetPlayerSubScore(time);
+        result.RerwardPoints = mode.GetRewardPointsRace(2f, time);
     }
 }
 
@@ -96,8 +95,9 @@ internal sealed class GrandPrixPointless : GrandPrixRaceEnd
     protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
     {
         mode.HasCrossedEndLine = true;
-        result.SetPlayerScore(20f);
-        result.SetPlayerSubScore(Duration + 60f);
+        // Behind all places that the table knows.
+        result.SetPlayerScore(30f);
+        result.SetPlayerSubScore(mode.GetObjectiveSubValue() + 60f);
     }
 }
 

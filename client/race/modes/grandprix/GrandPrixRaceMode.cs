@@ -85,12 +85,18 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
         Retry();
     }
 
-    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    /// <summary>What the session is lies there.</summary>
+    internal void FindCatalogs()
     {
         DatabaseManager? database = DatabaseManager.TryGetInstance;
         _kivoRacesCatalog = database?.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("KivoRacesCatalog was not found");
         _seasonalContentCatalog =
             database.GetCatalog<SeasonalContentCatalog>() ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
+    }
+
+    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    {
+        FindCatalogs();
         base.OnGameModePreStart(gameModeRequiredOperations);
         SetRewardsHolder(new GrandPrixRewardsHolder());
         SetObjective();

@@ -10,11 +10,10 @@ namespace Zorvik.Visual;
 /// </summary>
 internal sealed class AllScreens : GameScreen
 {
-    private static readonly RaceEnd[] _results =
-    [
-        new DuelVictory(), new DuelWon(), new DuelLost(), new DuelGivenUp(), new DuelAhead(), new QualifyingEnd(), new GrandPrixRaceEnd(), new GrandPrixPointless(),
-        new GrandPrixGivenUp(),
-    ];
+    private static readonly RaceEnd[] _results = [new DuelVictory(), new DuelWon(), new QualifyingEnd(), new GrandPrixRaceEnd()];
+
+    /// <summary>They hold nothing that the others lack, so they are only photographed.</summary>
+    private static readonly RaceEnd[] _moreResults = [new DuelLost(), new DuelGivenUp(), new DuelAhead(), new GrandPrixPointless(), new GrandPrixGivenUp()];
 
     private string[] _paths = [];
     private string _wanted = "";
@@ -38,7 +37,7 @@ internal sealed class AllScreens : GameScreen
         using var sheet = new ScreenSheet(draws);
         foreach (string path in _paths)
             foreach ((string state, Action<SceneObject> open) in ScreenSamples.Of(path)) Visit(sheet, path, state, open);
-        foreach (RaceEnd end in _results)
+        foreach (RaceEnd end in draws ? [.. _results, .. _moreResults] : _results)
             if (end.Name.Contains(_wanted, StringComparison.OrdinalIgnoreCase)) Visit(sheet, end);
         return sheet;
     }

@@ -4,6 +4,7 @@ using Transitions;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Race;
+using Zorvik.Race;
 using Zorvik.UI;
 using static GameManager;
 
@@ -15,6 +16,8 @@ namespace Zorvik.Visual;
 /// </summary>
 internal static class ScreenSamples
 {
+    private const string Pause = "gui/templates/common/pause/pausemenubundle";
+
     private static readonly (string Path, string State, Action<SceneObject> Open)[] _openings =
     [
         ("gui/kivo/transitions/singlerace", "", static screen =>
@@ -32,8 +35,11 @@ internal static class ScreenSamples
             screen.GetComponent<UIOptionMenu>()!.DisplayOptionMenu(UIOptionMenu.DisplayMode.Complete);
             screen.GetComponent<UIOptionMenu>()!.ShowFlags();
         }),
-        ("gui/templates/common/pause/pausemenubundle", "", Show),
-        ("gui/templates/common/pause/pausemenubundle", "settings", static screen =>
+        (Pause, "single race", PauseIn<SingleRaceMode>),
+        (Pause, "duel", PauseIn<DuelRaceMode>),
+        (Pause, "grand prix", PauseIn<GrandPrixRaceMode>),
+        (Pause, "alone", PauseIn<TimeAttackMode>),
+        (Pause, "settings", static screen =>
         {
             Show(screen);
             screen.GetComponent<UIPauseMenu>()!.ShowGameParametersMenu();
@@ -47,6 +53,16 @@ internal static class ScreenSamples
     {
         screen.GetComponent<IMenu>()?.Show();
         screen.GetComponent<ISubMenu>()?.Show(null);
+    }
+
+    /// <summary>Each race allows something else while it waits.</summary>
+    private static void PauseIn<T>(SceneObject screen) where T : IRaceMode, new()
+    {
+        var menu = screen.GetComponent<UIPauseMenu>()!;
+        menu.RaceMode = new SceneObject("Race").AddComponent<T>();
+        menu.Show();
+        EngineObject.DestroyNow(menu.RaceMode.SceneObject);
+        menu.RaceMode = null;
     }
 
     private static void Load(SceneObject screen, DunvikGameModes mode, int race, SegmentType segment)

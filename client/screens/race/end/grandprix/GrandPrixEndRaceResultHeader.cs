@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Event;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -24,8 +25,9 @@ public sealed class GrandPrixEndRaceResultHeader : Component
     public void SetupHeader()
     {
         _grandPrixEndRacePanel!.SetSessionResultText(_serieResult);
-        _title.Text = GPRaceMode!.GetGPEventDescription()?.LocalizedName ?? "";
-        string country = GPRaceMode.Track?.FlagKey ?? "";
+        GPEventDescription? grandPrix = GPRaceMode!.GetGPEventDescription();
+        _title.Text = grandPrix?.LocalizedName ?? "";
+        string country = grandPrix?.GetFirstTrack(out _)?.FlagKey ?? "";
         if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(country) is { } flag) LoadFlagImageByPath(flag.Path);
     }
 
