@@ -15,8 +15,6 @@ public sealed class WholeStart : IMeasurement
 {
     public const string Argument = "--whole-start";
 
-    private const double ShortestFrame = 1.0 / Clock.StepsPerSecond;
-
     private static double _waited;
 
     public IEnumerable<Figure> Measure()
@@ -71,15 +69,16 @@ public sealed class WholeStart : IMeasurement
         while (!isTrue()) Step();
     }
 
-    /// <summary>Files and services work beside the frames, in real time.</summary>
+    /// <summary>Files and services work beside the frames, in real time. While a level loads, more frames go by.</summary>
     private static void Step()
     {
+        double shortest = 1.0 / (Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate : Clock.StepsPerSecond);
         TimeSpan before = Environment.CpuUsage.TotalTime;
         long start = Stopwatch.GetTimestamp();
-        GameLoop.Step(ShortestFrame);
-        double rest = ShortestFrame - Stopwatch.GetElapsedTime(start).TotalSeconds;
+        GameLoop.Step(shortest);
+        double rest = shortest - Stopwatch.GetElapsedTime(start).TotalSeconds;
         if (rest > 0.0) Thread.Sleep(TimeSpan.FromSeconds(rest));
-        _waited += Math.Max(ShortestFrame, (Environment.CpuUsage.TotalTime - before).TotalSeconds);
+        _waited += Math.Max(shortest, (Environment.CpuUsage.TotalTime - before).TotalSeconds);
     }
 
     private static double[] Start(string folder)
