@@ -19,7 +19,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void ADuelIsFoundRacedAndRewarded()
     {
         // Newcomers see no bars.
-        DuelRaceMode duel = FindDuel(league: 5);
+        DuelRaceMode duel = FindDuel(league: 5, laps: 2);
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
         int cups = player.Ranking.CupsPoints;
         Assert.Equal(2, duel.RacersCount);
@@ -41,7 +41,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         DuelRewardsHolder rewards = duel.DuelRewards!;
         Assert.True(rewards.IsPlayerWinner != rewards.IsOpponentWinner);
         Assert.Equal(cups + rewards.DeltaCupsPoints, player.Ranking.CupsPoints);
-        Assert.All(rewards.PlayerSectorTicks, static ticks => Assert.True(ticks > 0));
+        Assert.All([.. rewards.PlayerSectorTicks, .. rewards.OpponentSectorTicks], static ticks => Assert.True(ticks > 0));
 
         DuelEndRacePanel shown = AwaitResults(duel);
         Assert.Equal($"{Math.Abs(rewards.DeltaCupsPoints)}", shown._rewardPanel._cupsPointsValueText.Text.Trim(' ', '+', '-'));
