@@ -16,6 +16,9 @@ internal enum LiveryPattern
 /// <summary>A team's colours and number.</summary>
 internal sealed record Livery(string Team, Color Base, Color Second, Color Accent, int Number, LiveryPattern Pattern)
 {
+    /// <summary>Of numbers, which have to stand out.</summary>
+    public Color Readable => Pattern switch { LiveryPattern.Wave => Palette.Paper, LiveryPattern.Slashes => Palette.Night, _ => Accent };
+
     /// <summary>On the wheels, where dark colours would drown.</summary>
     public Color Rim => Accent.R + Accent.G + Accent.B > 1.2f ? Accent : Second;
 }

@@ -24,8 +24,37 @@ internal static class LiverySheet
         Left,
     }
 
+    /// <summary>A picture of a number: as on the right side, and beside it as on the nose.</summary>
+    public const int NumberSize = 128;
+
+    /// <summary>Where numbers are, in metres, and how high.</summary>
+    private static readonly (View View, float Z, float Across, float Height)[] _numbers =
+        [(View.Top, 2.27f, 0f, 0.15f), (View.Right, -0.8f, 0.83f, 0.17f), (View.Left, -0.8f, 0.83f, 0.17f)];
+
+    /// <summary>The rectangles of the sheet on which numbers are, and the parts of a number's picture that belong there.</summary>
+    public static IEnumerable<(Rect Place, Rect Part)> NumberPlaces => _numbers.Select(static number =>
+    {
+        const float half = NumberSize / Scale * 0.5f;
+        float row = RowOf(number.View, number.Across + half);
+        // The sheet shows the left side as in a mirror.
+        var part = number.View switch { View.Top => new Rect(0.5f, 0f, 0.5f, 1f), View.Right => new Rect(0f, 0f, 0.5f, 1f), _ => new Rect(0.5f, 0f, -0.5f, 1f) };
+        return (new Rect((number.Z - half - Tail) * Scale / Width, 1f - (row + NumberSize) / Rows, (float)NumberSize / Width, (float)NumberSize / Rows), part);
+    });
+
+    public static Texture DrawNumber(int number, Color color) => Picture.Draw($"{number}", 2 * NumberSize, NumberSize, canvas =>
+    {
+        foreach (bool isTop in new[] { false, true })
+        {
+            using var restore = new SKAutoCanvasRestore(canvas);
+            canvas.Translate(NumberSize * (isTop ? 1.5f : 0.5f), NumberSize * 0.5f);
+            canvas.Scale(Scale, -Scale);
+            Write(canvas, number, color, isTop ? _numbers[0].Height : _numbers[1].Height, isTop, mirrored: false);
+        }
+    });
+
     /// <param name="fineness">The share of all dots: cars that one sees from outside only need fewer.</param>
-    public static Texture Paint(Livery livery, float fineness = 1f)
+    /// <param name="hasNumber">Otherwise the game writes the driver's own.</param>
+    public static Texture Paint(Livery livery, float fineness = 1f, bool hasNumber = true)
     {
         Texture sheet = Picture.Draw($"livery {livery.Team}", (int)(Width * fineness), (int)(Rows * fineness), canvas =>
         {
@@ -39,6 +68,7 @@ internal static class LiverySheet
                 canvas.Translate(-Tail * Scale, top + (view == View.Top ? HalfWidth : Height) * Scale);
                 canvas.Scale(Scale, -Scale);
                 Draw(canvas, livery, view);
+                if (hasNumber) AddNumber(canvas, livery, view);
             }
         });
         return WithMipMaps(sheet);
@@ -87,14 +117,17 @@ internal static class LiverySheet
 
     private static Vector2 PlaceOf(Vector3 point, View view)
     {
-        float row = view switch
-        {
-            View.Top => (HalfWidth - point.X) * Scale,
-            View.Right => TopRows + (Height - point.Y) * Scale,
-            _ => TopRows + SideRows + (Height - point.Y) * Scale,
-        };
+        float row = RowOf(view, view == View.Top ? point.X : point.Y);
         return new Vector2((point.Z - Tail) * Scale / Width, 1f - row / Rows);
     }
+
+    /// <param name="across">How far right of the car's middle, or how high.</param>
+    private static float RowOf(View view, float across) => view switch
+    {
+        View.Top => (HalfWidth - across) * Scale,
+        View.Right => TopRows + (Height - across) * Scale,
+        _ => TopRows + SideRows + (Height - across) * Scale,
+    };
 
     private static void Draw(SKCanvas canvas, Livery livery, View view)
     {
@@ -125,8 +158,6 @@ internal static class LiverySheet
                 Fill(canvas, livery.Second, (1.3f, 0f), (0.15f, 0.29f), (-2.85f, 0.29f), (-2.85f, 0f));
                 break;
         }
-        if (isTop) Number(canvas, livery, 2.27f, 0f, 0.15f, isTop);
-        else Number(canvas, livery, -0.8f, 0.83f, 0.17f, isTop, mirrored: view == View.Left);
     }
 
     /// <summary>A band over the whole body that leans back with height.</summary>
@@ -136,18 +167,21 @@ internal static class LiverySheet
         Fill(canvas, color, (from, 0f), (from + width, 0f), (from + width - lean * Height, Height), (from - lean * Height, Height));
     }
 
-    private static void Number(SKCanvas canvas, Livery livery, float z, float across, float height, bool isTop, bool mirrored = false)
+    private static void AddNumber(SKCanvas canvas, Livery livery, View view)
     {
+        (_, float z, float across, float height) = Array.Find(_numbers, number => number.View == view);
         using var restore = new SKAutoCanvasRestore(canvas);
         canvas.Translate(z, across);
+        Write(canvas, livery.Number, livery.Readable, height, isTop: view == View.Top, mirrored: view == View.Left);
+    }
+
+    private static void Write(SKCanvas canvas, int number, Color color, float height, bool isTop, bool mirrored)
+    {
         // On the nose it is read from the front. The sheet shows the car's right side above its left, which is how one sees it from below.
         if (isTop) canvas.RotateDegrees(90f);
         canvas.Scale(mirrored || isTop ? -1f : 1f, -1f);
-        Lettering.Write(canvas, $"{livery.Number}", 0f, 0f, height, Readable(livery));
+        Lettering.Write(canvas, $"{number}", 0f, 0f, height, color);
     }
-
-    private static Color Readable(Livery livery) =>
-        livery.Pattern == LiveryPattern.Wave ? Palette.Paper : livery.Pattern == LiveryPattern.Slashes ? Palette.Night : livery.Accent;
 
     private static void Fill(SKCanvas canvas, Color color, params ReadOnlySpan<(float X, float Y)> corners)
     {

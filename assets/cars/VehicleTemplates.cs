@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Rendering;
 using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Racing.Rendering;
@@ -14,7 +15,9 @@ namespace Zorvik.Assets.Cars;
 internal sealed class VehicleTemplates : ContentPiece
 {
     public const string Player = "Vehicles/Templates/Player", Rival = "Vehicles/Templates/Rival",
-        Ghost = "Vehicles/Templates/Ghost", Menu = "Vehicles/Templates/Menu", Photographed = "Vehicles/Templates/Photographed", Dealer = "Vehicles/Templates/Dealer";
+        Ghost = "Vehicles/Templates/Ghost", Menu = "Vehicles/Templates/Menu", Photographed = "Vehicles/Templates/Photographed", Dealer = "Vehicles/Templates/Dealer", MenuRival = "Vehicles/Templates/MenuRival";
+
+    private static readonly Texture _ownColors = Picture.Draw("Own colours", 4, 4, static canvas => canvas.Clear(SkiaSharp.SKColors.Red));
 
     public override void Build(ContentOutput content)
     {
@@ -23,6 +26,7 @@ internal sealed class VehicleTemplates : ContentPiece
         content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade));
         content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade));
         content.Resource(Menu, MakeShownCar(ActorType.PlayerGarage));
+        content.Resource(MenuRival, MakeShownCar(ActorType.RivalGarage));
         content.Resource(Dealer, MakeCarForSale());
         content.Resource(Photographed, MakePhotographedCar());
     }
@@ -50,6 +54,7 @@ internal sealed class VehicleTemplates : ContentPiece
         {
             car.Has<VehicleFx>();
             car.Has<KivoHaloHider>();
+            AddNumber(car);
         }
         if (type != ActorType.RaceGhost)
         {
@@ -98,9 +103,12 @@ internal sealed class VehicleTemplates : ContentPiece
         Actor actor = car.Has<Actor>();
         (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (type, ActorMergeDomain.Everything, false);
         car.Has<VehicleSticker>();
+        AddNumber(car);
         car.Child("Picture").Has<VehicleSnapshotUpdater>()._actor = actor;
         return car;
     }
+
+    private static void AddNumber(SceneObject car) => car.Has<KivoCustomizer>()._officialCarsStickersMask = _ownColors;
 
     /// <summary>It keeps a camera out of itself.</summary>
     private static SceneObject MakeCarForSale()

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
 using Zorvik.AsyncResources;
@@ -31,6 +32,7 @@ internal sealed class Gamertags : ContentPiece
         var records = new KivoCustomizationDescription(SeriesIds.Customization);
         Add(records._gamerTagsBadgesDescs, GamertagType.Badge, [.. _badges.Select(static badge => badge.Name)]);
         Add(records._gamerTagsBannerDescs, GamertagType.Banner, [.. _banners.Select(static banner => banner.Name)]);
+        records._officialCarsCustoDescs = CarNumbersOnLiveries.BuildRecords();
         return new KivoCustomizationCatalogData { Description = records };
 
         static void Add(Dictionary<int, KivoGamertagDescription> target, GamertagType type, string[] names)

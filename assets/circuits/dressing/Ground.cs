@@ -123,7 +123,9 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         for (int i = 0; i < row.Length; i++)
         {
             Vector3 at = sides.Ground(number, side, away[i]) with { Y = HeightBehind(number, side, away[i]) };
-            row[i] = new Spot(at, color, new Vector2(at.X, at.Z) / 11f);
+            // Nobody mows behind the barriers.
+            float wild = Maths.SmoothStep(0f, 1f, (away[i] - barrier) / 4.5f);
+            row[i] = new Spot(at, wild > 0f ? Color.Lerp(color, land.ColorAt(at.X, at.Z), wild) : color, new Vector2(at.X, at.Z) / 11f);
         }
         return side > 0 ? row : [.. row.Reverse()];
     }

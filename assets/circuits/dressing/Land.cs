@@ -154,6 +154,14 @@ internal sealed class Land
         return mesh.Build("Land");
     }
 
+    /// <summary>For what lies on it and shouldn't end at a line.</summary>
+    public Color ColorAt(float x, float z)
+    {
+        const float step = 6f;
+        float rightwards = HeightAt(x + step, z) - HeightAt(x - step, z), onwards = HeightAt(x, z + step) - HeightAt(x, z - step);
+        return ColorAt(new Vector3(x, HeightAt(x, z), z), new Vector3(-rightwards, 2f * step, -onwards).Normalized);
+    }
+
     private Color ColorAt(Vector3 at, Vector3 normal)
     {
         float patch = Noise.Cloudy(at.X / 90f + 50f, at.Z / 90f + 50f, 3, seed: 4);

@@ -58,7 +58,7 @@ internal sealed record Landscape
 
     /// <summary>In degrees: over the horizon, and from north to the east.</summary>
     public float SunHeight { get; init; } = 38f;
-    public float SunTurn { get; init; } = 118f;
+    public float SunTurn { get; init; } = 160f;
     public Color Sun { get; init; } = new(1f, 0.91f, 0.76f);
     public float SunStrength { get; init; } = 1.05f;
     public Color LightFromAbove { get; init; } = Color.FromHex(0x8CA4C6);
@@ -148,11 +148,12 @@ internal sealed record Landscape
         (drops._particlesEmittedBySeconds, drops._lifeTime) = (30f * Rain, 2.4f);
         drops._size.SetRange(0.003f, 0.011f);
         drops._radialSpeed.SetRange(0.01f, 0.06f);
+        rain._particleUpdater.Effectors.Add(new ScreenParticleAccelerationFromAcceleration());
         LetRun(rain._particleUpdater.Effectors);
         return rain;
     }
 
-    /// <summary>Drops crawl while the car stands, and streak away from where it goes at speed.</summary>
+    /// <summary>Drops crawl while the car stands, streak away from where it goes at speed, and run to the outside of bends.</summary>
     private static void LetRun(ScreenParticleEffectorCollection effectors)
     {
         foreach (IScreenParticleEffector effector in effectors.Content)
@@ -171,6 +172,11 @@ internal sealed record Landscape
                     wind.Wind.SetRange(20f, 280f);
                     wind.WindOrigin.SetRange(new Vector2(0.45f, 0.4f), new Vector2(0.55f, 0.5f));
                     Rise(wind.Force, 0f, 1.1f);
+                    break;
+                case ScreenParticleAccelerationFromAcceleration push:
+                    // By how much the car's speed changes in a picture, in m/s.
+                    push.Range.SetRange(default, new Vector2(0.8f, 0.8f));
+                    Rise(push.Force, 0f, -0.9f);
                     break;
             }
         }

@@ -9,8 +9,8 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
     /// <summary>Things this near, in metres, throw shadows into the picture though they aren't in it themselves.</summary>
     private const float ShadowReach = 160f;
 
-    /// <summary>One thing to look for in each square of the ground: its highest point. In metres.</summary>
-    private const float Cell = 4f;
+    /// <summary>One thing to look for in each square of the ground: its highest point. Far away larger squares are fine enough. In metres.</summary>
+    private const float Cell = 4f, FarCell = 9f, Far = 380f;
 
     private const int PlacesAlong = 5;
 
@@ -20,29 +20,38 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
     public void Find(KivoTrack track)
     {
         var trunks = new KivoTrackTrunks(track);
-        Vector3[][] targets = [.. Enumerable.Range(0, trunks.Count).Select(i => Landmarks(trunks[i]!))];
+        Vector3[][] near = [.. Enumerable.Range(0, trunks.Count).Select(i => Landmarks(trunks[i]!))];
+        Vector3[][] far = [.. near.Select(static landmarks => Highest(landmarks, FarCell))];
         KivoTrackVisibilty sight = track.GetOrAddComponent<KivoTrackVisibilty>();
         sight.UpdateHiddenBlocks();
         Parallel.For(0, trunks.Count, from =>
         {
             Vector3[] eyes = [.. Eyes(from)];
             for (int to = 0; to < trunks.Count; to++)
-                if (to != from && !IsSeen(eyes, targets[to])) sight.HiddenBlocks[from].Add(to);
+                if (to != from && !IsSeen(eyes, near[to], far[to])) sight.HiddenBlocks[from].Add(to);
         });
     }
 
     private static Vector3[] Landmarks(SceneObject trunk)
     {
-        var highest = new Dictionary<(int, int), Vector3>();
-        foreach (MeshRenderer renderer in KivoTrackTrunks.GetRenderers(trunk))
+        var all = new List<Vector3>();
+        // While content is made nothing is awake.
+        foreach (MeshRenderer renderer in trunk.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
         {
+            if (!renderer.Enabled || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
             Matrix4x4 place = renderer.Transform.LocalToWorld;
-            foreach (Vector3 vertex in renderer.GetComponent<MeshFilter>()!.SharedMesh!.Vertices)
-            {
-                Vector3 at = place.MultiplyPoint3x4(vertex);
-                var cell = ((int)MathF.Floor(at.X / Cell), (int)MathF.Floor(at.Z / Cell));
-                if (!highest.TryGetValue(cell, out Vector3 other) || other.Y < at.Y) highest[cell] = at;
-            }
+            all.AddRange(mesh.Vertices.Select(place.MultiplyPoint3x4));
+        }
+        return Highest(all, Cell);
+    }
+
+    private static Vector3[] Highest(IEnumerable<Vector3> places, float size)
+    {
+        var highest = new Dictionary<(int, int), Vector3>();
+        foreach (Vector3 at in places)
+        {
+            var cell = ((int)MathF.Floor(at.X / size), (int)MathF.Floor(at.Z / size));
+            if (!highest.TryGetValue(cell, out Vector3 other) || other.Y < at.Y) highest[cell] = at;
         }
         return [.. highest.Values];
     }
@@ -60,12 +69,13 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         }
     }
 
-    private bool IsSeen(Vector3[] eyes, Vector3[] targets)
+    private bool IsSeen(Vector3[] eyes, Vector3[] near, Vector3[] far)
     {
+        float least = float.MaxValue;
         foreach (Vector3 eye in eyes)
-            foreach (Vector3 target in targets)
-                if (Vector3.SquareDistance(eye, target) < ShadowReach * ShadowReach) return true;
-        foreach (Vector3 target in targets)
+            foreach (Vector3 target in far) least = MathF.Min(least, Vector3.SquareDistance(eye, target));
+        if (least < ShadowReach * ShadowReach) return true;
+        foreach (Vector3 target in least < Far * Far ? near : far)
             foreach (Vector3 eye in eyes)
             {
                 Vector3 way = target - eye;

@@ -23,7 +23,9 @@ internal sealed class TrackMaking(Road road, Roadside sides)
     /// <param name="pieces">The templates that every block bends; none where the scene has its road already.</param>
     public Track Build(SceneObject holder, int blockPoints, BlockModels? pieces = null)
     {
-        Track track = holder.Has<TrackComponent>().Instance!;
+        TrackComponent container = holder.Has<TrackComponent>();
+        container.Attach();
+        Track track = container.Instance!;
         int count = (road.Count + blockPoints - 1) / blockPoints;
         BlockSplineNode[] joints = [.. Enumerable.Range(0, count).Select(i => At<BlockSplineNode, BlockSplineArc>(i * blockPoints))];
         foreach (BlockSplineNode joint in joints) track.BlockSplineGraph.AddNode(joint);

@@ -83,6 +83,8 @@ internal sealed partial class RaceLabels : IScreenTexts
         item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 66f, 4f, 130f, 30f);
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
+        // Over the button for lower drag.
+        item._reach = new Vector2(640f, 310f);
         return item;
     }
 }

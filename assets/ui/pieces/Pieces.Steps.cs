@@ -11,6 +11,8 @@ public static partial class Pieces
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Steps").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight);
         ground.CatchesPointers = true;
         var steps = ground.SceneObject.AddComponent<MultiStateToggleButton>();
+        // Without it nobody sees that it is chosen.
+        steps.Image = ground;
         Label words = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(56f, right: 56f);
         steps._localizedText = (texts.Length > 0 ? words.Says(texts[0]) : words).Localized();
         foreach (string text in texts) UiKit.SaidTexts.Add(text);

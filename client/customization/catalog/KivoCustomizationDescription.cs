@@ -28,6 +28,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
 
     // By their numbers, which they have apart from each other.
+    [DtdSerializeField] internal Dictionary<int, KivoOfficialCarCustomizationDescription> _officialCarsCustoDescs = [];
     [DtdSerializeField] internal Dictionary<int, KivoGamertagDescription> _gamerTagsBannerDescs = [];
     [DtdSerializeField] internal Dictionary<int, KivoGamertagDescription> _gamerTagsBadgesDescs = [];
 
@@ -38,6 +39,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public KivoCustomizationDescription(int uniqueID) => _uniqueID = uniqueID;
 
     public int UniqueID => _uniqueID;
+    public Dictionary<int, KivoOfficialCarCustomizationDescription> OfficialCarsCustoDescs => _officialCarsCustoDescs;
     public Dictionary<int, KivoGamertagDescription> GamerTagsBannerDescs => _gamerTagsBannerDescs;
     public Dictionary<int, KivoGamertagDescription> GamerTagsBadgesDescs => _gamerTagsBadgesDescs;
 }

@@ -12,6 +12,8 @@ public sealed class KivoRacerPilot
 
     private string? _tag;
 
+    private readonly GamertagPicture _banner = new(KivoCustomizationHelpers.GetPlayerBanner), _badge = new(KivoCustomizationHelpers.GetPlayerBadge);
+
     public KivoRacerPilot()
     {
     }
@@ -78,8 +80,12 @@ public sealed class KivoRacerPilot
     public string Tag => _tag ??= MakeTag();
     public string CountryCode { get; set; } = "";
     public int HelmetUID { get; set; }
-    public int GamertagBannerUID { get; set; } = None;
-    public int GamertagBadgeUID { get; set; } = None;
+    public int GamertagBannerUID { get => _banner.UID; set => _banner.UID = value; }
+    public int GamertagBadgeUID { get => _badge.UID; set => _badge.UID = value; }
+
+    // None until they are loaded.
+    public Sprite? GamertagBannerSprite => _banner.Sprite;
+    public Sprite? GamertagBadgeSprite => _badge.Sprite;
     public string TeamName { get; set; } = "";
     public string TeamShortName { get; set; } = "";
     public Color TeamColor { get; set; } = new(1f, 0f, 1f);

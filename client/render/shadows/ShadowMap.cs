@@ -15,6 +15,7 @@ public sealed class ShadowMap
 
     private readonly List<Renderer> _receiverRenderers = [];
     private readonly List<PropertyBlock> _receiverBlocks = [];
+    private readonly List<Material> _receiverMaterials = [];
     private readonly CommandList _commandBuffer = new("Shadow map");
     private List<ShadowMesh> _sourceMeshes = [];
     private bool _initialized, _destroyShadowMeshes;
@@ -131,13 +132,14 @@ public sealed class ShadowMap
             renderer.GetPropertyBlock(block);
             block.SetMatrix(_uniforms.ShadowMatrixProperty, _lightParameters.ShadowMatrix);
             block.SetTexture(_uniforms.ShadowMapProperty, _shadowMap);
-            block.SetFloat(_uniforms.ShadowDepthBiasProperty, ShadowsDepthBias / (_lightParameters.ZFar * 2f));
+            block.SetFloat(_uniforms.ShadowDepthBiasProperty, ToDepth(ShadowsDepthBias));
             renderer.SetPropertyBlock(block);
         }
     }
 
     public void Clear()
     {
+        LeaveReceivers();
         RenderTextureAllocator.ReleaseTemporary(_shadowMap);
         if (_destroyShadowMeshes)
             foreach (ShadowMesh source in _sourceMeshes) EngineObject.DestroyNow(source.Mesh);
@@ -146,6 +148,7 @@ public sealed class ShadowMap
         (_isDrawn, _cameraParameters) = (false, null);
         _receiverRenderers.Clear();
         _receiverBlocks.Clear();
+        _receiverMaterials.Clear();
         _sourceBlocks.Clear();
         _shadowMaterials.Clear();
     }
@@ -177,9 +180,27 @@ public sealed class ShadowMap
             _receiverRenderers.Add(renderer);
             _receiverBlocks.Add(new PropertyBlock());
             foreach (Material? material in renderer.Materials)
-                if (material != null) material!.Keywords[ShadowEnabledKeyword] = true;
+            {
+                if (material == null) continue;
+                material!.Keywords[ShadowEnabledKeyword] = true;
+                _receiverMaterials.Add(material);
+            }
         }
         if (_receiverRenderers.Count > 0) _worldBounds = CalculateBounds();
+    }
+
+    /// <summary>Others draw into the texture next.</summary>
+    private void LeaveReceivers()
+    {
+        foreach (Material material in _receiverMaterials)
+            if (material != null) material.Keywords[ShadowEnabledKeyword] = false;
+        for (int i = 0; _isDrawn && i < _receiverRenderers.Count; i++)
+        {
+            if (_receiverRenderers[i] == null) continue;
+            _receiverRenderers[i].GetPropertyBlock(_receiverBlocks[i]);
+            _receiverBlocks[i].SetTexture(_uniforms.ShadowMapProperty, null);
+            _receiverRenderers[i].SetPropertyBlock(_receiverBlocks[i]);
+        }
     }
 
     private void PrepareTexture()
@@ -188,14 +209,18 @@ public sealed class ShadowMap
         if (_shadowMap != null && _shadowMap!.Width == TextureSize && _shadowMap.ColorFormat == format) return;
         RenderTextureAllocator.ReleaseTemporary(_shadowMap);
         (_shadowMap, _isDrawn) = (RenderTextureAllocator.GetTemporary(TextureSize, TextureSize, 24, format), false);
-        _shadowMap.Wrap = WrapMode2D.Clamp;
+        (_shadowMap.Filter, _shadowMap.Wrap) = (FilterMode.Linear, WrapMode2D.Clamp);
     }
+
+    /// <summary>From metres to what the map holds.</summary>
+    private float ToDepth(float metres) => metres / (_lightParameters.ZFar * 2f);
 
     private void Render()
     {
+        (float depthBias, float billboardDepthBias) = (ToDepth(ShadowsDepthBias), ToDepth(BillboardShadowsDepthBias));
         if (_cameraParameters != null)
-            _cameraParameters!.SetParameters(_lightParameters, _uniforms, ShadowsDepthBias, BillboardShadowsDepthBias, ShadowsNormalBias);
-        ShadowMapCameraParameter.Bind(_lightParameters, _uniforms, ShadowsDepthBias, BillboardShadowsDepthBias, ShadowsNormalBias);
+            _cameraParameters!.SetParameters(_lightParameters, _uniforms, depthBias, billboardDepthBias, ShadowsNormalBias);
+        ShadowMapCameraParameter.Bind(_lightParameters, _uniforms, depthBias, billboardDepthBias, ShadowsNormalBias);
         _commandBuffer.Clear();
         _commandBuffer.SetTarget(_shadowMap!);
         _commandBuffer.ClearTarget(color: !SupportsNativeShadows(), depth: true, new Color(1f, 0f, 0f));

@@ -15,7 +15,8 @@ public sealed class DuelRaceDataUI : Component
     public void Initialize(SegmentType segment, string prefixLocalized)
     {
         string prefix = LocalizationTools.GetText(prefixLocalized), description = DuelRaceMode.GetGameModeDescription(segment);
-        _raceTitleText.Text = prefix.Length > 0 ? $"{prefix} - {description}" : description;
+        // A whole race, or a drive alone, has no part to name.
+        _raceTitleText.Text = prefix.Length == 0 ? description : segment > SegmentType.RaceFinish ? prefix : $"{prefix} - {description}";
         if (_raceTitleTutoText != null) _raceTitleTutoText!.Text = _raceTitleText.Text;
         SetObjectiveText(DuelRaceMode.GetGameModeObjective(segment));
     }

@@ -11,8 +11,8 @@ public sealed class FlagsPanel : OptionPanel
     [Authored] internal List<FlagsContinentPanel> _panels = [];
 
     // What a tab looks like: the open one, one with an open neighbour on its right, and the others. The first one on the left has its own two.
-    [Authored] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
-    [Authored] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
+    [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
+    [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 
     /// <summary>Players may be shown as on their social network.</summary>
     [Authored(Optional = true)] internal Image? _displaySocialPictureCheck;

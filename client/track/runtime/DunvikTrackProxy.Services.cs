@@ -55,7 +55,7 @@ public sealed partial class DunvikTrackProxy
         var reference = new IAsyncRef { FilePath = filePath };
         yield return reference.LoadAsync();
         assetsList.Clear();
-        if (reference.Resource is not { } resource) yield break;
+        if (reference.Resource is not { } resource || !resource.HasAssetBundle()) yield break;
         yield return resource.LoadAllAssetsAsyncFromAssetBundle();
         if (resource.Assets is not { } assets) yield break;
         assetsList.AddRange(assets);

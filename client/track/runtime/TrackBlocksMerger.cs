@@ -95,7 +95,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
         {
             List<Block> blocks = _topologies[i].ToList();
             blocks.RemoveAll(static block => !block.Enabled);
-            BlockListDeformer.Deform(blocks, context);
+            BlockListDeformer.Deform(Track!, blocks, context);
             MergeBlocks(blocks, GetRootSceneObject(i), context);
             context.ClearMeshData();
         }

@@ -93,7 +93,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         SetValid();
         track.BlocksMerger.CreateTopology();
         if (_context.MergeBlock(track)) track.BlocksMerger.MergeBlocks(_context);
-        else if (_editorAutoDeform || TrackTools.IsPlaying) BlockListDeformer.Deform(blocks, _context);
+        else if (_editorAutoDeform || TrackTools.IsPlaying) BlockListDeformer.Deform(track, blocks, _context);
         track.Visibility.Initialize();
         PostDeformBlocksEvent?.Invoke(track, _context);
         yield return InvokeEventRoutine(PostDeformBlocksAsyncEvent);

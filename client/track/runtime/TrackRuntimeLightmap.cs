@@ -16,10 +16,14 @@ public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInsta
         foreach (NodeLinkList<Block> blocks in track.BlocksMerger.Topologies)
         {
             int place = 0;
+            bool isFirst = true;
             foreach (Block block in blocks)
             {
                 int channel = place++ % Colors;
-                if (block.RootMesh is { } root) AddBlock(block, root, channel);
+                if (channel == 0) isFirst = true;
+                if (block.RootMesh is not { } root) continue;
+                AddBlock(block, root, channel).OpensTexture = isFirst;
+                isFirst = false;
             }
         }
         AddBillboards(track.SceneObject);
@@ -45,7 +49,7 @@ public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInsta
     }
 
     /// <param name="root">Holds the meshes that the block shares with its neighbours.</param>
-    protected void AddBlock(IDeformedBlock block, SceneObject root, int channel)
+    protected TrackCommon.Lightmap AddBlock(IDeformedBlock block, SceneObject root, int channel)
     {
         TrackCommon.Lightmap lightmap = AddLightmap(root);
         Vector4 tile = BlockLightmapPacker.GetLightmapTilingOffset(block);
@@ -53,13 +57,6 @@ public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInsta
         lightmap.worldBounds = block.LightmapData.Bounds;
         (lightmap.AdditiveTexture, lightmap.AdditiveTextureTilingOffset) = (block.LightmapData.AdditiveTexture, block.LightmapData.AdditiveTextureTilingOffset);
         lightmap.channel = channel;
-    }
-
-    protected void AddBillboards(SceneObject? track)
-    {
-        if (track?.GetComponent<BillboardTrackManager>() is not { BillboardRoot: { ChildCount: > 0 } root } billboards) return;
-        billboards.ShowAllBillboards(Vector3.Zero, sort: false, ignoreVisibilityCulling: false);
-        TrackCommon.Lightmap lightmap = AddLightmap(root.SceneObject);
-        (lightmap.worldBounds, lightmap.TilingOffset) = (billboards.ComputeBounds(), new Vector4(1f, 1f, 0f, 0f));
+        return lightmap;
     }
 }

@@ -1,11 +1,12 @@
 using Zorvik.Assets.Circuits;
+using Zorvik.Kivo.Race;
 using Zorvik.Tests.Ai;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Twenty cars whose drivers see, follow and pass each other.</summary>
+/// <summary>Twenty cars whose drivers see, follow and pass each other, and lower their drag, all of them watched for what they do to others.</summary>
 public sealed class TwentyDrivers : IMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;
@@ -25,6 +26,7 @@ public sealed class TwentyDrivers : IMeasurement
         new TrackMaking(road, new Roadside(road, road.Length - 50f, road.Length)).Build(holder, blockPoints: 60);
         RacingLine line = holder.AddRacingLines().RacingLine!;
         line.Initialize(isClosed: true);
+        (DynamicsManager.Instance.BehaviourAnalyzerType, DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero) = (typeof(SafetyRating), false);
         Begin(line);
         // Drivers do much now and then, so their code takes long to be compiled for good.
         for (int i = 0; i < 180; i++) Drive();
@@ -39,6 +41,7 @@ public sealed class TwentyDrivers : IMeasurement
         yield return new Figure("Twenty drivers: the same on workers", CountBytes(), "bytes");
         End();
         DynamicsManager.Instance.IsMultiThreaded = false;
+        (DynamicsManager.Instance.BehaviourAnalyzerType, DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero) = (null, true);
     }
 
     private void Begin(RacingLine line)
@@ -64,6 +67,7 @@ public sealed class TwentyDrivers : IMeasurement
 
     private void Drive()
     {
+        foreach (CarDynamics car in _field.Cars) DriversField.DriverOf(car).OnDRSAvailable();
         for (int i = 0; i < StepsPerCall; i++) _field.Step();
     }
 }

@@ -1,6 +1,8 @@
 using Vehicle;
 using Zorvik.Assets;
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Circuits;
+using Zorvik.Assets.Series;
 using Zorvik.Localization;
 using Zorvik.Tests.Game;
 using Zorvik.Tests.Vehicle;
@@ -88,9 +90,47 @@ public sealed class ShippedContentTests : ShippedGameTest
             if (name == SceneNames.MainMenu) ExpectError("Main menu header was found in a scene not set as MainMenu game mode");
             Assert.True(Errors.Count == 0, $"{file}: {string.Join(" | ", Errors)}");
             // There is one circuit at a time, with one light.
-            if (file.Contains("Circuits")) Scenes.Unload(scene);
+            if (!file.Contains("Circuits")) continue;
+            CheckGrid(name);
+            if (name == "Larkmoor") CheckMissingClimate();
+            Scenes.Unload(scene);
         }
         CheckTexts();
+    }
+
+    /// <summary>At each time of day it lies in the sun; the bridge over the line may darken one place.</summary>
+    private static void CheckGrid(string circuit)
+    {
+        IDeformedTrack track = Track.Current!;
+        Road road = SeriesCircuits.All.First(plan => plan.LevelName == circuit).Road;
+        int azimuth = Climates.CurrentShadowProbeIndex / Climates.SunElevations.Length;
+        foreach (Climates.DayTimeElevation time in track.Environment!.Climates!.Items[0].DayTimeElevations)
+        {
+            int dark = 0;
+            for (int place = 0; place < StartArea.GridPlaces; place++)
+            {
+                Vector3 at = StartArea.GridPlace(road, place).Position;
+                ShadowProbes probes = track.ShadowProbes![NearestSpline.GetNearest(Track.Current!.RoadGraph, at, default).ArcIndex];
+                probes.ShadowIndex = Climates.GetShadowProbeIndex(time.Elevation, azimuth);
+                probes.GetIntensity(at, out float light);
+                if (light < 0.7f) dark++;
+            }
+            Assert.True(dark <= 1, $"{circuit}, {time.Name}: {dark} places lie in the shade");
+        }
+    }
+
+    /// <summary>A download may be damaged: then a race has the light that the circuit itself brought, and the log says what is missing.</summary>
+    private void CheckMissingClimate()
+    {
+        Track track = Track.Current!;
+        Light sun = track.SceneObject!.GetComponentInChildren<Light>()!;
+        foreach (Climates.DayTimeElevation time in track.Environment!.Climates!.Items[0].DayTimeElevations) time.AssetBundle = "Kivo/Climates/Larkmoor/Gone_High";
+        Climates.Choose(track);
+        StepFrames(5);
+        Assert.True(sun != null && sun.IsActiveAndEnabled);
+        Assert.All(Errors, static error => Assert.Contains("gone_high", error));
+        Assert.InRange(Errors.Count, 1, 2);
+        Forgive();
     }
 
     /// <summary>A label with a wrong identifier would stay empty, and nobody would say so.</summary>

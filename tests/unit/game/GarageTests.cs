@@ -3,6 +3,7 @@ using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -21,6 +22,11 @@ public sealed class GarageTests : ShippedGameTest
         OpenMenu();
         int first = Player.Car.ModelDescriptionUID;
         AwaitCar(first);
+        foreach (int number in new[] { Player.Number, 64 })
+        {
+            Player.Number = number;
+            Await(() => FindNumbers(Garage.CurrentActor!) is [var shown, _, _] && shown == $"{number}", $"the number {number} on the car");
+        }
         Menu.OpenPage(MainMenuPage.Custo);
         CustoPanelPreviewer page = Scenes.FindComponent<CustoPanelPreviewer>()!;
         Assert.Equal(first, page.DisplayedModelDescUID);
@@ -48,6 +54,10 @@ public sealed class GarageTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
         Assert.Equal(last, ((SingleRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
     }
+
+    /// <summary>Over the team's livery, by the names of their pictures.</summary>
+    private static List<string> FindNumbers(Actor car) => car.GetComponent<VehicleSticker>()!.Description.Operations
+        .ConvertAll(static operation => ((Kivo.Rendering.Sticker.StickerOperation)operation).Resource.StickerTexture!.Name)[1..];
 
     [Fact]
     public void AGamepadGoesAroundTheCarFromCloseBy()

@@ -33,6 +33,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Begin(opponents: 3);
         LetTheClutchGo();
         PauseEachMessage();
+        OpenTheWing();
         RestartTenTimes();
         HoldTheClutchForEver();
         Assert.Equal(2, _display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>().Length);
@@ -78,6 +79,24 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Assert.False(command._clutchSceneObject.ActiveSelf);
         Assert.True(_race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 5f);
         InputDriver.Release(Key.W);
+    }
+
+    /// <summary>The brake closes it, but not at once.</summary>
+    private void OpenTheWing()
+    {
+        UIKivoSpecialCommand command = _display.SpecialCommand!;
+        int closed = 0;
+        command.DisengageDRSEvent += () => closed++;
+        command.ShowAvailableDRS();
+        InputDriver.Press(Key.F);
+        StepFrames(3);
+        InputDriver.Release(Key.F);
+        InputDriver.Press(Key.S);
+        StepFrames(75);
+        Assert.True(command.IsDRSEngaged);
+        StepFrames(30);
+        Assert.Equal((false, 1, false), (command.IsDRSEngaged, closed, command.TryDisengageDRS()));
+        InputDriver.Release(Key.S);
     }
 
     private void HoldTheClutchForEver()

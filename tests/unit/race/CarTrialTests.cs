@@ -87,6 +87,9 @@ public sealed class CarTrialTests : ShippedGameTest
         Drive(() => told._deltaTime.Text.StartsWith('-'));
         Assert.Equal(told._betterTimeColor, told._background.Color);
         Assert.True(Vector3.Distance(start, ghost.VehicleActor.Transform.Position) > 100f);
+        // His name hangs on its back.
+        Assert.Equal(ghost.Nickname, ghost.VehicleActor.GetComponent<UINickNameDisplay>()!.Text!.Text);
+        Assert.NotEmpty(ghost.Nickname);
 
         void Drive(Func<bool> until) => Await(() =>
         {

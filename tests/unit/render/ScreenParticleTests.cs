@@ -1,4 +1,6 @@
 using Zorvik.Graphics;
+using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
 using Zorvik.Tests.Tracks;
 
 namespace Zorvik.Tests.Render;
@@ -65,6 +67,9 @@ public class ScreenParticleTests : GameTest
         var particle = new ScreenParticle(0) { BornTime = 1f, DeathTime = 1f };
         Assert.Equal((0f, 1f), (particle.GetLifeRatio(0.5f), particle.GetLifeRatio(1f)));
         Assert.Equal(0f, new ScreenParticle(0).GetLifeRatio(5f));
+        _emitter.LifeTime = -1f;
+        _emitter.Emit(_context, particle, 3f);
+        Assert.Equal(1f, particle.GetLifeRatio(3f));
         var point = new ScreenParticleMinMaxFloat { Min = 2f, Max = 2f };
         Assert.Equal((0f, 1f), (point.GetRatio(1.9f), point.GetRatio(2f)));
     }
@@ -111,6 +116,51 @@ public class ScreenParticleTests : GameTest
         wind.Force.Type = ScreenParticleAttributeType.Range;
         wind.ApplyEffect(particle, _context);
         Assert.Equal(new Vector2(0f, 0.5f), particle.Acceleration);
+    }
+
+    /// <summary>As a rainy circuit ships them: they crawl on a standing car, run faster with its speed, and to the outside of a bend.</summary>
+    [Fact]
+    public void DropsRunWithTheCar()
+    {
+        SceneObject light = new Zorvik.Assets.Circuits.Landscape { Rain = 1f }.MakeLight();
+        RainDropletPostProcess rain = light.GetComponent<TrackRenderSettings>()!._postProcessEffects.OfType<RainDropletPostProcess>().Single();
+        Camera camera = new SceneObject("eye").AddComponent<Camera>();
+        (float Aside, float Speed) still = Drive(0f, 0f), fast = Drive(250f, 0f), turning = Drive(150f, 25f);
+        Assert.True(fast.Speed > still.Speed * 3f, $"{still.Speed} and {fast.Speed}");
+        Assert.InRange(still.Aside, -0.01f, 0.01f);
+        Assert.True(turning.Aside < -0.05f, $"{turning.Aside} screens a second in a bend to the right");
+
+        // The middle of what all do after two seconds.
+        (float, float) Drive(float kmph, float sideways)
+        {
+            SharedRandom.Seed(3);
+            ScreenParticleUpdater updater = rain.ParticleUpdater;
+            updater.Effectors.Content.OfType<ScreenParticleAccelerationFromWind>().Single().CurrentWind = kmph;
+            updater.Effectors.Content.OfType<ScreenParticleAccelerationFromAcceleration>().Single().CurrentAcceleration = Vector3.Left * (sideways / 60f);
+            _system.Initialize(rain.MaxParticles, rain.ParticleEmitter, updater);
+            _system.Start();
+            for (int i = 0; i < 120; i++) Frame();
+            Vector2[] before = Places();
+            Frame();
+            Vector2[] moves = [.. Places().Zip(before, static (now, then) => (now - then) * 60f).Where(static move => move != default && move.Length < 5f)];
+            Assert.True(moves.Length > 20);
+
+            // Whoever pauses the game stops the clock.
+            Clock.TimeScale = 0f;
+            before = Places();
+            Frame();
+            Assert.Equal(before, Places());
+            Clock.TimeScale = 1f;
+            return (moves.Average(static move => move.X), moves.Average(static move => move.Length));
+        }
+
+        Vector2[] Places() => [.. _system.ParticleMesh!.Vertices.Chunk(4).Select(static quad => new Vector2((quad[0].X + quad[3].X) / 2f, (quad[0].Z + quad[3].Z) / 2f))];
+
+        void Frame()
+        {
+            GameLoop.Step(1.0 / 60);
+            _system.Update(camera);
+        }
     }
 
     [Fact]

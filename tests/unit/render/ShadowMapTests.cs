@@ -41,6 +41,10 @@ public class ShadowMapTests : EngineTest
         _map.PostCompute();
         Assert.Equal(RenderTextureFormat.Rgba8, ((RenderTexture)Texture()!).ColorFormat);
         _map.Clear();
+
+        // The texture is somebody else's now.
+        Assert.Null(Texture());
+        Assert.False(Body.Material!.Keywords[ShadowMap.ShadowEnabledKeyword]);
     }
 
     [Fact]

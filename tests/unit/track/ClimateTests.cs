@@ -45,6 +45,21 @@ public sealed class ClimateTests : GameTest
         Assert.Equal((true, false, false), (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog")));
     }
 
+    [Fact]
+    public void ToolsOfferWhatAFilterCanHold()
+    {
+        var filter = new ClimateFilter { Morning = false, Midday = false, Night = false };
+        Assert.True(filter.TrySetDayTime(false));
+        filter.Night = true;
+        Assert.False(filter.TrySetDayTime(false));
+        List<int> items = [];
+        List<string> labels = [], climates = [];
+        ClimateFilter.ComboSunAzimuth(items, labels);
+        ClimateFilter.ComboClimate(climates, []);
+        Assert.Equal((7, "315"), (items[^1], labels[^1]));
+        Assert.Equal(["Clear sky", "Rain"], climates);
+    }
+
     /// <summary>There are two of each.</summary>
     [Theory]
     [InlineData("Ring", "climates/clear_High")]

@@ -166,6 +166,25 @@ public class DeformTests : GameTest
     }
 
     [Fact]
+    public void ToolsBuildTheZoneThatTheyWorkOn()
+    {
+        _track.BlockFactory.AddBlock(3);
+        _track.Profile.EnabledZoneDeformation = true;
+        _track.Deformer.SetBounds(new Bounds(_track.Blocks[0].SourceNode.Position, Vector3.One * 10f));
+        var built = new List<int>();
+        Block.PostDeformEvent += Note;
+        TrackTools.IsWorkshop = true;
+        foreach (Block block in _track.Blocks) block.Create(editor: true);
+        BlockListDeformer.Deform(_track, [.. _track.Blocks], new DeformContext());
+        TrackTools.IsWorkshop = false;
+        Block.PostDeformEvent -= Note;
+        Assert.Equal([0], built);
+        Assert.All(_track.Blocks, static block => Assert.True(block.IsValid));
+
+        void Note(Block block, DeformContext context) => built.Add(block.Index);
+    }
+
+    [Fact]
     public void BakedLightFindsItsThings()
     {
         _track.BlockFactory.AddBlock(1);

@@ -41,6 +41,11 @@ public class IndexSortTests
         public int CompareTo(IIndexSortable other) => distance.CompareTo(other.GetValue());
         public int GetIndex(float dimension) => Math.Min((int)dimension - 1, (int)(distance / 10f));
         public float GetValue() => distance;
+
+        public void DebugLog(float dimension)
+        {
+        }
+
         public override string ToString() => $"{distance}{mark}";
     }
 }

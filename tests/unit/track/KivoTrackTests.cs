@@ -84,6 +84,36 @@ public sealed class KivoTrackTests : GameTest
         }
     }
 
+    /// <summary>Whoever makes a circuit has its light computed, trunk by trunk. Nothing lies in the second one's first quarter.</summary>
+    [Fact]
+    public void EachTrunkIsLitInAPictureOfItsOwn()
+    {
+        foreach ((int trunk, float corner) in new[] { (1, 0.2f), (3, 1.2f) })
+        {
+            Mesh ground = _ground[trunk].GetComponent<MeshFilter>()!.SharedMesh!;
+            ground.Uv2 = [.. ground.Vertices.Select(vertex => new Vector2(corner, vertex.X < 0f ? 0.2f : 1.2f))];
+        }
+        Wake();
+        Light sun = new SceneObject("Sun").AddComponent<Light>();
+        sun.Transform.SetParent(_level.Transform);
+        TrackTools.IsWorkshop = true;
+        try
+        {
+            var lighting = new KivoTrackRuntimeLightmap(_level) { RootSceneObject = _circuit };
+            lighting.Compute(sun, Camera.EverythingMask);
+            IReadOnlyList<TrackCommon.Lightmap?> road = lighting.TrunkLightmaps[0];
+            Assert.Equal((2, null, 3), (road[0]!.channel, road[1], road[2]!.channel));
+            Assert.Equal(new Vector4(1f, 1f, -1f, -1f), road[2]!.TilingOffset);
+            Assert.NotSame(road[0]!.LightmapTexture, road[2]!.LightmapTexture);
+            lighting.Destroy();
+        }
+        finally
+        {
+            TrackTools.IsWorkshop = false;
+        }
+        Assert.False(new KivoTrackRuntimeLightmap(_level) { RootSceneObject = _circuit }.PreCompute());
+    }
+
     [Fact]
     public void PlacesInPicturesOfLightAddUp() => Assert.Equal(new Vector4(1f, 1f, 0.5f, 0.25f),
         KivoEngineLightmapManager.CombineTileOffset(new Vector4(2f, 2f, 0.5f, 0.5f), new Vector4(0.5f, 0.5f, 0.25f, 0f)));

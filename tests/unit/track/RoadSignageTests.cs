@@ -54,6 +54,18 @@ public class RoadSignageTests : GameTest
         Assert.Null(_track.GetComponent<TrackRoadSignage>());
     }
 
+    [Fact]
+    public void ShapesShowWhereSignsWillStand()
+    {
+        Lay(0f, 0f, 0f, 45f, 45f, 0f);
+        Bounds shapes = _signs.DrawGizmos(_track).GetComponent<MeshRenderer>()!.Bounds;
+        Vector3 start = _track.Blocks[0].GetBezier().GetPosition(0f), bend = _track.Blocks[4].GetBezier().GetPosition(0f);
+        Assert.True(shapes.Contains(bend) && !shapes.Contains(start), $"{shapes.Min} to {shapes.Max}");
+
+        var way = _signs.GetTurns(_track.RoadGraph, 50f, 30f, 175f, reverse: false).Paths[0];
+        Assert.Equal([1, 4], new[] { 0, 5 }.Select(block => RoadSignage.GetOtherBlock(PathItem<RoadNode, RoadArc>.GetBegin(way, block)).Arc.ParentBlock!.Index));
+    }
+
     private void Lay(params float[] curvatures)
     {
         _track.BlockFactory.AddBlock(curvatures.Length);

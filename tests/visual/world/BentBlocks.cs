@@ -35,9 +35,12 @@ public class BentBlocks : VisualScene
         sun.AddComponent<Light>();
         Track track = holder.AddComponent<TrackComponent>().Instance!;
         track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
-        new TrackMaking(road, sides).Build(holder, BlockPoints, new RoadPieces(_materials, _templates, Length).Build());
+        var pieces = new RoadPieces(_materials, _templates, Length);
+        new TrackMaking(road, sides).Build(holder, BlockPoints, pieces.Build(hasTrees: false));
+        AddTrees(track, pieces);
         AddPoles(track);
         AddSigns(track);
+        if (Environment.GetEnvironmentVariable("SIGNS") is not null) track.Environment!.RoadSignage!.DrawGizmos(track);
         RuntimeLightmapping.CreateEvent += SaveTime;
         ShadeOfCars.Measure(holder, occluders: null);
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
@@ -84,23 +87,45 @@ public class BentBlocks : VisualScene
         return Add($"{name}_LOCKY", mesh.Build(name).SpreadOut(), _materials.Matt, Vector3.Zero, _templates);
     }
 
-    /// <summary>A pole on each block, as if somebody had put them there, and three cables from one to the next.</summary>
+    /// <summary>As if somebody had chosen one or two for each block, turned and sized them.</summary>
+    private static void AddTrees(Track track, RoadPieces pieces)
+    {
+        SceneObject[] trees = [pieces.Tree(0), pieces.Tree(1)];
+        var random = new Random(7);
+        foreach (Block block in track.Blocks)
+            foreach (DeformLocation side in (ReadOnlySpan<DeformLocation>)[DeformLocation.Left, DeformLocation.Right])
+                for (int i = 0; i < 1 + random.Next(2); i++)
+                {
+                    var place = new BlockModel { DeformPart = DeformPart.RoadSide, DeformLocation = side, BankName = "Tree", IsLocator = true };
+                    Matrix4x4 at = Matrix4x4.Compose(new Vector3(Side + 5f + 9f * random.NextSingle(), -0.3f, 5f + 11f * i),
+                        Quaternion.AngleAxis(360f * random.NextSingle(), Vector3.Up), Vector3.One * (0.8f + 0.5f * random.NextSingle()));
+                    block.Locators.AddModel(new AssetRef<SceneObject>(trees[random.Next(2)]), place, at);
+                }
+    }
+
+    /// <summary>Tall poles with three cables on the right, and low ones with a single one on the left.</summary>
     private void AddPoles(Track track)
     {
-        var wood = new MeshBuilder { Color = Color.FromHex(0x6B5844) };
-        wood.Add(Shapes.Cylinder(0.16f, 9f), Matrix4x4.Translate(Vector3.Up * 4.5f));
-        wood.Add(Shapes.Box(2.4f, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * 8.4f));
+        AddPoles(track, DeformLocation.Right, height: 9f, cables: 3, Color.FromHex(0x6B5844));
+        AddPoles(track, DeformLocation.Left, height: 5f, cables: 1, Palette.Stone);
+    }
+
+    private void AddPoles(Track track, DeformLocation side, float height, int cables, Color color)
+    {
+        var post = new MeshBuilder { Color = color };
+        post.Add(Shapes.Cylinder(0.16f, height), Matrix4x4.Translate(Vector3.Up * (height / 2f)));
+        post.Add(Shapes.Box(0.8f * cables, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * (height - 0.6f)));
         // A kind of pole is known by its topmost object, which itself isn't to be seen.
-        SceneObject pole = Add("ElectricalPole_LOCKY", wood.Build("Pole").SpreadOut(), _materials.Matt, Vector3.Zero);
+        SceneObject pole = Add("ElectricalPole_LOCKY", post.Build("Pole").SpreadOut(), _materials.Matt, Vector3.Zero);
         pole.GetComponent<MeshRenderer>()!.Enabled = false;
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < cables; i++)
         {
             var end = new SceneObject($"cable_{i}");
             end.Transform.SetParent(pole.Transform, keepWorldPlace: false);
-            end.Transform.LocalPosition = new Vector3(1.1f * (i - 1), 8.55f, 0f);
+            end.Transform.LocalPosition = new Vector3(1.1f * (i - cables / 2), height - 0.45f, 0f);
         }
         track.Environment!.ElectricalPoles.Add(new ElectricalPole { Model = pole, CableMaterial = Paint(Color.FromHex(0x202226)), CableRadius = 0.035f });
-        var place = new BlockModel { DeformPart = DeformPart.RoadSide, DeformLocation = DeformLocation.Right, BankName = "ElectricalPole_0", IsLocator = true };
+        var place = new BlockModel { DeformPart = DeformPart.RoadSide, DeformLocation = side, BankName = "ElectricalPole_0", IsLocator = true };
         foreach (Block block in track.Blocks)
             block.Locators.AddModel(new AssetRef<SceneObject>(pole), place, Matrix4x4.Translate(new Vector3(Side + 3f, 0f, Length / 2f)));
     }

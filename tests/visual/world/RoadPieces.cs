@@ -10,7 +10,8 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
     private const float LightScale = 128f, Step = 2f, Kerb = 1.1f, HalfRoad = TrackMaking.TemplateHalfRoad, Side = TrackMaking.TemplateSide;
 
     /// <param name="isDriven">Cars can stand on road and grass.</param>
-    public BlockModels Build(bool isDriven = false)
+    /// <param name="hasTrees">Otherwise somebody puts them beside the blocks.</param>
+    public BlockModels Build(bool isDriven = false, bool hasTrees = true)
     {
         var pieces = new BlockModels();
         SceneObject road = Template("ROAD", Surface(), materials.Road, 0f);
@@ -18,12 +19,9 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         SceneObject side = Template("RAIL", Rail(), materials.Glossy, 60f), verge = Template("SCALE_ROADSIDE", Verge(), materials.Land, HalfRoad);
         Template("FENCE", Fence(), materials.Fence, 62f).Transform.SetParent(side.Transform);
         Template("BANK", Bank(), materials.Land, HalfRoad + Side).Transform.SetParent(side.Transform);
-        var random = new Random(5);
-        for (int i = 0; i < 2; i++)
+        for (int i = 0; hasTrees && i < 2; i++)
         {
-            var tree = new MeshBuilder();
-            new Plants(new Landscape()).Add(tree, i == 0 ? Plant.Fir : Plant.Leafy, Vector3.Zero, random);
-            SceneObject planted = Template("TREE_LOCKY", tree.Build("Tree"), materials.Matt, 68f + i * 8f);
+            SceneObject planted = Tree(i);
             planted.Transform.SetParent(side.Transform);
             planted.Transform.Position = new Vector3(5f + i * 3.5f, -0.3f, 6f + i * 11f);
         }
@@ -35,6 +33,14 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         foreach ((int slot, SceneObject piece) in ((int, SceneObject)[])[(0, road), (1, verge), (2, side), (4, verge), (5, side)])
             pieces.SetSceneObject(slot, new AssetRef<SceneObject>(piece));
         return pieces;
+    }
+
+    /// <summary>A fir, or one with leaves.</summary>
+    public SceneObject Tree(int kind)
+    {
+        var tree = new MeshBuilder();
+        new Plants(new Landscape()).Add(tree, kind == 0 ? Plant.Fir : Plant.Leafy, Vector3.Zero, new Random(5 + kind));
+        return Template("TREE_LOCKY", tree.Build("Tree"), materials.Matt, 68f + kind * 8f);
     }
 
     /// <param name="row">Where its light lies on the block's lightmap, in metres from the middle of the road: nothing lies over anything else.</param>

@@ -15,6 +15,7 @@ using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Race;
 using Zorvik.Race.Sandbox;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 using static GameManager;
 using Component = Engine.Component;
@@ -24,7 +25,7 @@ namespace Zorvik.Visual.World;
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track, "o" lets the car drive by itself, and "u" throws the others up. With "menu" it
-/// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
+/// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night, "Valdoro/1/Evening" in the evening. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// "s" saves a picture of that moment beside the last one, in the folder SINGLE_RACE_PICTURES, and "d", "w" and "n" show lower drag, a wrong way and all messages.
 /// SINGLE_RACE_RIVALS says against how many. "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
@@ -230,7 +231,9 @@ public class SingleRace : VisualScene
             KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
             if (wish.Length > 1) race.LapCount = int.Parse(wish[1], System.Globalization.CultureInfo.InvariantCulture);
             if (int.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_RIVALS"), out int rivals)) race._SetOpponentCount(rivals);
-            if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
+            if (wish.Length > 2 && Enum.TryParse(wish[2], out ClimateDayTimes time)) (race.ClimateSettings!.Morning, race.ClimateSettings.Midday,
+                race.ClimateSettings.Evening) = (time is ClimateDayTimes.Morning, time is ClimateDayTimes.Midday, time is ClimateDayTimes.Evening);
+            else if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
             if (isAlone)
             {
                 TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);

@@ -49,10 +49,10 @@ public class ScreenParticleSystem
         (_time, _birthTime, _lastAliveParticleIndex) = (float.MinValue, 0f, -1);
     }
 
-    /// <summary>Once for each picture of the camera.</summary>
+    /// <summary>Once for each picture of the camera. While the game stands still, so does everything here.</summary>
     public virtual void Update(Camera? camera)
     {
-        if (!_running || _particles is null) return;
+        if (!_running || _particles is null || Clock.FrameTime <= 0f) return;
         _time += Clock.FrameTime;
         _context.SetContext(camera, _time, Clock.FrameTime);
         GiveBirth(_context);

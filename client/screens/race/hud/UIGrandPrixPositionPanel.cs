@@ -61,10 +61,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         _currentPlayerRank = ranking.PlayerRank;
         int reference = Math.Clamp(GetIndexRaceTime(), 0, order.Count - 1);
         float distance = order[reference].RacingLineDistance;
-        // The last on the road has both others before him.
-        int firstOfBattle = IsSplit
-            ? Math.Clamp(_currentPlayerRank - (_currentPlayerRank >= ranking.ActiveActors.Count ? _battleSize : 2), _podiumSize, Math.Max(order.Count - _battleSize, _podiumSize))
-            : _podiumSize;
+        int firstOfBattle = IsSplit ? FindFirstOfBattle(_currentPlayerRank, ranking.ActiveActors.Count, order.Count) : _podiumSize;
         for (int row = 0; row < _positionPanelItems.Count; row++)
         {
             int index = row < _podiumSize ? row : firstOfBattle + row - _podiumSize;
@@ -78,6 +75,10 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 
     /// <summary>Gaps are counted from the leader.</summary>
     public virtual int GetIndexRaceTime() => 0;
+
+    /// <summary>The index of the one before the player. The last on the road has both others before him.</summary>
+    internal static int FindFirstOfBattle(int playerRank, int racing, int all) =>
+        Math.Clamp(playerRank - (playerRank >= racing ? _battleSize : 2), _podiumSize, Math.Max(all - _battleSize, _podiumSize));
 
     public void ShowRankBattle(int rank)
     {

@@ -35,11 +35,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
     public virtual void Init(RacerView racerView)
     {
         VehicleDynamics = racerView.Racer?.Actor is { HasDynamics: true, Dynamics: CarDynamics car } ? car : null;
-        if (VehicleDynamics?.Engine is { } engine)
-        {
-            (_maxRpm, _redLineRpm) = (engine.MaxRpm, engine.RedLineInRpm);
-            _minRPMToShow = 2f * _redLineRpm - _maxRpm;
-        }
+        if (VehicleDynamics?.Engine is { } engine) SetRange(engine.MaxRpm, engine.RedLineInRpm);
         if (_leds.Count != NBLEDS) Logger.LogWarning("[UI Kivo]", $"Can't find {NBLEDS} leds");
     }
 
@@ -52,6 +48,27 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
 
     public int GetSpeed() => VehicleDynamics is not { } car ? 0 : (int)(MathF.Abs(car.LongitudinalVelocity)
         * (_speedUnitType == SpeedUnit.MPH ? Constants.MpsToMph : Constants.MpsToKmph));
+
+    internal void SetRange(float maxRpm, float redLineRpm) => (_maxRpm, _redLineRpm, _minRPMToShow) = (maxRpm, redLineRpm, 2f * redLineRpm - maxRpm);
+
+    internal Color FindLight(int light, float rpm, float idleRpm)
+    {
+        int section = light / NBLEDSBYSECTION;
+        if (_ledMode is LEDMode.FullRange or LEDMode.CenterRedLine)
+        {
+            float share = (rpm - idleRpm) / (_redLineRpm - idleRpm);
+            return light >= MathF.Ceiling(share * NBLEDS) ? _greyColor : section == 0 ? _greenColor : section == 1 ? _redColor : _blueColor;
+        }
+        if (section == 0) return _greyColor;
+        if (_ledMode == LEDMode.EndRedLine)
+        {
+            float reached = (rpm - _minRPMToShow) / (_redLineRpm - _minRPMToShow) * TWOLEDSSECTION + NBLEDSBYSECTION;
+            return reached <= light ? _greyColor : section == 1 ? _redColor : _blueColor;
+        }
+        // The last five come on together: now.
+        float lit = (rpm - _minRPMToShow) / (_maxRpm - _minRPMToShow) * TWOLEDSSECTION;
+        return section == 1 ? lit > light - NBLEDSBYSECTION ? _redColor : _greyColor : lit > NBLEDSBYSECTION ? _blueColor : _greyColor;
+    }
 
     protected override void OnFrame()
     {
@@ -70,25 +87,6 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
     {
         if (_maxRpm <= 0f) return;
         for (int i = 0; i < _leds.Count; i++) _leds[i].Color = FindLight(i, rpm, idleRpm);
-    }
-
-    private Color FindLight(int light, float rpm, float idleRpm)
-    {
-        int section = light / NBLEDSBYSECTION;
-        if (_ledMode is LEDMode.FullRange or LEDMode.CenterRedLine)
-        {
-            float share = (rpm - idleRpm) / (_redLineRpm - idleRpm);
-            return light >= MathF.Ceiling(share * NBLEDS) ? _greyColor : section == 0 ? _greenColor : section == 1 ? _redColor : _blueColor;
-        }
-        if (section == 0) return _greyColor;
-        if (_ledMode == LEDMode.EndRedLine)
-        {
-            float reached = (rpm - _minRPMToShow) / (_redLineRpm - _minRPMToShow) * TWOLEDSSECTION + NBLEDSBYSECTION;
-            return reached <= light ? _greyColor : section == 1 ? _redColor : _blueColor;
-        }
-        // The last five come on together: now.
-        float lit = (rpm - _minRPMToShow) / (_maxRpm - _minRPMToShow) * TWOLEDSSECTION;
-        return section == 1 ? lit > light - NBLEDSBYSECTION ? _redColor : _greyColor : lit > NBLEDSBYSECTION ? _blueColor : _greyColor;
     }
 
     private void ShowGear(CarDynamics car)

@@ -67,12 +67,15 @@ public sealed class UINickNameDisplay : Component
         race.RaceStartedEvent += OnRaceStarted;
         race.RaceFinishedEvent += OnRaceFinished;
         race.RestartRaceEvent += OnRaceRestarted;
+        // A ghost may appear on the road when the others have left already.
+        if (race.IsRaceStarted) OnRaceStarted();
     }
 
     protected override void OnFirstFrame()
     {
         if (!IsWanted) return;
         CreateText();
+        if (_raceMode is { IsRaceStarted: true }) OnRaceStarted();
         GhostRenderManager.TryGetInstance?.GhostGraphicsHasChanged(Transform);
     }
 

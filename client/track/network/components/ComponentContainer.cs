@@ -43,7 +43,8 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
         base.OnDestroy();
     }
 
-    private void Attach() => Instance?.OnAttachToContainer(this);
+    /// <summary>The graph knows its place in the scene from now on, also where nothing ever wakes.</summary>
+    public void Attach() => Instance?.OnAttachToContainer(this);
 }
 
 /// <summary>Puts one kind of track component on a scene object.</summary>

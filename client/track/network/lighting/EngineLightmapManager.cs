@@ -86,6 +86,19 @@ public sealed class EngineLightmapManager : LightingManager
         Engine.Lightmaps.All = _lightmaps.ConvertAll(static map => new Engine.Lightmap(map.LightmapColor, map.LightmapDir, map.ShadowMask));
     }
 
+    /// <summary>Whoever bakes does it elsewhere.</summary>
+    public override void ComputeLighting(bool debugEnable)
+    {
+        base.ComputeLighting(debugEnable);
+        RoutineManager.Start(Answer());
+
+        static System.Collections.IEnumerator Answer()
+        {
+            Log.Info("Not implemented");
+            yield break;
+        }
+    }
+
     private void Assign(List<BlockInstance> instances, List<LightingMode> modes, List<LightmappedInstance> lightmapped)
     {
         int used = 0;

@@ -26,6 +26,7 @@ public sealed class KivoTrackTrunks
         foreach (Transform child in Root.Transform)
         {
             int index = GetTrunkIndex(child.SceneObject);
+            if (index < 0) continue;
             while (_trunks.Count <= index) _trunks.Add(null);
             _trunks[index] = child.SceneObject;
         }
@@ -38,8 +39,9 @@ public sealed class KivoTrackTrunks
     /// <summary>None for a number that is missing.</summary>
     public SceneObject? this[int index] => _trunks[index];
 
-    /// <summary>Names count from 1.</summary>
-    public static int GetTrunkIndex(SceneObject trunk) => int.Parse(trunk.Name.Replace(TrunkName, ""), CultureInfo.InvariantCulture) - 1;
+    /// <summary>Names count from 1. Less than 0 for something else.</summary>
+    public static int GetTrunkIndex(SceneObject trunk) =>
+        int.TryParse(trunk.Name.Replace(TrunkName, ""), CultureInfo.InvariantCulture, out int number) ? number - 1 : -1;
 
     public SceneObject? GetRoot(int trunkIndex, KivoTrackZone zone)
     {

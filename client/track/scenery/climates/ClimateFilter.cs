@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>The climates, times of day and places of the sun that a track allows. Races put their own limits here.</summary>
-public sealed class ClimateFilter : Engine.Component, IClimateFilter
+public sealed partial class ClimateFilter : Engine.Component, IClimateFilter
 {
     [Authored] internal List<string> _includesClimates = [];
     [Authored] internal List<string> _excludeClimates = [];

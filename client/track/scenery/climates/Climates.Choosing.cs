@@ -99,7 +99,8 @@ public sealed partial class Climates
         bool isFound = false;
         foreach (EngineObject asset in assets)
             if (asset is SceneObject light) isFound |= TryInstantiateSettings(track, light) != null;
-        if (!isFound) Log.Error($"The climate {assetBundle} holds no light");
+        // A bundle that can't be opened was told already.
+        if (!isFound && assets.Count > 0) Log.Error($"The climate {assetBundle} holds no light");
     }
 
     /// <summary>Where the form lies that fits the track's own.</summary>

@@ -43,6 +43,8 @@ public sealed partial class Climates : DataAsset
     public bool RandomizeInEditor { get => _randomizeInEditor; set => _randomizeInEditor = value; }
     public bool UseAssetBundlesInEditorOnPlay { get => _useAssetBundlesInEditorOnPlay; set => _useAssetBundlesInEditorOnPlay = value; }
 
+    public void AddClimate() => _items.Add(new Climate());
+
     /// <summary>In degrees.</summary>
     public static float GetSunAzimuth(int index) => index / (float)SunAzimuthCount * 360f;
 

@@ -133,7 +133,7 @@ public class BlockDeformers
         foreach (TexturePatch patch in environment!.TexturePatchs)
         {
             PropertyId id = patch.ShaderParameterName;
-            if (!material.HasProperty(id) || material.GetTexture(id)?.Name != patch.SourceTextureName) continue;
+            if (!material.HasProperty(id) || material.GetTexture(id) is not { } texture || texture.Name != patch.SourceTextureName) continue;
             if (ReferenceEquals(patched, material)) patched = new Material(material);
             patched.SetTexture(id, patch.TargetTexture);
         }

@@ -49,5 +49,8 @@ public class DeformContext
     /// <summary>Neighbouring blocks share their meshes.</summary>
     public bool MergeBlock(Track track) => track.BlocksMerger.MergeBlocksEnabled;
 
+    /// <summary>All copies so far.</summary>
+    public IReadOnlyCollection<MeshData> MeshesData => _meshToData.Values;
+
     public void ClearMeshData() => _meshToData.Clear();
 }

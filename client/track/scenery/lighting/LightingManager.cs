@@ -3,10 +3,12 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Lights the blocks of a track as they are built.</summary>
 public abstract class LightingManager : TrackPartComponent
 {
-    static LightingManager() => Block.PostInstallsEvent += static (blocks, context) =>
+    static LightingManager() => Block.PostInstallsEvent += StaticBlockPostInstalls;
+
+    public static void StaticBlockPostInstalls(NodeLinkList<Block> blocks, DeformContext context)
     {
         if (!blocks.IsEmpty) blocks.First.Track!.LightingManager?.BlockPostInstall(blocks, context);
-    };
+    }
 
     /// <summary>A block is bent and gets its renderers next.</summary>
     public virtual void PackBlock(Block block, DeformContext context)
@@ -15,6 +17,11 @@ public abstract class LightingManager : TrackPartComponent
 
     /// <summary>Blocks came in while racing.</summary>
     public virtual void BlockPostInstall(NodeLinkList<Block> blocks, DeformContext context)
+    {
+    }
+
+    /// <summary>A tool wants the light computed.</summary>
+    public virtual void ComputeLighting(bool debugEnable)
     {
     }
 }

@@ -3,6 +3,14 @@ namespace Zorvik.TrackCommon;
 // Places on a lightmap.
 public static partial class RuntimeLightmapTools
 {
+    /// <summary>How long each row of the turning part is: the scale of whatever is scaled alike in all directions.</summary>
+    public static Vector3 GetScale(in Matrix4x4 matrix)
+    {
+        return new Vector3(Length(matrix.GetRow(0)), Length(matrix.GetRow(1)), Length(matrix.GetRow(2)));
+
+        static float Length(Vector4 row) => new Vector3(row.X, row.Y, row.Z).Length;
+    }
+
     public static float Max(Vector3 vector) => MathF.Max(vector.X, MathF.Max(vector.Y, vector.Z));
 
     /// <summary>Around all points; no size for none.</summary>

@@ -14,6 +14,9 @@ public interface IIndexSortable
     /// <param name="dimension">The number of buckets.</param>
     int GetIndex(float dimension);
 
+    /// <summary>Writes down where it goes.</summary>
+    void DebugLog(float dimension);
+
     /// <summary>What it is sorted by.</summary>
     float GetValue();
 }

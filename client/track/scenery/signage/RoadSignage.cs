@@ -19,7 +19,7 @@ public readonly record struct SignageParameters(IDeformedTrack Track, int Index,
 /// straights. Others put them there. Lengths are in metres, angles in degrees.
 /// </summary>
 [Storable]
-public sealed class RoadSignage
+public sealed partial class RoadSignage
 {
     public delegate void TurnDelegate(SignageParameters parameters, Item signItem, bool roundAbout);
     public delegate void StripeDelegate(SignageParameters parameters, Item firstItem, Item lastItem);
@@ -36,52 +36,58 @@ public sealed class RoadSignage
     [Authored] internal float _straigthRoadSignDistance = 50f;
     [Authored(Optional = true)] internal SceneObject? _turnLeftModel, _turnRightModel, _turnLeftSuccessionModel, _turnRightSuccessionModel;
     [Authored(Optional = true)] internal SceneObject? _roundAboutLeftModel, _roundAboutRightModel, _stripeSignModel;
-    [Authored(Optional = true)] internal SceneObject? _speed50SignModel, _speed90SignModel, _speed120SignModel;
+    [Authored(Optional = true)] internal SceneObject? _Speed50SignModel, _Speed90SignModel, _Speed120SignModel;
     [Authored] internal Vector3 _signOffset = new(0.25f, -0.25f, 0f);
-    [Authored] internal bool _enableSuccessionTurns = true, _checkBarriers = true, _hardcodedRotations;
+    [Authored] internal bool _enableSuccessionTurns = true, _checkBarriers = true, _hardcodedRotations, _debugTurns;
+
+    /// <summary>Off, changes wait until the track is built for another reason.</summary>
+    public static bool Enabled { get; set; } = true;
+
+    /// <summary>Finding turns keeps the places that it looked at.</summary>
+    public bool DebugTurns { get => _debugTurns; set => _debugTurns = value; }
 
     // What counts as a turn.
 
-    public float TurnMinLength { get => _turnMinLength; set => _turnMinLength = MathF.Max(0f, value); }
-    public float TurnMinAngle { get => _turnMinAngle; set => _turnMinAngle = MathF.Max(0f, value); }
-    public float TurnMaxCurvatureRadius { get => _turnMaxCurvatureRadius; set => _turnMaxCurvatureRadius = MathF.Max(0f, value); }
+    public float TurnMinLength { get => _turnMinLength; set => Change(ref _turnMinLength, MathF.Max(0f, value)); }
+    public float TurnMinAngle { get => _turnMinAngle; set => Change(ref _turnMinAngle, MathF.Max(0f, value)); }
+    public float TurnMaxCurvatureRadius { get => _turnMaxCurvatureRadius; set => Change(ref _turnMaxCurvatureRadius, MathF.Max(0f, value)); }
 
     /// <summary>Turns that follow each other faster share one sign.</summary>
-    public float SignDistanceBeforeTurn { get => _signDistanceBeforeTurn; set => _signDistanceBeforeTurn = value; }
-    public bool EnableSuccessionTurns { get => _enableSuccessionTurns; set => _enableSuccessionTurns = value; }
+    public float SignDistanceBeforeTurn { get => _signDistanceBeforeTurn; set => Change(ref _signDistanceBeforeTurn, value); }
+    public bool EnableSuccessionTurns { get => _enableSuccessionTurns; set => Change(ref _enableSuccessionTurns, value); }
 
     // Which bends have a row of signs, and from where to where.
 
-    public float StripeMinLength { get => _stripeMinLength; set => _stripeMinLength = value; }
-    public float StripeMinAngle { get => _stripeMinAngle; set => _stripeMinAngle = value; }
-    public float StripeMaxCurvatureRadius { get => _stripeMaxCurvatureRadius; set => _stripeMaxCurvatureRadius = value; }
-    public float StripeBeginDistance { get => _stripeBeginDistance; set => _stripeBeginDistance = value; }
-    public float StripeEndDistance { get => _stripeEndDistance; set => _stripeEndDistance = value; }
-    public float StripeSignByMeter { get => _stripeSignByMeter; set => _stripeSignByMeter = value; }
-    public float StripeSignRotation { get => _stripeSignRotation; set => _stripeSignRotation = value; }
-    public float StraigthRoadSignDistance { get => _straigthRoadSignDistance; set => _straigthRoadSignDistance = value; }
+    public float StripeMinLength { get => _stripeMinLength; set => Change(ref _stripeMinLength, value); }
+    public float StripeMinAngle { get => _stripeMinAngle; set => Change(ref _stripeMinAngle, value); }
+    public float StripeMaxCurvatureRadius { get => _stripeMaxCurvatureRadius; set => Change(ref _stripeMaxCurvatureRadius, value); }
+    public float StripeBeginDistance { get => _stripeBeginDistance; set => Change(ref _stripeBeginDistance, value); }
+    public float StripeEndDistance { get => _stripeEndDistance; set => Change(ref _stripeEndDistance, value); }
+    public float StripeSignByMeter { get => _stripeSignByMeter; set => Change(ref _stripeSignByMeter, value); }
+    public float StripeSignRotation { get => _stripeSignRotation; set => Change(ref _stripeSignRotation, value); }
+    public float StraigthRoadSignDistance { get => _straigthRoadSignDistance; set => Change(ref _straigthRoadSignDistance, value); }
 
     // The signs themselves; without a template there is none.
 
-    public SceneObject? TurnLeftModel { get => _turnLeftModel; set => _turnLeftModel = value; }
-    public SceneObject? TurnRightModel { get => _turnRightModel; set => _turnRightModel = value; }
-    public SceneObject? TurnLeftSuccessionModel { get => _turnLeftSuccessionModel; set => _turnLeftSuccessionModel = value; }
-    public SceneObject? TurnRightSuccessionModel { get => _turnRightSuccessionModel; set => _turnRightSuccessionModel = value; }
-    public SceneObject? RoundAboutLeftModel { get => _roundAboutLeftModel; set => _roundAboutLeftModel = value; }
-    public SceneObject? RoundAboutRightModel { get => _roundAboutRightModel; set => _roundAboutRightModel = value; }
-    public SceneObject? StripeSignModel { get => _stripeSignModel; set => _stripeSignModel = value; }
-    public SceneObject? Speed50SignModel { get => _speed50SignModel; set => _speed50SignModel = value; }
-    public SceneObject? Speed90SignModel { get => _speed90SignModel; set => _speed90SignModel = value; }
-    public SceneObject? Speed120SignModel { get => _speed120SignModel; set => _speed120SignModel = value; }
+    public SceneObject? TurnLeftModel { get => _turnLeftModel; set => Change(ref _turnLeftModel, value); }
+    public SceneObject? TurnRightModel { get => _turnRightModel; set => Change(ref _turnRightModel, value); }
+    public SceneObject? TurnLeftSuccessionModel { get => _turnLeftSuccessionModel; set => Change(ref _turnLeftSuccessionModel, value); }
+    public SceneObject? TurnRightSuccessionModel { get => _turnRightSuccessionModel; set => Change(ref _turnRightSuccessionModel, value); }
+    public SceneObject? RoundAboutLeftModel { get => _roundAboutLeftModel; set => Change(ref _roundAboutLeftModel, value); }
+    public SceneObject? RoundAboutRightModel { get => _roundAboutRightModel; set => Change(ref _roundAboutRightModel, value); }
+    public SceneObject? StripeSignModel { get => _stripeSignModel; set => Change(ref _stripeSignModel, value); }
+    public SceneObject? Speed50SignModel { get => _Speed50SignModel; set => Change(ref _Speed50SignModel, value); }
+    public SceneObject? Speed90SignModel { get => _Speed90SignModel; set => Change(ref _Speed90SignModel, value); }
+    public SceneObject? Speed120SignModel { get => _Speed120SignModel; set => Change(ref _Speed120SignModel, value); }
 
     /// <summary>From the outer edge of the road's side.</summary>
-    public Vector3 SignOffset { get => _signOffset; set => _signOffset = value; }
+    public Vector3 SignOffset { get => _signOffset; set => Change(ref _signOffset, value); }
 
     /// <summary>Signs stand only behind a barrier.</summary>
-    public bool CheckBarriers { get => _checkBarriers; set => _checkBarriers = value; }
+    public bool CheckBarriers { get => _checkBarriers; set => Change(ref _checkBarriers, value); }
 
     /// <summary>For templates that all face the same way.</summary>
-    public bool HardcodedRotations { get => _hardcodedRotations; set => _hardcodedRotations = value; }
+    public bool HardcodedRotations { get => _hardcodedRotations; set => Change(ref _hardcodedRotations, value); }
 
     /// <summary>For both directions of travel.</summary>
     public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate) =>
@@ -112,11 +118,18 @@ public sealed class RoadSignage
         }
     }
 
-    public static RoadTurnsRecorder GetTurns(RoadGraph roads, float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, bool reverse)
+    /// <summary>Shows changed settings at once, where tracks are made.</summary>
+    public static void Invalidate()
+    {
+        if (Enabled && Track.Current is { Deformer.Deformed: true } track && track.GetComponent<TrackRoadSignage>() is { Enabled: true })
+            track.Deformer.Deform();
+    }
+
+    public RoadTurnsRecorder GetTurns(RoadGraph roads, float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, bool reverse)
     {
         var recorder = new RoadTurnsRecorder
         {
-            MinLength = minLength, MinAngle = absMinAngleInDeg, MaxCurvatureRadius = absMaxCurvatureRadius, ReversePaths = reverse,
+            MinLength = minLength, MinAngle = absMinAngleInDeg, MaxCurvatureRadius = absMaxCurvatureRadius, ReversePaths = reverse, GenerateDebug = _debugTurns,
         };
         recorder.ComputePaths(roads);
         return recorder;
@@ -136,6 +149,22 @@ public sealed class RoadSignage
 
     /// <summary>Signs stand on the right of the direction of travel.</summary>
     public static bool RightLocation(Item item) => !item.Reversed;
+
+    /// <summary>Where the way comes to another block; if it never does, where it came from the last one.</summary>
+    public static Item GetOtherBlock(Item item)
+    {
+        List<RoadArc> arcs = [.. item.Path.Arcs];
+        int next = arcs.FindIndex(item.ArcIndex, arc => arc.ParentBlock != item.Arc.ParentBlock);
+        if (next >= 0) return Item.GetBegin(item.Path, next);
+        int last = arcs.FindLastIndex(item.ArcIndex, arc => arc.ParentBlock != item.Arc.ParentBlock);
+        return last >= 0 ? Item.GetEnd(item.Path, last) : item;
+    }
+
+    private static void Change<T>(ref T setting, T value)
+    {
+        setting = value;
+        Invalidate();
+    }
 
     private void AnnounceRoundAbout(IDeformedTrack track, Way way, TurnDelegate turnDelegate)
     {

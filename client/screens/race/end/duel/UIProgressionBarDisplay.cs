@@ -29,6 +29,7 @@ public sealed class UIProgressionBarDisplay : Component
 
     /// <summary>From 0 to 1.</summary>
     public float CurrentProgression => _currentProgression;
+    public int CurrentLevel => _currentLevel;
 
     public void SetTitle(string identifier, string reservedString, string replacementString)
     {

@@ -75,9 +75,9 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
         RuntimeLightmapTools.EnableRuntimeLightmaps(true);
         var trunks = new KivoTrackTrunks(Track!);
         var block = new PropertyBlock();
-        for (int i = 0; i < Math.Min(trunks.Count, _lightmaps.Count); i++)
+        for (int i = 0; i < trunks.Count; i++)
         {
-            if (_lightmaps[i] is not { } lights) Logger.LogWarning(Tag, Missing(trunks[i], i));
+            if (i >= _lightmaps.Count || _lightmaps[i] is not { } lights) Logger.LogWarning(Tag, Missing(trunks[i], i));
             else if (lights.Count != KIVO_TRACK_ZONE_COUNT) Logger.LogWarning(Tag, "Number of lightmaps doesn't match the number of Kivo Track Zone.");
             else
             {

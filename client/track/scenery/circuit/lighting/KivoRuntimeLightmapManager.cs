@@ -39,11 +39,8 @@ public sealed class KivoRuntimeLightmapManager : KivoLightingManager
         for (int i = 0; i < trunks.Count; i++)
             for (int part = 0; part < LocalBlockCount; part++)
                 foreach (MeshRenderer renderer in KivoTrackTrunks.GetRenderers(trunks.GetSub(i, part, KivoTrackZone.Extra)))
-                    renderer.LightmapScaleOffset = GetTrunkLightmapTilingOffset(part);
+                    renderer.LightmapScaleOffset = KivoTrackRuntimeLightmap.GetTrunkLightmapTilingOffset(part);
     }
 
     public override void ApplyLightmaps() => Track!.GetComponent<KivoTrackRuntimeLighmapComponent>()?.ApplyLightmaps();
-
-    /// <summary>Moves the second texture coordinates of a part into its quarter.</summary>
-    public static Vector4 GetTrunkLightmapTilingOffset(int part) => new(1f, 1f, part % 2, part / 2);
 }

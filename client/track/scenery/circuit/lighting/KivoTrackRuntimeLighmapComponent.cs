@@ -5,14 +5,22 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Kivo.Circuits;
 
 /// <summary>Keeps the baked light of a circuit: a picture for each zone of each trunk.</summary>
-public sealed class KivoTrackRuntimeLighmapComponent : TrackPartComponent
+public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapComponent
 {
     private static readonly PropertyId _lightmap = Engine.Lightmaps.TextureName, _scaleOffset = Engine.Lightmaps.ScaleOffsetName;
 
     /// <summary>By zone, then by trunk. What is missing is as bright as can be.</summary>
     [DtdSerializeField] private readonly List<List<Texture?>> _lightmaps = [];
 
+    /// <summary>Shade for cars is measured on the road alone.</summary>
+    public static bool ShadowProbesCreating { get; set; }
+
     public List<List<Texture?>> Lightmaps => _lightmaps;
+    public new KivoTrack? Track => base.Track as KivoTrack;
+
+    /// <summary>A game never computes the light of circuits.</summary>
+    public override bool IsActive(DeformContext context) => !TrackTools.IsPlaying;
+    public override RuntimeLightmappingInstance CreateNewInstance(SceneObject parent) => new KivoTrackRuntimeLightmap(parent);
 
     /// <summary>Materials that know of baked light show it from now on, until the circuit goes.</summary>
     public void ApplyLightmaps()

@@ -146,7 +146,7 @@ public sealed class DefaultLightmapsPacker : LightmapsPacker
     protected override int SideStep => 32;
 
     public override bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName) =>
-        AddItem(uvBounds, RuntimeLightmapTools.Max(transform.GetScale()) * scale / _lightmapSize, data, debugName);
+        AddItem(uvBounds, RuntimeLightmapTools.Max(RuntimeLightmapTools.GetScale(transform)) * scale / _lightmapSize, data, debugName);
 
     /// <param name="ratio">The share of the lightmap's side for each unit of the mesh's own picture.</param>
     public bool AddItem(Engine.Rect uvBounds, float ratio, object? data, string debugName)
@@ -177,7 +177,7 @@ public sealed class Q10LightmapsPacker : LightmapsPacker
 
     public override bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName)
     {
-        float size = RuntimeLightmapTools.Max(vertexbounds.Size) * RuntimeLightmapTools.Max(transform.GetScale()) * scale;
+        float size = RuntimeLightmapTools.Max(vertexbounds.Size) * RuntimeLightmapTools.Max(RuntimeLightmapTools.GetScale(transform)) * scale;
         _items.Add(new PackerItem { uvBounds = uvBounds, Name = debugName, scale = size, data = data, index = _items.Count });
         _maxSize = MathF.Max(_maxSize, size * MathF.Max(uvBounds.Width, uvBounds.Height));
         return true;

@@ -11,6 +11,9 @@ public sealed class Lightmap(SceneObject? rootSceneObject)
     /// <summary>The colour of the texture that holds it; all of them for one that has its texture to itself.</summary>
     public Vector4 channelMask { get; set; } = Vector4.One;
 
+    /// <summary>It never goes into the texture of those before it, though the other colours of that may be free.</summary>
+    public bool OpensTexture { get; set; }
+
     /// <summary>For shaders.</summary>
     public float bakeFactor { get; set; }
 

@@ -196,6 +196,15 @@ public partial class RuntimeLightmappingInstance
         }
     }
 
+    /// <summary>All pictures that turn to the camera share a lightmap.</summary>
+    protected void AddBillboards(SceneObject? track)
+    {
+        if (track?.GetComponent<BillboardTrackManager>() is not { BillboardRoot: { ChildCount: > 0 } root } billboards) return;
+        billboards.ShowAllBillboards(Vector3.Zero, sort: false, ignoreVisibilityCulling: false);
+        Lightmap lightmap = AddLightmap(root.SceneObject);
+        (lightmap.worldBounds, lightmap.TilingOffset) = (billboards.ComputeBounds(), new Vector4(1f, 1f, 0f, 0f));
+    }
+
     private void AddChild(SceneObject child)
     {
         Lightmap lightmap = AddLightmap(child);

@@ -1,0 +1,53 @@
+using Zorvik.Assets.Series;
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Customization;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>Drivers' numbers, in the colour that can be read on each livery, and where cars carry them.</summary>
+internal sealed class CarNumbersOnLiveries : ContentPiece
+{
+    private const string Folder = "vehicles/numbers/";
+    private const int Numbers = 100;
+
+    /// <summary>The car of everybody who has none.</summary>
+    private const int SharedCar = 64454;
+
+    private static IEnumerable<(int Model, Livery Livery)> Cars =>
+    [
+        (SharedCar, VehicleModels.Cars[0].Livery), .. VehicleModels.Cars.Select(static (car, shape) => (SeriesIds.GenericCar + shape, car.Livery)),
+        .. SeriesTeams.All.SelectMany(static team => Enumerable.Range(0, SeriesIds.CarsPerTeam)
+            .Select(i => (SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + i, VehicleModels.LiveryOf(team)))),
+    ];
+
+    public override void Build(ContentOutput content)
+    {
+        foreach (Color color in Cars.Select(static car => car.Livery.Readable).Distinct())
+        {
+            BundleWriter numbers = content.Bundle(PathOf(color));
+            for (int number = 0; number < Numbers; number++) numbers.Add($"number{number}", LiverySheet.DrawNumber(number, color));
+        }
+    }
+
+    public static Dictionary<int, KivoOfficialCarCustomizationDescription> BuildRecords() => Cars.Select(static (car, i) =>
+        new KivoOfficialCarCustomizationDescription
+        {
+            _uniqueID = i, _workName = car.Livery.Team, _modelDescUID = car.Model,
+            _stickersData =
+            [
+                new() { _resourcePath = new ResourcePath(PathOf(car.Livery.Readable), "number"), _stickerLocations = [.. LiverySheet.NumberPlaces.Select(MakePlace)] },
+            ],
+        }).ToDictionary(static car => car.UniqueID);
+
+    private static string PathOf(Color color)
+    {
+        Color32 bytes = color;
+        return $"{Folder}{bytes.R:x2}{bytes.G:x2}{bytes.B:x2}";
+    }
+
+    private static KivoOfficialCarStickerLocationData MakePlace((Rect Place, Rect Part) each, int id) => new()
+    {
+        _stickerLocationDesc = new BaseStickerLocationDescription { _id = id + 1, _uvOrigin = each.Place.Min, _uvSize = each.Place.Size },
+        _stickerUvOrigin = each.Part.Position, _stickerUvSize = each.Part.Size,
+    };
+}

@@ -1,0 +1,38 @@
+using Zorvik.Common;
+
+namespace Zorvik.Kivo.Customization;
+
+/// <summary>A banner or a badge beside a driver's name. It is loaded when somebody first asks for it, and once.</summary>
+/// <param name="find">Looks a number up.</param>
+internal sealed class GamertagPicture(Func<int, KivoGamertagDescription?> find)
+{
+    private const int None = -1;
+
+    private int _uid = None;
+    private bool _isAskedFor;
+    private Sprite? _sprite;
+
+    public int UID
+    {
+        get => _uid;
+        set => (_uid, _isAskedFor, _sprite) = value == _uid ? (_uid, _isAskedFor, _sprite) : (value, false, null);
+    }
+
+    /// <summary>None until it is loaded.</summary>
+    public Sprite? Sprite
+    {
+        get
+        {
+            if (!_isAskedFor) Load(_uid);
+            return _sprite;
+        }
+    }
+
+    private void Load(int uid)
+    {
+        _isAskedFor = true;
+        if (uid == None || find(uid)?.IconPath.BundlePath is not { Length: > 0 } path) return;
+        // Another one may have been chosen meanwhile.
+        SpriteLoaderHelper.LoadAsyncSprite(path, sprite => _sprite = uid == _uid ? sprite : _sprite, PriorityLoad.Instant);
+    }
+}

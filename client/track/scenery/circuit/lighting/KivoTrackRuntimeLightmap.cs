@@ -1,0 +1,97 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+using Light = Zorvik.TrackCommon.Lightmap;
+
+namespace Zorvik.Kivo.Circuits;
+
+/// <summary>
+/// Computes the light of a circuit while it is made, to be kept with it: four parts of a trunk's zone lie in the four colours of one picture.
+/// </summary>
+public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInstance(parent)
+{
+    private const int LocalBlockCount = 4;
+
+    /// <summary>Stands and woods far from a trunk throw their shade on it, too.</summary>
+    private const float FarScaleOfCircuits = 4f;
+
+    private readonly List<List<Light?>> _lightmaps = [];
+
+    /// <summary>All lightmaps belong to it while they are computed.</summary>
+    private SceneObject? _dummy;
+
+    /// <summary>By zone, then by trunk. None where nothing is lit.</summary>
+    public IReadOnlyList<IReadOnlyList<Light?>> TrunkLightmaps => _lightmaps;
+
+    /// <summary>Moves the second texture coordinates of a part into its quarter.</summary>
+    public static Vector4 GetTrunkLightmapTilingOffset(int part) => new(1f, 1f, part % 2, part / 2);
+
+    /// <summary>Circuits are large, and their depths fine.</summary>
+    public static void UpdateSettings(RuntimeLightmapSettings settings) => (settings.ShadowsDepthBias, settings.ShadowsNormalBias) = (0.0001f, 0f);
+
+    public override bool PreCompute()
+    {
+        if (TrackTools.IsPlaying || RootSceneObject?.GetComponent<KivoTrackComponent>()?.Instance is not { } track) return false;
+        UpdateSettings(Settings);
+        FarScale = FarScaleOfCircuits;
+        var trunks = new KivoTrackTrunks(track);
+        track.UpdateLightmapTileOffsets();
+        _lightmaps.Clear();
+        _dummy = new SceneObject("Trunks in the light") { Tag = DontSave.TagName };
+        if (track.NewLightmaps) _lightmaps.Add(NewAddLightmaps(trunks, _dummy));
+        else if (KivoTrackRuntimeLighmapComponent.ShadowProbesCreating) _lightmaps.Add(AddLightmaps(trunks, KivoTrackZone.RoadAndSide, _dummy));
+        else
+        {
+            foreach (KivoTrackZone zone in Enum.GetValues<KivoTrackZone>()) _lightmaps.Add(AddLightmaps(trunks, zone, _dummy));
+            AddBillboards(track.SceneObject);
+        }
+        return true;
+    }
+
+    public override void PostCompute()
+    {
+        EngineObject.DestroyNow(_dummy);
+        _dummy = null;
+    }
+
+    /// <summary>The whole zone is drawn for each part, moved so that the part's quarter fills the picture.</summary>
+    private List<Light?> AddLightmaps(KivoTrackTrunks trunks, KivoTrackZone zone, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
+    {
+        Light? last = null;
+        MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(trunks.GetRoot(trunk, zone));
+        for (int part = 0; part < LocalBlockCount && renderers.Length > 0; part++)
+        {
+            Bounds bounds = zone == KivoTrackZone.Extra
+                ? KivoTrackTrunks.GetBounds(trunks.GetSub(trunk, part, zone)) : trunks.GetBoundingBox(trunk, part, zone);
+            if (!IsEmpty(bounds)) last = Add(dummy, renderers, bounds, part, isFirst: last is null);
+        }
+        return last;
+    })];
+
+    /// <summary>Here each part of the road is drawn for itself.</summary>
+    private List<Light?> NewAddLightmaps(KivoTrackTrunks trunks, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
+    {
+        Light? last = null;
+        for (int part = 0; part < LocalBlockCount; part++)
+        {
+            SceneObject? root = trunks.GetSub(trunk, part, KivoTrackZone.RoadAndSide);
+            MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(root);
+            Bounds bounds = KivoTrackTrunks.GetBounds(root);
+            if (renderers.Length == 0 || IsEmpty(bounds)) continue;
+            foreach (MeshRenderer renderer in renderers) renderer.LightmapScaleOffset = GetTrunkLightmapTilingOffset(part);
+            last = Add(dummy, renderers, bounds, part, isFirst: last is null);
+        }
+        return last;
+    })];
+
+    private Light Add(SceneObject dummy, MeshRenderer[] renderers, Bounds bounds, int part, bool isFirst)
+    {
+        Light lightmap = AddLightmap(dummy);
+        lightmap.Renderers.AddRange(renderers);
+        Vector4 place = GetTrunkLightmapTilingOffset(part);
+        (lightmap.TilingOffset, lightmap.worldBounds) = (new Vector4(1f, 1f, -place.Z, -place.W), bounds);
+        (lightmap.channel, lightmap.OpensTexture) = (part, isFirst);
+        return lightmap;
+    }
+
+    private static bool IsEmpty(Bounds bounds) => bounds.Size.X < 0f || bounds.Size.Y < 0f || bounds.Size.Z < 0f;
+}

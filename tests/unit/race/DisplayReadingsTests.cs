@@ -1,0 +1,134 @@
+using Zorvik.Kivo.Race.UI;
+using Zorvik.UI.RaceHUD;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>The figures beside the road, as they are written.</summary>
+public sealed class DisplayReadingsTests : EngineTest
+{
+    [Theory]
+    [InlineData(4.267f, "  +4.26 ")]
+    [InlineData(12.3f, " +12.30 ")]
+    [InlineData(98.999f, " +98.99 ")]
+    [InlineData(99f, "  +99")]
+    [InlineData(-120f, "  -99")]
+    [InlineData(1000f, "   -   ")]
+    [InlineData(float.NaN, "   -   ")]
+    [InlineData(-2f, "  -2.00 ")]
+    [InlineData(0f, "  -0.00 ")]
+    public void AGapIsCutToHundredthsAndStandsInItsColumn(float gap, string text)
+    {
+        var row = Make<UIPositionPanelItem>();
+        (row._chronoText, row._rankText, row._textDarkColor) = (Make<Label>(), Make<Label>(), Color.Green);
+        row.UpdateItem(7, Color.White, "ABC", gap, hasPenalty: false);
+        Assert.Equal((text, " 7", gap <= 0f), (row._chronoText.Text, row._rankText.Text, row._chronoText.Color == Color.Green));
+    }
+
+    [Theory]
+    [InlineData(8.734f, "  8.73")]
+    [InlineData(31.2f, " 31.20")]
+    [InlineData(120f, "99")]
+    [InlineData(0f, "-")]
+    [InlineData(1500f, "-")]
+    public void ASectorHasRoomForTwoDigits(float seconds, string text)
+    {
+        UIKivoSectorPanelItem sector = MakeSector();
+        sector.SetPlayerTime(seconds, againstBest: true);
+        Assert.Equal(text, sector._playerChronoText.Text);
+    }
+
+    /// <summary>Faster is good, slower is bad; the same time changes nothing beside a rival, and is good beside one's own best.</summary>
+    [Theory]
+    [InlineData(30f, 31f, false, "good")]
+    [InlineData(31f, 30f, false, "bad")]
+    [InlineData(30f, 30f, false, "plain")]
+    [InlineData(30f, 30f, true, "good")]
+    [InlineData(31f, 30f, true, "bad")]
+    public void ASectorIsColouredByWhoWasFaster(float own, float other, bool isOwnBest, string look)
+    {
+        UIKivoSectorPanelItem sector = MakeSector();
+        sector.StartPlayerChrono(0f);
+        sector.StartRivalChrono(0f);
+        sector.SetRivalTime(other, isOwnBest);
+        sector.SetPlayerTime(own, isOwnBest);
+        Assert.Equal(look == "good" ? Color.Green : look == "bad" ? Color.Red : Color.White, sector._playerBackground.Color);
+    }
+
+    /// <summary>Idle at 1000, red line at 9000, most at 10000.</summary>
+    [Theory]
+    [InlineData(UIKivoSpeedometer.LEDMode.FullRange, 1000f, "...............")]
+    [InlineData(UIKivoSpeedometer.LEDMode.FullRange, 5000f, "GGGGGRRR.......")]
+    [InlineData(UIKivoSpeedometer.LEDMode.FullRange, 9000f, "GGGGGRRRRRBBBBB")]
+    [InlineData(UIKivoSpeedometer.LEDMode.SolidBlue, 7900f, "...............")]
+    [InlineData(UIKivoSpeedometer.LEDMode.SolidBlue, 8500f, ".....RRR.......")]
+    [InlineData(UIKivoSpeedometer.LEDMode.SolidBlue, 9100f, ".....RRRRRBBBBB")]
+    [InlineData(UIKivoSpeedometer.LEDMode.EndRedLine, 8550f, ".....RRRRRB....")]
+    public void LightsFollowTheRevsOnTheGridAndTellOnTheRoadWhenToShift(UIKivoSpeedometer.LEDMode mode, float revs, string lights)
+    {
+        var meter = Make<UIKivoSpeedometer>();
+        meter.SetRange(10000f, 9000f);
+        meter.SetLEDMode(mode);
+        Assert.Equal(lights, string.Concat(Enumerable.Range(0, UIKivoSpeedometer.NBLEDS).Select(i => meter.FindLight(i, revs, 1000f)).Select(color =>
+            color == meter._greenColor ? 'G' : color == meter._redColor ? 'R' : color == meter._blueColor ? 'B' : '.')));
+    }
+
+    [Theory]
+    [InlineData(9, 20, 20, 8)]
+    [InlineData(20, 20, 20, 18)]
+    [InlineData(6, 20, 20, 5)]
+    [InlineData(7, 7, 7, 5)]
+    // Two have finished already.
+    [InlineData(18, 18, 20, 16)]
+    public void ThePlayerStandsBetweenThoseAroundHim(int rank, int racing, int all, int firstShown) =>
+        Assert.Equal(firstShown, UIGrandPrixPositionPanel.FindFirstOfBattle(rank, racing, all) + 1);
+
+    /// <summary>It waits a second and fills for two.</summary>
+    [Theory]
+    [InlineData(0.4f, 1f, 4)]
+    [InlineData(0.4f, 0.8f, 3)]
+    [InlineData(0.8f, 0.4f, 3)]
+    public void ABarMovesToItsNewEndAndTellsANewLevel(float from, float to, int level)
+    {
+        var bar = Make<UIProgressionBarDisplay>();
+        (bar._barFill, bar._barDiff, bar._currentLevelReservedString) = (Make<Image>(), Make<Image>(), "%%level%%");
+        bar.AnimateProgressionBar(from, to, 3);
+        StepFrames(58);
+        Assert.Equal((MathF.Min(from, to), MathF.Max(from, to)), (bar._barFill.FillAmount, bar._barDiff.FillAmount));
+        Assert.Equal(to > from ? Color.Green : Color.Red, bar._barDiff.Color);
+        StepFrames(10);
+        Assert.Equal(level, bar.CurrentLevel);
+        StepFrames(120);
+        Assert.Equal(to, bar.CurrentProgression);
+        Assert.Equal(to, (to > from ? bar._barFill : bar._barDiff).FillAmount, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(999.96f, "999.9 m")]
+    [InlineData(7.04f, "7.0 m")]
+    [InlineData(1000f, "-")]
+    public void WhoIsBehindIsToldInMetres(float metres, string text)
+    {
+        var label = Make<FollowerAR>();
+        label._distance = Make<Label>();
+        label.UpdateDistanceText(metres);
+        Assert.Equal(text, label._distance.Text.TrimEnd());
+    }
+
+    [Theory]
+    [InlineData(500f, 0f)]
+    [InlineData(412.31f, 0.5f)]
+    [InlineData(300f, 1f)]
+    public void ASignOverTheNextLineComesWithTheSquareOfItsDistance(float metres, float alpha) =>
+        Assert.Equal(alpha, ARCheckpoint.ComputeRatio(metres * metres, 500f * 500f, 300f * 300f), 0.001f);
+
+    private static UIKivoSectorPanelItem MakeSector()
+    {
+        var sector = Make<UIKivoSectorPanelItem>();
+        (sector._playerBackground, sector._playerChronoText, sector._rivalChronoText) = (Make<Image>(), Make<Label>(), Make<Label>());
+        (sector._backgroundDefaultColor, sector._goodColor, sector._badColor) = (Color.White, Color.Green, Color.Red);
+        sector.Init();
+        return sector;
+    }
+
+    private static T Make<T>() where T : Component, new() => new SceneObject(typeof(T).Name, typeof(UiRect)).AddComponent<T>();
+}

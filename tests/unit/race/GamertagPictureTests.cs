@@ -1,0 +1,25 @@
+using Zorvik.Kivo.Customization;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>Pictures beside drivers' names.</summary>
+public sealed class GamertagPictureTests
+{
+    [Fact]
+    public void EachIsAskedForOnce()
+    {
+        List<int> asked = [];
+        var picture = new GamertagPicture(uid =>
+        {
+            asked.Add(uid);
+            return null;
+        });
+        Assert.Null(picture.Sprite);
+        foreach (int uid in (ReadOnlySpan<int>)[3, 3, 4])
+        {
+            picture.UID = uid;
+            for (int frame = 0; frame < 5; frame++) Assert.Null(picture.Sprite);
+        }
+        Assert.Equal([3, 4], asked);
+    }
+}
