@@ -175,7 +175,7 @@ internal sealed class StartLevel : ContentPiece
         var start = holder.AddComponent<GameStartContextSelector>();
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
-        (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
+        (game._gameStartContextSelector, game._animMixer, game._carDealerMixer) = (start, SoundMixers.Game, SoundMixers.Music);
         game._controllerSettings = DrivingHands.Make(content);
         game._vehicleStatisticsSettings = CarRatings.Make(content);
         holder.AddComponent<MatchMaker>();

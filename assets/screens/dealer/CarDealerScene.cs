@@ -3,6 +3,7 @@ using Vehicle;
 using VehicleDealerInternal;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
@@ -22,6 +23,7 @@ internal sealed class CarDealerScene : ContentPiece
         SceneObject level = LevelRoot.Make<VehicleDealer>(SceneNames.CarDealer).With<Sequencer>().With<FreeRoamVehicleDealerSequence>()
             .With<BuildingSelectedVehicleDealerSequence>().With<BuyCarCinematicVehicleDealerSequence>();
         var dealer = level.GetComponent<VehicleDealer>()!;
+        dealer._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Menu)];
         SceneObject hall = level.Child("Hall");
         Showroom.AddLight(hall, fogEnd: 70f);
         Showroom.AddWalls(hall, HallRadius);

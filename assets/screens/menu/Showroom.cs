@@ -23,9 +23,6 @@ internal static class Showroom
 
     private const int WallPanels = 40, Around = 96;
 
-    /// <summary>How far the eye looks past the car, in degrees, so that pages have room on the left.</summary>
-    private const float LookAside = 6.5f;
-
     private static readonly Color _dark = Color.FromHex(0x0D1222), _floor = Color.FromHex(0x3C4560), _wall = Color.FromHex(0x1C2440);
 
     public static void Add(SceneObject level, UIMainMenu menu, InputPanel touchArea, GarageCloseUpPanel closeUp, ContentOutput content)
@@ -200,7 +197,9 @@ internal static class Showroom
     private static OrbitCamera AddCamera(SceneObject room)
     {
         SceneObject target = room.Child("Target", new Vector3(0f, 0.5f, 0f)), turning = room.Child("Camera");
-        SceneObject eye = MakeEye(turning.Child("Eye", turned: new Vector3(0f, -LookAside, 0f)), nearPlane: 0.2f);
+        SceneObject eye = MakeEye(turning.Child("Eye"), nearPlane: 0.2f);
+        // Pages need room on the left.
+        eye.Has<AsideView>();
         eye.Tag = Camera.MainTag;
         var orbit = turning.Has<OrbitCamera>();
         (orbit._camera, orbit._target) = (eye.GetComponent<Camera>()!, target.Transform);

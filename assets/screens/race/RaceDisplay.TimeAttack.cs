@@ -37,7 +37,7 @@ internal sealed partial class RaceDisplay
         Lights(clock, top: 164f);
         Warning(clock);
         Pedals(clock);
-        frame._pauseButton = PauseButton(clock, frame);
+        frame._pauseButton = PauseButton(clock, frame, hasRivals ? Edge + 216f : Edge);
         return root;
     }
 

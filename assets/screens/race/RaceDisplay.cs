@@ -27,7 +27,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         new("RACE_MESSAGE_DRS", "DRS in the next zone", "DRS dans la zone suivante", "DRS in der nächsten Zone", "DRS en la próxima zona",
             "DRS nella prossima zona"),
         new("RACE_MESSAGE_SPEED_TRAP", "Speed trap", "Contrôle de vitesse", "Tempomessung", "Control de velocidad", "Rilevamento velocità"),
-        new("RACE_DISPLAY_BEST_LAP", "Best lap", "Meilleur tour", "Beste Runde", "Mejor vuelta", "Giro migliore"),
+        new("RACE_DISPLAY_BEST_LAP", "Personal best", "Record personnel", "Persönliche Bestzeit", "Mejor marca personal", "Record personale"),
         new("RACE_DISPLAY_BATTLE", "Fight for %%currentRanking%%", "Lutte pour la %%currentRanking%% place", "Kampf um den %%currentRanking%% Platz",
             "Lucha por el %%currentRanking%% puesto", "Lotta per il %%currentRanking%% posto"),
         new("RACE_DISPLAY_ENGINE_PENALTY", "Engine held back", "Moteur bridé", "Motor gedrosselt", "Motor limitado", "Motore limitato"),
@@ -91,9 +91,9 @@ internal sealed partial class RaceDisplay : IScreenTexts
     }
 
     /// <summary>Beside the clock. What lies right below the display is switched on with it, but this one has a race's leave to show.</summary>
-    private static Button PauseButton(Component series, IUIRaceHud frame)
+    private static Button PauseButton(Component series, IUIRaceHud frame, float left = Edge + 386f)
     {
-        UiRect place = UiKit.Box(series, "Corner").At(UiAnchor.TopLeft, Edge + 386f, -34f, 66f, 54f);
+        UiRect place = UiKit.Box(series, "Corner").At(UiAnchor.TopLeft, left, -34f, 66f, 54f);
         Button pause = UiKit.Button(place, "").Fill().Calls(frame.PauseGame).Sounds(UISoundManager.UISoundAction.Confirm);
         pause._navigation = new Navigation { Mode = NavigationMode.None };
         foreach (float x in (ReadOnlySpan<float>)[-9f, 9f])

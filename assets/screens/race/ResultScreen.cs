@@ -116,9 +116,11 @@ internal sealed class ResultScreen : IScreenTexts
 
         Label Fact(string name, int column, Color color)
         {
-            float width = ListWidth / 5f;
-            UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, column * width, 0f, width - 12f, 34f).Says(name);
-            return UiKit.Fit(UiKit.Text(place, UiStyle.Number, "", color)).At(UiAnchor.TopLeft, column * width, -36f, width - 12f, 48f);
+            // A speed has its unit beside it.
+            ReadOnlySpan<float> edges = [0f, 0.2f, 0.43f, 0.62f, 0.81f, 1f];
+            float left = edges[column] * ListWidth, width = edges[column + 1] * ListWidth - left - 16f;
+            UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, left, 0f, width, 34f).Says(name);
+            return UiKit.Fit(UiKit.Text(place, UiStyle.Number, "", color)).At(UiAnchor.TopLeft, left, -36f, width, 48f);
         }
     }
 }

@@ -33,4 +33,14 @@ public sealed class Pages
         View.Content!.SizeDelta = new Vector2(count * _width, _height);
         return UiKit.Column(View.Content).At(UiAnchor.TopLeft, (count - 1) * _width, 0f, _width, _height);
     }
+
+    /// <summary>A page that can be chosen as a whole. Keys and gamepads bring it into sight.</summary>
+    /// <typeparam name="T">The game's component of the page.</typeparam>
+    public T Add<T>() where T : BaseScrollRectSnapItem, new()
+    {
+        T item = UiKit.Cell<T>(Add().UiRect);
+        (item._scrollRectSnap, item.ItemIndex) = (View, View._nbElement - 1);
+        ((Image)item.TargetGraphic!).Slant = 0f;
+        return item;
+    }
 }

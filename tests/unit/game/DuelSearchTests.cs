@@ -1,7 +1,11 @@
+using MessageBoard;
+using Vehicle;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Network;
 using static GameManager;
 using static Zorvik.Network.NetworkError;
 
@@ -22,14 +26,19 @@ public sealed class DuelSearchTests : ShippedGameTest
         Search.OnCancelButtonPressed();
         AwaitHome();
 
-        // The rival is there already when the connection breaks.
-        Begin();
-        Await(() => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
-        StepFrames(30);
-        RaiseError();
-        AwaitHome();
+        // The rival is there already when the connection breaks. His car goes with him.
+        for (int i = 0; i < 3; i++)
+        {
+            Begin();
+            Await(() => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
+            StepFrames(30);
+            RaiseError();
+            AwaitHome();
+        }
         StepFrames(60 * 5);
         AwaitHome();
+        Assert.Equal(((KivoPlayerProfile)Manager.PlayerProfile!).Car.ModelDescriptionUID, Assert.Single(Scenes.FindComponents<Actor>()).ModelDescription!.UniqueID);
+        Assert.Single(Scenes.FindComponents<RacerModelControler>());
 
         // Errors elsewhere in the menu are none of the search's business.
         Menu.OpenPage(MainMenuPage.Single);
@@ -39,33 +48,61 @@ public sealed class DuelSearchTests : ShippedGameTest
         Menu.OpenPage(MainMenuPage.Duel);
         Forgive();
 
+        // A newer game may have given the rival a car that this one doesn't know.
+        MatchMaker.Instance.OpponentFound += GiveUnknownCar;
         Begin();
         AwaitMode(DunvikGameModes.Duel);
         WebTransfers.StepsWait = false;
-        ((DuelRaceMode)Manager.CurrentGameMode!).OnQuit();
+        var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        Await(() => duel.IsRaceStarted, "the start");
+        Assert.Equal(2, duel.Racers.Count(static racer => racer.Actor is { IsCreationComplete: true }));
+        duel.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Same(Menu.InitialPanel, Menu.CurrentPanel);
     }
 
+    /// <summary>Whenever the cable is pulled, one message says so, and with its answer the next search works.</summary>
     [Fact]
     public void WithoutANetworkTheSearchEndsAtHome()
     {
         OpenDuelPage();
-        IsNetworkCut = true;
-        Menu.StartDuel();
-        AwaitHome();
-        Forgive();
-        IsNetworkCut = false;
+        var told = new List<string>();
+        ConfirmDialogManager.TopDialogChanged += dialog =>
+        {
+            if (dialog is not null) told.Add(dialog.Dialog.DialogUID);
+        };
+        foreach (bool isSearching in new[] { false, true })
+        {
+            if (isSearching)
+            {
+                Begin();
+                float seconds = 0f;
+                MatchMaker.Instance.SearchDurationUpdated += duration => seconds = duration;
+                Await(() => seconds > 0f, "the search");
+            }
+            IsNetworkCut = true;
+            if (!isSearching) Menu.StartDuel();
+            AwaitHome();
+            Await(static () => ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, "a message");
+            StepFrames(60);
+            // Told again it takes its own place.
+            Assert.Single(told.Distinct());
 
-        // The cable is pulled while somebody is looked for. What comes next is up to the player, who is asked whether to try again.
+            IsNetworkCut = false;
+            ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.OnButtonClicked(0);
+            StepFrames(5);
+            Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage && GSManager.Instance.IsConnected, "the services");
+            AwaitMode(DunvikGameModes.MainMenu);
+            Await(static () => Scenes.FindComponent<UIMainMenu>() is { CurrentPanel: not null }, "the menu");
+            Forgive();
+            told.Clear();
+        }
         Begin();
-        float seconds = 0f;
-        MatchMaker.Instance.SearchDurationUpdated += duration => seconds = duration;
-        Await(() => seconds > 0f, "the search");
-        IsNetworkCut = true;
-        AwaitHome();
-        Forgive();
+        Await(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
     }
+
+    private static void GiveUnknownCar() =>
+        ((KivoPublicPlayerProfile)MatchMaker.Instance.OpponentProfile!).Car.ModelDescriptionUID = 5;
 
     private static void RaiseError()
     {

@@ -1,5 +1,10 @@
+using Database;
+using MessageBoard;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Transition.UI;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -25,6 +30,8 @@ public sealed class PlayerPageTests : ShippedGameTest
         Page.Enable();
         Page._nicknameInputField.Text = "ada <b>lovelace the first";
         Assert.Equal("ADA BLOVELACE TH", Page._nicknameInputField.Text);
+        Page._nicknameInputField.Text = new string('x', 200);
+        Assert.Equal(16, Page._nicknameInputField.Text.Length);
         Page._nicknameInputField.Text = "ada l";
         Page.OnSelectorNumberClick();
         PlayerNumberSelectorButton number = Page.PlayerNumberSelector._scrollContent.GetComponentsInChildren<PlayerNumberSelectorButton>().Last();
@@ -39,11 +46,30 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal((1, ""), (submitted, Player.Nickname));
         Await(() => Player.Nickname.Length > 0, "the services");
         Assert.Equal(("ADA L", $"{number.Number}"), (Header._playerNameText.Text, Header._playerNumberText.Text));
+        string worn = "helmet " + Path.GetFileName(DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetKivoHelmet(helmet.HelmetID)!.TexturePath);
+        Await(() => Scenes.FindComponent<RacerModelControler>()?.HelmetRenderer?.SharedMaterial?.MainTexture?.Name == worn, $"the driver in the garage with the {worn}");
 
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(("ADA L", "PLA", number.Number, "NZ", helmet.HelmetID), (Player.Nickname, Player.ShortName, Player.Number, Player.FlagCountryCode, Player.Helmet));
         Assert.Equal("ADA L", Header._playerNameText.Text);
+
+        // What the services never hear of doesn't count, and the player is told.
+        Header.OnNicknameButtonPressed();
+        IsNetworkCut = true;
+        Page._nicknameInputField.Text = "ben";
+        Page.OnClose();
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "a message");
+        Assert.Equal(("ADA L", "ADA L"), (Player.Nickname, Header._playerNameText.Text));
+        IsNetworkCut = false;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        Await(static () => Scenes.FindComponent<LoadingScreenPlayerPresentation>() is { IsActiveAndEnabled: true }, "the loading screen");
+        LoadingScreenPlayerPresentation card = Scenes.FindComponent<LoadingScreenPlayerPresentation>()!;
+        StepFrames(2);
+        Assert.Equal(("ADA L", $"{number.Number}"), (card._playerNameText!.Text, card._racingNumberText!.Text));
+        Forgive();
     }
 
     [Theory]

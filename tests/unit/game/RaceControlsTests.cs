@@ -133,18 +133,22 @@ public sealed class RaceControlsTests : ShippedGameTest
         StepFrames(90);
         Assert.Equal("", SeenPedals());
 
-        // After the finish nothing shakes in the hand any more.
+        // After the finish nothing shakes in the hand any more, and who looked back sees where he drives.
         InputDriver.PlugIn(1);
         StepFrames(90);
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(5);
         Assert.True(Scrape(200f).X > 0.1f);
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK);
+        StepFrames(3);
+        Assert.Equal(RaceModeCameraType.Rear, race.MainRacer.View.CameraType);
         IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
         ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
         race.Sequencer!.PushSequence(finish);
         Await(() => race.IsFinished, "the finish");
         StepFrames(5);
         Assert.Equal(Vector2.Zero, Scrape(200f));
+        Assert.Equal(RaceModeCameraType.Follow, race.MainRacer.View.CameraType);
         race.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
     }

@@ -28,11 +28,14 @@ public sealed class RacePauseTests : ShippedGameTest
         var display = (UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!;
         UIKivoSpecialCommand command = display.SpecialCommand!;
         race.MainRacer.View.ChooseCamera(RaceModeCameraType.Internal);
-        Assert.False(display.Speedometer!.SceneObject.ActiveSelf);
+        Assert.True(display.Speedometer!.SceneObject.ActiveSelf);
         // Nothing of the driver's own head and of the bar before it is in the way. All others wear their helmets.
         Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
         Assert.All(race.Racers, racer => Assert.Equal(racer != race.MainRacer,
             racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
+        // The driver himself reads his wheel.
+        race.MainRacer.View.ChooseCamera(RaceModeCameraType.Cockpit);
+        Assert.False(display.Speedometer.SceneObject.ActiveSelf);
         Pause().Resume();
         Await(() => display.IsEnabled() && !Manager.IsPaused(), "the display");
         Assert.False(display.Speedometer.SceneObject.ActiveSelf);

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Ui;
+using Zorvik.Inputs;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
@@ -88,6 +89,23 @@ public sealed class PagesTests : UiTest
         _view.SetVelocity(0f);
         _view.OnDrag(new PointerEventData(Events) { Position = CentreOf(_view), Delta = new Vector2(-30f, 0f) });
         Assert.Equal(-230f, Place, 0.1f);
+    }
+
+    /// <summary>Keys choose it; each time it comes a page nearer.</summary>
+    [Fact]
+    public void AChosenPageComesIntoSight()
+    {
+        new SceneObject("devices").AddComponent<ZorvikInputManager>();
+        Pages pages = UiKit.Column(Canvas).Fill().Pages(200f, 100f);
+        BaseScrollRectSnapItem[] items = [.. Enumerable.Range(0, 3).Select(_ => pages.Add<BaseScrollRectSnapItem>())];
+        InputDriver.Tap(Key.RightArrow);
+        StepFrames(2);
+        foreach ((int chosen, int shown) in ((int, int)[])[(2, 1), (0, 0), (1, 1), (2, 2)])
+        {
+            items[chosen].Select();
+            StepFrames(90);
+            Assert.Equal(shown, pages.View.GetCurrentElementIndex());
+        }
     }
 
     [Fact]

@@ -104,7 +104,7 @@ internal sealed class LongLists : GameScreen
         UiKit.Text(card, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).Fill();
         Fill(cards, 1000);
         Pages pages = columns[2].Pages(400f, 310f);
-        for (int i = 0; i < 3; i++) pages.Add().Car();
+        for (int i = 0; i < 3; i++) pages.Add<BaseScrollRectSnapItem>().Car();
         columns[2].RunningNumber("LOADING_CUPS").SetValueAnimated(250f);
         columns[2].Switch("OPTIONS_FULL_SCREEN").SetStartValue(true);
         columns[2].Unfolds(0.2f);

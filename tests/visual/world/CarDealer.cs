@@ -37,10 +37,10 @@ public sealed class CarDealer : VisualScene
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
             _ = new DealerVisit();
             DealerVisit.Open(DealerVisit.Describe(_step == "locked" ? DealerPurchaseState.Locked : DealerPurchaseState.Default));
-            while (!IsOpen<VehicleDealer>() || !VehicleDealer.Current!.IsVehicleIndexSelectable(2)) yield return null;
-            yield return new WaitSeconds(_step == "intro" ? 4f : 0.5f);
+            while (!IsOpen<VehicleDealer>() || (_step != "intro" && !VehicleDealer.Current!.IsVehicleIndexSelectable(2))) yield return null;
+            yield return new WaitSeconds(_step == "intro" ? 3f : 0.5f);
             if (_step != "intro" && Scenes.FindComponent<UICameraIntroCommon>() is { } film) film.SkipButton.Clicked.Invoke();
-            yield return new WaitSeconds(1.5f);
+            if (_step != "intro") yield return new WaitSeconds(1.5f);
             if (_step is not ("intro" or "hall"))
             {
                 VehicleDealer.Current!.VehicleStandsMenu!.OnCarPressed(2);

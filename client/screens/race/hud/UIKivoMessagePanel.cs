@@ -3,7 +3,7 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>A banner for the best lap of this race, when the player or his rival has driven it.</summary>
+/// <summary>A banner for the player or his rival, when one of them has driven his best lap, and a better one than the other.</summary>
 public sealed class UIKivoMessagePanel : Component, IRacerViewUI
 {
     /// <summary>Seconds.</summary>
