@@ -18,6 +18,8 @@ public sealed class PlayerProfileInfoDisplay : Component
     /// <summary>For servers of developers, and for those of players.</summary>
     [Authored] internal DisplaySettings _defaultDisplaySettings = new(), _realLiveDisplaySettings = new();
 
+    private bool _hasStarted;
+
     public void DisplayInfo(IPlayerProfile profile)
     {
         bool hasNetwork = INetworkManager.HasInstance;
@@ -39,8 +41,15 @@ public sealed class PlayerProfileInfoDisplay : Component
         }
     }
 
+    /// <summary>The player may have another name since it was shown last.</summary>
+    protected override void OnEnable()
+    {
+        if (_hasStarted && GameManager.TryGetInstance?.PlayerProfile is { } profile) DisplayInfo(profile);
+    }
+
     protected override void OnFirstFrame()
     {
+        _hasStarted = true;
         if (GameManager.TryGetInstance?.PlayerProfile is { } profile)
         {
             DisplayInfo(profile);

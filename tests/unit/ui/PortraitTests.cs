@@ -3,7 +3,9 @@ using Network;
 using Social;
 using Zorvik.Assets.Ui;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Support;
 using Zorvik.Common.Player;
+using Zorvik.Common.UI;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Network;
@@ -31,7 +33,10 @@ public sealed class PortraitTests : GameTest
         var flags = DataAsset.Create<FlagDatabase>();
         flags._flags = [new ResourceFlag { _countryCode = "FR", _path = "Flags/FR" }];
         new SceneObject("Database").AddComponent<DatabaseManager>().DataAssets.Add(flags);
-        new SceneObject("Game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
+        GameManager game = new SceneObject("Game").AddComponent<GameManager>();
+        // Nothing is to start.
+        game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
         _resources = new SceneObject("Resources").AddComponent<ResourceManager>();
         new SceneObject("Images").AddComponent<PlayerImageManager>();
         RequestHelper.Implementation = _server;
@@ -118,6 +123,44 @@ public sealed class PortraitTests : GameTest
         Assert.Same(LeagueEmblems.Database.InactiveData.LeagueSpriteBig, info._playerLeagueImage._image.Sprite);
         header.RefreshPortraitImage("XX");
         Assert.Equal(PortraitManager.DefaultFlagPath, header.ImageProfile.Sprite!.Name);
+    }
+
+    /// <summary>The separator stands also where nothing is before it.</summary>
+    [Fact]
+    public void WhoAsksForHelpSeesWhatToTell()
+    {
+        _player.Nickname = "Ada";
+        PlayerProfileInfoDisplay shown = Make();
+        StepFrames(1);
+        Assert.Equal(" - Ada", shown._displayText.Text);
+        shown.SceneObject.SetActive(false);
+        _player.Nickname = "<i>";
+        shown.SceneObject.SetActive(true);
+        Assert.Equal(" - \u2039i\u203A", shown._displayText.Text);
+
+        List<string> opened = [];
+        Device.LinkOpened = opened.Add;
+        new SceneObject("Help").AddComponent<SupportManager>()._helpDesk = "https://example.org";
+        Button button = new SceneObject("Button", typeof(UiRect)).AddComponent<Button>();
+        button.SceneObject.AddComponent<OpenSupportSectionButton>()._section = HelpDeskSection.EliteResult;
+        StepFrames(1);
+        // The second press means the page that is opening.
+        for (int i = 0; i < 2; i++) button.Clicked.Invoke();
+        Assert.StartsWith("https://example.org/EliteResult", Assert.Single(opened));
+
+        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = null!;
+        PlayerProfileInfoDisplay lost = Make();
+        StepFrames(1);
+        ExpectError("No game manager or player profile game context found : disabling.");
+        Assert.False(lost.SceneObject.ActiveSelf);
+
+        static PlayerProfileInfoDisplay Make()
+        {
+            var display = new SceneObject("Line", typeof(UiRect), typeof(Label)).AddComponent<PlayerProfileInfoDisplay>();
+            display._displayText = display.GetComponent<Label>()!;
+            display._defaultDisplaySettings._displayNickname = true;
+            return display;
+        }
     }
 
     private sealed class PictureServer() : ForwardingRequestHelper(null!), IRequestHelper
