@@ -24,8 +24,13 @@ public sealed class DuelRaceTests : ShippedGameTest
         int cups = player.Ranking.CupsPoints;
         Assert.Equal(2, duel.RacersCount);
         Assert.True(duel.IsAiRival() && duel.RivalRacer!.Pilot!.IsRival);
-        Await(() => duel.IsRaceStarted, "the start");
-        Assert.True(ZorvikTime.UtcNow >= duel.GetStartRaceTime());
+        bool isCounted = false;
+        Await(() =>
+        {
+            isCounted |= Scenes.FindComponent<RaceCountdownWidget>()?._digitSequence.Exists(static digit => digit.SceneObject.ActiveInHierarchy) == true;
+            return duel.IsRaceStarted;
+        }, "the start");
+        Assert.True(isCounted && ZorvikTime.UtcNow >= duel.GetStartRaceTime());
         Assert.Equal(duel.RivalRacer!.Pilot!.ShortName, Assert.Single(Scenes.FindComponents<KivoNicknameAR>())._nickname!.Text);
         var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
         Assert.False(car.IsOnRoadSide || duel.RivalRacer!.Actor!.Dynamics.IsOnRoadSide);
@@ -42,6 +47,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rewards.IsPlayerWinner != rewards.IsOpponentWinner);
         Assert.Equal(cups + rewards.DeltaCupsPoints, player.Ranking.CupsPoints);
         Assert.All(rewards.PlayerSectorTicks, static ticks => Assert.True(ticks > 0));
+        // Beside the road stands what the services have counted.
+        List<UIKivoSectorPanelItem> sectors = ((UIKivoHUD)duel.MainRacer.View!.RaceHud!.SpecializedHud!).SectorPanel._sectors;
+        for (int i = 0; i < sectors.Count; i++)
+            Assert.True(rewards.GetPlayerSectorChrono(i, out float own) && own == sectors[i].PlayerChrono);
 
         DuelEndRacePanel shown = AwaitResults(duel);
         Assert.Equal($"{Math.Abs(rewards.DeltaCupsPoints)}", shown._rewardPanel._cupsPointsValueText.Text.Trim(' ', '+', '-'));

@@ -5,12 +5,15 @@ using Zorvik.Assets;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Servers;
 using Zorvik.UI;
+using Zorvik.Vehicle;
+using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -61,6 +64,10 @@ public abstract class ShippedGameTest : EngineTest
 
     protected static void AwaitMusic(string name) =>
         Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
+
+    /// <summary>Over the team's livery, by the names of their pictures.</summary>
+    protected static string[] FindNumbers(Actor car) => [.. car.GetComponent<VehicleSticker>()!.Description.Operations
+        .ConvertAll(static operation => ((StickerOperation)operation).Resource.StickerTexture!.Name).Skip(1)];
 
     protected static SinglePlayerMenuPanel OpenSingleRacePage()
     {
