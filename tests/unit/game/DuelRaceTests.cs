@@ -126,6 +126,29 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
+    [Fact]
+    public void WhenTheServicesStopBeforeTheEndThePlayerComesHome()
+    {
+        DuelRaceMode duel = FindDuel();
+        Await(() => duel.IsRaceStarted, "the start");
+        (int cups, float experience) = ReadCredit();
+        StopServices();
+        IRaceModeSequence finish = duel.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        duel.Sequencer!.PushSequence(finish);
+        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._wayOut.ActiveInHierarchy, "the way out");
+        Await(() => Scenes.FindComponent<Zorvik.UI.UIMessageBoard>() is not null, "the board that says why");
+        InputDriver.Tap(Key.Return);
+        StepFrames(60);
+        StartServices();
+        IsNetworkCut = false;
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal((cups, experience), ReadCredit());
+        Forgive();
+
+        (int, float) ReadCredit() => Manager.PlayerProfile is KivoPlayerProfile player ? (player.Ranking.CupsPoints, player.WalletProfile.XP) : default;
+    }
+
     /// <summary>It shows both cars, until somebody has seen enough.</summary>
     private static void WatchTheFilm(DuelRaceMode duel)
     {

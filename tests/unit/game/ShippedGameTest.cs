@@ -39,12 +39,26 @@ public abstract class ShippedGameTest : EngineTest
     {
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content ?? ShippedFolder });
+        StartServices();
+        if (termsAreAccepted) Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Scenes.Load("PreStart");
+    }
+
+    /// <summary>With all that they have stored.</summary>
+    protected void StartServices()
+    {
         ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), GameRules.Read(ShippedFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
-        if (termsAreAccepted) Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
-        Scenes.Load("PreStart");
+    }
+
+    /// <summary>From now on nobody answers, and running duels get no more word.</summary>
+    protected void StopServices()
+    {
+        IsNetworkCut = true;
+        _services!.Dispose();
+        _services = null;
     }
 
     protected void AwaitMode(DunvikGameModes mode) => Await(() => GameManager.HasInstance && Manager.CurrentGameModeType == mode
