@@ -14,7 +14,7 @@ internal sealed class CarLiveries : ContentPiece
 
         void Add(string name, Livery livery)
         {
-            content.Bundle(BundlePaths.CarLiveries + name, LiverySheet.Paint(livery, hasNumber: false));
+            content.Bundle(BundlePaths.CarLiveries + name, LiverySheet.Paint(livery));
             content.Bundle($"{BundlePaths.CarLiveries}{name}_small", LiverySheet.Paint(livery, SmallFineness));
         }
     }

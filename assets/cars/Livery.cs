@@ -13,8 +13,8 @@ internal enum LiveryPattern
     Spine,
 }
 
-/// <summary>A team's colours and number.</summary>
-internal sealed record Livery(string Team, Color Base, Color Second, Color Accent, int Number, LiveryPattern Pattern)
+/// <summary>A team's colours.</summary>
+internal sealed record Livery(string Team, Color Base, Color Second, Color Accent, LiveryPattern Pattern)
 {
     /// <summary>Of numbers, which have to stand out.</summary>
     public Color Readable => Pattern switch { LiveryPattern.Wave => Palette.Paper, LiveryPattern.Slashes => Palette.Night, _ => Accent };

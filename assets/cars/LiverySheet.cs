@@ -48,13 +48,16 @@ internal static class LiverySheet
             using var restore = new SKAutoCanvasRestore(canvas);
             canvas.Translate(NumberSize * (isTop ? 1.5f : 0.5f), NumberSize * 0.5f);
             canvas.Scale(Scale, -Scale);
-            Write(canvas, number, color, isTop ? _numbers[0].Height : _numbers[1].Height, isTop, mirrored: false);
+            // On the nose it is read from the front. The sheet shows the car's right side above its left, which is how one sees it from below.
+            if (isTop) canvas.RotateDegrees(90f);
+            canvas.Scale(isTop ? -1f : 1f, -1f);
+            Lettering.Write(canvas, $"{number}", 0f, 0f, isTop ? _numbers[0].Height : _numbers[1].Height, color);
         }
     });
 
+    /// <summary>The game writes the driver's number over it.</summary>
     /// <param name="fineness">The share of all dots: cars that one sees from outside only need fewer.</param>
-    /// <param name="hasNumber">Otherwise the game writes the driver's own.</param>
-    public static Texture Paint(Livery livery, float fineness = 1f, bool hasNumber = true)
+    public static Texture Paint(Livery livery, float fineness = 1f)
     {
         Texture sheet = Picture.Draw($"livery {livery.Team}", (int)(Width * fineness), (int)(Rows * fineness), canvas =>
         {
@@ -68,7 +71,6 @@ internal static class LiverySheet
                 canvas.Translate(-Tail * Scale, top + (view == View.Top ? HalfWidth : Height) * Scale);
                 canvas.Scale(Scale, -Scale);
                 Draw(canvas, livery, view);
-                if (hasNumber) AddNumber(canvas, livery, view);
             }
         });
         return WithMipMaps(sheet);
@@ -165,22 +167,6 @@ internal static class LiverySheet
     {
         const float lean = 0.75f;
         Fill(canvas, color, (from, 0f), (from + width, 0f), (from + width - lean * Height, Height), (from - lean * Height, Height));
-    }
-
-    private static void AddNumber(SKCanvas canvas, Livery livery, View view)
-    {
-        (_, float z, float across, float height) = Array.Find(_numbers, number => number.View == view);
-        using var restore = new SKAutoCanvasRestore(canvas);
-        canvas.Translate(z, across);
-        Write(canvas, livery.Number, livery.Readable, height, isTop: view == View.Top, mirrored: view == View.Left);
-    }
-
-    private static void Write(SKCanvas canvas, int number, Color color, float height, bool isTop, bool mirrored)
-    {
-        // On the nose it is read from the front. The sheet shows the car's right side above its left, which is how one sees it from below.
-        if (isTop) canvas.RotateDegrees(90f);
-        canvas.Scale(mirrored || isTop ? -1f : 1f, -1f);
-        Lettering.Write(canvas, $"{number}", 0f, 0f, height, color);
     }
 
     private static void Fill(SKCanvas canvas, Color color, params ReadOnlySpan<(float X, float Y)> corners)

@@ -8,13 +8,13 @@ internal static class VehicleModels
 {
     public static readonly CarPlan[] Cars =
     [
-        new("signal", new CarShape(), new Livery("signal", Palette.Signal, Palette.Paper, Palette.Night, 27, LiveryPattern.Slashes)),
+        new("signal", new CarShape(), new Livery("signal", Palette.Signal, Palette.Paper, Palette.Night, LiveryPattern.Slashes)),
         new("sea", new CarShape { NoseEnd = 2.55f, NoseHeight = 0.26f, NoseHalfWidth = 0.13f, PodHeight = 0.58f, PodUndercut = 0.1f,
             PodFall = 0.62f, FinHeight = 0.82f, FrontFlaps = 3, FrontWingRise = 0.02f, RearWingDip = 0.02f },
-            new Livery("sea", Palette.Sea, Palette.Night, Palette.Sun, 64, LiveryPattern.Wave)),
+            new Livery("sea", Palette.Sea, Palette.Night, Palette.Sun, LiveryPattern.Wave)),
         new("plum", new CarShape { NoseEnd = 2.66f, NoseHeight = 0.2f, NoseHalfWidth = 0.09f, PodHeight = 0.65f, PodUndercut = 0.19f,
             PodFall = 0.4f, FinHeight = 0.98f, FrontFlaps = 2, FrontWingRise = 0.07f, RearWingDip = 0.1f },
-            new Livery("plum", Palette.Plum, Palette.Paper, Palette.Sun, 91, LiveryPattern.Spine)),
+            new Livery("plum", Palette.Plum, Palette.Paper, Palette.Sun, LiveryPattern.Spine)),
     ];
 
     /// <summary>Teams buy their cars from three makers, who take turns.</summary>
@@ -22,5 +22,5 @@ internal static class VehicleModels
 
     /// <summary>Each shape has a pattern of its own.</summary>
     public static Livery LiveryOf(TeamPlan team) =>
-        new(team.ShortName, team.Main, team.Second, team.Accent, team.First.Number, Cars[ShapeOf(team)].Livery.Pattern);
+        new(team.ShortName, team.Main, team.Second, team.Accent, Cars[ShapeOf(team)].Livery.Pattern);
 }

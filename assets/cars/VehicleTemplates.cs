@@ -54,7 +54,6 @@ internal sealed class VehicleTemplates : ContentPiece
         {
             car.Has<VehicleFx>();
             car.Has<KivoHaloHider>();
-            AddNumber(car);
         }
         if (type != ActorType.RaceGhost)
         {
@@ -70,6 +69,7 @@ internal sealed class VehicleTemplates : ContentPiece
         actor._hasBundledShadow = false;
         car.Has<KivoWheelBlurrer>();
         car.Has<VehicleSticker>();
+        if (type != ActorType.RaceGhost) AddNumber(car);
         MergeParts(car, actor);
         if (type == ActorType.RaceGhost)
         {

@@ -3,6 +3,7 @@ using Zorvik.AsyncResources;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Racing.Rendering;
 using Zorvik.Rendering;
@@ -74,13 +75,16 @@ public sealed class KivoCustomizer : Component, IGraphicsUpdatable
         DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description?.OfficialCarsCustoDescs.Values
             .FirstOrDefault(car => car.ModelDescUID == _actor?.Profile?.ModelDescUniqueID);
 
-    /// <summary>Cars that belong to nobody have none.</summary>
+    /// <summary>Cars that nobody drives have none.</summary>
     private int GetPilotNumber() => _actor!.ActorType switch
     {
         ActorType.PlayerGarage or ActorType.RacePlayer => Player?.Number ?? None,
         ActorType.RivalGarage => (MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile)?.Number ?? None,
-        _ => None,
+        _ => GetRacerPilot()?.PilotNumber ?? None,
     };
+
+    private KivoRacerPilot? GetRacerPilot() => (GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode)?.RacerPilots
+        .LastOrDefault(pilot => pilot?.Racer?.Actor is { } actor && actor == _actor);
 
     private void OnOfficialStickerTextureLoaded(Texture? artwork, object? data)
     {

@@ -78,7 +78,8 @@ internal sealed partial class Duel
             case OPCodes.SectorPassed:
                 int sector = said.GetInt(DataKeys.SectorIndex);
                 long ticks = said.GetLong(DataKeys.SectorTicks);
-                if ((uint)sector < DuelTimes.SectorCount && times.Sectors[sector] == 0 && ticks > 0)
+                // Over several laps the best one counts.
+                if ((uint)sector < DuelTimes.SectorCount && ticks > 0 && (times.Sectors[sector] == 0 || ticks < times.Sectors[sector]))
                     TellSector(player, car, times, sector, ticks);
                 break;
             case OPCodes.RaceFinished when said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono:

@@ -45,6 +45,8 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (HelpBarType.DefaultMenuNoBackground, [Validate, BackCancel]),
         (HelpBarType.Map, [MoveCursor, Zoom, Validate, BackCancel]),
         (HelpBarType.HeaderMap, [Validate, BackCancel]),
+        (HelpBarType.HeaderDealer, [Validate, BackCancel]),
+        (HelpBarType.HeaderDealerCloseUp, [Validate, BackCancel]),
         (HelpBarType.MapNewStuff, [Validate, BackCancel]),
         (HelpBarType.Dealer, [Rotate, Validate, BackCancel]),
         (HelpBarType.DealerCloseUp, [Rotate, InteractZoom, BackCancel]),

@@ -87,13 +87,13 @@ internal sealed class CarDealerScene : ContentPiece
     private static VehicleDealerCamera MakeFilm(ContentOutput content)
     {
         SceneObject eye = Showroom.MakeEye(new SceneObject("Film of a new car"), nearPlane: 0.05f).With<SoundListener>().Off();
-        eye.GetComponent<Camera>()!._fieldOfView = 38f;
+        eye.GetComponent<Camera>()!._fieldOfView = 56f;
         var film = eye.Has<VehicleDealerCamera>();
         AnimationClip clip = CameraFlight.Make("Around the car", FilmSeconds, static part =>
         {
             (float sin, float cos) = MathF.SinCos(Maths.Lerp(150f, 28f, Maths.SmoothStep(0f, 1f, part)) * Maths.ToRadians);
-            float away = Maths.Lerp(7.4f, 5.2f, part);
-            return new Vector3(sin * away, Maths.Lerp(2.2f, 0.9f, part), cos * away);
+            // The next car isn't far.
+            return new Vector3(sin * 3.1f, Maths.Lerp(2f, 0.9f, part), cos * Maths.Lerp(6f, 5f, part));
         }, static part => new Vector3(0f, 0.1f, 0f));
         clip.AddEvent(new ClipEvent(FilmSeconds, nameof(VehicleDealerCamera.NotifyAnimationFinished)));
         eye.Has<ClipPlayer>().Clip = clip;

@@ -133,7 +133,7 @@ internal sealed partial class RaceDisplay
         var countdown = root.SceneObject.AddComponent<RaceCountdownWidget>();
         countdown._digitFade = AnimationCurve.Linear((0f, 1.6f), (0.25f, 1f), (0.8f, 0.9f), (1f, 0f));
         countdown._digitSequence = [.. Enumerable.Range(0, 6).Select(digit => Digits(root, 220f, UiAnchor.MiddleCenter).Fill())];
-        for (int i = 0; i < countdown._digitSequence.Count; i++) countdown._digitSequence[i].Text = $"{i}";
+        for (int i = 0; i < countdown._digitSequence.Count; i++) countdown._digitSequence[i].Text = i == 0 ? "GO" : $"{i}";
     }
 
     /// <summary>The roads around the car in the lower left corner, drawn by a camera of their own.</summary>

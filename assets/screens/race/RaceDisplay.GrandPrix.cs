@@ -21,6 +21,9 @@ internal sealed partial class RaceDisplay
     {
         var two = root.SceneObject.AddComponent<UIGPEventDuelPositionPanel>();
         two._currentObjectiveValueText = Goal(root, 260f);
+        // No laps are counted here.
+        Image kind = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Kind").At(UiAnchor.TopLeft, -8f, 0f, 184f, 54f);
+        two._currentGameModeText = UiKit.Fit(UiKit.Text(kind, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(14f, right: 14f);
         return two;
     }
 

@@ -141,6 +141,8 @@ public sealed partial class DuelRaceMode
             {
                 Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sector {i} already finished by AI in : {driven.BestTime:0.00} seconds"));
                 passed += driven.BestTime;
+                // The last sector of an earlier lap is told at the race's end only.
+                if (i == KivoConstants.DUEL_SECTORS_COUNT - 1) _kivoSyncMultiplayerWrapper?.OpponentPassedSector(i, ToTicks(driven.BestTime));
                 continue;
             }
             passed += sectors[i];

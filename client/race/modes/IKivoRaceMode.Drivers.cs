@@ -3,6 +3,7 @@ using Vehicle;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Localization;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
@@ -167,6 +168,7 @@ public abstract partial class IKivoRaceMode
         }
         if (helmet is null) Logger.LogWarning(GetType().Name, "Unable to initialize pilot helmet texture.");
         else seat.SetPilotHelmet(helmet);
+        racer.Actor.GetComponent<KivoCustomizer>()?.ApplyCustomization();
     }
 
     private void ForgetPilots()

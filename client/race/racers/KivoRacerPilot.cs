@@ -51,7 +51,7 @@ public sealed class KivoRacerPilot
         {
             (InitialRanking, IsInSeason) = (initialRanking, true);
             ModelDescriptionUID = pilot.UseSecondTeamCar ? team.SecondCarModelDescriptionUID : team.FirstCarModelDescriptionUID;
-            (Nickname, ShortName, HelmetUID, CountryCode) = (pilot.Name, pilot.ShortName, pilot.HelmetUID, pilot.CountryCode);
+            (Nickname, ShortName, PilotNumber, HelmetUID, CountryCode) = (pilot.Name, pilot.ShortName, pilot.PilotNumber, pilot.HelmetUID, pilot.CountryCode);
             (TeamName, TeamShortName, TeamColor) = (team.Name, team.ShortName, team.MainColor);
         }
     }

@@ -232,12 +232,18 @@ public sealed partial class VehicleDealer : IGameMode
         if (_awaitedFlow != null) _awaitedFlow!.OnInit -= StartIntro;
         _awaitedFlow = null;
         if (CameraIntroManager is not { HaveIntroCamera: true } film) return;
-        _isIntroShown = true;
+        ShowScreen(false);
         film.Finished += OnIntroFinished;
         film.Start();
     }
 
-    private void OnIntroFinished() => _isIntroShown = false;
+    private void OnIntroFinished() => ShowScreen(true);
+
+    private void ShowScreen(bool isShown)
+    {
+        _isIntroShown = !isShown;
+        if (HeaderMenu?.Canvas is { } screen) screen.Enabled = isShown;
+    }
 
     private void OnPinch(TouchDeviceInput.Pinch pinch) =>
         _pinch.Follow(pinch, _allowReturnToMap && Sequencer?.PeekSequence is FreeRoamVehicleDealerSequence && _cameraFreeRoam.IsAtMaxDistance);

@@ -1,3 +1,4 @@
+using Zorvik.Common;
 using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
@@ -49,6 +50,20 @@ public sealed partial class TrackStreaming : TrackPartComponent
         if (Track is null || Camera.Main is not { } camera) return;
         Track.Visibility.Enabled = true;
         Start(camera.Transform.Position, camera.Transform.Forward, synchroneStart: true);
+    }
+
+    /// <summary>Reads all meshes that a stored track names, so that nobody waits for them while racing.</summary>
+    public static void PreCacheMeshData(DtdComponent holder, DeformContext context)
+    {
+        foreach (EngineObject? named in holder.DtdInstance?.Objects ?? [])
+        {
+            if (named is Mesh mesh) context.GetMeshData(mesh);
+            if (named is not SceneObject template || TrackTools.GetCompiledObject(template) is not { } compiled) continue;
+            foreach (MeshFilter filter in compiled.GetComponentsInChildren<MeshFilter>(includeInactive: true))
+                if (filter.SharedMesh is { } seen) context.GetMeshData(seen);
+            foreach (MeshCollider collider in compiled.GetComponentsInChildren<MeshCollider>(includeInactive: true))
+                if (collider.Mesh is { } touched) context.GetMeshData(touched);
+        }
     }
 
     /// <summary>Gives back everything that was built.</summary>

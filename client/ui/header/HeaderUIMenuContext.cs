@@ -1,3 +1,4 @@
+using VehicleDealerInternal;
 using Zorvik.Inputs;
 
 namespace Zorvik.UI;
@@ -68,9 +69,12 @@ public sealed class HeaderUIMenuContext : MenuContext
             header.ShouldDisplayBackButton(menuContext.ShouldShowBackButton());
     }
 
-    /// <summary>The header explains keys over the world map only.</summary>
+    /// <summary>The header explains keys over the world map and in the showroom only.</summary>
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(
-        HelpBarHelpers.GetMap() is null ? HelpBarSettings.HelpBarType.None : HelpBarSettings.HelpBarType.HeaderMap);
+        HelpBarHelpers.GetMap() is not null ? HelpBarSettings.HelpBarType.HeaderMap
+        : HelpBarHelpers.GetVehicleDealer() is not { } dealer ? HelpBarSettings.HelpBarType.None
+        : dealer.Sequencer?.PeekSequence is BuildingSelectedVehicleDealerSequence ? HelpBarSettings.HelpBarType.HeaderDealerCloseUp
+        : HelpBarSettings.HelpBarType.HeaderDealer);
 
     private void ListenToMoves(bool listens)
     {

@@ -1,3 +1,4 @@
+using DeduzazovudIrad;
 using Zorvik.Inputs;
 using Zorvik.Missions;
 using Zorvik.Missions.UI;
@@ -23,12 +24,17 @@ public static class HelpBarHelpers
     /// <summary>The world map while it is open.</summary>
     public static Map.Map? GetMap() => Map.Map.Current;
 
+    /// <summary>The showroom while it is open.</summary>
+    public static VehicleDealer? GetVehicleDealer() => VehicleDealer.Current;
+
+    private static CameraFreeRoam? FreeRoam => GetMap()?.CameraFreeRoam ?? GetVehicleDealer()?.CameraFreeRoam;
+
     /// <summary>Nothing is to be done there while the view flies from place to place.</summary>
     public static bool CanUseCameraInMap() =>
         GetMap() is { CameraFreeRoam: { } camera } map && map.CameraTravelManager?.IsTravelling() != true && camera.SceneObject.ActiveInHierarchy;
 
-    public static bool IsCameraFreeRoamCanZoom() => GetMap()?.CameraFreeRoam?.CanZoom == true;
-    public static bool IsCameraFreeRoamCanMove() => GetMap()?.CameraFreeRoam?.CanMove == true;
+    public static bool IsCameraFreeRoamCanZoom() => FreeRoam is { CanZoom: true };
+    public static bool IsCameraFreeRoamCanMove() => FreeRoam is { CanMove: true };
 
     /// <summary>Among the missions only while there is something to collect.</summary>
     public static bool ManageGetAllRewards() =>
@@ -37,7 +43,7 @@ public static class HelpBarHelpers
     public static bool CanShowElement(HelpBarElementType element) => element switch
     {
         HelpBarElementType.BackCancel => MustShowBack(),
-        HelpBarElementType.Zoom => IsCameraFreeRoamCanZoom() && CanUseCameraInMap(),
+        HelpBarElementType.Zoom => IsCameraFreeRoamCanZoom() && (GetMap() is null || CanUseCameraInMap()),
         HelpBarElementType.MoveCursor => CanUseCameraInMap(),
         HelpBarElementType.CancelRewind or HelpBarElementType.ValidateRewind => !InputManager.IsTouchActive,
         HelpBarElementType.GetAllRewards => ManageGetAllRewards(),

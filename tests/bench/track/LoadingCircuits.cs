@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Zorvik.Assets;
 using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
 
 namespace Zorvik.Benchmarks.Tracks;
 
@@ -18,12 +19,14 @@ public sealed class LoadingCircuits : IMeasurement
         foreach (string circuit in new[] { "Larkmoor", "HollowSound" })
         {
             var taken = new double[Times];
+            double built = 0.0;
             for (int i = 0; i < Times; i++)
             {
                 TimeSpan start = Environment.CpuUsage.TotalTime;
                 Scenes.Load(circuit, additive: true);
                 while (!CurrentTrack.Deformed) GameLoop.Step();
                 taken[i] = (Environment.CpuUsage.TotalTime - start).TotalMilliseconds;
+                if (i == Times - 1) built = Measuring.Milliseconds(BuildAgain);
                 Scene scene = CurrentTrack.SceneObject!.Scene;
                 Scenes.Unload(scene);
                 GameLoop.Step();
@@ -31,6 +34,15 @@ public sealed class LoadingCircuits : IMeasurement
             }
             yield return new Figure($"{circuit} loaded for the first time: processor time", taken[0], "ms");
             yield return new Figure($"{circuit} loaded once more: processor time", taken.Skip(1).Order().ElementAt(Times / 2 - 1), "ms");
+            yield return new Figure($"{circuit}: its blocks and the shade on them alone", built, "ms");
         }
+    }
+
+    /// <summary>What its track does of that time, beside reading the scene.</summary>
+    private static void BuildAgain()
+    {
+        Track track = Track.Current!;
+        foreach (Block block in track.Blocks) block.Create(editor: false);
+        track.SceneObject!.GetComponent<TrackShadowProbes>()!.Read(track);
     }
 }

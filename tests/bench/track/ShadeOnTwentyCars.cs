@@ -14,8 +14,10 @@ public sealed class ShadeOnTwentyCars : IMeasurement
 
     public IEnumerable<Figure> Measure()
     {
+        StaticConstructorAttribute.Initialize();
         var holder = new SceneObject("Track");
         Track track = holder.AddComponent<TrackComponent>().Instance!;
+        track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         track.BlockFactory.AddBlock(Blocks);
         int size = 0;
         foreach (RoadArc arc in track.RoadGraph.Arcs)
@@ -44,7 +46,7 @@ public sealed class ShadeOnTwentyCars : IMeasurement
             _cars.Add(receiver);
         }
         for (int i = 0; i < 5; i++) GameLoop.Step();
-        yield return new Figure("Shade on twenty cars, a frame", Measuring.Milliseconds(Drive), "ms");
+        yield return new Figure("Shade on twenty cars, a frame", Measuring.Milliseconds(Drive, 3000), "ms");
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Drive), "bytes");
         if (_cars.TrueForAll(static car => car.CurrentShadowParam == Vector4.One)) throw new InvalidOperationException("No car is in the shade");
     }

@@ -46,7 +46,8 @@ public sealed class DuelSessionTests : ShippedGameTest
         for (int sector = 0; sector < 3; sector++)
         {
             Session.SendSectorPassedToServer(info.PeerId, sector, (20 + sector) * Second);
-            ada.PassSector(ada.PeerId, sector, 21 * Second);
+            // Lap by lap; the best one counts.
+            foreach (int seconds in (ReadOnlySpan<int>)[22, 21, 23]) ada.PassSector(ada.PeerId, sector, seconds * Second);
         }
         Session.SendRaceFinishedToServer(info.PeerId, 63 * Second, 1f, 1f, 1f);
         Run(ada, 1f);

@@ -138,9 +138,11 @@ public sealed class CarDealerTests : ShippedGameTest
         // The film is shown once.
         UICameraIntroCommon? film = Scenes.FindComponent<UICameraIntroCommon>();
         Assert.Equal(state == DealerPurchaseState.Default, film != null);
+        Assert.Equal(film == null, Dealer.HeaderMenu!.Canvas!.Enabled);
         if (film != null) film!.SkipButton.Clicked.Invoke();
         Await(static () => Scenes.FindComponent<UICameraIntroCommon>(includeInactive: true) == null
             && Enumerable.Range(0, Zorvik.Assets.Catalogs.DealerRecords.Cars).All(Dealer.IsVehicleIndexSelectable), "all cars");
+        Assert.True(Dealer.HeaderMenu!.Canvas!.Enabled);
     }
 
     private static void Choose(int car)

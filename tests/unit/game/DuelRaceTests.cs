@@ -20,13 +20,18 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void ADuelIsFoundRacedAndRewarded()
     {
         // Newcomers see no bars.
-        DuelRaceMode duel = FindDuel(league: 5);
+        DuelRaceMode duel = FindDuel(league: 5, laps: 2);
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
         int cups = player.Ranking.CupsPoints;
         Assert.Equal(2, duel.RacersCount);
         Assert.True(duel.IsAiRival() && duel.RivalRacer!.Pilot!.IsRival);
-        Await(() => duel.IsRaceStarted, "the start");
-        Assert.True(ZorvikTime.UtcNow >= duel.GetStartRaceTime());
+        bool isCounted = false;
+        Await(() =>
+        {
+            isCounted |= Scenes.FindComponent<RaceCountdownWidget>()?._digitSequence.Exists(static digit => digit.SceneObject.ActiveInHierarchy) == true;
+            return duel.IsRaceStarted;
+        }, "the start");
+        Assert.True(isCounted && ZorvikTime.UtcNow >= duel.GetStartRaceTime());
         Assert.Equal(duel.RivalRacer!.Pilot!.ShortName, Assert.Single(Scenes.FindComponents<KivoNicknameAR>())._nickname!.Text);
         var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
         Assert.False(car.IsOnRoadSide || duel.RivalRacer!.Actor!.Dynamics.IsOnRoadSide);
@@ -42,7 +47,11 @@ public sealed class DuelRaceTests : ShippedGameTest
         DuelRewardsHolder rewards = duel.DuelRewards!;
         Assert.True(rewards.IsPlayerWinner != rewards.IsOpponentWinner);
         Assert.Equal(cups + rewards.DeltaCupsPoints, player.Ranking.CupsPoints);
-        Assert.All(rewards.PlayerSectorTicks, static ticks => Assert.True(ticks > 0));
+        Assert.All([.. rewards.PlayerSectorTicks, .. rewards.OpponentSectorTicks], static ticks => Assert.True(ticks > 0));
+        // Beside the road stands what the services have counted.
+        List<UIKivoSectorPanelItem> sectors = ((UIKivoHUD)duel.MainRacer.View!.RaceHud!.SpecializedHud!).SectorPanel._sectors;
+        for (int i = 0; i < sectors.Count; i++)
+            Assert.True(rewards.GetPlayerSectorChrono(i, out float own) && own == sectors[i].PlayerChrono);
 
         DuelEndRacePanel shown = AwaitResults(duel);
         Assert.Equal($"{Math.Abs(rewards.DeltaCupsPoints)}", shown._rewardPanel._cupsPointsValueText.Text.Trim(' ', '+', '-'));
@@ -124,6 +133,29 @@ public sealed class DuelRaceTests : ShippedGameTest
             const string told = "Sending fake AI finish time : ";
             if (message.Contains(told)) finish = message[(message.IndexOf(told, StringComparison.Ordinal) + told.Length)..].Split(' ')[0];
         }
+    }
+
+    [Fact]
+    public void WhenTheServicesStopBeforeTheEndThePlayerComesHome()
+    {
+        DuelRaceMode duel = FindDuel();
+        Await(() => duel.IsRaceStarted, "the start");
+        (int cups, float experience) = ReadCredit();
+        StopServices();
+        IRaceModeSequence finish = duel.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        duel.Sequencer!.PushSequence(finish);
+        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._wayOut.ActiveInHierarchy, "the way out");
+        Await(() => Scenes.FindComponent<Zorvik.UI.UIMessageBoard>() is not null, "the board that says why");
+        InputDriver.Tap(Key.Return);
+        StepFrames(60);
+        StartServices();
+        IsNetworkCut = false;
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal((cups, experience), ReadCredit());
+        Forgive();
+
+        (int, float) ReadCredit() => Manager.PlayerProfile is KivoPlayerProfile player ? (player.Ranking.CupsPoints, player.WalletProfile.XP) : default;
     }
 
     /// <summary>It shows both cars, until somebody has seen enough.</summary>

@@ -3,7 +3,6 @@ using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
-using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -54,10 +53,6 @@ public sealed class GarageTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
         Assert.Equal(last, ((SingleRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
     }
-
-    /// <summary>Over the team's livery, by the names of their pictures.</summary>
-    private static List<string> FindNumbers(Actor car) => car.GetComponent<VehicleSticker>()!.Description.Operations
-        .ConvertAll(static operation => ((Kivo.Rendering.Sticker.StickerOperation)operation).Resource.StickerTexture!.Name)[1..];
 
     [Fact]
     public void AGamepadGoesAroundTheCarFromCloseBy()

@@ -5,12 +5,15 @@ using Zorvik.Assets;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Servers;
 using Zorvik.UI;
+using Zorvik.Vehicle;
+using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -36,12 +39,26 @@ public abstract class ShippedGameTest : EngineTest
     {
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content ?? ShippedFolder });
+        StartServices();
+        if (termsAreAccepted) Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Scenes.Load("PreStart");
+    }
+
+    /// <summary>With all that they have stored.</summary>
+    protected void StartServices()
+    {
         ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), GameRules.Read(ShippedFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
-        if (termsAreAccepted) Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
-        Scenes.Load("PreStart");
+    }
+
+    /// <summary>From now on nobody answers, and running duels get no more word.</summary>
+    protected void StopServices()
+    {
+        IsNetworkCut = true;
+        _services!.Dispose();
+        _services = null;
     }
 
     protected void AwaitMode(DunvikGameModes mode) => Await(() => GameManager.HasInstance && Manager.CurrentGameModeType == mode
@@ -61,6 +78,10 @@ public abstract class ShippedGameTest : EngineTest
 
     protected static void AwaitMusic(string name) =>
         Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
+
+    /// <summary>Over the team's livery, by the names of their pictures.</summary>
+    protected static string[] FindNumbers(Actor car) => [.. car.GetComponent<VehicleSticker>()!.Description.Operations
+        .ConvertAll(static operation => ((StickerOperation)operation).Resource.StickerTexture!.Name).Skip(1)];
 
     protected static SinglePlayerMenuPanel OpenSingleRacePage()
     {

@@ -114,6 +114,43 @@ public sealed class KivoTrackTests : GameTest
         Assert.False(new KivoTrackRuntimeLightmap(_level) { RootSceneObject = _circuit }.PreCompute());
     }
 
+    /// <summary>The other form of baked light: a picture for each zone of a trunk, in which plants have places of their own.</summary>
+    [Fact]
+    public void EachZoneMayHaveAPictureOfItsOwn()
+    {
+        Texture road = new(2, 2), things = new(2, 2), plants = new(2, 2);
+        var plant = new SceneObject("Plant");
+        MeshRenderer leaves = Seen(plant, "Leaves", new Material(BuiltInShaders.Surface) { Name = "Leaves" });
+        Mesh shape = leaves.GetComponent<MeshFilter>()!.SharedMesh!;
+        shape.Uv2 = new Vector2[shape.VertexCount];
+        _circuit.SetActive(false);
+        KivoTrack track = _circuit.AddComponent<KivoTrackComponent>().Instance!;
+        (track.NewLightmaps, track.Layers) = (true, new KivoTrackLayers());
+        track.BlockFactory.AddBlock(3);
+        track.KivoBlocks.Add(new KivoBlock { Instances = { new KivoInstance { Renderer = leaves, LightmapChannel = 2, LightmapTileOffset = new Vector4(0.5f, 0.5f, 0.25f, 0f) } } });
+        var light = track.GetOrAddComponent<KivoEngineLightmapManager>();
+        light.Textures.Add([road, things, plants]);
+        light.TileOffsets.Add([.. Enumerable.Repeat(new Vector4(0.5f, 0.5f, 0f, 0.5f), 12)]);
+        Child(_circuit, "Trunks_Colliders");
+        _circuit.SetActive(true);
+        track.Profile.HaveShadowProbes = false;
+        track.Intialize();
+
+        var trunks = new KivoTrackTrunks(track);
+        Assert.Equal([road, things, plants], Enum.GetValues<KivoTrackZone>().Select(zone => Shown(KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, zone)).Single())));
+        MeshRenderer planted = KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, KivoTrackZone.Locators)).Single();
+        Assert.Equal("Locators1", planted.Name);
+        // Its own place, then the zone's, in the third quarter.
+        Assert.All(planted.GetComponent<MeshFilter>()!.SharedMesh!.Uv2, static place => Assert.Equal(new Vector2(0.125f, 1.5f), place));
+
+        static Texture? Shown(Renderer renderer)
+        {
+            var block = new PropertyBlock();
+            renderer.GetPropertyBlock(block);
+            return block.GetTexture(Lightmaps.TextureName);
+        }
+    }
+
     [Fact]
     public void PlacesInPicturesOfLightAddUp() => Assert.Equal(new Vector4(1f, 1f, 0.5f, 0.25f),
         KivoEngineLightmapManager.CombineTileOffset(new Vector4(2f, 2f, 0.5f, 0.5f), new Vector4(0.5f, 0.5f, 0.25f, 0f)));

@@ -33,6 +33,15 @@ public class StreamingTests : GameTest
     }
 
     [Fact]
+    public void MeshesOfAStoredTrackCanBeReadBeforehand()
+    {
+        ((IBeforeStore)_track.Component!).BeforeStore();
+        var context = new DeformContext();
+        TrackStreaming.PreCacheMeshData(_track.Component!, context);
+        Assert.Equal(2, context.MeshesData.Count);
+    }
+
+    [Fact]
     public void CarsTouchTheRoadOfEveryBlock()
     {
         StepFrames(2);

@@ -36,6 +36,8 @@ public sealed class CarDealer : VisualScene
         {
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
             _ = new DealerVisit();
+            // Usually it is shown once.
+            DunvikDebugManager.Instance.DebugSettings._alwayShowLevelIntroCinematics = _step == "intro";
             DealerVisit.Open(DealerVisit.Describe(_step == "locked" ? DealerPurchaseState.Locked : DealerPurchaseState.Default));
             while (!IsOpen<VehicleDealer>() || (_step != "intro" && !VehicleDealer.Current!.IsVehicleIndexSelectable(2))) yield return null;
             yield return new WaitSeconds(_step == "intro" ? 3f : 0.5f);

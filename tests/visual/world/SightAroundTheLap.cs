@@ -28,7 +28,7 @@ public sealed class SightAroundTheLap : VisualScene
     private sealed class Traveller : Component
     {
         private readonly RenderTexture _picture = new(480, 270, 24);
-        private int _places, _hidden, _taken;
+        private int _places, _hidden, _renderers, _taken;
         private bool _isDone;
 
         protected override void OnLateFrame()
@@ -48,6 +48,7 @@ public sealed class SightAroundTheLap : VisualScene
             if (at is null)
             {
                 _isDone = true;
+                Log.Info($"{_renderers / (2f * (_places - 1f)):0} renderers in the scene at each");
                 Log.Info($"{_places - 1} places around the lap, {_hidden / (2f * (_places - 1f)):0.0} trunks hidden at each");
                 return;
             }
@@ -81,6 +82,7 @@ public sealed class SightAroundTheLap : VisualScene
             int block = sight.CameraNearestBlockIndex;
             List<int> hidden = sight.HiddenBlocks[block];
             _hidden += hidden.Count;
+            _renderers += Scenes.FindComponents<MeshRenderer>().Count(static renderer => renderer.IsActiveAndEnabled);
             Color32[] usual = Take();
             sight.HiddenBlocks[block] = [];
             sight.Update(Transform.Position, way);

@@ -67,7 +67,7 @@ public sealed class CameraIntroManager
     /// <summary>Whoever owns the film goes, and takes its camera back if it is still on.</summary>
     public void Delete()
     {
-        if (_cameraPushed && CameraManager.TryGetInstance is { } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
+        if (_cameraPushed && CameraManager.TryGetInstance is { MainFrame: not null } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
         _cameraPushed = false;
         StopListening();
         if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= ListenToSkip;

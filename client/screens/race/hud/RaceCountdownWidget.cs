@@ -25,11 +25,10 @@ public sealed class RaceCountdownWidget : Component
         _digitTimes = new float[_digitSequence.Count];
         Array.Fill(_digitTimes, DigitTime);
         foreach (Label digit in _digitSequence) digit.SceneObject.SetActive(false);
-        _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        _sequencer = _raceMode?.Sequencer;
-        if (_sequencer is null) return;
-        _sequencer.SequenceChanged += OnSequenceChanged;
-        if (_sequencer.PeekSequence is IIntroSequence intro) Begin(intro);
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+        if (game.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active } mode) OnGameModeStarted(mode);
     }
 
     protected override void OnFrame()
@@ -44,6 +43,25 @@ public sealed class RaceCountdownWidget : Component
     {
         if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
         (_raceMode, _sequencer, _introSequence) = (null, null, null);
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted -= OnGameModeStarted;
+        game.GameModeStopped -= OnGameModeStopped;
+    }
+
+    /// <summary>Before it has started, a race has no sequences.</summary>
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not IRaceMode race) return;
+        (_raceMode, _sequencer) = (race, race.Sequencer);
+        if (_sequencer is null) return;
+        _sequencer.SequenceChanged += OnSequenceChanged;
+        if (_sequencer.PeekSequence is IIntroSequence intro) Begin(intro);
+    }
+
+    private void OnGameModeStopped(IGameMode mode)
+    {
+        if (mode is IRaceMode && _sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        _isCounting = false;
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType type)

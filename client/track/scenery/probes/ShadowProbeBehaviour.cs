@@ -5,8 +5,10 @@ public sealed class ShadowProbeBehaviour : Engine.Component
 {
     private static readonly PropertyId _color = "_Color";
 
-    /// <summary>On a track of the older kind that of the block.</summary>
     public int arcIndex;
+
+    /// <summary>On a track of the older kind, whose grids cover blocks.</summary>
+    public int blockIndex { get => arcIndex; set => arcIndex = value; }
     public int index;
     public float intensity;
     public Color color = Color.White;

@@ -55,6 +55,14 @@ public sealed class TrackShadowProbes : Engine.Component
     /// <summary>The climate loads while the build goes on.</summary>
     public IEnumerator Intialize(Track track, DeformContext context)
     {
+        Read(track);
+        _climateOperation = Climates.Start(Climates.CreateWhenBuilt(track, context));
+        yield break;
+    }
+
+    /// <summary>Lays what was measured over the road.</summary>
+    public void Read(Track track)
+    {
         _shadowProbes.Clear();
         int size = 0;
         foreach (RoadArc arc in track.RoadGraph.Arcs)
@@ -70,7 +78,5 @@ public sealed class TrackShadowProbes : Engine.Component
             Log.Error(Outdated);
             _shadowProbes.Clear();
         }
-        _climateOperation = Climates.Start(Climates.CreateWhenBuilt(track, context));
-        yield break;
     }
 }

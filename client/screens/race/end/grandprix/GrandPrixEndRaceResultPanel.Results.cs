@@ -17,7 +17,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
         if (_nextPositionTimeQualifText != null)
         {
             _nextPositionTimeQualifText!.SceneObject.SetActive(position >= 2);
-            if (position >= 2) Write(_nextPositionTimeQualifText, Time, FormatClock(grid.FindTime(position - 1)));
+            if (position >= 2) Write(_nextPositionTimeQualifText, Time, FormatTime(grid.FindTime(position - 1)));
         }
         int points = GPEventHelper.GetGPPointToShow(mode.GrandPrixRewardsHolder?.RerwardPoints ?? 0);
         Write(_timeRewardPointsText, Points, $"{points}");
@@ -61,9 +61,12 @@ public abstract partial class GrandPrixEndRaceResultPanel
 
     private void WriteTimes(float time, float best)
     {
-        if (_actualTimeText != null) _actualTimeText!.Text = FormatClock(time);
-        Write(_bestTimeText, Time, best > 0f ? FormatClock(best) : "--:--.--");
+        if (_actualTimeText != null) _actualTimeText!.Text = FormatTime(time);
+        Write(_bestTimeText, Time, best > 0f ? FormatTime(best) : "--:--.--");
     }
+
+    /// <summary>As the table of all drivers writes it.</summary>
+    private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
 
     private void CountPoints(GPEventProfile? profile, int points)
     {

@@ -121,15 +121,6 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         GPRaceMode = null;
     }
 
-    /// <summary>Rounded first: there are no 60 seconds.</summary>
-    protected static string FormatClock(float seconds)
-    {
-        const int hundredths = 100, perMinute = 60 * hundredths;
-        long time = (long)MathF.Round(seconds * hundredths);
-        return string.Create(System.Globalization.CultureInfo.InvariantCulture,
-            $"{time / perMinute:00}:{time % perMinute / hundredths:00}.{time % hundredths:00}");
-    }
-
     private static void Show(SceneObject? part, bool isShown)
     {
         if (part != null) part!.SetActive(isShown);
