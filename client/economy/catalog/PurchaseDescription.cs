@@ -26,6 +26,10 @@ public sealed class PurchaseDescription : StoredRecord, IUnique
     /// <summary>The first entry of exactly that class.</summary>
     public T? GetCustom<T>() where T : CustomDescription => (T?)_customDescriptions.Find(static entry => entry.GetType() == typeof(T));
 
+    /// <summary>What shortens jobs of a kind.</summary>
+    public TimeUnitDescription? GetTimeUnit(TimeUnitDescription.TimeUnitType type) =>
+        _customDescriptions.OfType<TimeUnitDescription>().FirstOrDefault(unit => unit.MatchSegregation(type));
+
     /// <summary>The entry with this id, of whatever kind.</summary>
     public IPurchasable? GetPurchasable(string itemId) => Find(itemId, "a bundle or an item");
 

@@ -94,3 +94,19 @@ public abstract class CustomDescription : ItemDescription
 
 /// <summary>Lets the player take one race back in time once.</summary>
 public sealed class RewindUnitDescription : CustomDescription;
+
+/// <summary>A minute less to wait for a timed job.</summary>
+public sealed class TimeUnitDescription : CustomDescription
+{
+    [DtdSerializeField] internal TimeUnitType _unitTypes = TimeUnitType.Default;
+
+    /// <summary>The kinds of jobs that it shortens.</summary>
+    [Flags]
+    public enum TimeUnitType
+    {
+        Default = 1,
+        Repair = 2,
+    }
+
+    public bool MatchSegregation(TimeUnitType type) => (_unitTypes & type) != 0;
+}

@@ -35,6 +35,21 @@ public enum JobFinishAction
     None = 4,
 }
 
+/// <summary>Who does a job.</summary>
+public enum Speciality
+{
+    None = 0,
+    Mechanic = 1,
+    Building = 2,
+    Scientific = 3,
+}
+
+/// <summary>Where a job's name stands.</summary>
+public enum JobNameFormat
+{
+    InPhrase = 0,
+}
+
 public enum JobParticipantType
 {
     ResidentEngineer = 0,
@@ -55,6 +70,10 @@ public interface IJob
     /// <summary>What is stored of it.</summary>
     QuorJobProfile? ProfileCommon { get; }
     JobState CurrentState { get; }
+    Speciality RequiredSpeciality { get; }
+
+    /// <summary>What one buys who doesn't want to wait for it.</summary>
+    TimeUnitDescription.TimeUnitType FastTrackTimeUnitType { get; }
 
     /// <summary>Seconds.</summary>
     float RemainingDuration { get; }
@@ -68,6 +87,22 @@ public interface IJob
     /// <summary>What has to be paid for it.</summary>
     QuorPurchaseContext[]? GetRequiredPurchaseContexts();
 
+    /// <summary>The part of it that is paid for good only when the job is done; null when it costs nothing.</summary>
+    QuorPurchaseContext[]? GetTerminatablePurchaseContexts();
+
+    /// <summary>Whether its end gives the player something.</summary>
+    bool HasCollectibleRewards();
+    string GetLocalizedName(JobNameFormat format);
+    bool CanBeFastTracked();
+    bool CanBeCanceled();
+
+    /// <summary>Ends it now. Whoever has to pay for that and doesn't, goes on waiting.</summary>
     void FastTrack();
+
+    /// <summary>Ends it now as a present.</summary>
+    void PromotionalFastTrack();
     void Cancel();
+
+    /// <summary>The player knows that it has ended: it goes, and the services hear what becomes of what he has paid.</summary>
+    void AcknowledgeCompletion(Action<JobFinishAction>? terminationCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null);
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Network;
 using Purchase;
 using QuorProfile;
 using Zorvik.Common.Player;
@@ -21,8 +22,17 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     public QuorJobProfile? ProfileCommon => ProfileSpec;
     public JobState CurrentState { get; private set; } = JobState.Processing;
     public float RemainingDuration { get; private set; } = float.MaxValue;
+    public virtual Speciality RequiredSpeciality => Speciality.None;
+    public virtual TimeUnitDescription.TimeUnitType FastTrackTimeUnitType => TimeUnitDescription.TimeUnitType.Default;
 
     public abstract QuorPurchaseContext[]? GetRequiredPurchaseContexts();
+    public abstract string GetLocalizedName(JobNameFormat format);
+
+    public QuorPurchaseContext[]? GetTerminatablePurchaseContexts() =>
+        GetRequiredPurchaseContexts() is { Length: > 0 } contexts ? Array.FindAll(contexts, static context => !context.InstantPurchase) : null;
+
+    public bool HasCollectibleRewards() =>
+        GetTerminatablePurchaseContexts()?.Any(static context => context.GetRewards(disregardPurchaseHistory: false).Count > 0) == true;
 
     public void _OnCreation(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile, object[] args)
     {
@@ -59,18 +69,45 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     public virtual float GetCompletionRatio() =>
         ProfileSpec is not { FullDuration: > 0f } profile ? 1f : Maths.Clamp01(1f - RemainingDuration / profile.FullDuration);
 
+    public virtual bool CanBeFastTracked() => true;
+
     /// <summary>What is paid at once can't be given back.</summary>
     public virtual bool CanBeCanceled() =>
-        GetRequiredPurchaseContexts() is not { } contexts || Array.Exists(contexts, static context => !context.InstantPurchase);
+        GetRequiredPurchaseContexts() is not { Length: > 0 } contexts || Array.Exists(contexts, static context => !context.InstantPurchase);
 
-    public void FastTrack() => End(JobsManager.ComputeFastTrackUnits(this) > 0 ? JobFinishAction.FastTrackPurchased : JobFinishAction.FastTrackFree);
+    public void FastTrack()
+    {
+        if (JobsManager.GenerateFastTrackPurchaseContext(this) is not { } time) End(JobFinishAction.FastTrackFree);
+        else PurchaseHelper.SafePurchase(time, result =>
+        {
+            if (result == PurchaseResult.Success && this != null) End(JobFinishAction.FastTrackPurchased);
+        });
+    }
+
+    public void PromotionalFastTrack() =>
+        End(JobsManager.ComputeFastTrackUnits(this) > 0 ? JobFinishAction.PromotionalFastTrack : JobFinishAction.FastTrackFree);
+
     public void Cancel() => End(JobFinishAction.Cancel);
 
-    /// <summary>The player knows that it has ended.</summary>
-    public void AcknowledgeCompletion()
+    public void AcknowledgeCompletion(Action<JobFinishAction>? terminationCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null)
     {
-        if (IsFinished()) JobsManager.TryGetInstance?.RemoveJob(this);
-        else Logger.LogError(GetType().Name, $"AcknowledgeCompletion is being called while job is not finished yet ! Job : {this}");
+        if (!IsFinished() || ProfileSpec is not { } profile)
+        {
+            Logger.LogError(GetType().Name, $"AcknowledgeCompletion is being called while job is not finished yet ! Job : {this}");
+            return;
+        }
+        QuorPurchaseContext[] contexts = GetTerminatablePurchaseContexts() ?? [];
+        JobsManager.TryGetInstance?.RemoveJob(this);
+        // Others settle their own purchases.
+        if (OwnerProfile is not IPlayerProfile player || player != GameManager.TryGetInstance?.PlayerProfile)
+        {
+            rewardsCallback?.Invoke(true, null);
+            return;
+        }
+        terminationCallback?.Invoke(profile.JobFinishAction);
+        if (contexts.Length == 0) return;
+        if (profile.JobFinishAction == JobFinishAction.Cancel) RequestHelper.Instance.PerformCancelPurchase(contexts, player, null);
+        else RequestHelper.Instance.PerformTerminatePurchase(contexts, profile.FastTrackRatio, player, (isDone, _, rewards) => rewardsCallback?.Invoke(isDone, rewards));
     }
 
     protected virtual void InitFromProfiles(object[] args)

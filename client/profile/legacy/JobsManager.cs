@@ -1,3 +1,5 @@
+using Database;
+using Purchase;
 using QuorProfile;
 using Zorvik.Common.Player;
 
@@ -61,6 +63,12 @@ public sealed class JobsManager : Singleton<JobsManager>
         float free = Math.Clamp(FreeAccelerateTimeRatio * profile.FullDuration, MinFreeAccelerateTime, MaxFreeAccelerateTime);
         return job.RemainingDuration <= free ? 0 : Math.Max(1, (int)MathF.Ceiling((job.RemainingDuration - free) * InverseTimeUnit));
     }
+
+    /// <summary>The time that is left, as something to buy; null when it costs nothing.</summary>
+    public static QuorPurchaseContext? GenerateFastTrackPurchaseContext(IJob job) => ComputeFastTrackUnits(job) is > 0 and var minutes
+        ? new QuorPurchaseContext(DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetTimeUnit(job.FastTrackTimeUnitType), minutes)
+            .AddCustomData(job.OwnerProfile)
+        : null;
 
     /// <summary>A job that nobody has paid for is gone.</summary>
     public void FinalizeJobCreation(bool success, IJob job)

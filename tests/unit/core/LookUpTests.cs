@@ -25,7 +25,10 @@ public sealed class LookUpTests : EngineTest
     {
         public object[] Arguments = [];
 
-        public override QuorPurchaseContext[]? GetRequiredPurchaseContexts() => null;
+        public QuorPurchaseContext[]? Price;
+
+        public override QuorPurchaseContext[]? GetRequiredPurchaseContexts() => Price;
+        public override string GetLocalizedName(JobNameFormat format) => "repair";
 
         protected override void InitFromProfiles(object[] args) => Arguments = args;
     }
@@ -124,5 +127,47 @@ public sealed class LookUpTests : EngineTest
         repair.AcknowledgeCompletion();
         StepFrames(1);
         Assert.True(repair == null);
+    }
+
+    /// <summary>The last moments are free. Whoever can't pay for the rest waits, and what is paid at the end comes back to who gives up.</summary>
+    [Theory]
+    [InlineData(1000f, 50f, 0)]
+    [InlineData(1000f, 60f, 1)]
+    [InlineData(1000f, 170f, 2)]
+    [InlineData(20000f, 900f, 0)]
+    [InlineData(20000f, 3900f, 51)]
+    [InlineData(100f, 30f, 0)]
+    public void JobsCanBeHurriedOrGivenUp(float fullDuration, float left, int minutes)
+    {
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game.Enabled = false;
+        game.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.PlayerProfile = new Zorvik.Kivo.Player.KivoPlayerProfile();
+        var catalog = DataAsset.Create<PurchaseCatalog>();
+        var time = new TimeUnitDescription { _uniqueID = "minute", _unitTypes = TimeUnitDescription.TimeUnitType.Default | TimeUnitDescription.TimeUnitType.Repair };
+        time.Prices[Consumable.KivoTicket] = 2f;
+        catalog.Description = new PurchaseDescription { _customDescriptions = [time] };
+        new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs = [catalog];
+        new SceneObject("clock").AddComponent<ZorvikTime>()._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
+        Repair repair = new SceneObject("repair").AddComponent<Repair>();
+        repair._ResumeFromProfile(new Owner(), new QuorJobProfile(fullDuration, 1, JobType.Repair) { StartTime = ZorvikTime.Now.AddSeconds(left - fullDuration) });
+        Assert.Equal(minutes, JobsManager.ComputeFastTrackUnits(repair));
+        Assert.Equal(minutes == 0 ? null : minutes * 2f, JobsManager.GenerateFastTrackPurchaseContext(repair)?.GetPrices(disregardPurchaseHistory: false)[Consumable.KivoTicket]);
+
+        Assert.True(repair.CanBeCanceled() && repair.GetTerminatablePurchaseContexts() is null);
+        repair.Price = [new QuorPurchaseContext(time)];
+        Assert.True(!repair.CanBeCanceled() && repair.GetTerminatablePurchaseContexts() is []);
+        repair.Price = [new QuorPurchaseContext(time), new QuorPurchaseContext(time, instantPurchase: false)];
+        Assert.True(repair.CanBeCanceled() && repair.GetTerminatablePurchaseContexts() is [{ InstantPurchase: false }] && !repair.HasCollectibleRewards());
+
+        repair.FastTrack();
+        StepFrames(1);
+        Assert.Equal(minutes == 0 ? JobState.Complete : JobState.Processing, repair.CurrentState);
+        if (minutes == 0) return;
+        repair.Cancel();
+        StepFrames(1);
+        Assert.Equal(JobState.Canceled, repair.CurrentState);
+        bool? isTold = null;
+        repair.AcknowledgeCompletion(rewardsCallback: (isDone, rewards) => isTold = isDone && rewards is null);
+        Assert.True(isTold);
     }
 }
