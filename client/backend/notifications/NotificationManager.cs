@@ -42,4 +42,7 @@ public static class NotificationManager
         GetScheduledLocalNotificationsByUserInfo(key, value).ForEach(CancelScheduledLocalNotification);
 
     public static void CancelAllScheduledLocalNotification() => GetScheduledLocalNotifications().ForEach(CancelScheduledLocalNotification);
+
+    public static void PrintScheduledLocalNotification() =>
+        GetScheduledLocalNotifications().ForEach(static notification => Logger.Log(nameof(Notification), notification.ToString()));
 }

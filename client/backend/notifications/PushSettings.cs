@@ -21,6 +21,7 @@ public sealed class PushSettings : DataAsset
     // Hours after the player was there last.
     [Authored] internal float _shortConnectionReminder = 1f, _mediumConnectionReminder = 2f, _longConnectionReminder = 3f;
 
+    public IReadOnlyList<PushContent> PushContents => _pushContents;
     public float ShortConnectionReminder => _shortConnectionReminder;
     public float MediumConnectionReminder => _mediumConnectionReminder;
     public float LongConnectionReminder => _longConnectionReminder;

@@ -5,6 +5,7 @@ using Social;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Network;
 using Zorvik.Notifications;
+using Zorvik.UI;
 using static Zorvik.Network.TarskNewsletterRestTool;
 
 namespace Zorvik.Tests.Net;
@@ -107,6 +108,25 @@ public sealed class OutsideServicesTests : NetTest
         pushes.Push("CALL", -1, "Reminder", "Past");
         Assert.True(Assert.Single(NotificationManager.GetScheduledLocalNotifications()).HasUserInfo("Reminder", "Short"));
         pushes.CancelPush("Reminder", "Short");
+        Assert.Empty(NotificationManager.GetScheduledLocalNotifications());
+
+        // A developer's press schedules one more each time, never before now.
+        NotificationTester tester = new SceneObject("tester", typeof(UiRect)).AddComponent<NotificationTester>();
+        (tester._firstButton, tester._delayValue) = (new SceneObject("button", typeof(UiRect)).AddComponent<ButtonClassic>(), new SceneObject("delay", typeof(UiRect)).AddComponent<Label>());
+        new SceneObject("words", typeof(UiRect)).AddComponent<Label>().Transform.SetParent(tester._firstButton.Transform, keepWorldPlace: false);
+        NotificationDebugger list = new SceneObject("list", typeof(UiRect)).AddComponent<NotificationDebugger>();
+        list._notificationsList = new SceneObject("text", typeof(UiRect)).AddComponent<Label>();
+        StepFrames(2);
+        Assert.Equal("____", list._notificationsList.Text);
+        tester.SubDelay30s();
+        Assert.Equal("0s", tester._delayValue.Text);
+        tester.SetDelay(1000);
+        tester._firstButton.Clicked.Invoke();
+        tester._firstButton.Clicked.Invoke();
+        StepFrames(61);
+        Assert.Equal(2, list._notificationsList.Text.Split("testNotification#0 : ").Length - 1);
+        Assert.Equal("300s", tester._delayValue.Text);
+        list.CancelAllScheduledLocalNotification();
         Assert.Empty(NotificationManager.GetScheduledLocalNotifications());
         pushes.Push("NOTHING", 60, "Reminder", "Short");
         ExpectError("Can't find push NOTHING");

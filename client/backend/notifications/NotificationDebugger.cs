@@ -1,0 +1,41 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+
+namespace Zorvik.Notifications;
+
+/// <summary>Tells developers once a second what the device will say, and when.</summary>
+public sealed class NotificationDebugger : Component
+{
+    private const float WaitTime = 1f, Width = 1150f, LineHeight = 63f;
+    private const string Mark = "__";
+
+    [Authored] internal Label _notificationsList = null!;
+
+    private Routine? _refreshPushNotifs;
+
+    public void CancelAllScheduledLocalNotification() => NotificationManager.CancelAllScheduledLocalNotification();
+
+    protected override void OnEnable() => _refreshPushNotifs = StartRoutine(RefreshPushNotifs());
+    protected override void OnDisable() => StopRoutine(_refreshPushNotifs);
+    protected override void OnFirstFrame() => NotificationManager.PrintScheduledLocalNotification();
+
+    private IEnumerator RefreshPushNotifs()
+    {
+        yield return null;
+        while (true)
+        {
+            var text = new StringBuilder(Mark);
+            foreach (Notification notification in NotificationManager.GetScheduledLocalNotifications().OrderBy(static scheduled => scheduled.UTCFireDate))
+            {
+                text.Append(CultureInfo.CurrentCulture, $"\n{notification.UTCFireDate:d} {notification.UTCFireDate:T} => ");
+                foreach ((string key, string value) in notification.UserInfo) text.Append(key).Append(" : ").Append(value);
+                text.Append('\n').Append(notification.AlertBody).Append('\n');
+            }
+            _notificationsList.Text = text.Append(Mark).ToString();
+            float height = LineHeight * (_notificationsList.Text.Count('\n') + 1);
+            (_notificationsList.UiRect.SizeDelta, _notificationsList.UiRect.AnchoredPosition) = (new Vector2(Width, height), new Vector2(Width, -height) * 0.5f);
+            yield return new WaitSeconds(WaitTime);
+        }
+    }
+}
