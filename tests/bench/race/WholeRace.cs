@@ -33,6 +33,7 @@ public sealed class WholeRace : IMeasurement
         yield return new Figure("Whole race: of it allocated by names and marks", CountBytesOf(SwitchLabels()), "bytes");
         yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive), "ms");
         yield return new Figure("Whole race: of it the parts of the track", MeasureShare(SwitchTrack()), "ms");
+        yield return new Figure("Whole race: of it views, effects and the order by distance", MeasureShare(SwitchViews()), "ms");
         StopShowing();
         yield return new Figure("Whole race: simulated", Cars / 60.0 / MeasureFrame() * 1000.0, "car-seconds/s");
         yield return new Figure("Whole race: allocated by that in nine frames of ten", CountUsualBytes(), "bytes");
@@ -80,6 +81,16 @@ public sealed class WholeRace : IMeasurement
         [
             .. Scenes.FindComponents<TrackComponent>(), .. Scenes.FindComponents<TimeSlicedUpdater>(), .. Scenes.FindComponents<ShadowProbesReceiver>(),
         ];
+        return isActive =>
+        {
+            foreach (Engine.Component part in parts) part.Enabled = isActive;
+        };
+    }
+
+    private static Action<bool> SwitchViews()
+    {
+        Engine.Component[] parts = [.. Scenes.FindComponents<Engine.Component>().Where(static part =>
+            part is RacerModelInitializer or CameraRacing or RaceCamController or VehicleFx or RaceFxManager && part.Enabled)];
         return isActive =>
         {
             foreach (Engine.Component part in parts) part.Enabled = isActive;
