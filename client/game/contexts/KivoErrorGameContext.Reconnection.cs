@@ -126,14 +126,16 @@ public sealed partial class KivoErrorGameContext
         Dialogs.ClearDialogs();
         // What loads meanwhile stays behind its loading screen until the player is signed in.
         GameManager.AddEndTransitionPreventer(this);
-        GameManager.RestartGame();
+        // A game that never began does so once the player is signed in: then everybody hears that it was asked to.
+        bool hasBegun = GameManager.HasBegun;
+        if (hasBegun) GameManager.RestartGame();
         if (GameManager.GetGameContext<IInitializerGameContext>() is not { } initializer)
         {
             Report($"No {nameof(IInitializerGameContext)} was found.");
             return;
         }
         initializer.ConnectionHandler += HeavyConnectionCallback;
-        initializer.PerformInitialization(needStartGame: true);
+        initializer.PerformInitialization(needStartGame: !hasBegun);
     }
 
     private void HeavyConnectionCallback(IPlayerProfile? profile, bool success)
