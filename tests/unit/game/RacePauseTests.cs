@@ -148,7 +148,8 @@ public sealed class RacePauseTests : ShippedGameTest
         AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
         INetworkManager.Instance._internetConnectionTestIntervalInMinutes = 0.02f;
         IsNetworkCut = true;
-        Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: false);
+        GSManager.Instance._connectionTimeout = 3f;
+        Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");
         StepFrames(40);
         InputDriver.Tap(Key.Return);
