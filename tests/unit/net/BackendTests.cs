@@ -214,7 +214,9 @@ public sealed class BackendTests : IDisposable
     [InlineData("DATA_ChangePlayerDetails",
         """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 9, "flagCountryCode": "GB", "gamertagBanner": -1, "gamertagBadge": -1 }""", "helmet")]
     [InlineData("DATA_ChangePlayerDetails",
-        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": -1, "gamertagBadge": -1 }""", null)]
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": -1 }""", null)]
+    [InlineData("DATA_ChangePlayerDetails",
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": 1 }""", "gamertagBadge")]
     public void PlayersAreNotBelievedEverything(string key, string attributes, string? refusal)
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
@@ -248,7 +250,7 @@ public sealed class BackendTests : IDisposable
             Tracks = [7], CarModels = { [26720] = 29031 },
             Identity = new IdentityRules
             {
-                MaxNicknameLength = 16, MaxShortNameLength = 3, Numbers = [7], Helmets = [8], Flags = ["GB"],
+                MaxNicknameLength = 16, MaxShortNameLength = 3, Numbers = [7], Helmets = [8], Banners = [1], Flags = ["GB"],
                 Spellings = { ["0"] = "O" }, ForbiddenParts = ["NOOB"],
             },
         }, forDevelopers);
