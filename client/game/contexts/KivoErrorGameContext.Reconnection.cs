@@ -17,6 +17,9 @@ public sealed partial class KivoErrorGameContext
 
     private Routine? _heavyReconnection;
 
+    /// <summary>The game waits for the connection. A player who had paused it before decides himself when it goes on.</summary>
+    private bool _hasPaused;
+
     private static void Log(string message) => Logger.Log(nameof(KivoErrorGameContext), message);
 
     private ConfirmDialogData? HandleLightError()
@@ -43,7 +46,8 @@ public sealed partial class KivoErrorGameContext
             return;
         }
         RetryConnectionStateProp = RetryConnectionState.Waiting;
-        if (!GameManager.IsPaused()) GameManager.PauseGame();
+        _hasPaused = !GameManager.IsPaused();
+        if (_hasPaused) GameManager.PauseGame();
         GSManager.Instance.ConnectionEndedHandler += LightConnectionCallback;
         GSManager.Instance.Reboot(clearRequestPool: false);
     }
@@ -60,7 +64,7 @@ public sealed partial class KivoErrorGameContext
         }
         NetworkError.Clear();
         Log("Successfully reconnected (light).");
-        if (GameManager.IsPaused()) GameManager.ResumeGame();
+        if (_hasPaused && GameManager.IsPaused()) GameManager.ResumeGame();
     }
 
     /// <summary>
