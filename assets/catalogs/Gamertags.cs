@@ -7,7 +7,7 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Badges and banners by which players are recognised. Nobody has one before he chooses it.</summary>
+/// <summary>Badges and banners by which players are recognised. Whoever has chosen none has the first.</summary>
 internal sealed class Gamertags : ContentPiece
 {
     private const string Folder = "gui/gamertags/";
@@ -27,6 +27,10 @@ internal sealed class Gamertags : ContentPiece
     [
         ("Night", UiStyle.Raised, UiStyle.Line), ("Dawn", UiStyle.Accent, UiStyle.Gold), ("Sea", UiStyle.Sky, UiStyle.Good),
     ];
+
+    // Their numbers count from 0.
+    public static int BadgesCount => _badges.Length;
+    public static int BannersCount => _banners.Length;
 
     public static KivoCustomizationCatalogData BuildRecords()
     {

@@ -61,6 +61,9 @@ public sealed partial class KivoPlayerProfile
         return true;
     }
 
+    public void CheckGamerTagBannerUIDIntegrity() => _gamertagBannerID = KivoPlayerAssets.CheckBanner(nameof(KivoPlayerProfile), _gamertagBannerID);
+    public void CheckGamerTagBadgeUIDIntegrity() => _gamertagBadgeID = KivoPlayerAssets.CheckBadge(nameof(KivoPlayerProfile), _gamertagBadgeID);
+
     /// <summary>What is read tells nobody but the short name: listeners hear of the whole player at the end.</summary>
     private void ReadIdentity(JSONNode player)
     {
@@ -89,6 +92,8 @@ public sealed partial class KivoPlayerProfile
     private void CheckAssets()
     {
         _helmet = KivoPlayerAssets.CheckHelmet(nameof(KivoPlayerProfile), _helmet);
+        CheckGamerTagBannerUIDIntegrity();
+        CheckGamerTagBadgeUIDIntegrity();
         if (ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, this)) CheckCar();
     }
 

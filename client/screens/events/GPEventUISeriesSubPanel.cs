@@ -29,7 +29,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         for (int i = 0; i < _sessions.Length; i++)
         {
             _sessions[i].SceneObject.SetActive(i < sessions.Length);
-            if (i < sessions.Length) _sessions[i].Show(sessions[i].Session, profile?.GetSerieProfile(sessions[i].Serie.Id));
+            if (i < sessions.Length) _sessions[i].Show(sessions[i].Session, profile?.GetSerieProfile(sessions[i].Serie.Id), isFirst: i == 0);
         }
     }
 

@@ -100,5 +100,7 @@ public class PopupWidget : BaseUIHandler
 /// <summary>A popup lies over the rest of the menu until it is closed or covered.</summary>
 public sealed class PopupMenuContext(PopupWidget popup) : MenuContext(popup, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
     protected override void _OnCancel(EventData? data) => popup.OnBack();
 }

@@ -31,6 +31,11 @@ public sealed class MenuWalkTests : ShippedGameTest
         Assert.False(question.ActiveSelf);
         Back();
         Assert.False(question.ActiveSelf, "newcomers aren't asked");
+        Scenes.FindComponent<MainMenuHeader>()!.GetComponentsInChildren<Button>()[^1].Clicked.Invoke();
+        StepFrames(2);
+        Assert.True(question.ActiveSelf, "the button may have been hit by mistake");
+        Back();
+        Assert.False(question.ActiveSelf);
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
         Back();
         Assert.True(question.ActiveSelf);

@@ -21,7 +21,8 @@ public class UIKivoSectorPanel : Component
     public IKivoRaceMode? RaceMode { get; private set; }
     public virtual bool DisplayPlayerBestSectors => _displayPlayerBestSectors || RaceMode?.RivalRacer is null;
 
-    private float RaceTime => RaceMode?.MainRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f;
+    /// <summary>Whoever rolls over the line before the race has begun is timed from there, too.</summary>
+    private float RaceTime => MathF.Max(0f, RaceMode?.MainRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f);
 
     public void InitializePanel(IKivoRaceMode raceMode)
     {
@@ -60,6 +61,9 @@ public class UIKivoSectorPanel : Component
         if (RaceMode is not { } mode) return;
         if (racer == mode.MainRacer) _sectors[0].StartPlayerChrono(RaceTime);
         if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.RivalRacer)) _sectors[0].StartRivalChrono(RaceTime, DisplayPlayerBestSectors);
+        // The clock of a qualifying begins with the player: a rival who is over the line already has driven since before it.
+        else if (racer == mode.MainRacer && mode is { RaceModeData.SegmentType: SegmentType.Qualifying, RivalRacer.Progression: { } rival }
+            && !_sectors[0].IsRivalChronoLocked) _sectors[0].StartRivalChrono(-rival.EffectiveTotalTimeInSeconds);
     }
 
     public void HandleCheckpointPassed(LapData data)
