@@ -10,7 +10,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>What a driver of the series reads while he races: joins its parts to the race.</summary>
 public partial class UIKivoHUD : ISpecializedHud
 {
-    private const string InternalCamera = "Internal";
+    /// <summary>In the names of cameras from which the display on the wheel is read.</summary>
+    internal const string InternalCamera = "Internal";
 
     [Authored(Optional = true)] internal UIKivoSpeedometer? _speedometer;
     [Authored(Optional = true)] internal UIKivoSpeedometer3D? _speedometer3D;

@@ -69,7 +69,8 @@ public sealed class UIPositionPanelItem : Component
     public void SetHero(bool isHero)
     {
         if (_background is not null) _background.Color = isHero ? _heroBackgroundColor : _defaultBackgroundColor;
-        SetDarkText(isHero);
+        // Banners are dark.
+        SetDarkText(isHero && _gamertagBanner is not { Enabled: true });
     }
 
     public void SetDefaultBackGround()
