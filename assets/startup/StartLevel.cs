@@ -121,7 +121,7 @@ internal sealed class StartLevel : ContentPiece
 
         Canvas loading = Screen(level, "Loading", ScreenOrders.Loading);
         var transitions = UiKit.Box(loading, "Transitions").SceneObject.AddComponent<TransitionManager>();
-        transitions._launchParameters = LoadingScreen.Way("Launch", DunvikGameModes.None);
+        transitions._launchParameters = LoadingScreen.Way("Launch", DunvikGameModes.None, LoadingScreen.Title);
         transitions._defaultParameters = LoadingScreen.Way("Default", DunvikGameModes.None);
         transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
