@@ -38,11 +38,12 @@ public sealed class GameServices : IDisposable
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
         host.Ended += database.Dispose;
         var files = new GameFiles(Path.Combine(folder, "files"));
-        var backend = new BackendService(database, files, rules, TimeProvider.System, forDevelopers);
+        var directory = new DirectoryService(Path.Combine(folder, "directory.json"), TimeProvider.System);
+        var backend = new BackendService(database, files, rules, TimeProvider.System, forDevelopers) { Directory = directory };
         backend.AddTo(host);
         if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
-        new DirectoryService(Path.Combine(folder, "directory.json")).AddTo(host);
+        directory.AddTo(host);
         return host;
     }
 

@@ -55,7 +55,8 @@ internal static class DuelRecords
                 .Select(settings.KivoOnBoardingSettings.GetOnBoardingRaceUID)],
             Pilots = [.. season.Pilots.Values.Select(pilot => new DuelPilot(pilot.Name, pilot.ShortName, pilot.PilotNumber, pilot.HelmetUID,
                 pilot.CountryCode, pilot.UseSecondTeamCar ? season.Teams[pilot.TeamUID].SecondCarModelDescriptionUID
-                    : season.Teams[pilot.TeamUID].FirstCarModelDescriptionUID))],
+                    : season.Teams[pilot.TeamUID].FirstCarModelDescriptionUID,
+                pilot.PilotNumber % Gamertags.BannersCount, pilot.PilotNumber % Gamertags.BadgesCount))],
         };
     }
 }

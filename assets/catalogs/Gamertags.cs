@@ -7,11 +7,12 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Badges and banners by which players are recognised. Nobody has one before he chooses it.</summary>
+/// <summary>Badges and banners by which players are recognised. Whoever has chosen none has the first.</summary>
 internal sealed class Gamertags : ContentPiece
 {
     private const string Folder = "gui/gamertags/";
-    private const int Size = 96, BannerWidth = 384;
+    /// <summary>A banner leans like the rows that it lies under.</summary>
+    private const int Size = 96, BannerWidth = 384, Slant = 10;
 
     private static readonly (string Name, Color Ground, string Lines)[] _badges =
     [
@@ -26,6 +27,10 @@ internal sealed class Gamertags : ContentPiece
     [
         ("Night", UiStyle.Raised, UiStyle.Line), ("Dawn", UiStyle.Accent, UiStyle.Gold), ("Sea", UiStyle.Sky, UiStyle.Good),
     ];
+
+    // Their numbers count from 0.
+    public static int BadgesCount => _badges.Length;
+    public static int BannersCount => _banners.Length;
 
     public static KivoCustomizationCatalogData BuildRecords()
     {
@@ -73,6 +78,8 @@ internal sealed class Gamertags : ContentPiece
         using SKPaint ground = Picture.Fill(Color.White);
         using SKShader shade = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(BannerWidth, 0f), [from.ToSkia(), to.ToSkia()], SKShaderTileMode.Clamp);
         ground.Shader = shade;
+        using SKPath cloth = SKPath.ParseSvgPathData($"M{Slant} 0 H{BannerWidth} L{BannerWidth - Slant} {Size} H0 Z");
+        canvas.ClipPath(cloth, antialias: true);
         canvas.DrawRect(0f, 0f, BannerWidth, Size, ground);
         using SKPaint stripe = Picture.Stroke(Color.White.WithAlpha(0.18f), 22f);
         for (int i = 0; i < 3; i++) canvas.DrawLine(250f + i * 52f, 120f, 290f + i * 52f, -24f, stripe);

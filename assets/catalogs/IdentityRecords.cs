@@ -21,6 +21,8 @@ internal static class IdentityRecords
     {
         _defaultHelmetUID = SeriesIds.DefaultHelmet,
         _defaultCarModelDescUID = SeriesIds.GenericCar,
+        _defaultGamertagBannerUID = 0,
+        _defaultGamertagBadgeUID = 0,
         _forbiddenShortNames = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First.ShortName, team.SecondDriver.ShortName })],
         _forbiddenNumbers = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First.Number, team.SecondDriver.Number })],
         _baseProfanityRules = new ProfanityRules
@@ -44,6 +46,8 @@ internal static class IdentityRecords
             Numbers = [.. players.GetAllowedNumbers()],
             Flags = [.. Countries.All.Select(static country => country.Code)],
             Helmets = [.. SeasonRecords.Build().Helmets.Values.Where(static helmet => helmet.IsDefault).Select(static helmet => helmet.UniqueID)],
+            Banners = [.. Enumerable.Range(0, Gamertags.BannersCount)],
+            Badges = [.. Enumerable.Range(0, Gamertags.BadgesCount)],
             TakenShortNames = [.. players.ForbiddenShortNames],
             Spellings = _spellings.SelectMany(static spelling => spelling.Spellings, static (spelling, written) => (written, spelling.Letter)).ToDictionary(),
             ForbiddenNames = _names,

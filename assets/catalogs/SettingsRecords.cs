@@ -35,7 +35,12 @@ internal static class SettingsRecords
                 _singleParticipationXP = 20, _duelParticipationXP = 30, _gpQualifParticipationXP = 15, _gpRaceParticipationXP = 40,
             },
             // Most winners get no ticket, some one, few two.
-            _kivoDuelSettings = new KivoDuelSettingsDescription { _kivoTicketsProbabilities = [0.7f, 0.25f, 0.05f] },
+            _kivoDuelSettings = new KivoDuelSettingsDescription
+            {
+                _kivoTicketsProbabilities = [0.7f, 0.25f, 0.05f],
+                // In the tutorial's league the rival is no player: he may be pushed.
+                _mininumLeagueTierToRemoveCollision = SeriesLeagues.Count - 2,
+            },
             _shopPromoSettings = new KivoShopPromoSettingsDescription
             {
                 _mediumTierTeamBundleRotationDuration = HoursPerOffer, _lowTierTeamBundleRotationDuration = HoursPerOffer,

@@ -16,7 +16,7 @@ internal static partial class GameTexts
         new("COMMON_MEDIUM_DIFFICULTY", "Medium", "Moyen", "Mittel", "Media", "Media"),
         new("COMMON_HARD_DIFFICULTY", "Hard", "Difficile", "Schwer", "Difícil", "Difficile"),
         new("COMMON_GAME_MODE_DUEL", "Duel", "Duel", "Duell", "Duelo", "Duello"),
-        new("COMMON_GAME_MODE_SINGLE", "Single race", "Course simple", "Einzelrennen", "Carrera individual", "Gara singola"),
+        new("COMMON_GAME_MODE_SINGLE", "Single race", "Course simple", "Einzelrennen", "Carrera rápida", "Gara singola"),
         new("COMMON_GAME_MODE_QUALIFYING", "Qualifying", "Qualifications", "Qualifying", "Clasificación", "Qualifiche"),
         new("COMMON_GAME_MODE_RACESTART", "Race start", "Départ", "Rennstart", "Salida", "Partenza"),
         new("COMMON_GAME_MODE_OVERTAKING", "Overtaking", "Dépassement", "Überholen", "Adelantamiento", "Sorpasso"),

@@ -50,6 +50,10 @@ public sealed partial class GameManager
 
     public GameLoopState CurrentGameLoopState => _currentGameLoopState;
 
+    /// <summary>The start-up has led into the game, whatever has gone wrong since.</summary>
+    public bool HasBegun =>
+        _currentGameLoopState != GameLoopState.PreStart || _wantedGameLoopState != GameLoopState.PreStart || _stackedGameModes.Count > 0;
+
     /// <summary>Whether new pauses are accepted.</summary>
     public bool CanPause { get => _canPause; set => _canPause = value; }
 
@@ -76,8 +80,7 @@ public sealed partial class GameManager
     /// <summary>Begins to play, once.</summary>
     public void StartGame()
     {
-        bool isStarted = _currentGameLoopState != GameLoopState.PreStart || _wantedGameLoopState != GameLoopState.PreStart;
-        if (isStarted || _stackedGameModes.Count > 0)
+        if (HasBegun)
         {
             Log.Error("[GameManager] Cannot Start Game, as it appears already started ! Current Loop State : " + _currentGameLoopState);
             return;

@@ -1,12 +1,15 @@
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
+using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Kivo.Player;
 
 /// <summary>What drivers show of themselves. A newer game may know more of it than this one.</summary>
 internal static class KivoPlayerAssets
 {
+    private const int None = -1;
+
     public static KivoPlayerProfileSettingsDescription? Defaults =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings;
 
@@ -17,5 +20,21 @@ internal static class KivoPlayerAssets
             return helmet;
         Logger.LogWarning(owner, $"Helmet UID {helmet} not found in catalog : setting it to default.");
         return Defaults?.DefaultHelmetUID ?? helmet;
+    }
+
+    /// <inheritdoc cref="CheckHelmet"/>
+    public static int CheckBanner(string owner, int banner) =>
+        CheckGamertag(owner, "Banner", banner, KivoCustomizationHelpers.GetPlayerBanner, Defaults?.DefaultGamertagBannerUID);
+
+    /// <inheritdoc cref="CheckHelmet"/>
+    public static int CheckBadge(string owner, int badge) =>
+        CheckGamertag(owner, "Badge", badge, KivoCustomizationHelpers.GetPlayerBadge, Defaults?.DefaultGamertagBadgeUID);
+
+    private static int CheckGamertag(string owner, string kind, int uid, Func<int, KivoGamertagDescription?> find, int? byDefault)
+    {
+        if (byDefault is not { } replacement || find(uid) is not null) return uid;
+        // Whoever has never chosen one is no surprise.
+        if (uid != None) Logger.LogWarning(owner, $"{kind} UID {uid} not found in catalog : setting it to default.");
+        return replacement;
     }
 }

@@ -61,6 +61,9 @@ public sealed partial class KivoPlayerProfile
         return true;
     }
 
+    public void CheckGamerTagBannerUIDIntegrity() => _gamertagBannerID = KivoPlayerAssets.CheckBanner(nameof(KivoPlayerProfile), _gamertagBannerID);
+    public void CheckGamerTagBadgeUIDIntegrity() => _gamertagBadgeID = KivoPlayerAssets.CheckBadge(nameof(KivoPlayerProfile), _gamertagBadgeID);
+
     /// <summary>What is read tells nobody but the short name: listeners hear of the whole player at the end.</summary>
     private void ReadIdentity(JSONNode player)
     {
@@ -70,7 +73,8 @@ public sealed partial class KivoPlayerProfile
         _gamertagBannerID = player[Keys.Player.GamertagBanner.Value].AsInt;
         _gamertagBadgeID = player[Keys.Player.GamertagBadge.Value].AsInt;
         // Who hasn't chosen a flag yet keeps the one of the device's country.
-        if (player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 } flag) TakeFlagCountryCode(flag);
+        _isFlagKnown = player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 };
+        if (_isFlagKnown) TakeFlagCountryCode(player[Keys.Player.FlagCountryCode.Value].AsText);
         _CreationDate = GSExtensions.GetDate(player, Keys.Player.CreationDate.Value);
         _LastLoginDate = GSExtensions.GetDate(player, Keys.Player.LastLoginDate.Value);
         ServerUID = player[Keys.UID.Value].AsText;
@@ -88,6 +92,8 @@ public sealed partial class KivoPlayerProfile
     private void CheckAssets()
     {
         _helmet = KivoPlayerAssets.CheckHelmet(nameof(KivoPlayerProfile), _helmet);
+        CheckGamerTagBannerUIDIntegrity();
+        CheckGamerTagBadgeUIDIntegrity();
         if (ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, this)) CheckCar();
     }
 

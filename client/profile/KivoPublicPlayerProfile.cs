@@ -65,6 +65,8 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         if (json.HasKey(Keys.Player.RnDProfile.Value) && research.SetFromJSON(json)) RndProfile = research;
         GetPerformanceStats();
         CheckHelmetUIDIntegrity();
+        CheckGamerTagBannerUIDIntegrity();
+        CheckGamerTagBadgeUIDIntegrity();
         Car.IsKnown();
         return true;
     }
@@ -114,5 +116,12 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         else Logger.LogWarning(nameof(KivoPublicPlayerProfile), "Try to scramble AI performance stats but they are not initialized yet");
     }
 
+    // What this game doesn't know is shown as the default.
     public void CheckHelmetUIDIntegrity() => HelmetUID = KivoPlayerAssets.CheckHelmet(nameof(KivoPublicPlayerProfile), HelmetUID);
+
+    public void CheckGamerTagBannerUIDIntegrity() =>
+        GamerTagBannerUID = KivoPlayerAssets.CheckBanner(nameof(KivoPublicPlayerProfile), GamerTagBannerUID);
+
+    public void CheckGamerTagBadgeUIDIntegrity() =>
+        GamerTagBadgeUID = KivoPlayerAssets.CheckBadge(nameof(KivoPublicPlayerProfile), GamerTagBadgeUID);
 }

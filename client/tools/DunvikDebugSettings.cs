@@ -15,6 +15,8 @@ public sealed class DunvikDebugSettings : DataAsset
     [Authored] internal bool _includeUnavailableItems;
     [Authored] internal bool _loadOfficialChampionship;
     [Authored] internal bool _debugAREnabled;
+    [Authored] internal bool _noWrongWay;
+    [Authored] internal bool _stayOnMainRacingLine;
 
     /// <summary>In duels the cars that fill the grid drive as each game sees them.</summary>
     [Authored] internal bool _onlySynchronizeRivalInDuelMode;
@@ -61,6 +63,12 @@ public sealed class DunvikDebugSettings : DataAsset
 
     /// <summary>Each car of a race tells how thoroughly it is simulated and drawn.</summary>
     public bool DebugAREnabled => _debugAREnabled;
+
+    /// <summary>Cars may race in both directions.</summary>
+    public bool NoWrongWay => _noWrongWay;
+
+    /// <summary>Cars are followed along the main way only, however near another one is.</summary>
+    public bool StayOnMainRacingLine => _stayOnMainRacingLine;
 
     /// <summary>Before a race of the series.</summary>
     internal void ApplyTo(DynamicsManager vehicles)

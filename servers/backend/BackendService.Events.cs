@@ -61,7 +61,7 @@ public sealed partial class BackendService
             return (answer, player, happening.Messages.Count > 0);
         });
         if (hasNews) _sessions.Wake(account);
-        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, Players.Show(player, session.Account, session.Login));
+        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, Show(player, session.Account, session.Login));
         return answer;
     }
 
@@ -90,6 +90,12 @@ public sealed partial class BackendService
         while (!session.IsEnded)
         {
             JsonArray news = _database.Transact(database => PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow()));
+            if (Directory?.IsClosed == true && !session.KnowsOfClosing)
+            {
+                session.KnowsOfClosing = true;
+                news.Add((JsonNode)PlayerMessages.Write(
+                    ((long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received) + 1, Keys.Login.MaintenanceTriggerExtensionCode.Value));
+            }
             if (news.Count > 0) return ServiceReply.Json(news);
             try
             {

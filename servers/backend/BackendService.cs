@@ -54,6 +54,9 @@ public sealed partial class BackendService
         static JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = asked.Time.ToUnixTimeMilliseconds() };
     }
 
+    /// <summary>Knows when the services close.</summary>
+    public DirectoryService? Directory { get; init; }
+
     /// <summary>What follows from experience and cups that a player has just had.</summary>
     internal void Follow(PlayerChange player, int experience)
     {
@@ -116,7 +119,7 @@ public sealed partial class BackendService
         if (account is null) return answer;
         answer[BackendProtocol.ScriptData] = new JsonObject
         {
-            [Keys.JsonKey.Value] = Players.Show(_database.Transact(database => Players.Read(database, account.Id)), account, login),
+            [Keys.JsonKey.Value] = Show(_database.Transact(database => Players.Read(database, account.Id)), account, login),
             [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds(),
         };
         AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);
@@ -127,6 +130,12 @@ public sealed partial class BackendService
         if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin)
             Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;
+    }
+
+    private JsonObject Show(JsonObject player, Account account, string login)
+    {
+        player[Keys.Login.NextMaintenanceDate.Value] = Directory?.ClosingTime?.ToUnixTimeMilliseconds() ?? 0;
+        return Players.Show(player, account, login);
     }
 
     private JsonObject Register(JsonObject asked) => _accounts.Register(

@@ -31,6 +31,10 @@ public static partial class Players
         return player;
     }
 
+    /// <summary>Below zero stands for a subscription without an end.</summary>
+    internal static bool IsVIP(JsonObject player, DateTimeOffset time) => Told.Long(player[Keys.Player.VipSubscriptionEndDate.Value]) is var end
+        && (end < 0 || end > time.ToUnixTimeMilliseconds());
+
     /// <summary>Whether a row of the table can be what was written.</summary>
     internal static bool IsSound(object[] row) => row is [string { Length: > 0 }, var data] && Parse(data) is not null;
 

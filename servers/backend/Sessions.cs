@@ -10,6 +10,9 @@ public sealed record Session(string Token, Account Account, string Login, string
     /// <summary>The same account has signed in elsewhere.</summary>
     public bool IsEnded { get; internal set; }
 
+    /// <summary>The player has been told that the services close.</summary>
+    internal bool KnowsOfClosing { get; set; }
+
     /// <summary>Counts what there is to tell.</summary>
     internal SemaphoreSlim News { get; } = new(0);
 }

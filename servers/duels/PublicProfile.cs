@@ -18,7 +18,7 @@ internal static class PublicProfile
         var shown = new JsonObject
         {
             [Keys.UID.Value] = account,
-            [Keys.VIP.Value] = (long?)player[Keys.Player.VipSubscriptionEndDate.Value] > time.ToUnixTimeMilliseconds(),
+            [Keys.VIP.Value] = Players.IsVIP(player, time),
         };
         foreach (Server.Parameter key in _shared)
             if (player[key.Value] is { } value) shown[key.Value] = value.DeepClone();
@@ -38,6 +38,8 @@ internal static class PublicProfile
         shown[Keys.Player.ShortName.Value] = pilot.ShortName;
         shown[Keys.Player.Number.Value] = pilot.Number;
         shown[Keys.Player.Helmet.Value] = pilot.Helmet;
+        shown[Keys.Player.GamertagBanner.Value] = pilot.GamertagBanner;
+        shown[Keys.Player.GamertagBadge.Value] = pilot.GamertagBadge;
         shown[Keys.Player.FlagCountryCode.Value] = pilot.FlagCountryCode;
         if (shown[Keys.Player.Ranking.Value] is JsonObject ranking) ranking[Keys.Ranking.CupsPoints.Value] = cups;
         // In the colours of the team.

@@ -12,7 +12,7 @@ internal sealed class ShippedGame : IDisposable
 {
     private readonly GameServices _services;
 
-    public ShippedGame(bool awaitsMenu = true)
+    public ShippedGame()
     {
         AssetsBuilder.Build(Device.ReadOnlyFolder);
         ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
@@ -21,7 +21,7 @@ internal sealed class ShippedGame : IDisposable
         Camera.IsScreenCovered = true;
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
         Scenes.Load("PreStart");
-        if (awaitsMenu) Await(static () => GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
+        Await(static () => GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
     }
 
     public static void Await(Func<bool> isTrue)

@@ -13,6 +13,10 @@ public sealed record IdentityRules
     /// <summary>Helmets that everybody has.</summary>
     public HashSet<int> Helmets { get; init; } = [];
 
+    // Everybody may have each of them.
+    public HashSet<int> Banners { get; init; } = [];
+    public HashSet<int> Badges { get; init; } = [];
+
     /// <summary>Three letters of the series' own drivers.</summary>
     public HashSet<string> TakenShortNames { get; init; } = [];
 

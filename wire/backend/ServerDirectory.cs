@@ -10,4 +10,7 @@ public static class ServerDirectory
     public const string Code = "c";
     public const string State = "s";
     public const string AllowedClientVersions = "acv";
+
+    /// <summary>When the server closes, as "2026-12-31T22:00Z". Players are told before.</summary>
+    public const string ClosingTime = "close";
 }

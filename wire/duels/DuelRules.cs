@@ -74,4 +74,5 @@ public sealed record DuelLeague(int MinCupsPoints, float AiProbabilityForDuel, f
 /// <param name="MinimumLeagueID">Players of this league and the better ones race there.</param>
 public sealed record DuelRaces(int MinimumLeagueID, IReadOnlyList<int> RacesUIDs);
 
-public sealed record DuelPilot(string Nickname, string ShortName, int Number, int Helmet, string FlagCountryCode, int ModelDescUID);
+public sealed record DuelPilot(string Nickname, string ShortName, int Number, int Helmet, string FlagCountryCode, int ModelDescUID,
+    int GamertagBanner = -1, int GamertagBadge = -1);

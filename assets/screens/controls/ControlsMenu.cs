@@ -60,7 +60,7 @@ internal sealed class ControlsMenu : ContentPiece
         Button button = UiKit.Button(row, "").Sized(CellWidth, RowHeight);
         var cell = button.SceneObject.AddComponent<ControlCell>();
         (cell._action, cell._place, cell._menu, cell._button) = (action, place, menu, button);
-        cell._label = UiKit.Fit(button.GetComponentInChildren<Label>(includeInactive: true)!).Fill(14f, 0f, 14f);
+        cell._label = UiKit.Fit(button.GetComponentInChildren<Label>(includeInactive: true)!).Fill(-10f, 0f, -10f);
         Image light = UiKit.Panel(button, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
         light.Transform.SetAsFirstSibling();
         cell._light = light.SceneObject;

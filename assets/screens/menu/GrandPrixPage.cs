@@ -10,7 +10,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The season's calendar, and each grand prix behind it.</summary>
 internal sealed class GrandPrixPage : IScreenTexts
 {
-    private const float Bottom = PageBar.Height + 28f, CardWidth = 250f, CardHeight = 300f, SessionWidth = 560f, SessionHeight = 68f;
+    private const float Bottom = PageBar.Height + 28f, CardWidth = 230f, CardHeight = 300f, SessionWidth = 560f, SessionHeight = 68f;
 
     public static GameText[] Texts =>
     [
@@ -84,8 +84,8 @@ internal sealed class GrandPrixPage : IScreenTexts
         card._picture = card.SceneObject.AddComponent<AsyncSpriteLoader>();
         (card._picture._image, card._picture._animationSprite) = (picture, UiKit.Spinner(picture, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 48f, 48f).SceneObject);
         card._location = card.SceneObject.AddComponent<LocationWidget>();
-        card._location._flagImage = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 26f, 70f, 42f, 28f);
-        card._location._locationText = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 78f, 64f, CardWidth - 100f, 40f);
+        card._location._flagImage = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopLeft, 66f, -20f, 36f, 24f);
+        card._location._locationText = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 28f, 64f, CardWidth - 60f, 40f);
         card._points = UiKit.Text(card, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 90f, 44f);
         card._sessions = card.SceneObject.AddComponent<DynamicPointProgressBar>();
         card._sessions._pointsParent = UiKit.Row(card, 8f, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -36f, -20f, 120f, 18f).UiRect;

@@ -106,7 +106,7 @@ internal sealed class MenuHeader : IScreenTexts
     private static UITextNumberAnimated AddAmount(UiRect strip, Consumable currency, TooltipType tooltip, float x, float width)
     {
         UiRect box = UiKit.Box(strip, $"{currency}").At(UiAnchor.MiddleLeft, x, 0f, width, Height);
-        UiKit.Text(box, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, 4f, Line - 4f, 44f, 64f);
+        UiKit.Text(box, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, 4f, Line + 5f, 44f, 64f);
         Tooltips.Add(box, tooltip).At(UiAnchor.MiddleRight, -8f, -Line - 7f, Tooltips.Size, Tooltips.Size);
         return AddCounter(box, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -46f, Line - 4f, width - 46f, 42f);
     }
@@ -158,7 +158,7 @@ internal sealed class MenuHeader : IScreenTexts
         var options = menu._menuOptionPanel = buttons.SceneObject.AddComponent<MainMenuOptions>();
         Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(options.OnSettingsButtonPressed).Says("PAUSE_PARAMETERS");
         options._settingsButtonObject = settings.SceneObject;
-        UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(quit.OnConfirm).Says("COMMON_QUIT");
+        UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(quit.Ask).Says("COMMON_QUIT");
         return buttons.Transform;
     }
 }

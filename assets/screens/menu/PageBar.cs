@@ -61,7 +61,7 @@ internal sealed class PageBar
         button._notifyNumberObject.SetActive(false);
         _next.At(UiAnchor.MiddleLeft, UiStyle.Margin + 40f + (place + 1) * (ButtonWidth + Gap) - Gap, 0f, PadSize, PadSize);
         if (place == 0) Navigator._defaultFocusButton = button;
-        _words._linkedTexts.Add(UiKit.Fit(face.Words()));
+        _words._linkedTexts.Add(UiKit.Fit(face.Words()).Fill(-10f, 0f, -10f));
         return button;
     }
 }

@@ -82,8 +82,8 @@ internal sealed partial class RaceDisplay
         command._drsAvailableGo = Look(drag, "Available", UiStyle.Gold.WithAlpha(0.9f));
         command._drsUsingGo = Look(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
         foreach (SceneObject look in (ReadOnlySpan<SceneObject>)[command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo])
-            UiKit.Text(look.Transform, UiStyle.Heading, "DRS", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, look == command._drsUsingGo ? 34f : 18f, 200f, 44f);
-        Key(command._drsAvailableGo.Transform);
+            UiKit.Text(look.Transform, UiStyle.Heading, "DRS", look == command._drsWaitingGo ? UiStyle.Text : UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, look == command._drsUsingGo ? 34f : 18f, 200f, 44f);
+        Key(command._drsAvailableGo.Transform, UiStyle.Ink);
         command._drsAvailableGo.Transform.Pressed(command.DRSButtonPressed);
         return command;
     }
@@ -96,9 +96,9 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>What to press for it.</summary>
-    private static void Key(Component parent)
+    private static void Key(Component parent, Color? color = null)
     {
-        Label key = UiKit.Text(parent, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 64f, 260f, 36f);
+        Label key = UiKit.Text(parent, UiStyle.Plain, "", color, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 64f, 260f, 36f);
         var hint = key.SceneObject.AddComponent<ControlHint>();
         (hint._actions, hint._label) = ([InputActionType.Clutch], key);
     }

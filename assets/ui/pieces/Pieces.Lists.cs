@@ -103,8 +103,8 @@ public static partial class Pieces
     {
         GridLayoutGroupDynamic grid = UiKit.LongRow(parent, out UiRect template, width);
         grid._scrollRect!.Sized(height: height);
-        // The first and the last card lean out of their places.
-        int lean = (int)MathF.Ceiling(height * 0.5f * MathF.Tan(UiStyle.Slant * Constants.DegToRad));
+        // The first and the last card lean out of their places, and the frame around them needs room.
+        int lean = (int)MathF.Ceiling(height * 0.5f * MathF.Tan(UiStyle.Slant * Constants.DegToRad)) + 8;
         grid._padding = new Padding(lean, lean, 0, 0);
         card = UiKit.Cell<T>(template);
         return grid;

@@ -113,6 +113,9 @@ public sealed partial class GSManager : Singleton<GSManager>
         base.OnDestroy();
     }
 
+    /// <summary>Real seconds. After a hitch a frame counts as a short one.</summary>
+    private static float FrameTime => Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
+
     private static void RaiseError(NetworkError.NetworkErrorType error, bool replaceIfAny) =>
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny);
 
@@ -123,12 +126,12 @@ public sealed partial class GSManager : Singleton<GSManager>
         _connecting = StartRoutine(ConnectionRoutine(fetchPlayerProfileAfterward));
     }
 
-    /// <summary>Reports once that it takes too long, and goes on hoping.</summary>
+    /// <summary>Reports once that it takes too long, and goes on hoping. A paused race must not wait for ever, so real time counts.</summary>
     private IEnumerator ConnectionRoutine(bool fetchPlayerProfileAfterward)
     {
         for (float timer = 0f; _connectionState == ConnectionState.Connecting;)
         {
-            if (timer < _connectionTimeout && (timer += Clock.FrameTime) >= _connectionTimeout)
+            if (timer < _connectionTimeout && (timer += FrameTime) >= _connectionTimeout)
             {
                 if (DunvikDebugManager.Instance.DebugSettings.AllowOfflineMode)
                 {

@@ -21,7 +21,7 @@ internal sealed class DesktopNotificationManager : IPlatformNotificationManager
     {
         notification.AlertId = _history.Select(static item => item._alertId).Append(0).Max() + 1;
         _history.Add(new NotificationHistoryItem(notification));
-        ForgetPast();
+        ForgetPast(hasChanged: true);
     }
 
     public List<Notification> GetScheduledLocalNotifications()
@@ -34,7 +34,7 @@ internal sealed class DesktopNotificationManager : IPlatformNotificationManager
     {
         if (_history.RemoveAll(item => item._alertId == notification.AlertId) == 0)
             Logger.LogError(nameof(NotificationManager), "You are trying to cancel a notification that does not exist.");
-        ForgetPast();
+        ForgetPast(hasChanged: true);
     }
 
     private static List<NotificationHistoryItem> Load()
@@ -50,10 +50,11 @@ internal sealed class DesktopNotificationManager : IPlatformNotificationManager
         }
     }
 
-    private void ForgetPast()
+    /// <summary>Most questions change nothing, and then the file is good as it is.</summary>
+    private void ForgetPast(bool hasChanged = false)
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        _history.RemoveAll(item => item.FireDate < now);
+        if (_history.RemoveAll(item => item.FireDate < now) == 0 && !hasChanged) return;
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);

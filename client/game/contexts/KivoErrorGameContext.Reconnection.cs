@@ -17,6 +17,9 @@ public sealed partial class KivoErrorGameContext
 
     private Routine? _heavyReconnection;
 
+    /// <summary>The game waits for the connection. A player who had paused it before decides himself when it goes on.</summary>
+    private bool _hasPaused;
+
     private static void Log(string message) => Logger.Log(nameof(KivoErrorGameContext), message);
 
     private ConfirmDialogData? HandleLightError()
@@ -43,7 +46,8 @@ public sealed partial class KivoErrorGameContext
             return;
         }
         RetryConnectionStateProp = RetryConnectionState.Waiting;
-        if (!GameManager.IsPaused()) GameManager.PauseGame();
+        _hasPaused = !GameManager.IsPaused();
+        if (_hasPaused) GameManager.PauseGame();
         GSManager.Instance.ConnectionEndedHandler += LightConnectionCallback;
         GSManager.Instance.Reboot(clearRequestPool: false);
     }
@@ -60,7 +64,7 @@ public sealed partial class KivoErrorGameContext
         }
         NetworkError.Clear();
         Log("Successfully reconnected (light).");
-        if (GameManager.IsPaused()) GameManager.ResumeGame();
+        if (_hasPaused && GameManager.IsPaused()) GameManager.ResumeGame();
     }
 
     /// <summary>
@@ -126,14 +130,16 @@ public sealed partial class KivoErrorGameContext
         Dialogs.ClearDialogs();
         // What loads meanwhile stays behind its loading screen until the player is signed in.
         GameManager.AddEndTransitionPreventer(this);
-        GameManager.RestartGame();
+        // A game that never began does so once the player is signed in: then everybody hears that it was asked to.
+        bool hasBegun = GameManager.HasBegun;
+        if (hasBegun) GameManager.RestartGame();
         if (GameManager.GetGameContext<IInitializerGameContext>() is not { } initializer)
         {
             Report($"No {nameof(IInitializerGameContext)} was found.");
             return;
         }
         initializer.ConnectionHandler += HeavyConnectionCallback;
-        initializer.PerformInitialization(needStartGame: true);
+        initializer.PerformInitialization(needStartGame: !hasBegun);
     }
 
     private void HeavyConnectionCallback(IPlayerProfile? profile, bool success)

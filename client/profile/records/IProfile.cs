@@ -14,4 +14,13 @@ public abstract class IProfile
 
     /// <summary>Answers whether the record could be read.</summary>
     public abstract bool SetFromJSON(JSONNode? profileJSON);
+
+    /// <summary>Stores a value, and answers whether it is another one.</summary>
+    protected bool Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return false;
+        field = value;
+        _SetDirty();
+        return true;
+    }
 }

@@ -26,15 +26,7 @@ public sealed class QuorCraftingModuleProfile : IProfile
 
     public int ModuleTypeUniqueID => _moduleTypeUniqueID;
 
-    public int InvestedCraftingPoints
-    {
-        get => _investedCraftingPoints;
-        set
-        {
-            if (_investedCraftingPoints != value) _SetDirty();
-            _investedCraftingPoints = value;
-        }
-    }
+    public int InvestedCraftingPoints { get => _investedCraftingPoints; set => Change(ref _investedCraftingPoints, value); }
 
     public void Clear()
     {

@@ -72,11 +72,4 @@ public class QuorJobProfile : IProfile, ISavable
         && _jobFinishAction == other._jobFinishAction && _fastTrackRatio.Equals(other._fastTrackRatio);
 
     public override int GetHashCode() => HashCode.Combine(_startTime, _targetBuildingUID, _jobType);
-
-    private void Change<T>(ref T field, T value) where T : struct
-    {
-        if (field.Equals(value)) return;
-        field = value;
-        _SetDirty();
-    }
 }

@@ -17,25 +17,8 @@ public sealed class QuorRaceProgressionProfile : IProfile
 
     public QuorRaceProgressionProfile(int raceUniqueID, uint stars) => (_raceUniqueID, _stars) = (raceUniqueID, stars);
 
-    public int RaceUniqueID
-    {
-        get => _raceUniqueID;
-        set
-        {
-            if (_raceUniqueID != value) _SetDirty();
-            _raceUniqueID = value;
-        }
-    }
-
-    public uint Stars
-    {
-        get => _stars;
-        set
-        {
-            if (_stars != value) _SetDirty();
-            _stars = value;
-        }
-    }
+    public int RaceUniqueID { get => _raceUniqueID; set => Change(ref _raceUniqueID, value); }
+    public uint Stars { get => _stars; set => Change(ref _stars, value); }
 
     public void Clear()
     {

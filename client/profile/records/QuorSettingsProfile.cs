@@ -133,14 +133,6 @@ public sealed class QuorSettingsProfile : ISettingsProfile
 
     public override bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
-    private bool Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return false;
-        field = value;
-        _SetDirty();
-        return true;
-    }
-
     private void Change<T>(ref T field, T value, AssistanceType type, float level)
     {
         if (Change(ref field, value)) RaiseAssistanceChanged(type, level);

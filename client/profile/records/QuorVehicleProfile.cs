@@ -46,15 +46,15 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
 
     /// <summary>Among the cars of its owner, who gives it: that is no change.</summary>
     public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
-    public int DescUniqueID { get => _descUniqueID; set => Set(ref _descUniqueID, value); }
-    public int ModelDescUniqueID { get => _modelDescUniqueID; set => Set(ref _modelDescUniqueID, value); }
-    public string Name { get => _name; set => Set(ref _name, value); }
-    public int PaintBodyPrimaryUniqueID { get => _paintBodyPrimaryUniqueID; set => Set(ref _paintBodyPrimaryUniqueID, value); }
-    public int PaintBodySecondaryUniqueID { get => _paintBodySecondaryUniqueID; set => Set(ref _paintBodySecondaryUniqueID, value); }
-    public int PaintWheelPrimaryUniqueID { get => _paintWheelPrimaryUniqueID; set => Set(ref _paintWheelPrimaryUniqueID, value); }
-    public int PaintWheelSecondaryUniqueID { get => _paintWheelSecondaryUniqueID; set => Set(ref _paintWheelSecondaryUniqueID, value); }
-    public int DecalBodyCompleteUniqueID { get => _decalBodyCompleteUniqueID; set => Set(ref _decalBodyCompleteUniqueID, value); }
-    public int DecalSteeringWheelUniqueID { get => _decalSteeringWheelUniqueID; set => Set(ref _decalSteeringWheelUniqueID, value); }
+    public int DescUniqueID { get => _descUniqueID; set => Change(ref _descUniqueID, value); }
+    public int ModelDescUniqueID { get => _modelDescUniqueID; set => Change(ref _modelDescUniqueID, value); }
+    public string Name { get => _name; set => Change(ref _name, value); }
+    public int PaintBodyPrimaryUniqueID { get => _paintBodyPrimaryUniqueID; set => Change(ref _paintBodyPrimaryUniqueID, value); }
+    public int PaintBodySecondaryUniqueID { get => _paintBodySecondaryUniqueID; set => Change(ref _paintBodySecondaryUniqueID, value); }
+    public int PaintWheelPrimaryUniqueID { get => _paintWheelPrimaryUniqueID; set => Change(ref _paintWheelPrimaryUniqueID, value); }
+    public int PaintWheelSecondaryUniqueID { get => _paintWheelSecondaryUniqueID; set => Change(ref _paintWheelSecondaryUniqueID, value); }
+    public int DecalBodyCompleteUniqueID { get => _decalBodyCompleteUniqueID; set => Change(ref _decalBodyCompleteUniqueID, value); }
+    public int DecalSteeringWheelUniqueID { get => _decalSteeringWheelUniqueID; set => Change(ref _decalSteeringWheelUniqueID, value); }
     public DirtyList<QuorVehicleTypedPartProfile> TypedPartProfiles => _typedPartProfiles;
     public DirtyList<QuorCraftingModuleProfile> ModuleProfiles => _moduleProfiles;
 
@@ -78,9 +78,9 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
     }
 
     public int GetPaintUniqueID(PaintTarget target) => PaintOf(target);
-    public void SetPaintUniqueID(PaintTarget target, int uniqueID) => Set(ref PaintOf(target), uniqueID);
+    public void SetPaintUniqueID(PaintTarget target, int uniqueID) => Change(ref PaintOf(target), uniqueID);
     public int GetDecalUniqueID(DecalTarget target) => DecalOf(target);
-    public void SetDecalUniqueID(DecalTarget target, int uniqueID) => Set(ref DecalOf(target), uniqueID);
+    public void SetDecalUniqueID(DecalTarget target, int uniqueID) => Change(ref DecalOf(target), uniqueID);
 
     /// <summary>Paints and decals.</summary>
     public void CopyCosmeticsFrom(QuorVehicleProfile profile)
@@ -160,11 +160,5 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
             case DecalTarget.SteeringWheel: return ref _decalSteeringWheelUniqueID;
             default: throw new ArgumentException($"Decal target {target} is not handled");
         }
-    }
-
-    private void Set<T>(ref T field, T value)
-    {
-        if (!EqualityComparer<T>.Default.Equals(field, value)) _SetDirty();
-        field = value;
     }
 }

@@ -26,9 +26,9 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
         _SetDirty();
     }
 
-    public int TypeUniqueID { get => _typeUniqueID; set => Set(ref _typeUniqueID, value); }
-    public int CurrentPartUniqueID { get => _currentPartUniqueID; set => Set(ref _currentPartUniqueID, value); }
-    public int BestBoughtPartUniqueID { get => _bestBoughtPartUniqueID; set => Set(ref _bestBoughtPartUniqueID, value); }
+    public int TypeUniqueID { get => _typeUniqueID; set => Change(ref _typeUniqueID, value); }
+    public int CurrentPartUniqueID { get => _currentPartUniqueID; set => Change(ref _currentPartUniqueID, value); }
+    public int BestBoughtPartUniqueID { get => _bestBoughtPartUniqueID; set => Change(ref _bestBoughtPartUniqueID, value); }
     public DirtyList<QuorVehicleTypedPartProfile> SlotSubPartProfiles => _slotSubPartProfiles;
 
     public void Clear()
@@ -80,10 +80,4 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
     public override string ToString() => $"[Car Part Type {_typeUniqueID}] Current part : {_currentPartUniqueID}";
-
-    private void Set(ref int field, int value)
-    {
-        if (field != value) _SetDirty();
-        field = value;
-    }
 }

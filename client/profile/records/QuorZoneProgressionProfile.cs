@@ -18,25 +18,8 @@ public sealed class QuorZoneProgressionProfile : IProfile, ISavable
 
     public QuorZoneProgressionProfile(int zoneId) => _UID = zoneId;
 
-    public int UID
-    {
-        get => _UID;
-        set
-        {
-            if (_UID != value) _SetDirty();
-            _UID = value;
-        }
-    }
-
-    public bool Discovered
-    {
-        get => _discovered;
-        set
-        {
-            if (_discovered != value) _SetDirty();
-            _discovered = value;
-        }
-    }
+    public int UID { get => _UID; set => Change(ref _UID, value); }
+    public bool Discovered { get => _discovered; set => Change(ref _discovered, value); }
 
     public DirtyList<QuorEventProgressionProfile> EventProfiles => _events;
 

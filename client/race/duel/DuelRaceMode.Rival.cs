@@ -25,7 +25,7 @@ public sealed partial class DuelRaceMode
     public ILeagueElement? GetAiReferenceLeague(KivoLeagueCatalog leagueCatalog, bool isAiRival) =>
         _playerProfile is { } player ? GetAiReferenceLeague(leagueCatalog, player.Ranking, _opponentPublicProfile?.Ranking, isAiRival) : null;
 
-    /// <summary>The league that says how strong the other cars are: with a human rival that of the better one.</summary>
+    /// <summary>The league that says how strong the other cars are: with a human rival that of the weaker one.</summary>
     public static ILeagueElement? GetAiReferenceLeague(
         KivoLeagueCatalog leagueCatalog, KivoPlayerRanking playerRanking, KivoPlayerRanking? rivalRanking, bool isAiRival)
     {

@@ -195,6 +195,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         (_networkPlayerDataByRacer, _opponentPublicProfile, _playerProfile, _startRaceTime) = ([], null, null, DateTime.MinValue);
         _catchUpBoost?.Delete();
         _catchUpBoost = null;
+        if (GhostRenderManager.TryGetInstance is { } ghosts) ghosts.OnPreloadComplete -= ShowOpponent;
         base.OnGameModeStop();
         // The next race has rules of its own.
         (vehicles.BehaviourAnalyzerOnlyOnHero, vehicles.IsBackOnTrackDisabled, vehicles.IsFakeSimulationDisabled) = (true, false, false);
@@ -205,11 +206,20 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     protected override Transform? InitializeGraphics()
     {
         Transform? player = base.InitializeGraphics();
-        if (player is null || IsQualifying || RivalRacer?.Actor is not { } rival) return player;
+        if (player is null) return null;
+        if (IsQualifying && GhostRenderManager.TryGetInstance is { } ghosts) ghosts.OnPreloadComplete += ShowOpponent;
+        if (IsQualifying || RivalRacer?.Actor is not { } rival) return player;
         RaceGraphicsInitializer!.InitializeGhostRendererForOpponentOnly(player, rival);
         rival.DisableGhostitudeUpdate = true;
         GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
         return player;
+    }
+
+    /// <summary>In a qualifying, as soon as all ghosts have been drawn once.</summary>
+    protected override void ShowOpponent()
+    {
+        base.ShowOpponent();
+        if (GhostRenderManager.TryGetInstance is { } ghosts) ghosts.OnPreloadComplete -= ShowOpponent;
     }
 
     protected override void InitPause() =>
@@ -261,7 +271,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         else effects.AddImportantOpponent(rival.Dynamics);
     }
 
-    /// <summary>Only in low leagues: better drivers know how to keep apart.</summary>
+    /// <summary>From some league on. Leagues count down to the best one.</summary>
     private void StartCollisionPrevention()
     {
         if (SeriesSettings?.KivoDuelSettings is not { } settings || Track is not { } track) return;

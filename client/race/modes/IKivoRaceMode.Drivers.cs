@@ -7,6 +7,7 @@ using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Localization;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
@@ -169,6 +170,17 @@ public abstract partial class IKivoRaceMode
         if (helmet is null) Logger.LogWarning(GetType().Name, "Unable to initialize pilot helmet texture.");
         else seat.SetPilotHelmet(helmet);
         racer.Actor.GetComponent<KivoCustomizer>()?.ApplyCustomization();
+    }
+
+    /// <summary>The rival, or else the last car of the grid, is seen from now on. He stands aside until the film before the race ends.</summary>
+    protected virtual void ShowOpponent()
+    {
+        if ((RivalRacer ?? Racers.LastOrDefault())?.Actor is { } shown && GhostRenderManager.TryGetInstance is { } ghosts)
+        {
+            ghosts.ShowAllGhosts();
+            ghosts.FadeActor(shown.Transform, 1f);
+        }
+        if (RivalRacer?.Actor is { } rival) rival.ForceInactive = true;
     }
 
     private void ForgetPilots()

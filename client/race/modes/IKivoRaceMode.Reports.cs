@@ -85,10 +85,15 @@ public abstract partial class IKivoRaceMode
         return report;
     }
 
+    /// <summary>Those that he begins with: a race may change them.</summary>
+    private void ReadCupPoints()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player) _cupPoints = player.Ranking.CupsPoints;
+    }
+
     private void StartReports()
     {
         _raceService = AnalyticsManager.TryGetInstance?.GetService<RaceService>();
-        _cupPoints = GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player ? player.Ranking.CupsPoints : UnknownCupPoints;
         _trackRecordsSent = false;
         if (!IsFinished) SendStartRaceAnalytics();
     }

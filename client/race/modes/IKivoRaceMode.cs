@@ -95,9 +95,10 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>The player keeps the deck for this track.</summary>
     protected void SaveDeckForTrack(int deckIndex)
     {
-        if (deckIndex < 0 || Track is not { UniqueID: >= 0 } track || RnDHelpers.GetRnDProfile() is not { } research
-            || research.GetDeckForTrack(track.UniqueID) == deckIndex) return;
-        GSManager.TryGetInstance?.AddRequest(new GSSaveDeckForTrackRequest(deckIndex, track.UniqueID, null));
+        if (deckIndex < 0) return;
+        if (RnDHelpers.GetRnDProfile() is not { } research) Logger.LogWarning(GetType().Name, "Can not save deck for track as RnD profile is null");
+        else if (Track is { UniqueID: >= 0 } track && research.GetDeckForTrack(track.UniqueID) != deckIndex)
+            GSManager.TryGetInstance?.AddRequest(new GSSaveDeckForTrackRequest(deckIndex, track.UniqueID, null));
     }
 
     public override IRacePermissions? GetPermissions() => RacePermissions.AllForFree();
@@ -166,6 +167,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
         DeckSelectionOperation = null;
+        ReadCupPoints();
         base.OnPreStartOperationsComplete(operation);
         foreach (Racer racer in Racers) Seat(racer);
     }
@@ -175,10 +177,10 @@ public abstract partial class IKivoRaceMode : IRaceMode
         base.OnGameModeStart();
         InitRivalRacer(RivalRacer);
         HasCrossedStartingLine = false;
+        if (ErrorContext is { } errors) errors.ErrorEvent += HandleHeavyError;
         if (Race is not null || !GameManager.HasInstance) return;
         Logger.LogError(GetType().Name, "Nobody knows this race, so it leads back to the menu");
         MainThread.Post(ReturnToMainMenu);
-        if (ErrorContext is { } errors) errors.ErrorEvent += HandleHeavyError;
     }
 
     protected override void OnGameModeStop()
@@ -232,7 +234,11 @@ public abstract partial class IKivoRaceMode : IRaceMode
         {
             if (MainRacer?.Actor is { } player) player.IsAutomatic = true;
             foreach (Racer racer in Racers)
-                if (racer.Actor is { HasDynamics: true } car) car.Dynamics.PauseSimulation(false);
+            {
+                if (racer.Actor is not { HasDynamics: true } car) continue;
+                car.IsMotionLocked = false;
+                car.Dynamics.PauseSimulation(false);
+            }
             AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartBegin, null);
             if (isQualifying) RacerProgression.StartLineCrossedEvent += OnStartLineCrossed;
         }

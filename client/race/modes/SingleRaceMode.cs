@@ -104,6 +104,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
         base.OnPreStartOperationsComplete(operation);
+        if (IsQualifying) MatchEvolvingRacer();
         SetupRival();
         SaveDeckForTrack(_deckIndex);
     }
@@ -186,7 +187,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
 
     private Racer? ChooseQualifyingRival()
     {
-        float share = _aiDifficultyComputer.GetQualifyingRivalPiCoef(Track, RaceModeData!.RaceDifficulty, 0f);
+        float share = _aiDifficultyComputer.GetQualifyingRivalPiCoef(Track, RaceModeData!.RaceDifficulty);
         IEnumerable<Racer> rivals = Racers.Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null });
         return share <= 0f ? rivals.FirstOrDefault() : share >= 1f ? rivals.LastOrDefault()
             : SingleRaceModeAiDifficultyComputer.GetEvolvingRacer(Racers) ?? rivals.FirstOrDefault();
@@ -195,13 +196,10 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     private Vector2 FindPiRange() => RaceModeData is { } data && RnDHelpers.GetRnDProfile() is { } research
         ? _aiDifficultyComputer.GetPiRange(Track, data, RnDHelpers.ComputeCarStats(research).VehiclePI) : Vector2.Zero;
 
-    /// <summary>The player's equal in a qualifying. What the track asks for is as strong as the player's car where it asks for less than nothing.</summary>
+    /// <summary>The player's equal in a qualifying.</summary>
     private void MatchEvolvingRacer()
     {
-        if (SingleRaceModeAiDifficultyComputer.GetEvolvingRacer(Racers)?.Actor is not { } car || RnDHelpers.GetRnDProfile() is not { } research) return;
-        Vector2 range = FindPiRange();
-        float middle = (range.X + range.Y) / 2f;
-        car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(
-            middle < 0f ? RnDHelpers.ComputeCarStats(research) : RuntimePerformanceStats.FromPI((int)MathF.Round(middle)));
+        if (SingleRaceModeAiDifficultyComputer.GetQualifyingClosestStats(FindPiRange()) is { } stats)
+            SingleRaceModeAiDifficultyComputer.OverrideEvolvingRacerPi(Racers, stats);
     }
 }

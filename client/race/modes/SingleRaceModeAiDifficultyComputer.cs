@@ -4,6 +4,7 @@ using Zorvik.AI;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Race;
@@ -62,14 +63,26 @@ public sealed class SingleRaceModeAiDifficultyComputer
     /// <summary>The player's place on the grid, from 0; -1 when nothing is said about it.</summary>
     public int GetStartPosition(int trackUID, int lapCount, SegmentType segment) => Settings?.GetStartPosition(trackUID, lapCount, segment) ?? -1;
 
-    /// <summary>
-    /// How a driver does in qualifying who is the player's equal: 0 for the best of them, 1 for the last.
-    /// </summary>
-    public float GetQualifyingRivalPiCoef(KivoTrack? track, GameDifficulty difficulty, float bestLap)
+    /// <summary>Where the player's best lap on the track lies among his rivals: from 0, the first of the list, to 1, the last.</summary>
+    public float GetQualifyingRivalPiCoef(KivoTrack? track, GameDifficulty difficulty)
     {
-        if (track is null || bestLap <= 0f || GetTrackDifficultySettings(track.UniqueID) is not { } settings) return 0.5f;
+        if (track is null || !KivoPlayerStats.ContainsTrackRecords(track.UniqueID)
+            || GetTrackDifficultySettings(track.UniqueID) is not { } settings) return 0.5f;
         Vector2 range = settings.GetQualifyingLapTimeRange(difficulty);
-        return range.Y == range.X ? 0.5f : (bestLap - range.X) / (range.Y - range.X);
+        return (KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS / 1000f - range.X) / (range.Y - range.X);
+    }
+
+    /// <summary>What the player's equal drives: the middle of the range, or as good a car as the player's where the track asks for less than nothing.</summary>
+    public static RuntimePerformanceStats? GetQualifyingClosestStats(Vector2 range)
+    {
+        float middle = (range.X + range.Y) / 2f;
+        return middle >= 0f ? RuntimePerformanceStats.FromPI((int)MathF.Round(middle))
+            : RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research) : null;
+    }
+
+    public static void OverrideEvolvingRacerPi(List<Racer> racers, RuntimePerformanceStats stats)
+    {
+        if (GetEvolvingRacer(racers)?.Actor is { } car) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(stats);
     }
 
     /// <summary>The second rival from behind, who is made as strong as the player. None with fewer.</summary>

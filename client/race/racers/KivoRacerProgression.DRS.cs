@@ -131,6 +131,7 @@ public partial class KivoRacerProgression
 
     private void RequestRaiseEnableDrsEvent()
     {
-        if (CanActivateDrsNow() && Racer.Actor is { } actor) _enableDRSEvent.Alive?.Invoke(actor);
+        // Whoever rolls to the start may have left the zone meanwhile.
+        if (_nextDrsZone is not null && CanActivateDrsNow() && Racer.Actor is { } actor) _enableDRSEvent.Alive?.Invoke(actor);
     }
 }

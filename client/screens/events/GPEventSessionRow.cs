@@ -12,11 +12,13 @@ public sealed class GPEventSessionRow : Component
     /// <summary>Lit while the session comes next.</summary>
     [Authored] internal Switcher _light = null!;
 
-    public void Show(int sessionUID, GPEventSerieProfile? serie)
+    /// <param name="isFirst">Open to everybody, also to who hasn't joined yet and has no progress.</param>
+    public void Show(int sessionUID, GPEventSerieProfile? serie, bool isFirst)
     {
         GPEventSessionProfile? session = serie?.GetSessionProfile(sessionUID);
-        _light.Switch(serie is { Completed: false, Locked: false } && serie.CurSessionUID == sessionUID);
-        _lockedMark.SetActive(session is { Locked: true, HasScored: false } && serie!.CurSessionUID != sessionUID);
+        bool isNext = serie is null ? isFirst : serie is { Completed: false, Locked: false } && serie.CurSessionUID == sessionUID;
+        _light.Switch(isNext);
+        _lockedMark.SetActive(!isNext && session is not { HasScored: true });
         _best.Text = session is not { HasScored: true } ? ""
             : session.Type == KivoEventObjectiveType.Time ? StringFormattingTools.FormatLapTime((int)(session.BestScore / 60f), session.BestScore % 60f)
             : $"P{session.BestScore:0}";

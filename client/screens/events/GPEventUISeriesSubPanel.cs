@@ -15,6 +15,8 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 
     private GPEventDescription? _grandPrix;
 
+    public GPEventDescription? GrandPrix => _grandPrix;
+
     public void Choose(GPEventDescription grandPrix) => _grandPrix = grandPrix;
 
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)
@@ -29,7 +31,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         for (int i = 0; i < _sessions.Length; i++)
         {
             _sessions[i].SceneObject.SetActive(i < sessions.Length);
-            if (i < sessions.Length) _sessions[i].Show(sessions[i].Session, profile?.GetSerieProfile(sessions[i].Serie.Id));
+            if (i < sessions.Length) _sessions[i].Show(sessions[i].Session, profile?.GetSerieProfile(sessions[i].Serie.Id), isFirst: i == 0);
         }
     }
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.UI;
 using Zorvik.UI;
@@ -29,6 +30,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
     [Authored(Optional = true)] internal VIPImageMaterialChanger? _separatorColor;
     [Authored(Optional = true)] internal Image? _helmetImage;
     [Authored(Optional = true)] internal Image? _flagImage;
+    [Authored(Optional = true)] internal GamertagUI? _gamertagUI;
 
     private KivoDataCatalog? _dataCatalog;
     private KivoGameSettingsDescription? _gameSettingsDescription;
@@ -46,7 +48,10 @@ public sealed class LoadingScreenPlayerPresentation : Component
             ShowNobody();
             return;
         }
-        Fill(profile.ShownNickname, profile.Ranking, profile.ShownShortName, profile.Number, profile.FlagCountryCode, profile.Helmet, profile.Car);
+        Fill(profile.ShownNickname, profile.Ranking, profile.ShownShortName, profile.Number, profile.ShownFlagCountryCode, profile.Helmet, profile.Car);
+        profile.CheckGamerTagBannerUIDIntegrity();
+        profile.CheckGamerTagBadgeUIDIntegrity();
+        SetGamertag(profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
     }
 
     /// <summary>Another player.</summary>
@@ -61,6 +66,9 @@ public sealed class LoadingScreenPlayerPresentation : Component
         if (_racingNumberTextVIPMatChanger != null) _racingNumberTextVIPMatChanger!.ForcePlayerProfile(profile);
         if (_separatorColor != null) _separatorColor!.ForcePlayerProfile(profile);
         Fill(profile.Nickname, profile.Ranking, profile.ShortName, profile.Number, profile.FlagCountryCode, profile.HelmetUID, profile.Car);
+        profile.CheckGamerTagBannerUIDIntegrity();
+        profile.CheckGamerTagBadgeUIDIntegrity();
+        SetGamertag(profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
     }
 
     /// <summary>Players write their names themselves, so nothing in them may look like a tag.</summary>
@@ -150,6 +158,13 @@ public sealed class LoadingScreenPlayerPresentation : Component
         SetFlagImage(countryCode);
         SetHelmetImage(helmetUID);
         SetTeamNameColor(car.ModelDescriptionUID);
+    }
+
+    private void SetGamertag(int bannerUID, int badgeUID)
+    {
+        if (_gamertagUI == null) return;
+        _gamertagUI!.LoadBannerFromUID(bannerUID);
+        _gamertagUI.LoadBadgeFromUID(badgeUID);
     }
 
     private static void Write(Label? label, string text)

@@ -64,17 +64,19 @@ public class PopupWidget : BaseUIHandler
             OnOpened();
         }
         _modalPanel.SetActive(true);
+        // The menu notes what is selected while that is still there.
+        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this));
         Manager?.ShowPopup(this);
         if (!_modalPanel.ActiveInHierarchy) return;
-        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this));
         _showPopupEvent.Alive?.Invoke();
     }
 
     public virtual void Hide()
     {
-        MenuContext?.Leave();
         if (_modalPanel != null) _modalPanel.SetActive(false);
         Manager?.RemovePopup(this);
+        // What was selected below is back by now.
+        MenuContext?.Leave();
         _isOpen = Manager?.Holds(this) ?? false;
         _hidePopupEvent.Alive?.Invoke();
     }
@@ -100,5 +102,7 @@ public class PopupWidget : BaseUIHandler
 /// <summary>A popup lies over the rest of the menu until it is closed or covered.</summary>
 public sealed class PopupMenuContext(PopupWidget popup) : MenuContext(popup, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
     protected override void _OnCancel(EventData? data) => popup.OnBack();
 }

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Asks whether the player really wants to quit. Newcomers are never asked: they find the button.</summary>
+/// <summary>Asks whether the player really wants to quit. The back key never asks newcomers: they find the button.</summary>
 public sealed class QuitGamePopup : Component
 {
     [Authored] internal SceneObject _root = null!;
@@ -13,7 +13,13 @@ public sealed class QuitGamePopup : Component
 
     public void Show()
     {
-        if (TutorialManager.IsPlayerInTutorialLeague()) return;
+        if (!TutorialManager.IsPlayerInTutorialLeague()) Ask();
+    }
+
+    // Bound to the button of the header.
+    public void Ask()
+    {
+        if (IsOpen) return;
         _root.SetActive(true);
         if (_root.GetComponent<BaseUIHandler>() is { } screen)
             MenuContext.MenuContextManager.PushContext(new QuitGameMenuContext(screen, this));
@@ -37,5 +43,7 @@ public sealed class QuitGamePopup : Component
 public sealed class QuitGameMenuContext(BaseUIHandler handler, QuitGamePopup popup)
     : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
     protected override void _OnCancel(EventData? data) => popup.Hide();
 }

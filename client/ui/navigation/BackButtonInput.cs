@@ -9,16 +9,20 @@ public sealed class BackButtonInput : Component
 
     private static readonly List<BackButtonInput> _open = [];
 
+    public static bool IsHeard => _open.Count > 0;
+
     protected override void OnEnable()
     {
         _open.Add(this);
         if (BackButton.TryGetInstance is { } panels) panels.Enable(false);
+        HelpBarHelpers.RefreshHelpBar();
     }
 
     protected override void OnDisable()
     {
         _open.Remove(this);
         if (_open.Count == 0 && BackButton.TryGetInstance is { } panels) panels.Enable(true);
+        HelpBarHelpers.RefreshHelpBar();
     }
 
     protected override void OnFrame()

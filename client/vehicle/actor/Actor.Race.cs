@@ -66,9 +66,10 @@ public sealed partial class Actor
         {
             if (track.GetComponentInChildren<TrackMeshColliderToMaterial>() is { } surfaces) Dynamics.MeshColliderToMaterial = surfaces;
             if (RoadInfoHelper.GetRoadType(CurrentTrack.SubEnvironment) == RoadType.OffRoad) Dynamics.Mode = DynamicsMode.OffRoad;
+            DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
             if (track.GetComponentInChildren<RacingLineComponent>() is { } lines)
                 Dynamics.Analyzer.CreateRacingLineAnalyzer(lines.RacingLine, lines.ReversedRacingLine, cloneRacingLines: false,
-                    noWrongWay: false, stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
+                    settings.NoWrongWay, settings.StayOnMainRacingLine, checkpoints: null, raceLapCount: 1);
         }
         if (ActorType != ActorType.RaceGhost)
         {

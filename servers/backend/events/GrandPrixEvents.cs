@@ -25,8 +25,12 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     internal JsonObject Join(PlayerEvent asked)
     {
         int id = Int(asked.Attributes[Prix.EventUID.Value]);
-        return rules.Events.TryGetValue(id, out List<GrandPrixSerieRules>? series)
-            ? Tell(asked, Find(asked.Data, id) ?? Begin(asked.Data, id, series)) : asked.Refuse("UNKNOWN_EVENT");
+        if (!rules.Events.TryGetValue(id, out List<GrandPrixSerieRules>? series)) return asked.Refuse("UNKNOWN_EVENT");
+        if (Find(asked.Data, id) is { } known) return Tell(asked, known);
+
+        JsonNode stats = asked.Data[Keys.Player.Stats.Value]!;
+        stats[Keys.Stats.JoinedGPEventsCount.Value] = Int(stats[Keys.Stats.JoinedGPEventsCount.Value]) + 1;
+        return Tell(asked, Begin(asked.Data, id, series));
     }
 
     internal JsonObject Retry(PlayerEvent asked)

@@ -33,9 +33,8 @@ internal sealed class IdentityEvents(IdentityRules rules)
             (Keys.Player.Number, value => Number(value) is { } number && rules.Numbers.Contains(number)),
             (Keys.Player.Helmet, value => Number(value) is { } helmet && (rules.Helmets.Contains(helmet) || Owns(asked.Data, helmet))),
             (Keys.Player.FlagCountryCode, value => Text(value) is { } flag && rules.Flags.Contains(flag)),
-            // There are none to choose from yet.
-            (Keys.Player.GamertagBanner, static _ => false),
-            (Keys.Player.GamertagBadge, static _ => false),
+            (Keys.Player.GamertagBanner, value => Number(value) is { } banner && rules.Banners.Contains(banner)),
+            (Keys.Player.GamertagBadge, value => Number(value) is { } badge && rules.Badges.Contains(badge)),
         ];
         foreach ((Server.Parameter key, Func<JsonNode, bool> isAllowed) in details)
         {

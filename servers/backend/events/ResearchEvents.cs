@@ -45,7 +45,7 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
         List<JsonObject> slots = Slots(asked);
         JsonObject? slot = FindSlot(asked, slots);
         bool isBusy = slots.Exists(each => each != slot && State(each) == Researching && MinutesLeft(asked, each) > 0.0);
-        if (slot is null || State(slot) != Waiting || (isBusy && !IsVIP(asked))) return asked.Refuse(Forbidden);
+        if (slot is null || State(slot) != Waiting || (isBusy && !Players.IsVIP(asked.Data, asked.Time))) return asked.Refuse(Forbidden);
         slot[Keys.RnD.ResearchState.Value] = Researching;
         slot[Keys.RnD.ResearchStartTime.Value] = asked.Time.ToUnixTimeMilliseconds();
         return [];
@@ -192,7 +192,4 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
         slots.Find(slot => Told.Int(slot[Keys.UID.Value]) == Told.Int(asked, Keys.UID));
 
     private static int State(JsonObject slot) => Told.Int(slot[Keys.RnD.ResearchState.Value]);
-
-    internal static bool IsVIP(PlayerEvent asked) => Told.Long(asked.Data[Keys.Player.VipSubscriptionEndDate.Value]) is var end
-        && (end < 0 || end > asked.Time.ToUnixTimeMilliseconds());
 }

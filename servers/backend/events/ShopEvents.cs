@@ -51,7 +51,7 @@ internal sealed class ShopEvents(GameRules rules, Rewards rewards)
     {
         JsonObject shop = Shop.Of(asked.Data);
         DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(shop[Keys.Purchase.LatestDailyGiftVIPDate.Value]));
-        if (!ResearchEvents.IsVIP(asked) || last.UtcDateTime.Date >= asked.Time.UtcDateTime.Date) return asked.Refuse(Forbidden);
+        if (!Players.IsVIP(asked.Data, asked.Time) || last.UtcDateTime.Date >= asked.Time.UtcDateTime.Date) return asked.Refuse(Forbidden);
         shop[Keys.Purchase.LatestDailyGiftVIPDate.Value] = asked.Time.ToUnixTimeMilliseconds();
         List<int> found = rewards.GiveParts(asked, Enumerable.Repeat((int?)null, rules.Research.VIPDailyParts));
         return new JsonObject

@@ -61,6 +61,8 @@ public sealed class SeasonServiceTests : SignedInTest
         Drive();
         Assert.False(Ask(Take(_event, _rules.Events[_event][0].Id)));
         Assert.False(Ask(Take(_event)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(1, Player.DrivingRecords.JoinedGPEventsCount);
 
         void Drive()
         {

@@ -141,14 +141,22 @@ public sealed class RacePauseTests : ShippedGameTest
         InputDriver.Tap(Key.Return);
         Await(() => !Manager.IsPaused(), "the race");
 
-        // A lost connection ends the race. Nothing of what was open stays behind.
+        // A connection that is soon found again leaves the pause to the player.
         StepFrames(20);
         Pause();
+        IErrorGameContext errors = Manager.GetGameContext<IErrorGameContext>()!;
+        errors.RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
+        Await(() => errors.NetworkError.Type == NetworkError.NetworkErrorType.None, "the connection");
+        StepFrames(5);
+        Assert.True(Manager.IsPaused() && Scenes.FindComponent<UIPauseMenu>() is { IsActiveAndEnabled: true });
+
+        // A lost one ends the race. Nothing of what was open stays behind.
         reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
         AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
         INetworkManager.Instance._internetConnectionTestIntervalInMinutes = 0.02f;
         IsNetworkCut = true;
-        Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: false);
+        GSManager.Instance._connectionTimeout = 3f;
+        errors.RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");
         StepFrames(40);
         InputDriver.Tap(Key.Return);

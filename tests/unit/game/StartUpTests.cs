@@ -1,6 +1,7 @@
 using System.Net.Http;
 using System.Text;
 using MessageBoard;
+using SeasonalContent;
 using Network;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
@@ -59,6 +60,21 @@ public sealed class StartUpTests : ShippedGameTest
         Await(() => Dialog is null && ErrorContext.NetworkError.Type == NetworkErrorType.None, "all to be well");
         Assert.True(Manager.PlayerProfile!.IsSigned());
         Forgive();
+    }
+
+    [Fact]
+    public void AGameThatStartsWithoutAConnectionMissesNothingOnceThereIsOne()
+    {
+        IsNetworkCut = true;
+        Launch(termsAreAccepted: true);
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        Forgive();
+        IsNetworkCut = false;
+        Press(0);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(() => Dialog is null && ErrorContext.NetworkError.Type == NetworkErrorType.None, "all to be well");
+        Assert.True(Manager.PlayerProfile!.IsSigned());
+        Assert.True(SeasonalManager.Instance.RetrieveOngoingSeasonalAgents(new List<SeasonalContentAgent>()), "no event is open");
     }
 
     [Theory]

@@ -214,7 +214,9 @@ public sealed class BackendTests : IDisposable
     [InlineData("DATA_ChangePlayerDetails",
         """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 9, "flagCountryCode": "GB", "gamertagBanner": -1, "gamertagBadge": -1 }""", "helmet")]
     [InlineData("DATA_ChangePlayerDetails",
-        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": -1, "gamertagBadge": -1 }""", null)]
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": -1 }""", null)]
+    [InlineData("DATA_ChangePlayerDetails",
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": 1 }""", "gamertagBadge")]
     public void PlayersAreNotBelievedEverything(string key, string attributes, string? refusal)
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
@@ -235,6 +237,27 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(BackendProtocol.Restored, (string?)Assert.Single(JsonNode.Parse(news)!.AsArray())![BackendProtocol.ExtensionCode]);
     }
 
+    [Fact]
+    public void WhoeverPlaysHearsThatTheServicesClose()
+    {
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        CloseAt(DateTime.UtcNow.AddHours(2));
+        JsonObject signedIn = SignIn("ada");
+        Assert.True((long)signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Login.NextMaintenanceDate.Value]! > 0);
+        Assert.Equal(0, ReadState());
+
+        CloseAt(DateTime.UtcNow.AddMinutes(-1));
+        string news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = (string?)signedIn[BackendProtocol.Session] });
+        Assert.Equal(Keys.Login.MaintenanceTriggerExtensionCode.Value,
+            (string?)Assert.Single(JsonNode.Parse(news)!.AsArray())![BackendProtocol.ExtensionCode]);
+        Assert.Equal(1, ReadState());
+
+        void CloseAt(DateTime time) => File.WriteAllText(Path.Combine(_folder, "directory.json"),
+            $$"""[{ "c": "live", "s": 0, "acv": ["1.0.0"], "close": "{{time:yyyy-MM-ddTHH:mm}}" }]""");
+
+        int ReadState() => (int)JsonNode.Parse(Post("/" + ServerDirectory.ListFile, ""))![0]![ServerDirectory.State]!;
+    }
+
     public void Dispose()
     {
         _host.Dispose();
@@ -248,7 +271,7 @@ public sealed class BackendTests : IDisposable
             Tracks = [7], CarModels = { [26720] = 29031 },
             Identity = new IdentityRules
             {
-                MaxNicknameLength = 16, MaxShortNameLength = 3, Numbers = [7], Helmets = [8], Flags = ["GB"],
+                MaxNicknameLength = 16, MaxShortNameLength = 3, Numbers = [7], Helmets = [8], Banners = [1], Flags = ["GB"],
                 Spellings = { ["0"] = "O" }, ForbiddenParts = ["NOOB"],
             },
         }, forDevelopers);

@@ -52,11 +52,12 @@ public sealed class OpponentTests : ProfileTest
     public void AnotherPlayerIsKnownAsTheBackendTellsHim()
     {
         JSONNode json = Describe();
-        (json["flagCountryCode"], json["vip"], json["helmet"]) = ("DE", true, 99);
+        (json["flagCountryCode"], json["vip"], json["helmet"], json["gamertagBanner"]) = ("DE", true, 99, 99);
+        _settings.KivoPlayerProfileSettings!._defaultGamertagBannerUID = 3;
         var rival = new KivoPublicPlayerProfile();
         Assert.True(rival.SetFromJSON(json.ToString()));
         ExpectError("Unable to find helmet");
-        Assert.Equal((Id, true, 27527, -1), (rival.PlayerId, rival.IsVIP, rival.HelmetUID, rival.KivoPilotUID));
+        Assert.Equal((Id, true, 27527, 3, -1), (rival.PlayerId, rival.IsVIP, rival.HelmetUID, rival.GamerTagBannerUID, rival.KivoPilotUID));
         json["vip"] = null;
         Assert.False(rival.SetFromJSON(json));
         ExpectError("Failed to parse Kivo public player profile.");

@@ -27,7 +27,7 @@ namespace Zorvik.Visual.World;
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track, "o" lets the car drive by itself, and "u" throws the others up. With "menu" it
 /// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night, "Valdoro/1/Evening" in the evening. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// "s" saves a picture of that moment beside the last one, in the folder SINGLE_RACE_PICTURES, and "d", "w" and "n" show lower drag, a wrong way and all messages.
-/// SINGLE_RACE_RIVALS says against how many. "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
+/// SINGLE_RACE_RIVALS says against how many, SINGLE_RACE_SEGMENT may be "Qualifying" or "Overtaking". "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
 public class SingleRace : VisualScene
 {
@@ -239,8 +239,9 @@ public class SingleRace : VisualScene
                 TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);
                 return;
             }
+            Enum.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_SEGMENT") ?? $"{SegmentType.RaceStart}", out SegmentType segment);
             Game.PushGameMode(track.LevelName, DunvikGameModes.Single,
-                new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+                new RaceModeData(null, race, segmentType: segment, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         }
     }
 }

@@ -25,10 +25,6 @@ public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<boo
         return false;
     }
 
-    protected override void OnSuccess(JSONNode response)
-    {
-        // Another try may be open for longer.
-        SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
-        base.OnSuccess(response);
-    }
+    /// <summary>Another try may be open for longer.</summary>
+    protected override void OnApplied() => SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
 }

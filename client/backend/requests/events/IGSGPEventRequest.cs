@@ -31,6 +31,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     protected override void OnSuccess(JSONNode response)
     {
         GPEventProfile? profile = Apply(response[BackendProtocol.ScriptData]);
+        OnApplied();
         callback.Alive?.Invoke(true, profile);
     }
 
@@ -39,6 +40,11 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         Logger.LogError(GetType().Name,
             $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}");
         callback.Alive?.Invoke(false, null);
+    }
+
+    /// <summary>The player's progress is up to date, and nobody has been told yet.</summary>
+    protected virtual void OnApplied()
+    {
     }
 
     /// <summary>Answers the player's progress in the grand prix, if there is any.</summary>

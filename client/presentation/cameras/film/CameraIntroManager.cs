@@ -59,6 +59,7 @@ public sealed class CameraIntroManager
         if (_common!.GetComponent<BaseUIHandler>() is { } handler)
             MenuContextContainer.Instance.MenuContextManager.PushContext(_menuContext = new MenuContextCameraIntro(handler, null));
         Root.SetActive(true);
+        UIHeaderFinder.TryGetInstance?.Header?.Hide();
         CameraManager.Instance.PushCamera(_introCamera, CameraTransition.Cut);
         _cameraPushed = true;
         _common.MainCanvasGroup.SceneObject.SetActive(true);
@@ -125,6 +126,7 @@ public sealed class CameraIntroManager
         if (!_cameraPushed) return;
         CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
         _cameraPushed = false;
+        UIHeaderFinder.TryGetInstance?.Header?.FadeIn();
         Tween.KillAll(_common!.MainCanvasGroup);
         MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
         if (_menuContext is not null && contexts.GetLastContext() == _menuContext) contexts.PopCurrentContext(ignoreModal: true);

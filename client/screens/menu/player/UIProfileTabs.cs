@@ -27,6 +27,17 @@ public sealed class UIProfileTabs : Component
             Log.Error("Trying to access a panel that doesn't exist, should not happen.");
             return;
         }
+        Show(index);
+        lastTabId = index;
+        _profilePanel.DisableSelectors(openLastTab: false);
+    }
+
+    public void GoToLastTab() => GoToTab(lastTabId);
+
+    public void CloseAllTabs() => Show(-1);
+
+    private void Show(int index)
+    {
         for (int i = 0; i < _panels.Length; i++)
         {
             bool isOpen = i == index;
@@ -34,14 +45,5 @@ public sealed class UIProfileTabs : Component
             _buttonBackgrounds[i].Color = isOpen ? _currentTabColor : _defaultTabColor;
             if (_texts[i].Label is { } text) text.Color = isOpen ? _currentTabTextColor : _defaultTabTextColor;
         }
-        lastTabId = index;
-        _profilePanel.DisableSelectors(openLastTab: false);
-    }
-
-    public void GoToLastTab() => GoToTab(lastTabId);
-
-    public void CloseAllTabs()
-    {
-        foreach (SceneObject panel in _panels) panel.SetActive(false);
     }
 }

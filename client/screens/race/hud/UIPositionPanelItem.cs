@@ -9,17 +9,20 @@ public sealed class UIPositionPanelItem : Component
 
     [Authored(Optional = true)] internal Label? _rankText, _tagText, _chronoText;
     [Authored(Optional = true)] internal Image? _teamColorImage, _background, _chronoBackground;
+    [Authored(Optional = true)] internal Image? _gamertagBadge;
     [Authored(Optional = true)] internal SceneObject? _penaltyPanel;
     [Authored] internal Color _defaultBackgroundColor = Color.Black, _heroBackgroundColor = Color.White;
     [Authored] internal Color _textDarkColor = Color.White, _textLightColor = Color.White, _gapLoseColor = Color.White, _gapWinColor = Color.White;
 
     private readonly char[] _rankStr = [' ', ' '], _rivalGapStr = [.. "        "];
+    private bool _hasBanner;
 
     public void InitializeItem(int rank, Color defaultBackgroundColor)
     {
         _defaultBackgroundColor = defaultBackgroundColor;
         WriteRank(rank);
         HighlightChrono(false);
+        SetGamertag(null, useGamertag: false);
         SetHero(false);
         ShowPenalty(false);
     }
@@ -53,10 +56,22 @@ public sealed class UIPositionPanelItem : Component
         if (_chronoBackground is not null) _chronoBackground.SetAlpha(highlight ? 1f : 0f);
     }
 
+    /// <summary>Whoever has chosen a banner and a badge has them here too.</summary>
+    public void SetGamertag(KivoRacerPilot? pilot, bool useGamertag)
+    {
+        Sprite? banner = useGamertag ? pilot?.GamertagBannerSprite : null;
+        _hasBanner = banner is not null;
+        if (_background is not null) _background.OverrideSprite = banner;
+        if (_gamertagBadge is null) return;
+        _gamertagBadge.Sprite = useGamertag ? pilot?.GamertagBadgeSprite : null;
+        _gamertagBadge.Enabled = _gamertagBadge.Sprite is not null;
+    }
+
     /// <summary>The player finds himself at a glance.</summary>
     public void SetHero(bool isHero)
     {
-        if (_background is not null) _background.Color = isHero ? _heroBackgroundColor : _defaultBackgroundColor;
+        if (_background is not null)
+            _background.Color = _hasBanner ? Color.White : isHero ? _heroBackgroundColor : _defaultBackgroundColor;
         if (_tagText is not null) _tagText.Color = isHero ? _textDarkColor : _textLightColor;
         if (_rankText is not null) _rankText.Color = isHero ? _textDarkColor : _textLightColor;
     }

@@ -32,6 +32,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     public float OverlapDistance => _overlapDistance;
     public Dictionary<Actor, KivoRacerPilot> PilotMatching => _pilotMatching;
     public Actor? Player => _kivoRaceMode?.MainRacer?.Actor;
+    internal bool IsSeenFromWithin => RenderView?.CameraType == RaceModeCameraType.Cockpit;
 
     public override void Init(RacerView? renderView)
     {
@@ -80,6 +81,11 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     {
         if (!IsActive || RaceMode is null || GameManager.TryGetInstance?.IsPaused() != false) return;
         ChooseFollowers();
+        UpdateFollowersItem();
+    }
+
+    private void UpdateFollowersItem()
+    {
         foreach (KivoFollowerARItem item in _items) item.UpdateItem();
     }
 
