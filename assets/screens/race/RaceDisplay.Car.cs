@@ -15,6 +15,9 @@ internal sealed partial class RaceDisplay
     /// <summary>Over the picture of the race, below everything that is written.</summary>
     private const float MapDepth = 50f;
 
+    /// <summary>With a gap beside it.</summary>
+    private const float DashboardWidth = 524f;
+
     private static UIKivoSpeedometer Dashboard(Component screen)
     {
         Image dash = screen.DisplayPanel(UiAnchor.BottomRight, -Edge, 48f, 500f, 190f, "Dash");
@@ -59,7 +62,7 @@ internal sealed partial class RaceDisplay
 
     private static UIKivoSpecialCommand Command(Component screen)
     {
-        UiRect root = UiKit.Box(screen, "Command").At(UiAnchor.BottomRight, -Edge - 524f, 48f, 300f, 190f);
+        UiRect root = UiKit.Box(screen, "Command").At(UiAnchor.BottomRight, -Edge - DashboardWidth, 48f, 300f, 190f);
         var command = root.SceneObject.AddComponent<UIKivoSpecialCommand>();
         UiRect clutch = UiKit.Box(root, "Clutch").Fill();
         command._clutchSceneObject = clutch.SceneObject;

@@ -62,7 +62,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
         (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)hud._speedometer.Transform);
         hud._speedometer3D = WheelDisplay(series);
-        hud._specialCommand = Command(series);
+        (hud._specialCommand, hud._dashboardWidth) = (Command(series), DashboardWidth);
         hud._startMiniGame = hud.SceneObject.AddComponent<UIKivoStartMiniGame>();
         frame._map = Map(root);
         Lights(series);

@@ -26,11 +26,14 @@ public partial class UIKivoHUD : ISpecializedHud
     /// <summary>Frames between two in which the panels are written anew.</summary>
     [Authored] internal int _refreshTime = 2;
 
+    /// <summary>The command moves so far into the corner while no dashboard is there.</summary>
+    [Authored] internal float _dashboardWidth;
+
     private IKivoRaceMode? _kivoRaceMode;
     private Sequencer? _sequencer;
     private DRS? _drs;
     private int _nextRefreshTime;
-    private bool _raceOver;
+    private bool _raceOver, _isInside;
 
     public UIKivoSpeedometer? Speedometer => _speedometer;
     public UIKivoSpeedometer3D? Speedometer3D => _speedometer3D;
@@ -231,8 +234,12 @@ public partial class UIKivoHUD : ISpecializedHud
     /// <summary>From inside the car its own display is read.</summary>
     private void OnCameraChange(Camera camera)
     {
-        if (camera.Name.Contains(InternalCamera, StringComparison.Ordinal)) _speedometer?.Hide();
+        bool isInside = camera.Name.Contains(InternalCamera, StringComparison.Ordinal);
+        if (isInside) _speedometer?.Hide();
         else _speedometer?.Show();
         _speedometer3D?.Show();
+        if (isInside == _isInside || _specialCommand is not { Transform: UiRect command }) return;
+        _isInside = isInside;
+        command.AnchoredPosition += new Vector2(isInside ? _dashboardWidth : -_dashboardWidth, 0f);
     }
 }
