@@ -29,6 +29,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     /// <summary>All cars side by side.</summary>
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _carList;
     [Authored(Optional = true)] internal GarageFigures? _figures;
+    [Authored(Optional = true)] internal GarageCloseUpPanel? _closeUpPanel;
 
     /// <summary>The texts for cars of the season, for the academy's, and for the one that can be painted.</summary>
     [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "";
@@ -36,6 +37,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     private KivoPlayerProfile? _kivoPlayerProfile;
     private List<int> _modelDescriptions = [];
     private int _modelDescriptionIndex, _genericCarModelDescriptionUID;
+    private bool _isLookingCloser;
 
     /// <summary>Tells the model that is looked at.</summary>
     public static event Action<int> SelectionChangedEvent
@@ -83,7 +85,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     public override void Hide()
     {
         base.Hide();
-        if (_kivoPlayerProfile is not { } player || _modelDescriptions.IndexOf(player.Car.ModelDescriptionUID) is not (>= 0 and int own)
+        if (_isLookingCloser || _kivoPlayerProfile is not { } player || _modelDescriptions.IndexOf(player.Car.ModelDescriptionUID) is not (>= 0 and int own)
             || own == _modelDescriptionIndex) return;
         _modelDescriptionIndex = own;
         DisplayCurrentChassis();
@@ -93,6 +95,14 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
 
     public void OnRightScrollingClick() => Step(1);
     public void OnLeftScrollingClick() => Step(-1);
+
+    /// <summary>At the shown car, whoever owns it.</summary>
+    public void OnCloseUpClick()
+    {
+        _isLookingCloser = true;
+        _closeUpPanel!.Open();
+        _isLookingCloser = false;
+    }
 
     public void OnSubmit()
     {
