@@ -16,6 +16,11 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
 
     private static Listeners<Action<int>> _selectionChangedEvent;
 
+    /// <summary>Shown again after its test drive.</summary>
+    private static int? _testedModel;
+
+    static CustoPanelPreviewer() => GameLoop.Ended += static () => _testedModel = null;
+
     [Authored] internal Button _leftArrowButton = null!, _rightArrowButton = null!;
 
     /// <summary>Makes the shown car the player's.</summary>
@@ -59,7 +64,8 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
         bool hasChoice = _modelDescriptions.Count > 1;
         _leftArrowButton.SceneObject.SetActive(hasChoice);
         _rightArrowButton.SceneObject.SetActive(hasChoice);
-        _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(player.Car.ModelDescriptionUID), 0);
+        _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(_testedModel ?? player.Car.ModelDescriptionUID), 0);
+        _testedModel = null;
         if (_figures != null) _figures!.Initialize(_modelDescriptions);
         if (_carList == null) return;
         _carList!.InitCell += FillCell;
@@ -117,6 +123,8 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
         if (database.GetCatalog<GameSettingsCatalog>()?.Description?.DefaultTestDriveRaceUID is not { } uid
             || database.GetCatalog<KivoRacesCatalog>()?.FindRace(uid) is not { } race || GameManager.Instance.CurrentGameMode is null
             || database.GetCatalog<Catalog>()?.FindModelDescription(DisplayedModelDescUID)?.CreateDefaultProfile(randomPaint: false) is not { } car) return;
+        _testedModel = DisplayedModelDescUID;
+        UIMainMenu.ReturnTo(MainMenuPage.Custo);
         TestDriveHelper.LaunchTestDrive(car, race);
     }
 
