@@ -23,7 +23,7 @@ public sealed class KivoRacerPilot
     {
         (InitialRanking, IsHuman, IsHero) = (initialRanking, true, true);
         (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.ShownNickname, profile.ShownShortName);
-        (HelmetUID, CountryCode, PilotNumber) = (profile.Helmet, profile.FlagCountryCode, profile.Number);
+        (HelmetUID, CountryCode, PilotNumber) = (profile.Helmet, profile.ShownFlagCountryCode, profile.Number);
         (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
         (SafetyRating, Customization) = (profile.Ranking.SafetyRating, profile.CustomizationProfile.GetSelectedVehicleCustomization());
         TakeTeamOfCar();

@@ -48,7 +48,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
             ShowNobody();
             return;
         }
-        Fill(profile.ShownNickname, profile.Ranking, profile.ShownShortName, profile.Number, profile.FlagCountryCode, profile.Helmet, profile.Car);
+        Fill(profile.ShownNickname, profile.Ranking, profile.ShownShortName, profile.Number, profile.ShownFlagCountryCode, profile.Helmet, profile.Car);
         profile.CheckGamerTagBannerUIDIntegrity();
         profile.CheckGamerTagBadgeUIDIntegrity();
         SetGamertag(profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
