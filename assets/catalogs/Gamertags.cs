@@ -11,7 +11,8 @@ namespace Zorvik.Assets.Catalogs;
 internal sealed class Gamertags : ContentPiece
 {
     private const string Folder = "gui/gamertags/";
-    private const int Size = 96, BannerWidth = 384;
+    /// <summary>A banner leans like the rows that it lies under.</summary>
+    private const int Size = 96, BannerWidth = 384, Slant = 10;
 
     private static readonly (string Name, Color Ground, string Lines)[] _badges =
     [
@@ -77,6 +78,8 @@ internal sealed class Gamertags : ContentPiece
         using SKPaint ground = Picture.Fill(Color.White);
         using SKShader shade = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(BannerWidth, 0f), [from.ToSkia(), to.ToSkia()], SKShaderTileMode.Clamp);
         ground.Shader = shade;
+        using SKPath cloth = SKPath.ParseSvgPathData($"M{Slant} 0 H{BannerWidth} L{BannerWidth - Slant} {Size} H0 Z");
+        canvas.ClipPath(cloth, antialias: true);
         canvas.DrawRect(0f, 0f, BannerWidth, Size, ground);
         using SKPaint stripe = Picture.Stroke(Color.White.WithAlpha(0.18f), 22f);
         for (int i = 0; i < 3; i++) canvas.DrawLine(250f + i * 52f, 120f, 290f + i * 52f, -24f, stripe);

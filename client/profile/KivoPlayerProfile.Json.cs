@@ -73,7 +73,8 @@ public sealed partial class KivoPlayerProfile
         _gamertagBannerID = player[Keys.Player.GamertagBanner.Value].AsInt;
         _gamertagBadgeID = player[Keys.Player.GamertagBadge.Value].AsInt;
         // Who hasn't chosen a flag yet keeps the one of the device's country.
-        if (player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 } flag) TakeFlagCountryCode(flag);
+        _isFlagKnown = player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 };
+        if (_isFlagKnown) TakeFlagCountryCode(player[Keys.Player.FlagCountryCode.Value].AsText);
         _CreationDate = GSExtensions.GetDate(player, Keys.Player.CreationDate.Value);
         _LastLoginDate = GSExtensions.GetDate(player, Keys.Player.LastLoginDate.Value);
         ServerUID = player[Keys.UID.Value].AsText;

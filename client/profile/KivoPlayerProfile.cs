@@ -7,6 +7,7 @@ using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.Player.ESport;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Shop;
+using Zorvik.Network;
 
 namespace Zorvik.Kivo.Player;
 
@@ -17,6 +18,9 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
 
     private readonly CatalogCheck _assetsCheck;
     private string _shortName = "";
+
+    /// <summary>By the services: who has chosen none yet goes by his device's country.</summary>
+    private bool _isFlagKnown;
     private int _number = None, _helmet = None, _gamertagBannerID = None, _gamertagBadgeID = None;
     private Listeners<Action<string>> _shortNameChanged;
     private Listeners<Action<int>> _numberChanged, _helmetChanged, _gametagBannerChanged, _gametagBadgeChanged;
@@ -71,6 +75,15 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     /// <summary>The device's country may be one without a flag in the game.</summary>
     public string ShownFlagCountryCode => DatabaseManager.TryGetInstance?.FlagDatabase?.Flags.Exists(flag => flag.CountryCode == FlagCountryCode) != false
         ? FlagCountryCode : Defaults?.DefaultFlagCountryCode ?? FlagCountryCode;
+
+    /// <summary>The flag that the player sees beside his own name is the one that others see there.</summary>
+    internal void TellFlag()
+    {
+        if (!IsSigned() || _isFlagKnown || GSManager.TryGetInstance is not { } services) return;
+        _isFlagKnown = true;
+        services.AddRequest(new GSChangePlayerDetailsRequest(this, Nickname, ShortName, Number, Helmet, ShownFlagCountryCode,
+            GamerTagBannerUID, GamerTagBadgeUID, null));
+    }
 
     // -1 means none.
     public int Number { get => _number; set => Change(ref _number, value, _numberChanged); }

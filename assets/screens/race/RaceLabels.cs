@@ -50,8 +50,9 @@ internal sealed partial class RaceLabels : IScreenTexts
     {
         SceneObject root = parent.Child("Nickname");
         var label = root.Has<T>();
-        (label._minScale, label._maxScale) = (1f, 3.2f);
-        Canvas sign = WorldSign(root, new Vector3(0f, 1.1f, 0f), new Vector2(230f, 70f), MetresPerUnit);
+        // About as large on the screen near by as far away, and close above the car.
+        (label._minScaleDistance, label._minScale, label._maxScale) = (3f, 0.4f, 4f);
+        Canvas sign = WorldSign(root, new Vector3(0f, 0.6f, 0f), new Vector2(230f, 70f), MetresPerUnit);
         var holder = UiKit.Box(sign, "Root").At(UiAnchor.BottomCenter, 0f, 0f, 230f, 70f);
         label._group = sign.SceneObject.AddComponent<CanvasGroup>();
         label._rootTransform = holder;
@@ -83,8 +84,10 @@ internal sealed partial class RaceLabels : IScreenTexts
         item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 66f, 4f, 130f, 30f);
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
-        // Over the button for lower drag.
-        item._reach = new Vector2(640f, 310f);
+        // Between messages and map on the left and the button for lower drag below.
+        item._reach = new Vector2(400f, 310f);
+        // Over the wheel, on which he reads his speed.
+        item._reachFromWithin = new Vector2(400f, 185f);
         return item;
     }
 }

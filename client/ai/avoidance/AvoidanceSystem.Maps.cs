@@ -153,7 +153,7 @@ public sealed partial class AvoidanceSystem
 
     private bool IsIgnored(OpponentAvoidanceData opponent)
     {
-        if (opponent.Dynamics.IsDestroyed) return true;
+        if (opponent.Dynamics.IsDestroyed || opponent.IsObstacle) return true;
         if (!opponent.IsValid || opponent.IsHavingPriority || opponent.IsLateralOpponent) return false;
         float ttc = opponent.TTC;
         return ttc < 0f || ttc == float.MaxValue

@@ -39,6 +39,7 @@ public sealed partial class AvoidanceSystem
     private void UpdateOpponentsAvoidanceData(OpponentAvoidanceData[] opponents, float maxBrakingDecelerationCoef)
     {
         _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;
+        _hasObstacles = false;
         var look = new Look
         {
             Velocity = _dynamics.GetLocalVectorZ(_dynamics.Velocity),
@@ -56,7 +57,7 @@ public sealed partial class AvoidanceSystem
             Update(opponent, in entries[i], in look);
         }
         foreach (OpponentAvoidanceData opponent in opponents)
-            if (opponent.Dynamics.IsDestroyed) opponent.IsValid = false;
+            if (opponent.Dynamics.IsDestroyed) opponent.IsValid = opponent.IsObstacle = false;
         _aiBehaviour.AiAvoidanceData!.UpdateLateralDistance(_lateralOpponentsDistances, _aiBehaviour.DynamicsTime);
         GetFollowedOpponentData(_dynamics.MaxVelocity, out _followSpeed, out _followedOpponent, opponentToExclude: null);
     }
@@ -64,8 +65,13 @@ public sealed partial class AvoidanceSystem
     private void Update(OpponentAvoidanceData opponent, in OpponentRaceData entry, in Look look)
     {
         opponent.IsValid = entry.IsValid || entry.LocalOffset != Vector3.Zero || opponent.LocalOverlappingCoefficient != Vector3.Zero;
-        if (!opponent.IsValid) return;
+        if (!opponent.IsValid)
+        {
+            opponent.IsObstacle = false;
+            return;
+        }
         Relation relation = Locate(opponent, in entry, look.LapLength);
+        UpdateObstacle(opponent, in look);
         Classify(opponent, in entry, in look, ref relation);
         MeasureGap(opponent, ref relation);
         float velocity = GetExpectedVelocity(opponent.Dynamics, in look, relation.IsInRange);
@@ -130,7 +136,7 @@ public sealed partial class AvoidanceSystem
         opponent.IsCollidableOnSameLane = isInRange && opponent.IsAhead && alignment > parallel && distance < secondsToLook * look.Velocity
             && (covered < inLine || alignment < almostParallel)
             && opponent.RacePathfinder is { } other && _aiBehaviour.Pathfinder!.IsOnSameLane(other, _vehicleWidth, sameLaneCaution, out _);
-        opponent.CanBeCollidedAhead = isAheadInLine || opponent.IsCollidableOnSameLane;
+        opponent.CanBeCollidedAhead = !opponent.IsObstacle && (isAheadInLine || opponent.IsCollidableOnSameLane);
         opponent.IsLateralOpponent = MathF.Abs(overlap.Z) > 0.01f && covered < inLine
             && MathF.Abs(GetShortWay(entry.RacingLineLapDistanceOffset, look.LapLength)) < lateralRange;
         if (!opponent.IsHavingPriority) opponent.Distance = -opponent.Distance;

@@ -39,6 +39,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     public override void OnCreate()
     {
         _PlayerLoginHandler += EnsurePlayerCountryCodeConsistency;
+        _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.TellFlag();
         _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.DrivingRecords.SendUnconfirmed();
         _PlayerLoginHandler += Kivo.Event.UnconfirmedScores.SendAll;
     }

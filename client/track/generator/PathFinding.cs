@@ -1,3 +1,6 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
 namespace Zorvik.TrackNetwork.Generator;
 
 /// <summary>
@@ -12,13 +15,15 @@ public sealed class PathFinding
     /// <summary>What lies beside the grid is no cell.</summary>
     private const int Outside = -1;
 
+    private const float Never = float.MaxValue;
+
     private readonly Vector2 _min, _gridRatio;
     private readonly int _gridSize;
     private readonly float _gridMaxDistance, _width;
 
-    /// <summary>For each crossed cell, where on the track that was: the block, and the share of its way.</summary>
-    private readonly Dictionary<int, float> _collisions = [];
-    private readonly List<int> _neighbours = new(8);
+    /// <summary>For each cell, where on the track it was crossed: the block, and the share of its way.</summary>
+    private readonly float[] _crossings;
+    private readonly List<int> _collisions = [], _neighbours = new(8);
 
     /// <param name="min">Corners of the ground, from above.</param>
     /// <param name="gridSize">Cells on each side.</param>
@@ -27,6 +32,8 @@ public sealed class PathFinding
         (_min, _gridSize, _width) = (min, gridSize, max.X - min.X);
         _gridRatio = (max - min) / gridSize;
         _gridMaxDistance = _gridRatio.Length;
+        _crossings = new float[gridSize * gridSize];
+        Array.Fill(_crossings, Never);
     }
 
     /// <summary>Half of a size in metres, in cells.</summary>
@@ -42,9 +49,14 @@ public sealed class PathFinding
         return GetIndex((int)MathF.Floor(x), (int)MathF.Floor(y));
     }
 
-    public void ClearCollisions() => _collisions.Clear();
+    public void ClearCollisions()
+    {
+        foreach (int index in _collisions) _crossings[index] = Never;
+        _collisions.Clear();
+    }
 
     /// <summary>Notes the road up to a block. Its two ends stay free, so that a way back may begin and end there.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void DrawSpline(Track track, int endBlockIndex, int iterationCount)
     {
         if (endBlockIndex < 0) return;
@@ -63,11 +75,12 @@ public sealed class PathFinding
     /// <summary>The first time that the road crosses a cell counts.</summary>
     public void TryAddCollision(int index, float splineTime, int start, int end)
     {
-        if (index != Outside && index != start && index != end) _collisions.TryAdd(index, splineTime);
+        if (index != Outside && index != start && index != end) AddCollision(index, splineTime);
     }
 
     /// <summary>Notes the ground that a block takes up with all beside it, or only looks: false where earlier road lies.</summary>
     /// <param name="size">The width in metres that has to be free.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool DrawBezier(Track track, int blockIndex, float size, bool onlyCheckCollisions, int iterationCount)
     {
         int radius = SizeToRadius(size);
@@ -83,8 +96,8 @@ public sealed class PathFinding
             {
                 int index = WorldToIndex(middle + side * (radius > 0 ? step / (2f * radius) : 0f));
                 if (index == Outside) continue;
-                if (!onlyCheckCollisions) _collisions.TryAdd(index, blockIndex + time);
-                else if (_collisions.TryGetValue(index, out float crossed) && crossed < blockIndex + time - margin) return false;
+                if (!onlyCheckCollisions) AddCollision(index, blockIndex + time);
+                else if (_crossings[index] < blockIndex + time - margin) return false;
             }
         }
         return true;
@@ -95,21 +108,24 @@ public sealed class PathFinding
     /// <param name="path">Its cells, from the target back.</param>
     /// <param name="size">The width in metres that has to be free.</param>
     /// <param name="pathLength">In metres.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool FindPath(Vector3 sourcePosition, Vector3 targetPosition, Vector3 targetDirection, out List<int> path, float size, out float pathLength)
     {
         (path, pathLength) = ([], 0f);
         int source = WorldToIndex(sourcePosition), target = WorldToIndex(targetPosition);
         if (source == Outside || target == Outside) return false;
         if (source == target) return true;
-        if (_collisions.ContainsKey(source) || _collisions.ContainsKey(target)) return false;
+        if (IsCrossed(source) || IsCrossed(target)) return false;
         int radius = SizeToRadius(size);
         List<int> open = [source];
+        List<float> distances = [Distance(source, target)];
         HashSet<int> closed = [];
         Dictionary<int, int> reachedFrom = [];
         for (int i = 0; i < MostSteps && open.Count > 0; i++)
         {
-            int nearest = FindMinDistance(open, target), current = open[nearest];
+            int nearest = FindMinDistance(distances), current = open[nearest];
             open.RemoveAt(nearest);
+            distances.RemoveAt(nearest);
             path.Add(current);
             if (current == target)
             {
@@ -130,7 +146,9 @@ public sealed class PathFinding
                 if (next == target && path.Count >= StepsUntilApproachCounts && IsBehind(current, target, reachedFrom, targetDirection)) continue;
                 if (!FindTargetOrSource(next, radius, target, source) && Collide(next, radius)) continue;
                 reachedFrom[next] = current;
-                if (!open.Contains(next)) open.Add(next);
+                if (open.Contains(next)) continue;
+                open.Add(next);
+                distances.Add(Distance(next, target));
             }
         }
         return false;
@@ -146,20 +164,35 @@ public sealed class PathFinding
     }
 
     /// <summary>Whether road crosses the square around a cell.</summary>
-    public bool Collide(int index, int radius) => AnyAround(index, radius, _collisions.ContainsKey);
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public bool Collide(int index, int radius)
+    {
+        (int y, int x) = Math.DivRem(index, _gridSize);
+        int left = Math.Max(x - radius, 0), width = Math.Min(x + radius, _gridSize - 1) - left + 1;
+        int last = Math.Min(y + radius, _gridSize - 1);
+        for (int row = Math.Max(y - radius, 0); row <= last; row++)
+            foreach (float crossing in _crossings.AsSpan(left + row * _gridSize, width))
+                if (crossing != Never) return true;
+        return false;
+    }
 
-    public bool FindTargetOrSource(int index, int radius, int target, int source) =>
-        AnyAround(index, radius, near => near == target || near == source);
+    /// <summary>Whether one of the two lies in the square around a cell.</summary>
+    public bool FindTargetOrSource(int index, int radius, int target, int source)
+    {
+        (int y, int x) = Math.DivRem(index, _gridSize);
+        return IsNear(target) || IsNear(source);
+
+        bool IsNear(int cell) => Math.Abs(cell % _gridSize - x) <= radius && Math.Abs(cell / _gridSize - y) <= radius;
+    }
 
     /// <summary>The place in the list. The first of equals counts.</summary>
-    public int FindMinDistance(List<int> indexes, int target)
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static int FindMinDistance(List<float> distances)
     {
         (int found, float nearest) = (0, float.MaxValue);
-        for (int i = 0; i < indexes.Count; i++)
-        {
-            float distance = Distance(indexes[i], target);
-            if (distance < nearest) (found, nearest) = (i, distance);
-        }
+        ReadOnlySpan<float> all = CollectionsMarshal.AsSpan(distances);
+        for (int i = 0; i < all.Length; i++)
+            if (all[i] < nearest) (found, nearest) = (i, all[i]);
         return found;
     }
 
@@ -175,14 +208,14 @@ public sealed class PathFinding
         return Vector3.Dot(way.Normalized, direction) > LargestApproach;
     }
 
-    private bool AnyAround(int index, int radius, Func<int, bool> isWanted)
+    private void AddCollision(int index, float splineTime)
     {
-        (int y, int x) = Math.DivRem(index, _gridSize);
-        for (int i = x - radius; i <= x + radius; i++)
-            for (int j = y - radius; j <= y + radius; j++)
-                if (GetIndex(i, j) is >= 0 and var near && isWanted(near)) return true;
-        return false;
+        if (IsCrossed(index)) return;
+        _crossings[index] = splineTime;
+        _collisions.Add(index);
     }
+
+    private bool IsCrossed(int index) => _crossings[index] != Never;
 
     private float Distance(int a, int b)
     {

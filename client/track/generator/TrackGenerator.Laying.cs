@@ -1,17 +1,22 @@
 using System.Collections;
+using System.Diagnostics;
 
 namespace Zorvik.TrackNetwork.Generator;
 
 // One level lays a straight and a turn and hands over to the next. Where it can't go on, the one before tries again.
 public sealed partial class TrackGenerator
 {
-    private const int Samples = 30, StepsAFrame = 15, BlocksAhead = 6;
+    private const int Samples = 30, StepsBetweenLooks = 15, BlocksAhead = 6;
+
+    /// <summary>In seconds: what takes longer lets a picture through, so that nobody takes the program for dead.</summary>
+    private const double LongestSilence = 0.5;
 
     private PathFinding _pathFinding = null!;
     private PatternsDifficulty<CurvaturePattern> _turnsDifficulty = null!;
     private NearestBlock? _pathNearestBlock;
     private List<int> _closePath = [];
     private int _closePathBlockCount, _iterationCount;
+    private long _lastPicture;
 
     /// <summary>What came of one try.</summary>
     public sealed class PatternRecParameters
@@ -35,11 +40,12 @@ public sealed partial class TrackGenerator
         var middle = new Vector2(start.X, start.Z);
         _pathFinding = new PathFinding(middle - reach, middle + reach, _pathFindingGridSize);
         _iterationCount = 0;
+        _lastPicture = Stopwatch.GetTimestamp();
     }
 
     private IEnumerator TryApplyTurnsPatternRec(Block previousLastBlock, PatternRecParameters parameters)
     {
-        if (++_iterationCount % StepsAFrame == 0) yield return null;
+        if (++_iterationCount % StepsBetweenLooks == 0 && Stopwatch.GetElapsedTime(_lastPicture).TotalSeconds > LongestSilence) yield return ShowPicture();
         if (_iterationCount > _iterationsMax)
         {
             parameters.Finished = true;
@@ -51,7 +57,7 @@ public sealed partial class TrackGenerator
         if (_displayProgression)
         {
             _track!.Invalidate();
-            yield return null;
+            yield return ShowPicture();
         }
 
         int turns = previousLastBlock.Index + _maxBlockCount / (_turnsPatternCount + 1);
@@ -76,6 +82,15 @@ public sealed partial class TrackGenerator
             (parameters.Success, parameters.Finished) = (child.Success, child.Finished);
             yield break;
         }
+    }
+
+    /// <summary>Whatever else draws random numbers meanwhile, the road stays the same.</summary>
+    private IEnumerator ShowPicture()
+    {
+        SharedRandom.State chance = SharedRandom.Current;
+        yield return null;
+        SharedRandom.Current = chance;
+        _lastPicture = Stopwatch.GetTimestamp();
     }
 
     /// <summary>Fills the blocks before another one, or all that are left.</summary>

@@ -1,6 +1,7 @@
 using Zorvik.Ai;
 using Zorvik.Kivo.Race.AI;
 using Zorvik.Tests.Tracks;
+using Zorvik.Tests.Vehicle;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -45,6 +46,28 @@ public sealed class AvoidanceTests : GameTest
         standing.TryLockMotion(true);
         StepWithoutTouching(standing, 75f);
         Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length + 400f));
+    }
+
+    // Where a person's car stands, so far along the lap and to the right of the racing line, and how it is turned. Rivals come at full speed.
+    [Theory]
+    [InlineData(400f, 0f, 0f)]
+    [InlineData(400f, 2f, 0f)]
+    [InlineData(400f, -5f, 0f)]
+    [InlineData(400f, 0f, 90f)]
+    [InlineData(400f, 1f, 180f)]
+    [InlineData(580f, 0f, 0f)]
+    [InlineData(700f, -1f, 90f)]
+    public void WhoeverStandsOnTheRoadIsNotTouched(float way, float aside, float turnedInDeg)
+    {
+        CarDynamics standing = _field.Add(way, aside, isHero: true);
+        for (int i = 0; i < 3; i++) _field.Add(way - 450f - 20f * i, i % 2 == 0 ? 1.5f : -1.5f);
+        standing.IsAutomatic = false;
+        standing.Inputs = new Driver { HandBrake = 1f };
+        _field.Begin();
+        _field.Step();
+        standing.SetMotion(standing.Position, standing.Rotation * Quaternion.Euler(0f, turnedInDeg, 0f), false, false, Vector3.Zero, true, 0f, 0, -1);
+        StepWithoutTouching(standing, 20f);
+        Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > standing.RacingLineAnalyzer!.MainDistance + 10f));
     }
 
     [Fact]

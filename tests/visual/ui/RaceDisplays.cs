@@ -1,4 +1,5 @@
 using Zorvik.Assets.Screens;
+using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
@@ -21,10 +22,15 @@ public abstract class RaceDisplayScene : GameScreen
         SceneObject display = EngineObject.Clone(RaceDisplay.Make(asleep, Type));
         EngineObject.DestroyNow(display.GetComponentInChildren<MiniMapRenderer>(includeInactive: true)!.SceneObject);
         Display = display.GetComponentInChildren<UIKivoHUD>()!;
-        display.AddComponent<Filler>()._fill = Fill;
+        (display.AddComponent<Filler>()._fill, display.GetComponent<Filler>()!._showPictures) = (Fill, ShowPictures);
     }
 
     protected abstract void Fill();
+
+    /// <summary>Pictures load when somebody first asks for them.</summary>
+    protected virtual void ShowPictures()
+    {
+    }
 
     /// <param name="first">The place of the first of the last three.</param>
     protected void ShowField(UIGrandPrixPositionPanel field, int first)
@@ -68,12 +74,13 @@ public abstract class RaceDisplayScene : GameScreen
     /// <summary>Parts hide at their beginning.</summary>
     private sealed class Filler : Component
     {
-        internal Action? _fill;
+        internal Action? _fill, _showPictures;
         private int _frames;
 
         protected override void OnFrame()
         {
             if (++_frames == 5) _fill!();
+            if (_frames > 5) _showPictures!();
         }
     }
 }
@@ -127,8 +134,17 @@ internal sealed class RaceDisplayStart : RaceDisplayScene
 
 internal sealed class DuelDisplay : RaceDisplayScene
 {
-    public override string Shows => "What a driver reads in a duel whose rival can't touch him, with his drag lowered";
+    private readonly KivoRacerPilot _rival = new() { GamertagBannerUID = 0, GamertagBadgeUID = 3 };
+
+    public override string Shows => "What a driver reads in a duel whose rival can't touch him, with his drag lowered. The rival has a banner and a badge";
     protected override RaceModeType Type => RaceModeType.Duel;
+
+    protected override void ShowPictures()
+    {
+        UIPositionPanelItem row = Display.PositionPanel._positionPanelItems[0];
+        row.SetGamertag(_rival, useGamertag: true);
+        row.SetHero(false);
+    }
 
     protected override void Fill()
     {

@@ -22,8 +22,12 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 
     private const int FilterOrder = 100, PlayerQueue = SceneQueues.MinimapPlayer, OpponentQueue = SceneQueues.MinimapPlayer - 1;
 
-    private static readonly PropertyId ScaleFactorProperty = "_globalScaleFactor", CustomMatrixProperty = "_customUserMatrix",
-        BlurSizeProperty = "_blurAreaSize", BoxCenterProperty = "_boxCenter", BoxSizeProperty = "_boxSize";
+    /// <summary>What the shader of all three materials is told.</summary>
+    public static class Uniforms
+    {
+        public static readonly PropertyId ScaleFactorProperty = "_globalScaleFactor", CustomMatrixProperty = "_customUserMatrix",
+            BlurSizeProperty = "_blurAreaSize", BoxCenterProperty = "_boxCenter", BoxSizeProperty = "_boxSize";
+    }
 
     /// <summary>Without one every camera draws the map.</summary>
     [Authored(Optional = true)] internal Camera? _targetCamera;
@@ -47,12 +51,12 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     private readonly Vector3LowPassFilter _playerForwardFilter = new(FilterOrder);
     private Actor? _actor;
     private IRaceMode? _raceMode;
-    private Dynamics? _player;
+    private Dynamics? _playerVehicleDynamics;
     private Matrix4x4 _bendMatrix;
     private ITrackPreviewMeshGenerator? _trackGenerator;
     private MiniMapOpponentGenerator? _opponentGenerator;
-    private SceneObject? _track, _playerMark, _opponents;
-    private Material? _trackLook, _playerLook, _opponentLook;
+    private SceneObject? _trackSceneObject, _playerSceneObject, _opponentsSceneObject;
+    private Material? _trackMaterialInstance, _playerMaterialInstance, _opponentMaterialInstance;
 
     public Vector2 Center { get => _center; set => _center = value; }
 
@@ -63,62 +67,86 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     public override void BeforeCullingCamera(Camera camera)
     {
         bool isActive = (_targetCamera == null || ReferenceEquals(_targetCamera, camera)) && _raceMode is not { IsInCinematic: true };
-        foreach (SceneObject? part in (ReadOnlySpan<SceneObject?>)[_track, _playerMark, _opponents])
-            if (part != null && part.ActiveSelf != isActive) part.SetActive(isActive);
+        SetActiveSceneObject(_trackSceneObject, isActive);
+        SetActiveSceneObject(_playerSceneObject, isActive);
+        SetActiveSceneObject(_opponentsSceneObject, isActive);
     }
+
+    /// <summary>Once, as soon as there is a race with a car to follow.</summary>
+    public void InitializeMiniMap()
+    {
+        if (_playerVehicleDynamics is not null || GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { CurrentState: IGameMode.State.Active } race
+            || GetActor(race) is not { HasDynamics: true } player) return;
+        (_raceMode, _playerVehicleDynamics) = (race, player.Dynamics);
+        CreateTrack();
+        CreatePlayer();
+        CreateOpponents(race);
+        _bendMatrix = GetBendMatrix();
+        HandleRaceRestartEvent();
+        race.RestartRaceEvent += HandleRaceRestartEvent;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += HandleRewindStartEndEvent;
+    }
+
+    public Actor? GetActor(IRaceMode raceMode) => _actor ?? raceMode.MainRacer?.Actor;
+    public Matrix4x4 GetBendMatrix() => Matrix4x4.Rotate(Quaternion.Euler(new Vector3(Maths.Clamp(_bendAngle, 0f, 90f), 0f, 0f)));
+
+    /// <summary>The road's direction where the car is; none off the racing line.</summary>
+    public Vector3 GetCurrentTrackTangent() =>
+        _playerVehicleDynamics?.RacingLineAnalyzer is { } analyzer && analyzer.TryGetInterpolatedForward(out Vector3 forward) ? forward : Vector3.Zero;
+
+    /// <summary>Where the sides are driven like the road, they are drawn like it.</summary>
+    public static bool RoadSidesAsRoad() => RoadInfoHelper.GetRoadInfo(CurrentTrack.SubEnvironment).RoadSidesAsRoad;
 
     protected override void OnFrame()
     {
-        if (_player is null && !TryInitialize()) return;
-        _trackGenerator?.Update(_player!.Position);
-        _playerForwardFilter.AddValue(FindRoadDirection());
+        if (_playerVehicleDynamics is null) InitializeMiniMap();
+        if (_playerVehicleDynamics is not { } player) return;
+        _trackGenerator?.Update(player.Position);
+        _playerForwardFilter.AddValue(GetCurrentTrackTangent());
         _opponentGenerator?.Update();
-        if (_renderMode == RenderMode.ThreeDimensions) ShowRoadUp();
-        else ShowCarUp();
-        float speed = MathF.Abs(_player!.LongitudinalVelocity) / MathF.Max(1f, _player.MaxVelocity);
-        float scale = Maths.Lerp(_lowSpeedScaleRatio, 1f, Maths.Clamp01(speed)) * _worldToScreenRatio;
-        foreach (Material? look in (ReadOnlySpan<Material?>)[_trackLook, _playerLook, _opponentLook]) look?.SetFloat(ScaleFactorProperty, scale);
+        if (_renderMode == RenderMode.ThreeDimensions) UpdateThreeDimensions(player);
+        else UpdateTwoDimensions(player);
+        UpdateScale(player);
     }
 
     protected override void OnDestroy()
     {
-        if (_raceMode != null) _raceMode!.RestartRaceEvent -= OnRaceRestarted;
-        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewind;
+        if (_raceMode != null) _raceMode!.RestartRaceEvent -= HandleRaceRestartEvent;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= HandleRewindStartEndEvent;
         _trackGenerator?.Clear();
-        foreach (SceneObject? part in (ReadOnlySpan<SceneObject?>)[_track, _playerMark, _opponents])
+        foreach (SceneObject? part in new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject })
             if (part != null) Destroy(part);
         _playerForwardFilter.Destroy();
-        (_raceMode, _player, _trackGenerator, _opponentGenerator) = (null, null, null, null);
+        (_raceMode, _playerVehicleDynamics, _trackGenerator, _opponentGenerator) = (null, null, null, null);
         base.OnDestroy();
     }
 
-    private bool TryInitialize()
+    private void CreateTrack()
     {
-        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { CurrentState: IGameMode.State.Active } race) return false;
-        _actor ??= race.MainRacer?.Actor;
-        if (_actor is not { HasDynamics: true }) return false;
-        (_raceMode, _player) = (race, _actor.Dynamics);
-        _bendMatrix = Matrix4x4.Rotate(Quaternion.Euler(new Vector3(Maths.Clamp(_bendAngle, 0f, 90f), 0f, 0f)));
         _trackGenerator = CurrentTrack.CreateMiniMapRenderer(_blockVisibility);
-        if (_trackGenerator?.GenerateMesh(_stepByBlock, includeRoadSide: false, fixedRoadWidth: -1f) is { } roads)
-            _track = Make("Track", roads, _trackMaterial, out _trackLook);
-        _playerMark = Make("Player", MiniMapOpponentGenerator.MakeSquares(1, _playerScale), _playerMaterial, out _playerLook);
-        _playerLook.Queue = PlayerQueue;
-        Transform[] others = [.. race.RetrieveRacingActors().Where(car => !ReferenceEquals(car, _actor)).Select(static car => car.Transform)];
-        if (others.Length > 0)
-        {
-            _opponentGenerator = new MiniMapOpponentGenerator(others, _ghostScale);
-            _opponents = Make("Ghosts", _opponentGenerator.Mesh, _ghostMaterial, out _opponentLook);
-            _opponentLook.Queue = OpponentQueue;
-        }
-        OnRaceRestarted();
-        race.RestartRaceEvent += OnRaceRestarted;
-        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewind;
-        return true;
+        if (_trackGenerator?.GenerateMesh(_stepByBlock, RoadSidesAsRoad(), fixedRoadWidth: -1f) is { } roads)
+            _trackSceneObject = CreateSceneObject("Track", roads, _trackMaterial, out _trackMaterialInstance);
+    }
+
+    private void CreatePlayer()
+    {
+        _playerSceneObject = CreateSceneObject("Player", MiniMapOpponentGenerator.MakeSquares(1, _playerScale), _playerMaterial, out _playerMaterialInstance);
+        _playerMaterialInstance.Queue = PlayerQueue;
+    }
+
+    /// <summary>Those who race now; later ones aren't followed.</summary>
+    private void CreateOpponents(IRaceMode raceMode)
+    {
+        Actor? player = GetActor(raceMode);
+        Transform[] others = [.. raceMode.RetrieveRacingActors().Where(car => !ReferenceEquals(car, player)).Select(static car => car.Transform)];
+        if (others.Length == 0) return;
+        _opponentGenerator = new MiniMapOpponentGenerator(others, _ghostScale);
+        _opponentsSceneObject = CreateSceneObject("Ghosts", _opponentGenerator.Mesh, _ghostMaterial, out _opponentMaterialInstance);
+        _opponentMaterialInstance.Queue = OpponentQueue;
     }
 
     /// <summary>Lies at the world's origin, where the map's camera looks, however far away the road is.</summary>
-    private SceneObject Make(string name, Mesh mesh, Material material, out Material look)
+    private SceneObject CreateSceneObject(string name, Mesh mesh, Material material, out Material look)
     {
         mesh.Bounds = new Bounds(Vector3.Zero, mesh.Bounds.Size);
         var part = new SceneObject(name) { Layer = SceneLayers.Minimap };
@@ -126,44 +154,60 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         var renderer = part.AddComponent<MeshRenderer>();
         renderer.SharedMaterial = material;
         look = renderer.Material!;
-        look.SetVector(BoxCenterProperty, new Vector4(_center.X, _center.Y, 0f, 0f));
-        look.SetVector(BoxSizeProperty, new Vector4(_size.X, _size.Y, 0f, 0f));
-        look.SetFloat(BlurSizeProperty, _blurSize);
+        SetMaterialCommonParameters(look);
         return part;
     }
 
-    private Vector3 FindRoadDirection() =>
-        _player?.RacingLineAnalyzer is { } analyzer && analyzer.TryGetInterpolatedForward(out Vector3 forward) ? forward : Vector3.Zero;
-
-    private void OnRewind(bool started, int rewindsLeft, bool rewindConsumed)
+    private static void SetActiveSceneObject(SceneObject? part, bool isActive)
     {
-        if (!started) OnRaceRestarted();
+        if (part != null && part!.ActiveSelf != isActive) part.SetActive(isActive);
     }
 
-    private void OnRaceRestarted() => _playerForwardFilter.Clear(FindRoadDirection());
-
-    private void ShowCarUp()
+    private void SetMaterialCommonParameters(Material material)
     {
-        Matrix4x4 view = _bendMatrix * Matrix4x4.Compose(_player!.Position, FindYaw(), Vector3.One).Inverse;
-        _trackLook?.SetMatrix(CustomMatrixProperty, view);
-        _opponentLook?.SetMatrix(CustomMatrixProperty, view);
-        _playerLook!.SetMatrix(CustomMatrixProperty, _bendMatrix);
+        material.SetVector(Uniforms.BoxCenterProperty, new Vector4(_center.X, _center.Y, 0f, 0f));
+        material.SetVector(Uniforms.BoxSizeProperty, new Vector4(_size.X, _size.Y, 0f, 0f));
+        material.SetFloat(Uniforms.BlurSizeProperty, _blurSize);
     }
 
-    private void ShowRoadUp()
+    private void HandleRewindStartEndEvent(bool started, int rewindsLeft, bool rewindConsumed)
     {
-        Vector3 way = _playerForwardFilter.IsValid ? _playerForwardFilter.FilteredValue : FindRoadDirection();
+        if (!started) HandleRaceRestartEvent();
+    }
+
+    private void HandleRaceRestartEvent() => _playerForwardFilter.Clear(GetCurrentTrackTangent());
+
+    private void UpdateTwoDimensions(Dynamics player)
+    {
+        Matrix4x4 view = _bendMatrix * Matrix4x4.Compose(player.Position, FindYaw(player), Vector3.One).Inverse;
+        _trackMaterialInstance?.SetMatrix(Uniforms.CustomMatrixProperty, view);
+        _opponentMaterialInstance?.SetMatrix(Uniforms.CustomMatrixProperty, view);
+        _playerMaterialInstance!.SetMatrix(Uniforms.CustomMatrixProperty, _bendMatrix);
+    }
+
+    private void UpdateThreeDimensions(Dynamics player)
+    {
+        Vector3 way = _playerForwardFilter.IsValid ? _playerForwardFilter.FilteredValue : GetCurrentTrackTangent();
         Matrix4x4 turned = Matrix4x4.Identity;
         turned.SetExactUpIdealForward(Vector3.Up, (way with { Y = 0f }).Normalized);
-        Matrix4x4 up = _bendMatrix * turned.Inverse, view = up * Matrix4x4.Translate(-_player!.Position);
-        _trackLook?.SetMatrix(CustomMatrixProperty, view);
-        _opponentLook?.SetMatrix(CustomMatrixProperty, view);
-        _playerLook!.SetMatrix(CustomMatrixProperty, up * Matrix4x4.Rotate(FindYaw()));
+        Matrix4x4 up = _bendMatrix * turned.Inverse, view = up * Matrix4x4.Translate(-player.Position);
+        _trackMaterialInstance?.SetMatrix(Uniforms.CustomMatrixProperty, view);
+        _opponentMaterialInstance?.SetMatrix(Uniforms.CustomMatrixProperty, view);
+        _playerMaterialInstance!.SetMatrix(Uniforms.CustomMatrixProperty, up * Matrix4x4.Rotate(FindYaw(player)));
     }
 
-    private Quaternion FindYaw()
+    /// <summary>The faster the car, the more road is seen.</summary>
+    private void UpdateScale(Dynamics player)
     {
-        Vector3 ahead = _player!.Transform.Forward;
+        float speed = player.VelocityFiltered.Length / MathF.Max(1f, player.MaxVelocity);
+        float scale = Maths.Lerp(_lowSpeedScaleRatio, 1f, Maths.Clamp01(speed)) * _worldToScreenRatio;
+        foreach (Material? look in (ReadOnlySpan<Material?>)[_trackMaterialInstance, _playerMaterialInstance, _opponentMaterialInstance])
+            look?.SetFloat(Uniforms.ScaleFactorProperty, scale);
+    }
+
+    private static Quaternion FindYaw(Dynamics player)
+    {
+        Vector3 ahead = player.Transform.Forward;
         return Quaternion.Euler(new Vector3(0f, MathF.Atan2(ahead.X, ahead.Z) * Maths.ToDegrees, 0f));
     }
 }

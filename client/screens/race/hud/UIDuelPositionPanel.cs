@@ -77,5 +77,6 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
             UpdateRankingItem(others, rival, second.RaceRanking, player.RacingLineDistance, fullTime: false, RivalPenaltyOngoing, hasTime: false);
     }
 
+    protected override bool ShowsGamertag(Racer racer) => true;
     protected override void OnDestroy() => ResetPenalties();
 }

@@ -57,11 +57,31 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 
     public override void UpdateRankings()
     {
-        if (Ranking is not { SortedActors: { Count: > 0 } order } ranking) return;
+        if (Ranking is not { SortedActors.Count: > 0 } ranking) return;
         _currentPlayerRank = ranking.PlayerRank;
+        if (IsSplit) UpdateRankingSplitted(ranking);
+        else UpdateRankingSimple(ranking);
+    }
+
+    /// <summary>The first six.</summary>
+    private void UpdateRankingSimple(LiveRanking ranking)
+    {
+        FillRows(ranking.SortedActors, _podiumSize);
+        HideRankBattle();
+    }
+
+    /// <summary>The first three, and those around the player.</summary>
+    private void UpdateRankingSplitted(LiveRanking ranking)
+    {
+        int firstOfBattle = FindFirstOfBattle(_currentPlayerRank, ranking.ActiveActors.Count, ranking.SortedActors.Count);
+        FillRows(ranking.SortedActors, firstOfBattle);
+        if (_currentSpacingStep >= 1f) ShowRankBattle(firstOfBattle + 1);
+    }
+
+    private void FillRows(IReadOnlyList<Actor> order, int firstOfBattle)
+    {
         int reference = Math.Clamp(GetIndexRaceTime(), 0, order.Count - 1);
         float distance = order[reference].RacingLineDistance;
-        int firstOfBattle = IsSplit ? FindFirstOfBattle(_currentPlayerRank, ranking.ActiveActors.Count, order.Count) : _podiumSize;
         for (int row = 0; row < _positionPanelItems.Count; row++)
         {
             int index = row < _podiumSize ? row : firstOfBattle + row - _podiumSize;
@@ -69,8 +89,6 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
             _positionPanelItems[row].SetShown(isRacing);
             if (isRacing) UpdateRankingItem(_positionPanelItems[row], _actorsRacers[order[index]], index + 1, distance, fullTime: index == reference);
         }
-        if (IsSplit && _currentSpacingStep >= 1f) ShowRankBattle(firstOfBattle + 1);
-        else if (!IsSplit) HideRankBattle();
     }
 
     /// <summary>Gaps are counted from the leader.</summary>

@@ -67,6 +67,7 @@ public abstract class UIKivoPositionPanel : Component
         bool hasTime = true)
     {
         (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, pilot.Tag) : (Color.White, "");
+        item.SetGamertag(racer.Pilot, ShowsGamertag(racer));
         item.SetHero(racer == RaceMode!.MainRacer);
         if (!hasTime) item.UpdateItem(rank, color, tag, default(ReadOnlySpan<char>), hasPenalty);
         else if (fullTime)
@@ -76,6 +77,9 @@ public abstract class UIKivoPositionPanel : Component
         }
         else item.UpdateItem(rank, color, tag, (reference - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS, hasPenalty);
     }
+
+    /// <summary>In a field the player's own says enough.</summary>
+    protected virtual bool ShowsGamertag(Racer racer) => racer == RaceMode!.MainRacer;
 
     private void FormatClock(TimeSpan time) => _noAlloc.FormatTimeCounterDot(_fullChronoStr, time, 0, 3, 6);
 

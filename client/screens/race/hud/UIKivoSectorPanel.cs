@@ -38,7 +38,7 @@ public class UIKivoSectorPanel : Component
         (_playerSector, _rivalSector) = (0, 0);
         if (RaceMode.RollingStartEnabled) return;
         _sectors[0].StartPlayerChrono(0f);
-        _sectors[0].StartRivalChrono(0f);
+        _sectors[0].StartRivalChrono(0f, DisplayPlayerBestSectors);
     }
 
     public void SetPlayerTagAndColor(string tag, Color color) => Dress(_playerTagText, _playerTeamImage, tag, color);
@@ -60,7 +60,7 @@ public class UIKivoSectorPanel : Component
     {
         if (RaceMode is not { } mode) return;
         if (racer == mode.MainRacer) _sectors[0].StartPlayerChrono(RaceTime);
-        if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.RivalRacer)) _sectors[0].StartRivalChrono(RaceTime);
+        if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.RivalRacer)) _sectors[0].StartRivalChrono(RaceTime, DisplayPlayerBestSectors);
         // The clock of a qualifying begins with the player: a rival who is over the line already has driven since before it.
         else if (racer == mode.MainRacer && mode is { RaceModeData.SegmentType: SegmentType.Qualifying, RivalRacer.Progression: { } rival }
             && !_sectors[0].IsRivalChronoLocked) _sectors[0].StartRivalChrono(-rival.EffectiveTotalTimeInSeconds);
@@ -74,21 +74,11 @@ public class UIKivoSectorPanel : Component
         {
             if (_lapCount > 1 && index == _nbCheckpoints - 1 && mode.RaceType == RaceModeType.Single && !DisplayPlayerBestSectors)
                 _timeUntilReset = ReadingTime;
-            if (DisplayPlayerBestSectors) _sectors[index].SetRivalTime(sector.BestTime, againstBest: true);
-            _sectors[index].SetPlayerTime(sector.SectorTime, DisplayPlayerBestSectors);
-            _playerSector = GoOn(index, isLast: data.IsEnd);
-            if (_playerSector >= 0) _sectors[_playerSector].StartPlayerChrono(RaceTime);
-            if (!DisplayPlayerBestSectors) return;
-            // Until there is a best time, this one may become it.
-            _rivalSector = _playerSector;
-            if (_rivalSector >= 0 && !_sectors[_rivalSector].HasRivalChrono) _sectors[_rivalSector].StartRivalChrono(RaceTime);
+            if (DisplayPlayerBestSectors) SetRivalSector(index, sector.BestTime, isLast: data.IsEnd, startChrono: false);
+            SetPlayerSector(index, sector.SectorTime, isLast: data.IsEnd);
         }
         else if (!DisplayPlayerBestSectors && data.Racer == mode.RivalRacer && mode.RivalRacer.Progression?.GetSectorById(index) is { } other)
-        {
-            _sectors[index].SetRivalTime(other.SectorTime, againstBest: false);
-            _rivalSector = GoOn(index, isLast: data.IsEnd);
-            if (_rivalSector >= 0) _sectors[_rivalSector].StartRivalChrono(RaceTime);
-        }
+            SetRivalSector(index, other.SectorTime, isLast: data.IsEnd, startChrono: true);
     }
 
     /// <summary>What the services have counted.</summary>
@@ -97,6 +87,22 @@ public class UIKivoSectorPanel : Component
         if ((uint)sectorIndex >= (uint)_sectors.Count) return;
         if (isPlayer) _sectors[sectorIndex].SetPlayerTime(sectorTime, againstBest: false);
         else _sectors[sectorIndex].SetRivalTime(sectorTime, againstBest: false);
+    }
+
+    private void SetPlayerSector(int sectorIndex, float sectorTime, bool isLast)
+    {
+        _sectors[sectorIndex].SetPlayerTime(sectorTime, DisplayPlayerBestSectors);
+        _playerSector = GoOn(sectorIndex, isLast);
+        if (_playerSector >= 0) _sectors[_playerSector].StartPlayerChrono(RaceTime);
+    }
+
+    /// <param name="startChrono">A rival drives on. A best time stands, and only runs along where there is none yet, for this one may become it.</param>
+    private void SetRivalSector(int sectorIndex, float sectorTime, bool isLast, bool startChrono)
+    {
+        _sectors[sectorIndex].SetRivalTime(sectorTime, DisplayPlayerBestSectors);
+        _rivalSector = GoOn(sectorIndex, isLast);
+        if (_rivalSector >= 0 && (startChrono || !_sectors[_rivalSector].HasRivalChrono))
+            _sectors[_rivalSector].StartRivalChrono(RaceTime, isBest: !startChrono);
     }
 
     private static int GoOn(int index, bool isLast) => isLast ? -1 : (index + 1) % _nbCheckpoints;

@@ -4,6 +4,7 @@ namespace Zorvik.Kivo.Race.UI;
 public sealed class UIKivoSectorPanelItem : Component
 {
     private const float None = -1f, MostShown = 99f, NoTime = 1000f;
+    private const float ExpectedAlpha = 0.45f;
     private const string _defaultChrono = "-";
 
     /// <summary>Seconds.</summary>
@@ -49,16 +50,17 @@ public sealed class UIKivoSectorPanelItem : Component
         SetDefaultBackgroundColor();
     }
 
-    public void StartRivalChrono(float startTime) =>
-        (_rivalStartTime, IsRivalChronoLocked, _rivalChronoText.Color) = (startTime, false, _defaultTextColor);
+    /// <param name="isBest">The player's own best, which nobody has driven yet: until then it is faint.</param>
+    public void StartRivalChrono(float startTime, bool isBest = false) => (_rivalStartTime, IsRivalChronoLocked, _rivalChronoText.Color) =
+        (startTime, false, isBest ? _defaultTextColor.WithAlpha(_defaultTextColor.A * ExpectedAlpha) : _defaultTextColor);
 
     /// <summary>The sector is driven.</summary>
     /// <param name="againstBest">The other column shows the player's own best.</param>
     public void SetPlayerTime(float time, bool againstBest)
     {
         (PlayerChrono, IsPlayerChronoLocked) = (time, true);
-        if (againstBest) Judge(time <= RivalChrono || !HasRivalChrono, isRivalJudged: false);
-        else if (IsRivalChronoLocked && _rivalStartTime != None) JudgeBoth();
+        if (againstBest) SetBestChronoColors();
+        else if (IsRivalChronoLocked && _rivalStartTime != None) SetChronoColors();
         Show(_playerChronoText, time);
     }
 
@@ -66,7 +68,8 @@ public sealed class UIKivoSectorPanelItem : Component
     public void SetRivalTime(float time, bool againstBest)
     {
         (RivalChrono, IsRivalChronoLocked) = (time, true);
-        if (!againstBest && IsPlayerChronoLocked && _playerStartTime != None) JudgeBoth();
+        if (againstBest) _rivalChronoText.Color = _defaultTextColor;
+        if (!againstBest && IsPlayerChronoLocked && _playerStartTime != None) SetChronoColors();
         Show(_rivalChronoText, time);
     }
 
@@ -86,7 +89,11 @@ public sealed class UIKivoSectorPanelItem : Component
         _flashAnim!.SetAlpha(Maths.Clamp01(_flash / FlashTime) * MostFlash);
     }
 
-    private void JudgeBoth()
+    /// <summary>Beside the player's own best. The same time again is good.</summary>
+    private void SetBestChronoColors() => Judge(PlayerChrono <= RivalChrono || !HasRivalChrono, isRivalJudged: false);
+
+    /// <summary>Beside the rival. The same time says nothing.</summary>
+    private void SetChronoColors()
     {
         if (PlayerChrono != RivalChrono) Judge(PlayerChrono < RivalChrono, isRivalJudged: true);
     }

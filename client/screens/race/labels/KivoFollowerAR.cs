@@ -32,6 +32,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     public float OverlapDistance => _overlapDistance;
     public Dictionary<Actor, KivoRacerPilot> PilotMatching => _pilotMatching;
     public Actor? Player => _kivoRaceMode?.MainRacer?.Actor;
+    internal bool IsSeenFromWithin => RenderView?.CameraType == RaceModeCameraType.Cockpit;
 
     public override void Init(RacerView? renderView)
     {
@@ -78,8 +79,17 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
 
     protected override void OnLateFrame()
     {
-        if (!IsActive || RaceMode is null || GameManager.TryGetInstance?.IsPaused() != false) return;
+        if (!IsActive || RaceMode is null) return;
+        bool isPaused = GameManager.TryGetInstance?.IsPaused() != false;
+        // They go with the display.
+        SetAlpha(isPaused ? 0f : BaseAlpha);
+        if (isPaused) return;
         ChooseFollowers();
+        UpdateFollowersItem();
+    }
+
+    private void UpdateFollowersItem()
+    {
         foreach (KivoFollowerARItem item in _items) item.UpdateItem();
     }
 

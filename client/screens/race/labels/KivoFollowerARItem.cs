@@ -17,6 +17,9 @@ public sealed class KivoFollowerARItem : Component
     /// <summary>Half the width and height of the oval on which the markers lie around the middle of the view.</summary>
     [Authored] internal Vector2 _reach = new(640f, 420f);
 
+    /// <summary>The same while the player looks through the driver's eyes.</summary>
+    [Authored] internal Vector2 _reachFromWithin = new(640f, 420f);
+
     private readonly char[] _rankStr = [.. "  "], _gapStr = [.. "        "];
     private KivoFollowerAR _manager = null!;
     private KivoFollowerARItem[] _others = [];
@@ -120,7 +123,9 @@ public sealed class KivoFollowerARItem : Component
         float length = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (length < 0.01f) return;
         Vector2 direction = new(way.X / length, way.Z / length);
-        ((UiRect)Transform).AnchoredPosition = new Vector2(direction.X * _reach.X, direction.Y * _reach.Y);
+        Vector2 reach = _manager.IsSeenFromWithin ? _reachFromWithin : _reach;
+        // Whoever has just drawn level or gone by stays beside the player until the next choice.
+        ((UiRect)Transform).AnchoredPosition = new Vector2(direction.X * reach.X, MathF.Min(0f, direction.Y * reach.Y));
         _arrowImage.Transform.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(direction.Y, direction.X) * Maths.ToDegrees);
     }
 
