@@ -70,6 +70,8 @@ public sealed class WholeStart : IMeasurement
         _since = Process.GetCurrentProcess().StartTime;
         Game.Start(new GameOptions { HasWindow = hasWindow, DataFolder = folder });
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        // As with a window.
+        WebTransfers.StepsWait = false;
     }
 
     private static bool IsIn<T>() where T : IGameMode => GameManager.HasInstance
