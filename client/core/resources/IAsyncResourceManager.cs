@@ -86,7 +86,8 @@ public abstract partial class IAsyncResourceManager : DataAsset
                 if (container == null) continue;
                 foreach (IAsyncRef? reference in container.ResourceRefs)
                 {
-                    if (reference is null || reference.Resource is { Status: not AsyncResourceStatus.Loading }) continue;
+                    // Each had its resource from the start. One without has been let go meanwhile, as cars do once they are made.
+                    if (reference?.Resource is not { Status: AsyncResourceStatus.Loading }) continue;
                     isLoading = true;
                     yield return null;
                 }

@@ -419,7 +419,12 @@ public sealed class ResourceTests : EngineTest
         loader.Enabled = false;
         Assert.All(loader.ResourceRefs, reference => Assert.Null(reference!.Resource));
 
-        // Whoever waits for an object that is destroyed meanwhile goes on.
+        // Whoever waits for what is let go meanwhile goes on, and so he does when the object is destroyed.
+        LetIdleBundlesGo();
+        loader.Enabled = true;
+        wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
+        loader.Enabled = false;
+        StepUntil(() => wait.IsDone);
         LetIdleBundlesGo();
         loader.Enabled = true;
         wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
