@@ -28,6 +28,11 @@ internal static class RaceSettingsRecords
         {
             _aiSettingsDescription = BuildRivals(),
             _assistanceSettingsDescription = BuildAids(),
+            _raceModesGlobalSettings = new RaceModesGlobalSettings
+            {
+                // Who comes from behind has to see a player who has stopped, and at 300 km/h he needs that much road.
+                _dynamicsLODSettings = new RaceModesGlobalSettings.DynamicsLODSettings { _backDistanceToSimplified = 200f, _backDistanceToFake = 225f },
+            },
             _ipDifficultySettings = new IPDifficultySettings
             {
                 // A car may lack so much, as a share of what the championship asks for, before the next level begins.

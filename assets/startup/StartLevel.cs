@@ -121,7 +121,7 @@ internal sealed class StartLevel : ContentPiece
 
         Canvas loading = Screen(level, "Loading", ScreenOrders.Loading);
         var transitions = UiKit.Box(loading, "Transitions").SceneObject.AddComponent<TransitionManager>();
-        transitions._launchParameters = LoadingScreen.Way("Launch", DunvikGameModes.None);
+        transitions._launchParameters = LoadingScreen.Way("Launch", DunvikGameModes.None, LoadingScreen.Title);
         transitions._defaultParameters = LoadingScreen.Way("Default", DunvikGameModes.None);
         transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
@@ -132,7 +132,7 @@ internal sealed class StartLevel : ContentPiece
             LoadingScreen.Way("Grand prix", DunvikGameModes.GrandPrix, RaceLoading.GrandPrix),
             LoadingScreen.Way("Terms", DunvikGameModes.EULA),
         ];
-        transitions._crossfadeDuration = 0.8f;
+        transitions._crossfadeDuration = 0.4f;
 
         // A duel asks while it loads.
         DeckChoice.Add(Screen(level, "Decks", ScreenOrders.Decks));

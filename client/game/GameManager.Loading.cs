@@ -66,32 +66,22 @@ public sealed partial class GameManager
     private IEnumerator LoadGameModeRoutine(IAsyncOperation loading, GameModeRuntimeData entry, bool unloadCurrentLevels)
     {
         _gameModePreStartOver = false;
+        PrepareLevels(entry, unloadCurrentLevels);
         yield return TransitionManager.TryGetInstance?.StartTransition(entry, canBeCut: true);
         if (IsSuperseded()) yield break;
         PostStopWaitingGameModes();
         GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(entry.RuntimeData?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer);
         if (LevelManager.Instance.IsLevelLoaded(entry.SceneName)) yield return Unload([entry.SceneName]);
         if (unloadCurrentLevels) yield return Unload(LoadedLevels());
-        yield return SecondsBeforeLoading;
-        if (IsSuperseded()) yield break;
-
-        IAsyncOperation levels = SceneManager.Instance.LoadLevelWithDependencies(entry.SceneName, entry.Rule?.AttachedScenes);
-        _wantedGameLoopState = GameLoopState.LevelLoading;
-        _gameModeLoadingStartedEvent.Alive?.Invoke(entry);
-        while (!levels.IsDone) yield return null;
-        if (IsSuperseded()) yield break;
-        EventSystemCleaner.CleanCurrentInputModule();
-        EventSystemCleaner.CleanEventSystem();
-        yield return null;
-
-        if (!LevelManager.Instance.IsLevelLoaded(entry.SceneName)) GiveUp();
-        else if (CurrentGameMode is null) RestoreGameMode(entry);
-        while (!IsPreStartOver() || SceneManager.Instance.IsLoadingLevels)
+        for (float seconds = 0f; seconds < SecondsBeforeLoading; seconds += Clock.UnscaledFrameTime)
         {
+            Scenes.BuildPrepared();
             yield return null;
-            if (IsSuperseded()) yield break;
         }
-        StartCurrentGameMode();
+        if (IsSuperseded()) yield break;
+
+        yield return LoadAndStart(entry, IsSuperseded);
+        if (IsSuperseded()) yield break;
 
         if (TransitionManager.TryGetInstance is { IsInTransition: true } transitions)
         {
@@ -103,6 +93,45 @@ public sealed partial class GameManager
         GarbageUtility.Garbage();
 
         bool IsSuperseded() => !ReferenceEquals(_loading, loading);
+    }
+
+    private IEnumerator LoadAndStart(GameModeRuntimeData entry, Func<bool> isSuperseded)
+    {
+        LoadingPace.Begin(entry);
+        try
+        {
+            IAsyncOperation levels = SceneManager.Instance.LoadLevelWithDependencies(entry.SceneName, entry.Rule?.AttachedScenes);
+            _wantedGameLoopState = GameLoopState.LevelLoading;
+            _gameModeLoadingStartedEvent.Alive?.Invoke(entry);
+            while (!levels.IsDone) yield return null;
+            if (isSuperseded()) yield break;
+            EventSystemCleaner.CleanCurrentInputModule();
+            EventSystemCleaner.CleanEventSystem();
+            yield return null;
+
+            if (!LevelManager.Instance.IsLevelLoaded(entry.SceneName)) GiveUp();
+            else if (CurrentGameMode is null) RestoreGameMode(entry);
+            while (!IsPreStartOver() || SceneManager.Instance.IsLoadingLevels)
+            {
+                yield return null;
+                if (isSuperseded()) yield break;
+            }
+            StartCurrentGameMode();
+        }
+        finally
+        {
+            LoadingPace.End(entry);
+        }
+    }
+
+    /// <summary>Files are read while the screen fades, objects made while it is black.</summary>
+    private static void PrepareLevels(GameModeRuntimeData entry, bool unloadCurrentLevels)
+    {
+        Scenes.DropPrepared();
+        LevelManager levels = LevelManager.Instance;
+        levels.PrepareLevel(entry.SceneName);
+        foreach (string attached in entry.Rule?.AttachedScenes ?? [])
+            if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);
     }
 
     private static List<string> LoadedLevels() => [.. LevelManager.Instance.GetLoadedLevels()

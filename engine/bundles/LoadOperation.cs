@@ -31,8 +31,7 @@ public abstract class LoadOperation : IWaitable
     {
         if (IsDone || _isFinishing) return;
         _isFinishing = true;
-        if (_preparation is null) Prepare();
-        else _preparation.Wait();
+        AwaitPreparation();
         Finish();
         IsDone = true;
         Done?.Invoke(this);
@@ -40,8 +39,19 @@ public abstract class LoadOperation : IWaitable
 
     internal void Start()
     {
-        _preparation = Task.Run(Prepare);
+        StartPreparation();
         MainThread.Post(Look);
+    }
+
+    /// <summary>Reads and decodes already, while nobody waits for it.</summary>
+    private protected void StartPreparation() => _preparation ??= Task.Run(Prepare);
+
+    private protected bool IsPrepared => _preparation?.IsCompleted == true;
+
+    private protected void AwaitPreparation()
+    {
+        if (_preparation is null) Prepare();
+        else _preparation.Wait();
     }
 
     private void Look()

@@ -17,14 +17,14 @@ public static partial class Scenes
     /// </summary>
     public static Scene? Load(string nameOrPath, bool additive = false)
     {
-        var loading = new SceneLoading(nameOrPath, additive);
+        SceneLoading loading = Begin(nameOrPath, additive);
         loading.Complete();
         return loading.Scene;
     }
 
     public static SceneLoading LoadInBackground(string nameOrPath, bool additive = false)
     {
-        var loading = new SceneLoading(nameOrPath, additive);
+        SceneLoading loading = Begin(nameOrPath, additive);
         loading.Start();
         return loading;
     }
@@ -51,18 +51,19 @@ public static partial class Scenes
 /// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoading : LoadOperation
 {
-    private readonly string _name;
-    private readonly bool _additive;
-    private readonly ContentBundle? _bundle;
     private readonly DocumentsLoad? _load;
+    private bool _isBuilt;
 
-    internal SceneLoading(string nameOrPath, bool additive)
+    internal SceneLoading(string nameOrPath)
     {
-        _name = nameOrPath;
-        _additive = additive;
-        _bundle = Locate(nameOrPath, out StoredDocument? document);
-        if (_bundle is not null) _load = new DocumentsLoad(_bundle, [document!]);
+        Name = nameOrPath;
+        if (Locate(nameOrPath, out StoredDocument? document) is { } bundle) _load = new DocumentsLoad(bundle, [document!]);
     }
+
+    internal string Name { get; }
+
+    /// <summary>Beside the other scenes, not in place of them.</summary>
+    internal bool IsAdditive { get; set; }
 
     /// <summary>The scene once it is loaded, or null when that failed.</summary>
     public Scene? Scene { get; private set; }
@@ -73,15 +74,31 @@ public sealed class SceneLoading : LoadOperation
 
     private protected override void Finish()
     {
-        if (_load is null)
-        {
-            Log.Error($"Scenes: there is no scene {_name}");
-            return;
-        }
+        if (_load is null) Log.Error($"Scenes: there is no scene {Name}");
+        Build();
+        if (Scene is not null) Scenes.Enter(Scene, IsAdditive);
+    }
+
+    internal void BeginAhead() => StartPreparation();
+
+    /// <summary>Makes the objects, asleep. With a window it doesn't wait for the files. Answers whether there was anything to do.</summary>
+    internal bool BuildAhead()
+    {
+        if (_isBuilt || !IsPrepared && GameLoop.Options.HasWindow) return false;
+        AwaitPreparation();
+        Build();
+        return true;
+    }
+
+    internal void Drop() => Scene?.Empty();
+
+    private void Build()
+    {
+        if (_isBuilt || _load is null) return;
+        _isBuilt = true;
         _load.Finish();
         Scene = _load.Scene;
         _load.Release();
-        if (Scene is not null) Scenes.Enter(Scene, _additive);
     }
 
     /// <summary>Looks among the open bundles first, then among the scenes that ship with the game.</summary>

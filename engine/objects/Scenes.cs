@@ -78,6 +78,7 @@ public static partial class Scenes
     /// <summary>Ends every scene, the kept objects last.</summary>
     internal static void Reset()
     {
+        DropPrepared();
         foreach (Scene scene in _loaded.ToArray()) Unload(scene);
         Kept.Empty();
         Kept = new Scene("Kept");

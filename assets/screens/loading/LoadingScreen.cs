@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The screen that covers every change of mode, and the pictures on it.</summary>
 internal sealed class LoadingScreen : ContentPiece
 {
-    public const string Pictures = "GUI/Prefabs/Common/Transitions/RacingPictures";
+    public const string Pictures = "GUI/Prefabs/Common/Transitions/RacingPictures", Title = "GUI/Prefabs/Common/Transitions/Title";
 
     private const float BarHeight = 14f;
 
@@ -25,6 +25,9 @@ internal sealed class LoadingScreen : ContentPiece
     {
         content.Bundle(BundlePaths.Transitions, Screen(content));
         content.Bundle(Pictures, PictureFrame(content));
+        TransitionContent title = Frame("Title");
+        PreStart.ShowTitle((UiRect)title.Transform, content);
+        content.Bundle(Title, title.SceneObject);
     }
 
     private static SceneObject Screen(ContentOutput content)
@@ -49,7 +52,7 @@ internal sealed class LoadingScreen : ContentPiece
         Image bar = UiKit.Shape(line, null, UiStyle.Accent, "Bar").Fill();
         (bar.Slant, bar.Kind, bar.FillAmount) = (UiStyle.Slant, ImageKind.Filled, 0f);
         menu._loadingIcon = bar;
-        menu._loadingParameters = content.Data<LoadingParameters>("Loading", static parameters => parameters._defaultLoadingDuration = 6f);
+        menu._loadingParameters = content.Data<LoadingParameters>("Loading", static parameters => parameters._defaultLoadingDuration = 1.5f);
 
         // Hints have no place on the series' screens. Files from the server are counted.
         Label files = UiKit.Text(root, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 44f, 1200f, 36f);
@@ -60,11 +63,16 @@ internal sealed class LoadingScreen : ContentPiece
 
     private static SceneObject PictureFrame(ContentOutput content)
     {
-        UiRect root = UiKit.Root("Pictures");
-        var frame = root.SceneObject.AddComponent<TransitionContent>();
-        (frame._defaultBehaviourOnEnable, frame._contextLess) = (MenuEnableBehaviour.Show, true);
+        TransitionContent frame = Frame("Pictures");
         frame._backgroundList = [.. LoadingPictures.All.Select(content.From<LoadingPictures, Sprite>)];
-        frame._background = LoadingPictures.Show(root, frame._backgroundList[0]);
-        return root.SceneObject;
+        frame._background = LoadingPictures.Show(frame, frame._backgroundList[0]);
+        return frame.SceneObject;
+    }
+
+    private static TransitionContent Frame(string name)
+    {
+        var frame = UiKit.Root(name).SceneObject.AddComponent<TransitionContent>();
+        (frame._defaultBehaviourOnEnable, frame._contextLess) = (MenuEnableBehaviour.Show, true);
+        return frame;
     }
 }

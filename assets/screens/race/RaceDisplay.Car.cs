@@ -15,6 +15,9 @@ internal sealed partial class RaceDisplay
     /// <summary>Over the picture of the race, below everything that is written.</summary>
     private const float MapDepth = 50f;
 
+    /// <summary>What stands left of the dashboard keeps as far from the edge.</summary>
+    private const float DashboardRoom = 524f;
+
     private static UIKivoSpeedometer Dashboard(Component screen)
     {
         Image dash = screen.DisplayPanel(UiAnchor.BottomRight, -Edge, 48f, 500f, 190f, "Dash");
@@ -59,7 +62,7 @@ internal sealed partial class RaceDisplay
 
     private static UIKivoSpecialCommand Command(Component screen)
     {
-        UiRect root = UiKit.Box(screen, "Command").At(UiAnchor.BottomRight, -Edge - 524f, 48f, 300f, 190f);
+        UiRect root = UiKit.Box(screen, "Command").At(UiAnchor.BottomRight, -Edge - DashboardRoom, 48f, 300f, 190f);
         var command = root.SceneObject.AddComponent<UIKivoSpecialCommand>();
         UiRect clutch = UiKit.Box(root, "Clutch").Fill();
         command._clutchSceneObject = clutch.SceneObject;
@@ -148,7 +151,7 @@ internal sealed partial class RaceDisplay
         map._trackMaterial = Look("Map roads", UiStyle.Text.WithAlpha(0.9f), shape: 0f);
         map._playerMaterial = Look("Map player", UiStyle.Accent, shape: 2f);
         map._ghostMaterial = Look("Map rivals", UiStyle.Gold, shape: 1f);
-        (map._playerScale, map._ghostScale) = (70f, 38f);
+        (map._playerScale, map._ghostScale) = (84f, 42f);
         Camera eye = holder.Child("Map camera").Has<Camera>();
         (eye._cullingMask, eye._clear, eye._depth, eye._isOrthographic) = (1 << SceneLayers.Minimap, CameraClear.Nothing, MapDepth, true);
         (eye._near, eye._far, eye._orthographicSize) = (1f, 1000f, 100f);

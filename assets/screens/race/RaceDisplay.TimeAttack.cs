@@ -31,7 +31,8 @@ internal sealed partial class RaceDisplay
         OwnTimes(clock);
         Hints(clock);
         var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
-        (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)Dashboard(clock).Transform);
+        hud._speedometer = Dashboard(clock);
+        (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)hud._speedometer.Transform);
         WheelDisplay(clock);
         frame._map = Map(root);
         Lights(clock, top: 164f);

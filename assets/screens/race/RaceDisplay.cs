@@ -63,6 +63,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)hud._speedometer.Transform);
         hud._speedometer3D = WheelDisplay(series);
         hud._specialCommand = Command(series);
+        hud._commandShift = DashboardRoom;
         hud._startMiniGame = hud.SceneObject.AddComponent<UIKivoStartMiniGame>();
         frame._map = Map(root);
         Lights(series);
@@ -184,10 +185,13 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Place").At(UiAnchor.TopLeft, -row * 9f, -row * RowStep, PlacesWidth, RowHeight);
         var place = ground.SceneObject.AddComponent<UIPositionPanelItem>();
         place._background = ground;
+        // The ground still frames it: the player finds his row by that.
+        place._gamertagBanner = UiKit.Shape(ground, null, new Color(0.7f, 0.7f, 0.7f), "Banner").Fill(7f, 4f, 7f, 4f);
+        place._gamertagBanner.Enabled = false;
         place._rankText = Digits(ground, 28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, RowHeight);
         place._teamColorImage = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 66f, 0f, 12f, 28f);
         place._tagText = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.MiddleLeft, 92f, 0f, 100f, RowHeight);
-        place._gamertagBadge = UiKit.Shape(ground, null, Color.White, "Badge").At(UiAnchor.MiddleLeft, -42f, 0f, 36f, 36f);
+        place._gamertagBadge = UiKit.Shape(ground, null, Color.White, "Badge").At(UiAnchor.MiddleLeft, -37f, 0f, 32f, 32f);
         place._gamertagBadge.Enabled = false;
         place._chronoText = Digits(ground, 26f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -20f, 0f, 140f, RowHeight);
         (place._defaultBackgroundColor, place._heroBackgroundColor) = (UiStyle.Panel, UiStyle.Accent.WithAlpha(0.9f));

@@ -52,7 +52,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         var label = root.Has<T>();
         // About as large on the screen near by as far away, and close above the car.
         (label._minScaleDistance, label._minScale, label._maxScale) = (3f, 0.4f, 4f);
-        Canvas sign = WorldSign(root, new Vector3(0f, 0.85f, 0f), new Vector2(230f, 70f), MetresPerUnit);
+        Canvas sign = WorldSign(root, new Vector3(0f, 0.6f, 0f), new Vector2(230f, 70f), MetresPerUnit);
         var holder = UiKit.Box(sign, "Root").At(UiAnchor.BottomCenter, 0f, 0f, 230f, 70f);
         label._group = sign.SceneObject.AddComponent<CanvasGroup>();
         label._rootTransform = holder;

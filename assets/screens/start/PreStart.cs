@@ -7,8 +7,8 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The first scene: who made the game, what it is called, and what to do when it can't begin.</summary>
 internal sealed class PreStart : ContentPiece
 {
-    // Seconds.
-    private const float MakerTime = 1.4f, TitleTime = 1.6f;
+    /// <summary>Seconds before the game loads on. The page stays until there is something else to see.</summary>
+    private const float ShortestTime = 0.2f;
 
     public override void Build(ContentOutput content)
     {
@@ -18,17 +18,16 @@ internal sealed class PreStart : ContentPiece
         var events = new SceneObject("Events", typeof(EventSystem), typeof(PlainInputModule));
 
         Canvas screen = UiKit.Screen("Splash", ScreenOrders.Splash);
-        UiKit.Shape(screen, null, UiStyle.Ink, "Ground").Fill();
         var level = screen.SceneObject.AddComponent<PreStartLevel>();
         level._globalUICanvasGroup = screen.GetComponent<CanvasGroup>()!;
         level._canvasGroupFadingDuration = 0.4f;
-        level._customSplashElements = [Maker(screen), Title(screen, content)];
+        level._customSplashElements = [Title(screen, content)];
         UiRect corner = UiKit.Box(screen, "Corner").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 64f, 64f);
         level._loadingIcon = UiKit.Spinner(corner).Fill().SceneObject;
         level._nfisUpdateText = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 96f, 76f, 900f, 40f);
         // Only games with an expansion file have it to tell.
-        Label waiting = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 76f, 900f, 40f);
+        Label waiting = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 16f, 900f, 40f);
         var about = screen.SceneObject.AddComponent<PreStartLevelUI>();
         about._infoText = waiting;
         about._localizations = [.. GameTexts.Languages.Select(static (language, i) =>
@@ -39,30 +38,32 @@ internal sealed class PreStart : ContentPiece
         content.Scene(SceneNames.PreStart, eye, events, screen.SceneObject);
     }
 
-    private static CustomSplashElement Maker(Canvas screen)
+    /// <summary>The game's name on a picture. The first loading screen shows the same.</summary>
+    internal static Image ShowTitle(UiRect page, ContentOutput content)
     {
-        UiRect page = UiKit.Box(screen, "Maker").Fill();
-        UiRect sign = UiKit.Box(page, "Sign").At(UiAnchor.MiddleCenter, 0f, 0f, 900f, 200f);
-        sign.SceneObject.AddComponent<CanvasGroup>();
-        Image mark = UiKit.Shape(sign, null, UiStyle.Accent, "Mark").At(UiAnchor.MiddleLeft, 150f, 0f, 22f, 92f);
-        mark.Slant = UiStyle.Slant;
-        UiKit.Text(sign, UiStyle.Title, "ZORVIK").At(UiAnchor.MiddleLeft, 210f, 14f, 700f, 100f);
-        UiKit.Text(sign, UiStyle.Small, "GAMES FOR PEOPLE IN A HURRY", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 200f, -46f, 700f, 40f);
-        Animate(page, new ClipBuilder("Show", page).Fade(sign, 0f, 1f, 0.35f).At(MakerTime - 0.25f).Fade(sign, 1f, 0f, 0.25f));
-        return new CustomSplashElement { _container = page.SceneObject, _displayTime = MakerTime };
+        Image picture = LoadingPictures.Show(page, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
+        UiKit.Shape(page, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.85f), "Shade").At(UiAnchor.MiddleCenter, -460f, 0f, 1200f, 1800f)
+            .Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        UiKit.Wordmark(page).At(UiAnchor.TopLeft, UiStyle.Margin, -96f, 760f, 250f);
+        return picture;
     }
 
     private static CustomSplashElement Title(Canvas screen, ContentOutput content)
     {
         UiRect page = UiKit.Box(screen, "Title").Fill();
-        page.SceneObject.AddComponent<CanvasGroup>();
-        Image picture = LoadingPictures.Show(page, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
-        UiKit.Shape(page, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.85f), "Shade").At(UiAnchor.MiddleCenter, -460f, 0f, 1200f, 1800f)
-            .Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
-        UiRect mark = UiKit.Wordmark(page).At(UiAnchor.TopLeft, UiStyle.Margin, -96f, 760f, 250f);
-        Animate(page, new ClipBuilder("Show", page).Fade(page, 0f, 1f, 0.4f).Slide(mark, new Vector2(-220f, 0f), default, 0.6f)
-            .Change(picture.Transform, Animated.LocalScale, Vector3.One * 1.06f, Vector3.One, 2.4f, Ease.OutQuad));
-        return new CustomSplashElement { _container = page.SceneObject, _displayTime = TitleTime };
+        Image picture = ShowTitle(page, content);
+        AddMaker(page);
+        // The first picture shows all already: some see it for two seconds only.
+        Animate(page, new ClipBuilder("Show", page).Change(picture.Transform, Animated.LocalScale, Vector3.One * 1.06f, Vector3.One, 2.4f, Ease.OutQuad));
+        return new CustomSplashElement { _container = page.SceneObject, _displayTime = ShortestTime };
+    }
+
+    private static void AddMaker(UiRect page)
+    {
+        UiRect sign = UiKit.Box(page, "Maker").At(UiAnchor.BottomLeft, UiStyle.Margin, 64f, 700f, 110f);
+        UiKit.Shape(sign, null, UiStyle.Accent, "Mark").At(UiAnchor.MiddleLeft, 12f, 0f, 14f, 84f).Slant = UiStyle.Slant;
+        UiKit.Text(sign, UiStyle.Heading, "ZORVIK").At(UiAnchor.TopLeft, 52f, 0f, 600f, 60f);
+        UiKit.Text(sign, UiStyle.Small, "GAMES FOR PEOPLE IN A HURRY", UiStyle.Quiet).At(UiAnchor.BottomLeft, 46f, 4f, 600f, 40f);
     }
 
     private static SceneObject Popup(Canvas screen, string name, GameText title, GameText body, Action retry)

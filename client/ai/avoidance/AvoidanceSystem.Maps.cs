@@ -21,6 +21,8 @@ public sealed partial class AvoidanceSystem
         float period = _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod;
         if (_aiBehaviour.IsControlledByAi && _dynamics.IsFakeSimulationEnabled && !_aiBehaviour.UseFullAiInFakedPhysics)
         {
+            // He slides along his line, past everybody.
+            HasObstacles = false;
             if (!IsExtrapolationDataRequired(time)) return;
             ResetMaps();
             _previousAvoidanceInfluenceUpdateTime = time;
@@ -153,7 +155,7 @@ public sealed partial class AvoidanceSystem
 
     private bool IsIgnored(OpponentAvoidanceData opponent)
     {
-        if (opponent.Dynamics.IsDestroyed) return true;
+        if (opponent.Dynamics.IsDestroyed || opponent.IsObstacle) return true;
         if (!opponent.IsValid || opponent.IsHavingPriority || opponent.IsLateralOpponent) return false;
         float ttc = opponent.TTC;
         return ttc < 0f || ttc == float.MaxValue

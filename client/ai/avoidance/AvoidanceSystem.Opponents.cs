@@ -39,6 +39,7 @@ public sealed partial class AvoidanceSystem
     private void UpdateOpponentsAvoidanceData(OpponentAvoidanceData[] opponents, float maxBrakingDecelerationCoef)
     {
         _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;
+        HasObstacles = false;
         var look = new Look
         {
             Velocity = _dynamics.GetLocalVectorZ(_dynamics.Velocity),
@@ -49,14 +50,15 @@ public sealed partial class AvoidanceSystem
         OpponentRaceData[] entries = _dynamicsAnalyzer.OpponentRaceDataArray;
         for (int i = 0; i < entries.Length; i++)
         {
-            if (entries[i].Dynamics is not { IsDestroyed: false } dynamics || _noAvoidanceDynamics.Contains(dynamics)) continue;
+            if (entries[i].Dynamics is not { IsDestroyed: false } dynamics) continue;
             // After a car has left the others have moved up.
             OpponentAvoidanceData? opponent = opponents[i];
             if (!ReferenceEquals(opponent.Dynamics, dynamics) && !_dynamicsToOpponentData!.TryGetValue(dynamics, out opponent)) continue;
-            Update(opponent, in entries[i], in look);
+            if (_noAvoidanceDynamics.Contains(dynamics)) opponent.IsObstacle = false;
+            else Update(opponent, in entries[i], in look);
         }
         foreach (OpponentAvoidanceData opponent in opponents)
-            if (opponent.Dynamics.IsDestroyed) opponent.IsValid = false;
+            if (opponent.Dynamics.IsDestroyed) opponent.IsValid = opponent.IsObstacle = false;
         _aiBehaviour.AiAvoidanceData!.UpdateLateralDistance(_lateralOpponentsDistances, _aiBehaviour.DynamicsTime);
         GetFollowedOpponentData(_dynamics.MaxVelocity, out _followSpeed, out _followedOpponent, opponentToExclude: null);
     }
@@ -64,8 +66,13 @@ public sealed partial class AvoidanceSystem
     private void Update(OpponentAvoidanceData opponent, in OpponentRaceData entry, in Look look)
     {
         opponent.IsValid = entry.IsValid || entry.LocalOffset != Vector3.Zero || opponent.LocalOverlappingCoefficient != Vector3.Zero;
-        if (!opponent.IsValid) return;
+        if (!opponent.IsValid)
+        {
+            opponent.IsObstacle = false;
+            return;
+        }
         Relation relation = Locate(opponent, in entry, look.LapLength);
+        UpdateObstacle(opponent, in look);
         Classify(opponent, in entry, in look, ref relation);
         MeasureGap(opponent, ref relation);
         float velocity = GetExpectedVelocity(opponent.Dynamics, in look, relation.IsInRange);
@@ -130,7 +137,7 @@ public sealed partial class AvoidanceSystem
         opponent.IsCollidableOnSameLane = isInRange && opponent.IsAhead && alignment > parallel && distance < secondsToLook * look.Velocity
             && (covered < inLine || alignment < almostParallel)
             && opponent.RacePathfinder is { } other && _aiBehaviour.Pathfinder!.IsOnSameLane(other, _vehicleWidth, sameLaneCaution, out _);
-        opponent.CanBeCollidedAhead = isAheadInLine || opponent.IsCollidableOnSameLane;
+        opponent.CanBeCollidedAhead = !opponent.IsObstacle && (isAheadInLine || opponent.IsCollidableOnSameLane);
         opponent.IsLateralOpponent = MathF.Abs(overlap.Z) > 0.01f && covered < inLine
             && MathF.Abs(GetShortWay(entry.RacingLineLapDistanceOffset, look.LapLength)) < lateralRange;
         if (!opponent.IsHavingPriority) opponent.Distance = -opponent.Distance;

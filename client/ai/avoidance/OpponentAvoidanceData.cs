@@ -47,6 +47,13 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     public bool CanBeCollidedAhead { get; set; }
     public bool IsCollidableOnSameLane { get; set; }
 
+    /// <summary>The car stands or crawls in the way.</summary>
+    internal bool IsObstacle;
+    internal RoadObstacle Obstacle;
+
+    /// <summary>By the driver's clock; the largest number for a car that isn't slow.</summary>
+    internal float SlowSince = float.MaxValue;
+
     /// <summary>In a straight line; below 0 for cars without priority.</summary>
     public float Distance { get; set; } = float.MaxValue;
 
@@ -102,7 +109,8 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         Distance = SiTime = _ttc = PreviousTTC = FollowSpeed = float.MaxValue;
         RelativeLongitudinalVelocity = CLR = PreviousCLR = 0f;
         _currentDistanceIndex = 0;
-        _hasDistance = false;
+        _hasDistance = IsObstacle = false;
+        SlowSince = float.MaxValue;
     }
 
     /// <summary>Before a distance is set: how it is measured. That the two ways differ is no speed.</summary>

@@ -176,7 +176,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         for (int i = 0; i < opponents.Length; i++)
         {
             OpponentAvoidanceData opponent = opponents[i];
-            if (!opponent.IsValid || opponent.IsLateralOpponent) continue;
+            if (!opponent.IsValid || opponent.IsLateralOpponent || opponent.IsObstacle) continue;
             bool isInTheWay = opponent.IsHavingPriority && opponent.TTC >= 0f && opponent.TTC <= maxTTC;
             StraightLineOvertakingData estimate = StraightLineOvertakingData.INVALID;
             bool isPossible = opponent.RacingLineDistanceOffset >= behind && IsNear(opponent) && TryEstimatePass(opponent, out estimate);

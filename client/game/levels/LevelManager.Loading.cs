@@ -2,13 +2,9 @@ using System.Collections;
 
 public sealed partial class LevelManager
 {
-    /// <summary>Frames go by quickly while a level loads: its work is cut into them.</summary>
-    private const int FrameRateWhileLoading = 300;
-
     internal IEnumerator LoadRoutine(LoadLevelOperation operation)
     {
-        int frameRate = Clock.TargetFrameRate;
-        Clock.TargetFrameRate = FrameRateWhileLoading;
+        LoadingPace.Begin(operation);
         Level? level = null;
         try
         {
@@ -27,7 +23,7 @@ public sealed partial class LevelManager
         }
         finally
         {
-            Clock.TargetFrameRate = frameRate;
+            LoadingPace.End(operation);
             if (level is not null && ReferenceEquals(_loadingLevel, level))
             {
                 // Stopped or broken off: others must be able to load, and this level to be tried again.

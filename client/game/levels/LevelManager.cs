@@ -41,6 +41,12 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
         levelRootObject.SendMessageRecursive("OnLevelLoaded", bIncludeInactive: true);
     }
 
+    /// <summary>Begins to read a level that will be loaded soon.</summary>
+    public void PrepareLevel(string levelName)
+    {
+        if (BundleOf(levelName) is null) Scenes.Prepare(levelName);
+    }
+
     public ILevelAsyncOperation LoadLevelAsync(string levelName, AsyncOperationEvent? doneEvent) => LoadLevel(levelName, doneEvent, true);
 
     public ILevelAsyncOperation LoadLevel(string levelName, AsyncOperationEvent? doneEvent, bool asynchrone = false) =>

@@ -1,4 +1,5 @@
 using System.Collections;
+using Transitions;
 using Zorvik.Localization;
 
 namespace Zorvik.GameManagement;
@@ -57,6 +58,8 @@ public sealed partial class PreStartLevel : Component
         if (StorageAccess.Check()) StartDownload();
         else (_needsWritePermission, _state) = (true, State.ShowWarningPopup);
         StartRoutine(CustomSplashRoutine());
+        StaticConstructorAttribute.Prepare();
+        Scenes.Prepare(_startLevel);
     }
 
     protected override void OnFrame()
@@ -110,6 +113,7 @@ public sealed partial class PreStartLevel : Component
             return;
         }
         GameManager.Instance.GameModeLoadingStartedEvent += AnyGameModeLoadingStarted;
+        LeadInWithoutBlack();
         if (FileManager.TryGetInstance is not { } files)
         {
             Logger.LogError(nameof(PreStartLevel), "FileManager should now have an instance. A severe problem occurred !");
@@ -117,6 +121,20 @@ public sealed partial class PreStartLevel : Component
         }
         files.StartUpdatingFilesFromServer += OnStartUpdatingFilesFromServer;
         files.FileUpdatedFromServer += OnFileUpdatedFromServer;
+    }
+
+    /// <summary>The player has a picture before him already, which turns into the first mode's.</summary>
+    private static void LeadInWithoutBlack()
+    {
+        if (TransitionManager.TryGetInstance is not { } transitions) return;
+        transitions.ShouldCrossfade = false;
+        transitions.TransitionFinishedEvent += FadeFromNowOn;
+
+        void FadeFromNowOn()
+        {
+            transitions.TransitionFinishedEvent -= FadeFromNowOn;
+            transitions.ShouldCrossfade = true;
+        }
     }
 
     private void OnStartUpdatingFilesFromServer()

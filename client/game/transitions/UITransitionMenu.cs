@@ -1,3 +1,4 @@
+using System.Collections;
 using RaceData;
 using Zorvik.UI;
 
@@ -14,6 +15,8 @@ public partial class UITransitionMenu : IMenu
         /// <summary>Files arrive from the server: how many, and which is next.</summary>
         NFIUpdate = 2,
     }
+
+    private const float GivingWaySeconds = 0.25f;
 
     [Authored] internal Image _loadingIcon = null!;
     [Authored] internal Label _loadingPercentage = null!;
@@ -52,12 +55,21 @@ public partial class UITransitionMenu : IMenu
         StartProgress();
     }
 
-    /// <summary>Without a cut the bar first runs to its end.</summary>
-    public System.Collections.IEnumerator TerminateTransition(bool cut)
+    /// <summary>Without a cut the bar first runs to its end. Where no black follows, the screen then gives way to what lies below.</summary>
+    public IEnumerator TerminateTransition(bool cut)
     {
         _duringTransition = false;
         if (_currentParameters != null) _currentParameters!.SetFirstLaunch();
-        if (!cut) yield return _fastForwardAnimationRoutine = RoutineManager.Start(FastForwardAnimation());
+        if (cut) yield break;
+        bool givesWay = TransitionManager.TryGetInstance is { ShouldCrossfade: false };
+        // The first pictures of a place take longest, and are drawn unseen.
+        if (givesWay) Camera.IsScreenCovered = false;
+        yield return _fastForwardAnimationRoutine = RoutineManager.Start(FastForwardAnimation());
+        for (float time = 0f; givesWay && time < GivingWaySeconds; time += Clock.UnscaledFrameTime)
+        {
+            Alpha = 1f - time / GivingWaySeconds;
+            yield return null;
+        }
     }
 
     protected virtual void LoadTransitionContent()

@@ -4,7 +4,9 @@ using Vehicle;
 using Zorvik.Ai;
 using Zorvik.Brenik.Race;
 using Zorvik.Kivo.Ai;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
 
 namespace Zorvik.Race;
 
@@ -73,6 +75,12 @@ public sealed class TimeAttackMode : IRaceMode
         gameModeRequiredOperations.AddOperation(new IAsyncOperation { Name = "LoadBestRun", Enumerator = _bestRun.LoadRoutine() });
     }
 
+    protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
+    {
+        base.OnPreStartOperationsComplete(operation);
+        SeatDriver();
+    }
+
     protected override void CreateAiManager()
     {
         AiManager = new KivoAiManager();
@@ -98,6 +106,16 @@ public sealed class TimeAttackMode : IRaceMode
     {
         base.OnGameModeStop();
         VehicleManager.Instance.Clear();
+    }
+
+    /// <summary>The player himself, with the helmet that he has chosen.</summary>
+    private void SeatDriver()
+    {
+        if (MainRacer is not { Actor: not null } racer) return;
+        var seat = racer.Transform.SceneObject.AddComponent<RacerModelInitializer>();
+        seat.Initialize(racer);
+        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player
+            && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is { } helmet) seat.SetPilotHelmet(helmet);
     }
 
     /// <summary>Menus show them. Once for each run.</summary>

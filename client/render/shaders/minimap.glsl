@@ -27,9 +27,19 @@ void main()
 {
     float inside = smoothstep(0.0, max(_blurAreaSize, 0.001), 1.0 - max(place.x, place.y));
     float shape = 1.0;
-    // 1 is a disc, 2 an arrow that points ahead.
-    if (_Shape > 1.5) shape = smoothstep(0.0, 0.15, min(1.0 - uv.y - abs(uv.x) * 2.0 + 0.0, uv.y + 1.0 - (1.0 - abs(uv.x)) * 0.6));
-    else if (_Shape > 0.5) shape = smoothstep(1.0, 0.8, length(uv));
-    _Result = vec4(tint.rgb, tint.a * inside * shape);
+    vec3 color = tint.rgb;
+    // 1 is a disc with a dark rim, 2 an arrow with a white one, which points ahead.
+    if (_Shape > 1.5)
+    {
+        float depth = min(1.0 - uv.y - abs(uv.x) * 2.0, uv.y + 1.0 - (1.0 - abs(uv.x)) * 0.6);
+        shape = smoothstep(0.0, 0.12, depth);
+        color = mix(vec3(1.0), color, smoothstep(0.2, 0.34, depth));
+    }
+    else if (_Shape > 0.5)
+    {
+        shape = smoothstep(1.0, 0.85, length(uv));
+        color = mix(color * 0.25, color, smoothstep(0.85, 0.65, length(uv)));
+    }
+    _Result = vec4(color, tint.a * inside * shape);
 }
 #endif

@@ -90,6 +90,8 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     private void Finish(Key key, InputControlType control)
     {
         (_takenKey, _takenControl) = (key, control);
+        // Nobody else hears a tap that is over before the next frame.
+        InputManager.UsePresses();
         _asking!.ShowBinding();
         _asking = null;
         _hint.SetUniqueId(Hint);

@@ -14,25 +14,33 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     private readonly List<GPEventSeasonAgent> _seasonAgents = [], _filteredAgents = [];
 
+    private GPEventDescription? _left;
+
     /// <summary>None between two seasons.</summary>
     public GPEventSeasonAgent? CurSeasonAgent { get; private set; }
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
-        CurSeasonAgent = null;
-        if (SeasonalManager.TryGetInstance is { } seasons)
-        {
-            seasons.AgentStarted += OnAgentStarted;
-            seasons.AgentEnded += OnAgentEnded;
-            if (seasons.RetrieveOngoingSeasonalAgents(_seasonAgents)) CurSeasonAgent = GPEventHelper.GetPrioritaryAgent(_filteredAgents, _seasonAgents, out _);
-        }
+        FollowSeasons();
         parentMenu.SetCameraInitialPosition(false);
         base.InitializePanel(parentMenu);
+    }
+
+    /// <summary>Settings and popups hide the panel. Who comes back from them finds what he has left.</summary>
+    public override void Show()
+    {
+        base.Show();
+        if (Array.Exists(SubPanels, static panel => panel.SceneObject.ActiveSelf)) return;
+        FollowSeasons();
+        OpenInitialScreen();
+        if (_left is { } grandPrix) OpenSeriesSubPanel(grandPrix);
     }
 
     public override void Hide()
     {
         base.Hide();
+        var series = (GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel];
+        _left = series.SceneObject.ActiveSelf ? series.GrandPrix : null;
         Clear();
         StopListening();
     }
@@ -66,6 +74,15 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         base.OnDestroy();
         StopListening();
         CurSeasonAgent = null;
+    }
+
+    private void FollowSeasons()
+    {
+        CurSeasonAgent = null;
+        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        seasons.AgentStarted += OnAgentStarted;
+        seasons.AgentEnded += OnAgentEnded;
+        if (seasons.RetrieveOngoingSeasonalAgents(_seasonAgents)) CurSeasonAgent = GPEventHelper.GetPrioritaryAgent(_filteredAgents, _seasonAgents, out _);
     }
 
     private void StopListening()

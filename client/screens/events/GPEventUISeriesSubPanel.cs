@@ -15,6 +15,8 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 
     private GPEventDescription? _grandPrix;
 
+    public GPEventDescription? GrandPrix => _grandPrix;
+
     public void Choose(GPEventDescription grandPrix) => _grandPrix = grandPrix;
 
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)

@@ -64,17 +64,19 @@ public class PopupWidget : BaseUIHandler
             OnOpened();
         }
         _modalPanel.SetActive(true);
+        // The menu notes what is selected while that is still there.
+        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this));
         Manager?.ShowPopup(this);
         if (!_modalPanel.ActiveInHierarchy) return;
-        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this));
         _showPopupEvent.Alive?.Invoke();
     }
 
     public virtual void Hide()
     {
-        MenuContext?.Leave();
         if (_modalPanel != null) _modalPanel.SetActive(false);
         Manager?.RemovePopup(this);
+        // What was selected below is back by now.
+        MenuContext?.Leave();
         _isOpen = Manager?.Holds(this) ?? false;
         _hidePopupEvent.Alive?.Invoke();
     }

@@ -133,7 +133,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     /// <summary>What was selected on the panel before is gone; a button of the bar stays selected.</summary>
     public void KeepSelection()
     {
-        if (MenuContext is not null && EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) RefreshSelection();
+        if (MenuContext?.IsLastContext() == true && EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) RefreshSelection();
     }
 
     public void Log(string text) => Logger.Log(GetType().FullName!, text);

@@ -50,20 +50,16 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
         _onStateChanged.Invoke(ActiveStateIndex);
     }
 
-    public ToggleState AddState(Sprite? background, string text, object? customData) => InsertState(_states.Count, background, text, customData);
+    public ToggleState AddState(Sprite? background, string text, object? customData) => Add(new ToggleState(background, text, customData));
 
-    public ToggleState AddState(Sprite? background, Localization.LocalizedString localizedText, object? customData)
-    {
-        var state = new ToggleState(background, localizedText, customData);
-        _states.Add(state);
-        return state;
-    }
+    public ToggleState AddState(Sprite? background, Localization.LocalizedString localizedText, object? customData) =>
+        Add(new ToggleState(background, localizedText, customData));
 
     /// <summary>The choice that is shown stays.</summary>
     public ToggleState InsertState(int index, Sprite? background, string text, object? customData)
     {
         var state = new ToggleState(background, text, customData);
-        if (index <= ActiveStateIndex && _states.Count > 0) ActiveStateIndex++;
+        if (index <= ActiveStateIndex && ActiveStateIndex < _states.Count) ActiveStateIndex++;
         _states.Insert(index, state);
         return state;
     }
@@ -127,6 +123,13 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
         base.OnDestroy();
         for (int i = _states.Count - 1; i >= 0; i--) _states[i].Delete();
         _states.Clear();
+    }
+
+    /// <summary>Also after all were cleared, which leaves the choice by its number.</summary>
+    private ToggleState Add(ToggleState state)
+    {
+        _states.Add(state);
+        return state;
     }
 
     private void ShowState(int index)

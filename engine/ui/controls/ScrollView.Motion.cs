@@ -50,7 +50,7 @@ public partial class ScrollView
         Vector2 notches = data.ScrollDelta;
         // A plain wheel moves whichever way the view scrolls.
         if (_horizontal && !_vertical && notches.X == 0f) notches = new Vector2(-notches.Y, 0f);
-        Vector2 position = _content!.AnchoredPosition + new Vector2(notches.X, -notches.Y) * _unitsPerNotch;
+        Vector2 position = _content!.AnchoredPosition - notches * _unitsPerNotch;
         if (_movement == ScrollMovement.Clamped) position += Overshoot(position - _content.AnchoredPosition);
         SetContentPosition(position);
     }

@@ -14,14 +14,15 @@ namespace Zorvik.Tests.Ai;
 internal sealed class DriversField
 {
     private readonly RacingLine _line;
-    private readonly TrackMeshColliderToMaterial _plain = RoadCar.MakePlain(size: 4000f);
+    private readonly TrackMeshColliderToMaterial _ground;
     private readonly List<CarDynamics> _cars = [];
     private IAiManager? _manager;
 
     /// <param name="line">Closed, beginning at the start line.</param>
-    public DriversField(RacingLine line)
+    /// <param name="ground">A plain at no height if none is given.</param>
+    public DriversField(RacingLine line, TrackMeshColliderToMaterial? ground = null)
     {
-        _line = line;
+        (_line, _ground) = (line, ground ?? RoadCar.MakePlain(size: 4000f));
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         if (!Database.DatabaseManager.HasInstance) ProvideSettings();
     }
@@ -57,7 +58,7 @@ internal sealed class DriversField
             new Checkpoint(at.Position, new Plane(at.Forward, at.Position), at.Index == 0, false, false))];
         car.Analyzer.CreateRacingLineAnalyzer(_line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
             stayOnMainItemSeries: false, checkpoints, raceLapCount: 1000);
-        RoadCar.Place(car, new Vector3(place.X, 0.1f, place.Z), MathF.Atan2(forward.X, forward.Z) * Constants.RadToDeg, _plain);
+        RoadCar.Place(car, place + Vector3.Up * 0.1f, MathF.Atan2(forward.X, forward.Z) * Constants.RadToDeg, _ground);
         car.RacingLineAnalyzer!.InitialRaceRanking = _cars.Count + 1;
         car.IsAutomatic = true;
         _cars.Add(car);
@@ -85,6 +86,12 @@ internal sealed class DriversField
     {
         for (int i = 0; i < seconds * 60f; i++) Step();
     }
+
+    /// <summary>Each car looks along its own axes only, so both have to see it.</summary>
+    public static bool AreTouching(Dynamics a, Dynamics b) => IsOverlapping(a, b) && IsOverlapping(b, a);
+
+    private static bool IsOverlapping(Dynamics car, Dynamics other) =>
+        Array.Exists(car.Analyzer.OpponentRaceDataArray, data => ReferenceEquals(data.Dynamics, other) && data.IsOverlapping);
 
     public void End()
     {

@@ -51,6 +51,12 @@ public sealed class MenuWalkTests : ShippedGameTest
         SettingsMenuPanel? settings = Scenes.FindComponent<SettingsMenuPanel>();
         Assert.True(settings is not null, $"{EventSystem.Current.Selected} is no way to the settings");
         WalkThrough(settings);
+        settings.ShowControlPanel();
+        settings.GetComponentInChildren<ControlCell>()!._button.Clicked.Invoke();
+        StepFrames(2);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(4);
+        Assert.True(settings.SceneObject.ActiveSelf, "the press has only left the key as it was");
         Back();
         Assert.False(settings.SceneObject.ActiveSelf);
         Assert.False(question.ActiveSelf, "one press closes one thing");
@@ -140,6 +146,28 @@ public sealed class MenuWalkTests : ShippedGameTest
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
             Assert.Same(card, EventSystem.Current.Selected);
             Assert.False(HelpBarHelpers.MustShowBack());
+
+            // Whatever lies over the page for a while leaves it as it was.
+            Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            SceneObject drive = EventSystem.Current.Selected!;
+            var header = Scenes.FindComponent<MainMenuHeader>()!;
+            Button settings = header.GetComponentsInChildren<Button>()[^2];
+            EventSystem.Current.Select(settings.SceneObject);
+            Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            Assert.False(drive.ActiveInHierarchy);
+            Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+            Assert.True(drive.ActiveInHierarchy);
+            Assert.Same(settings.SceneObject, EventSystem.Current.Selected);
+            EventSystem.Current.Select(drive);
+            Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+            SceneObject player = header._playerNameText.Transform.Parent!.SceneObject;
+            EventSystem.Current.Select(player);
+            Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            Assert.False(card.ActiveInHierarchy);
+            Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+            Assert.True(card.ActiveInHierarchy);
+            Assert.Same(player, EventSystem.Current.Selected);
+            EventSystem.Current.Select(card);
         }
 
         void AssertReached(MainMenuPanel panel, string name)

@@ -16,6 +16,8 @@ public sealed class PlayerProgressTests : ShippedGameTest
     public void DrivesCountOnceAlsoWhenTheServicesFail()
     {
         int track = Start();
+        // Others see the flag that the player has from his device.
+        Await(() => Read("$.flagCountryCode") == ((KivoPlayerProfile)Manager.PlayerProfile!).ShownFlagCountryCode, "the flag");
         KivoPlayerStats.UpdateTrackRecords(track, 81_500, 280, 5000);
         Await(() => KivoPlayerStats.JoinedGPEventsCount == 0 && !StoredPrefsHelper.HasKey("UnconfirmedDrives"), "the answer");
         // Another device.
@@ -114,6 +116,13 @@ public sealed class PlayerProgressTests : ShippedGameTest
         using var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false");
         services.Open();
         new SqliteCommand($"UPDATE players SET data = json_set(data, {values})", services).ExecuteNonQuery();
+    }
+
+    private string? Read(string key)
+    {
+        using var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false");
+        services.Open();
+        return new SqliteCommand($"SELECT json_extract(data, '{key}') FROM players", services).ExecuteScalar() as string;
     }
 
     private int Start()

@@ -307,6 +307,23 @@ public sealed class ControlTests : EngineTest
         Assert.Equal(0f, list.UiRect.AnchoredPosition.Y, 0.5f);
     }
 
+    /// <summary>A wheel turned down and one pushed to the right both lead on.</summary>
+    [Theory]
+    [InlineData(0f, -1f)]
+    [InlineData(1f, 0f)]
+    public void TheWheelLeadsOnInARow(float x, float y)
+    {
+        ScrollView view = UiKit.List(_screen, out VerticalLayout list, spacing: 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 300f);
+        list.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(2000f, 0f));
+        (view.Horizontal, view.Vertical) = (true, false);
+        StepFrames(3);
+        float before = list.UiRect.AnchoredPosition.X;
+        InputDriver.MoveMouse(CentreOf(view));
+        InputDriver.Scroll(new Vector2(x, y));
+        StepFrames(2);
+        Assert.True(list.UiRect.AnchoredPosition.X < before);
+    }
+
     [Fact]
     public void AListIsHeardOnlyWhileItIsFlung()
     {

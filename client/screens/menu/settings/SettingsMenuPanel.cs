@@ -40,23 +40,29 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         if (SceneObject.ActiveSelf) return;
         base.Show();
         ShowPanel(_lastPanel);
+        // The menu notes what is selected while that is still there.
+        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new SettingsMenuContext(this, _mainMenu.MenuContext));
         _mainMenu.HideHeader();
         _mainMenu.HideNavigator();
         _mainMenu.HideCurrentPanel();
         _mainMenu.CarCamera?.DisableAttractMode(true);
-        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new SettingsMenuContext(this, _mainMenu.MenuContext));
     }
 
     public override void Hide()
     {
         bool wasShown = SceneObject.ActiveSelf;
-        MenuContext?.Leave();
         base.Hide();
-        if (!wasShown || _mainMenu == null) return;
+        if (!wasShown || _mainMenu == null)
+        {
+            MenuContext?.Leave();
+            return;
+        }
         _mainMenu.ShowHeader();
         _mainMenu.ShowNavigator();
         _mainMenu.ShowCurrentPanel();
         _mainMenu.CheckAttractMode(_mainMenu.CurrentPanel);
+        // What was selected is back by now.
+        MenuContext?.Leave();
     }
 
     public void ShowPanel(SettingsMenuCategory category)

@@ -10,7 +10,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>What a driver of the series reads while he races: joins its parts to the race.</summary>
 public partial class UIKivoHUD : ISpecializedHud
 {
-    private const string InternalCamera = "Internal";
+    /// <summary>In the names of cameras from which the display on the wheel is read.</summary>
+    internal const string InternalCamera = "Internal";
 
     [Authored(Optional = true)] internal UIKivoSpeedometer? _speedometer;
     [Authored(Optional = true)] internal UIKivoSpeedometer3D? _speedometer3D;
@@ -23,6 +24,9 @@ public partial class UIKivoHUD : ISpecializedHud
     [Authored(Optional = true)] internal UIKivoMessagePanel? _bestLapPanel;
     [Authored] internal bool _isDRSEnabled = true;
 
+    /// <summary>How far clutch and wing go aside where there is no dashboard beside them, but the one on the wheel.</summary>
+    [Authored] internal float _commandShift;
+
     /// <summary>Frames between two in which the panels are written anew.</summary>
     [Authored] internal int _refreshTime = 2;
 
@@ -30,7 +34,7 @@ public partial class UIKivoHUD : ISpecializedHud
     private Sequencer? _sequencer;
     private DRS? _drs;
     private int _nextRefreshTime;
-    private bool _raceOver;
+    private bool _raceOver, _isSeenFromWithin;
 
     public UIKivoSpeedometer? Speedometer => _speedometer;
     public UIKivoSpeedometer3D? Speedometer3D => _speedometer3D;
@@ -231,8 +235,12 @@ public partial class UIKivoHUD : ISpecializedHud
     /// <summary>From inside the car its own display is read.</summary>
     private void OnCameraChange(Camera camera)
     {
-        if (camera.Name.Contains(InternalCamera, StringComparison.Ordinal)) _speedometer?.Hide();
+        bool isWithin = camera.Name.Contains(InternalCamera, StringComparison.Ordinal);
+        if (isWithin) _speedometer?.Hide();
         else _speedometer?.Show();
         _speedometer3D?.Show();
+        if (isWithin == _isSeenFromWithin || _specialCommand is not { Transform: UiRect command }) return;
+        _isSeenFromWithin = isWithin;
+        command.AnchoredPosition += new Vector2(isWithin ? _commandShift : -_commandShift, 0f);
     }
 }

@@ -9,22 +9,19 @@ public sealed class UIPositionPanelItem : Component
 
     [Authored(Optional = true)] internal Label? _rankText, _tagText, _chronoText;
     [Authored(Optional = true)] internal Image? _teamColorImage, _background, _chronoBackground;
-    [Authored(Optional = true)] internal Image? _gamertagBadge;
+    [Authored(Optional = true)] internal Image? _gamertagBanner, _gamertagBadge;
     [Authored(Optional = true)] internal SceneObject? _penaltyPanel;
     [Authored] internal Color _defaultBackgroundColor = Color.Black, _heroBackgroundColor = Color.White;
     [Authored] internal Color _textDarkColor = Color.White, _textLightColor = Color.White, _gapLoseColor = Color.White, _gapWinColor = Color.White;
 
     private readonly char[] _rankStr = [' ', ' '], _rivalGapStr = [.. "        "];
-    private bool _hasBanner;
 
     public void InitializeItem(int rank, Color defaultBackgroundColor)
     {
         _defaultBackgroundColor = defaultBackgroundColor;
         WriteRank(rank);
-        HighlightChrono(false);
-        SetGamertag(null, useGamertag: false);
-        SetHero(false);
-        ShowPenalty(false);
+        SetDefaultBackGround();
+        HidePenalty();
     }
 
     /// <summary>Whoever has no place here.</summary>
@@ -59,26 +56,42 @@ public sealed class UIPositionPanelItem : Component
     /// <summary>Whoever has chosen a banner and a badge has them here too.</summary>
     public void SetGamertag(KivoRacerPilot? pilot, bool useGamertag)
     {
-        Sprite? banner = useGamertag ? pilot?.GamertagBannerSprite : null;
-        _hasBanner = banner is not null;
-        if (_background is not null) _background.OverrideSprite = banner;
-        if (_gamertagBadge is null) return;
-        _gamertagBadge.Sprite = useGamertag ? pilot?.GamertagBadgeSprite : null;
-        _gamertagBadge.Enabled = _gamertagBadge.Sprite is not null;
+        Show(_gamertagBanner, useGamertag ? pilot?.GamertagBannerSprite : null);
+        Show(_gamertagBadge, useGamertag ? pilot?.GamertagBadgeSprite : null);
+
+        static void Show(Image? image, Sprite? picture)
+        {
+            if (image is not null) (image.Sprite, image.Enabled) = (picture, picture is not null);
+        }
     }
 
     /// <summary>The player finds himself at a glance.</summary>
     public void SetHero(bool isHero)
     {
-        if (_background is not null)
-            _background.Color = _hasBanner ? Color.White : isHero ? _heroBackgroundColor : _defaultBackgroundColor;
-        if (_tagText is not null) _tagText.Color = isHero ? _textDarkColor : _textLightColor;
-        if (_rankText is not null) _rankText.Color = isHero ? _textDarkColor : _textLightColor;
+        if (_background is not null) _background.Color = isHero ? _heroBackgroundColor : _defaultBackgroundColor;
+        // Banners are dark.
+        SetDarkText(isHero && _gamertagBanner is not { Enabled: true });
     }
 
-    private void ShowPenalty(bool isShown)
+    public void SetDefaultBackGround()
     {
-        if (_penaltyPanel != null) _penaltyPanel!.SetActive(isShown);
+        SetGamertag(null, useGamertag: false);
+        HighlightChrono(false);
+        SetHero(false);
+    }
+
+    public void HidePenalty() => ShowPenalty(false);
+
+    private void SetDarkText(bool darkText)
+    {
+        Color color = darkText ? _textDarkColor : _textLightColor;
+        if (_tagText is not null) _tagText.Color = color;
+        if (_rankText is not null) _rankText.Color = color;
+    }
+
+    private void ShowPenalty(bool ongoingPenalty)
+    {
+        if (_penaltyPanel != null) _penaltyPanel!.SetActive(ongoingPenalty);
     }
 
     private void WriteWho(int rank, Color teamColor, string playerTag)

@@ -1,4 +1,5 @@
 using System.Text;
+using Zorvik.Kivo.Race.UI;
 
 namespace Zorvik.UI.RaceHUD;
 
@@ -13,6 +14,9 @@ public sealed class UITimeAttackHud : ISpecializedHud
 
     [Authored(Optional = true)] internal Label? _lapTimeLabel, _positionLabel, _lapLabel;
     [Authored(Optional = true)] internal SceneObject? _lapCaption;
+
+    /// <summary>Hidden while the player reads the one on the wheel.</summary>
+    [Authored(Optional = true)] internal UIKivoSpeedometer? _speedometer;
 
     /// <summary>The room that each digit gets, in parts of the font's size.</summary>
     [Authored] internal float _digitWidth = MonospaceHelper.MONO_SPACE_RATIO;
@@ -31,6 +35,12 @@ public sealed class UITimeAttackHud : ISpecializedHud
         base.Init(racer);
         if (RaceMode is not { AreRacersGenerated: false } race) _Init();
         else race.RacersGeneratedEvent += OnRacersGenerated;
+    }
+
+    public override void EnableUI(bool enable)
+    {
+        base.EnableUI(enable);
+        if (enable && CameraManager.MainFrameCurrentCamera is { } camera) OnCameraChange(camera);
     }
 
     public override void UpdateValues()
@@ -52,13 +62,21 @@ public sealed class UITimeAttackHud : ISpecializedHud
         base.OnFirstFrame();
         InitString();
         if (Racer is { } racer) Init(racer);
+        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnCameraChange;
     }
 
     protected override void OnDestroy()
     {
         if (RaceMode != null) RaceMode!.RacersGeneratedEvent -= OnRacersGenerated;
+        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
         (_lapTimeLabel, _positionLabel, _lapLabel, _lapCaption) = (null, null, null, null);
         base.OnDestroy();
+    }
+
+    private void OnCameraChange(Camera camera)
+    {
+        if (camera.Name.Contains(UIKivoHUD.InternalCamera, StringComparison.Ordinal)) _speedometer?.Hide();
+        else _speedometer?.Show();
     }
 
     private void OnRacersGenerated()

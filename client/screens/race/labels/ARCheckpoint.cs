@@ -81,7 +81,7 @@ public sealed class ARCheckpoint : Component
         if (!_active || _renderView?.CurrentCamera is not { } camera || _raceMode is null || _nextMarker is null || _racingActor is null) return;
         Vector3 place = _nextMarker.Transform.Position;
         float distance = (_racingActor.Transform.Position - place).SquareLength;
-        UpdateScale(camera);
+        UpdateCheckpointScale(camera);
         Transform.Rotation = Quaternion.LookRotation(camera.Transform.Forward, camera.Transform.Up);
         _canvasGroup.Alpha = ComputeRatio(distance, Square(_startFadeDistance), Square(_endFadeDistance));
         _horizontalLine.SetAlpha(ComputeRatio(distance, Square(_startFadeLineDistance), Square(_endFadeLineDistance)));
@@ -137,7 +137,7 @@ public sealed class ARCheckpoint : Component
         return mark < 0 ? default : name[(mark + 1)..];
     }
 
-    private void UpdateScale(Camera camera)
+    private void UpdateCheckpointScale(Camera camera)
     {
         float distance = (camera.Transform.Position - Transform.Position).Length;
         _canvas.Transform.LocalScale = Vector3.One * (_baseScale * MathF.Max(1f, distance / _endScaleDistance));

@@ -79,7 +79,11 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
 
     protected override void OnLateFrame()
     {
-        if (!IsActive || RaceMode is null || GameManager.TryGetInstance?.IsPaused() != false) return;
+        if (!IsActive || RaceMode is null) return;
+        bool isPaused = GameManager.TryGetInstance?.IsPaused() != false;
+        // They go with the display.
+        SetAlpha(isPaused ? 0f : BaseAlpha);
+        if (isPaused) return;
         ChooseFollowers();
         UpdateFollowersItem();
     }
