@@ -86,7 +86,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
                 if (container == null) continue;
                 foreach (IAsyncRef? reference in container.ResourceRefs)
                 {
-                    // Each had its resource from the start. One without has been let go meanwhile, as cars do once they are made.
+                    // One without a resource was released meanwhile, as a car does once its parts are merged.
                     if (reference?.Resource is not { Status: AsyncResourceStatus.Loading }) continue;
                     isLoading = true;
                     yield return null;

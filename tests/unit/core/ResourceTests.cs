@@ -190,7 +190,6 @@ public sealed class ResourceTests : EngineTest
         {
             File.WriteAllBytes(file, good);
         }
-        ExpectError("can't open");
         ExpectError("AssetBundle is null: ");
         Assert.Null(car.Asset);
         Assert.Null(car.InstantiateAsset<SceneObject>());
@@ -419,7 +418,7 @@ public sealed class ResourceTests : EngineTest
         loader.Enabled = false;
         Assert.All(loader.ResourceRefs, reference => Assert.Null(reference!.Resource));
 
-        // Whoever waits for what is let go meanwhile goes on, and so he does when the object is destroyed.
+        // Whoever waits for an object goes on when that lets go of its bundles meanwhile, or is destroyed.
         LetIdleBundlesGo();
         loader.Enabled = true;
         wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
@@ -455,7 +454,6 @@ public sealed class ResourceTests : EngineTest
         StepUntil(() => !data.IsLoading);
         Start(new ResourcePath("notes/none", "a"), "no bundle");
         StepUntil(() => !data.IsLoading);
-        ExpectError("can't open");
         ExpectError("AssetBundle is null: ");
         Start(new ResourcePath("notes/pair", ""), "any");
         StepUntil(() => !data.IsLoading);
