@@ -32,10 +32,10 @@ internal static class Game
 
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
     {
-        Begin(options);
-        // Nobody asks them before the second scene.
-        Task<Action>? starting = services == ServicePlace.Nowhere ? null : Task.Run(() => MakeServices(services));
+        Task<Action>? starting = null;
+        Begin(options, () => starting = services == ServicePlace.Nowhere ? null : Task.Run(() => MakeServices(services)));
         Scenes.Load(SceneNames.PreStart);
+        // Nobody asks them before the second scene.
         starting?.GetAwaiter().GetResult()();
     }
 
@@ -47,11 +47,18 @@ internal static class Game
         Scenes.Load(SceneNames.PreStart);
     }
 
-    private static void Begin(GameOptions options)
+    private static void Begin(GameOptions options, Action? beforeWindow = null)
     {
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder);
         if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
-        GameLoop.Start(options with { FirstScene = SceneNames.PreStart });
+        GameLoop.Start(options with
+        {
+            BeforeWindow = () =>
+            {
+                Scenes.Prepare(SceneNames.PreStart);
+                beforeWindow?.Invoke();
+            },
+        });
     }
 
     /// <summary>They end with the game.</summary>

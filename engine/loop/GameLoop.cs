@@ -21,8 +21,8 @@ public sealed record GameOptions
     /// <summary>What ships with the game: bundles, databases, configuration.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>Read while the window opens. Whoever starts the loop still loads it.</summary>
-    public string? FirstScene { get; init; }
+    /// <summary>Called just before the window opens, which takes a while: what other threads can do meanwhile begins here.</summary>
+    public Action? BeforeWindow { get; init; }
 }
 
 /// <summary>Runs the game, one frame after the other, in a fixed order of stages.</summary>
@@ -50,7 +50,8 @@ public static partial class GameLoop
         _stepsDue = 0;
         IsQuitting = IsPaused = false;
         IsFocused = true;
-        if (options.FirstScene is { } first) PrepareFirstPicture(first);
+        options.BeforeWindow?.Invoke();
+        if (options.HasWindow) PrepareFirstPicture();
         DrawingStage.Start(options);
         InputDevices.Start(options);
         Sounds.Start(options);
@@ -59,10 +60,9 @@ public static partial class GameLoop
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>On other threads, while the system opens the window.</summary>
-    private static void PrepareFirstPicture(string scene)
+    /// <summary>On other threads as well.</summary>
+    private static void PrepareFirstPicture()
     {
-        Scenes.Prepare(scene);
         Task.Run(Animated.Load);
         Task.Run(Fonts.Load);
     }
