@@ -8,8 +8,8 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// Works on a track with a few keys: Page Up and Down choose a block, the arrows one of its features and another value for it. Comma and
-/// Period bend it, Minus and Equals tilt it, J and L move its end aside. C makes a ring of an open road, H brings the hills, B builds it. Z
-/// undoes and Y redoes.
+/// Period bend it, Minus and Equals tilt it, J and L move its end aside. C makes a ring of an open road, H brings the hills, B builds it, P
+/// places anew what stands beside it, V tells where one sees past the scenery. Z undoes and Y redoes.
 /// </summary>
 internal sealed class Workbench : Engine.Component, InspectorUI
 {
@@ -64,6 +64,7 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         if (Keyboard.WentDown(Key.Z)) _undo.UndoState();
         if (Keyboard.WentDown(Key.Y)) _undo.RedoState();
         if (Scenes.FindComponent<TrackGenerator>() is { } generator) Finish(generator);
+        if (Keyboard.WentDown(Key.P)) BlockLocators.RebuildLocators(Track);
         if (Track.Blocks.Count == 0 || !Track.Deformer.Deformed) return;
         _block = Choose(Math.Min(_block, Track.Blocks.Count - 1), Track.Blocks.Count, Key.PageUp, Key.PageDown);
         _field = Choose(_field, _fields, Key.DownArrow, Key.UpArrow);
@@ -89,6 +90,7 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         if (Keyboard.WentDown(Key.C)) generator.Advanced.StartCloseTrack();
         if (Keyboard.WentDown(Key.H)) generator.ApplySlope();
         if (Keyboard.WentDown(Key.B)) generator.ApplySubBlocks();
+        if (Keyboard.WentDown(Key.V) && generator.FindTrack() is { } track) generator.Decor.TestHoles(track);
     }
 
     private void Change(string name, Action change)
