@@ -419,7 +419,12 @@ public sealed class ResourceTests : EngineTest
         loader.Enabled = false;
         Assert.All(loader.ResourceRefs, reference => Assert.Null(reference!.Resource));
 
-        // Whoever waits for an object that is destroyed meanwhile goes on.
+        // Whoever waits for an object goes on when that lets go of its bundles meanwhile, or is destroyed.
+        LetIdleBundlesGo();
+        loader.Enabled = true;
+        wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
+        loader.Enabled = false;
+        StepUntil(() => wait.IsDone);
         LetIdleBundlesGo();
         loader.Enabled = true;
         wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
