@@ -102,7 +102,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         panel._objectiveText = Digits(result, 40f).At(UiAnchor.TopLeft, Left + 250f, -256f, 160f, 52f);
         panel._actualTimeText = Digits(panel, 56f).At(UiAnchor.TopLeft, Left + 500f, -232f, 360f, 72f);
         panel._bestTimeText = Line(panel, "GP_BEST_TIME", -318f, UiStyle.Quiet);
-        UiRect board = UiKit.Box(panel, "Board").At(UiAnchor.TopLeft, Left, -368f, Width, 330f);
+        UiRect board = UiKit.Box(panel, "Board").At(UiAnchor.TopLeft, Left, -368f, Width, 314f);
         panel._leaderboardPart = board.SceneObject;
         panel._leaderboard = ResultScreen.FillBoard(board, 40f);
         panel._timeRewardPointsText = Line(panel, "GP_TIME_POINTS", -716f, UiStyle.Text);
