@@ -115,8 +115,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
     private static T Frame<T>(Component screen, KivoRaceModeUI display, string name) where T : GrandPrixEndRaceResultPanel, new()
     {
         UiRect root = UiKit.Box(screen, name).Fill();
-        Image side = UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -320f, 0f, 1480f, 1600f);
-        side.Slant = UiStyle.Slant;
+        ResultScreen.DarkSide(root, 1160f);
         var panel = root.SceneObject.AddComponent<T>();
         var header = UiKit.Box(root, "Header").Fill().SceneObject.AddComponent<GrandPrixEndRaceResultHeader>();
         panel._header = header;
