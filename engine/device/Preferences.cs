@@ -22,6 +22,12 @@ public static class Preferences
     private static Content? _content;
     private static bool _isChanged;
 
+    private static readonly Lock _lock = new();
+    private static (string Path, byte[] Content)? _next;
+    private static bool _isWriting;
+    private static volatile bool _hasFailed;
+    private static Task _writer = Task.CompletedTask;
+
     private static string FilePath => Path.Combine(Device.PersistentFolder, "preferences.json");
     private static Content Loaded => _content ??= Load();
 
@@ -43,18 +49,18 @@ public static class Preferences
         _isChanged = true;
     }
 
-    /// <summary>Writes what changed. The end of the program does it too.</summary>
+    /// <summary>Has what changed written. The game doesn't wait for the disk, but the end of the program does.</summary>
     public static void Save()
     {
-        if (!_isChanged) return;
-        try
+        if (!_isChanged && !_hasFailed) return;
+        _isChanged = _hasFailed = false;
+        byte[] content = JsonSerializer.SerializeToUtf8Bytes(_content, _json);
+        lock (_lock)
         {
-            SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(_content, _json), onlyForOwner: true);
-            _isChanged = false;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"Preferences can't be saved: {error.Message}");
+            _next = (FilePath, content);
+            if (_isWriting) return;
+            _isWriting = true;
+            _writer = Task.Run(Write);
         }
     }
 
@@ -62,8 +68,33 @@ public static class Preferences
     internal static void Close()
     {
         Save();
+        _writer.Wait();
         _content = null;
-        _isChanged = false;
+        _hasFailed = false;
+    }
+
+    /// <summary>Until nothing newer waits: of many changes in a row only the last counts.</summary>
+    private static void Write()
+    {
+        while (true)
+        {
+            (string Path, byte[] Content) now;
+            lock (_lock)
+            {
+                _isWriting = _next is not null;
+                if (_next is not { } next) return;
+                (now, _next) = (next, null);
+            }
+            try
+            {
+                SafeFile.Write(now.Path, now.Content, onlyForOwner: true);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                _hasFailed = true;
+                Log.Error($"Preferences can't be saved: {error.Message}");
+            }
+        }
     }
 
     private static void Set<T>(Dictionary<string, T> values, string key, T value)

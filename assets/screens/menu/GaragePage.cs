@@ -61,9 +61,9 @@ internal sealed class GaragePage : IScreenTexts
         panel._carList._scrollRect!.Sized(height: CardHeight + 28f, flexible: 1f);
         Fill(card, panel);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
-        closeUp = AddCloseUp(menu);
+        closeUp = panel._closeUpPanel = AddCloseUp(menu);
         Button near = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f, TakeWidth, UiStyle.ButtonHeight)
-            .Calls(closeUp.Open).Says("GARAGE_CLOSE_UP");
+            .Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
         return [near.Transform, row.Transform];
     }

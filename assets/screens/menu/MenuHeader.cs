@@ -1,5 +1,6 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -51,6 +52,10 @@ internal sealed class MenuHeader : IScreenTexts
         bar.Slant = UiStyle.Slant;
         header._teamColorImage = bar.SceneObject.AddComponent<VIPImageMaterialChanger>();
         (header._teamColorImage._target, header._teamColorImage._standardColor) = (bar, UiStyle.Accent);
+        header._gamertagUI = ground.SceneObject.AddComponent<GamertagUI>();
+        header._gamertagUI._bannerImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Banner").At(UiAnchor.MiddleLeft, 170f, Line, 296f, 38f);
+        header._gamertagUI._bannerImage.Slant = UiStyle.Slant;
+        header._gamertagUI._badgeImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Badge").At(UiAnchor.MiddleLeft, 424f, -Line, 32f, 32f);
         header._helmetImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, 24f, 0f, 70f, 70f);
         header._playerNumberText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter))
             .At(UiAnchor.MiddleLeft, 100f, 0f, 68f, 52f);

@@ -21,6 +21,8 @@ public sealed partial class AvoidanceSystem
         float period = _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod;
         if (_aiBehaviour.IsControlledByAi && _dynamics.IsFakeSimulationEnabled && !_aiBehaviour.UseFullAiInFakedPhysics)
         {
+            // He slides along his line, past everybody.
+            HasObstacles = false;
             if (!IsExtrapolationDataRequired(time)) return;
             ResetMaps();
             _previousAvoidanceInfluenceUpdateTime = time;

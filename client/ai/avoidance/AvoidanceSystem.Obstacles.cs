@@ -13,34 +13,27 @@ public sealed partial class AvoidanceSystem
     private const float Crawling = 10f;
 
     /// <summary>Between the own car's side and the obstacle: what the driver aims at, and what he needs.</summary>
-    internal const float WantedRoom = 1f, LeastRoom = 0.3f;
+    internal const float WantedRoom = 1.4f, LeastRoom = 0.4f;
 
     /// <summary>The speed at which a car can move to the side.</summary>
     private const float SpeedAside = 4f;
 
-    private bool _hasObstacles;
+    /// <summary>At the last look.</summary>
+    internal bool HasObstacles { get; private set; }
 
     /// <summary>How far beside the racing line the middle of the own car clears an obstacle.</summary>
     internal float GetClearDistance(in RoadObstacle obstacle, float room) =>
         obstacle.Edge + obstacle.Side * (_dynamics.Collider.LocalBounds.Extents.X + room);
 
-    /// <summary>In the racing line's coordinates at its place: half of what a car takes across the road, and along it.</summary>
-    private static Vector2 GetHalfSize(Dynamics car, Vector3 roadForward)
-    {
-        Vector3 size = car.Collider.LocalBounds.Extents;
-        float straight = MathF.Min(1f, MathF.Abs(Vector3.Dot(car.ForwardVector, roadForward))), turned = MathF.Sqrt(1f - straight * straight);
-        return new Vector2(turned * size.Z + straight * size.X, straight * size.Z + turned * size.X);
-    }
-
-    /// <summary>To the right of the racing line.</summary>
-    private static float GetDistanceFromLine(Dynamics car, RacingLineItem item) =>
-        RacePathfinderHelper.GetLateralDeviationDistance(item, car.RacingLineAnalyzer!.NearestPositionLerpCoefficient, car.Position);
+    /// <summary>Close behind an obstacle: where to steer as hard as possible, -1 for the left and 1 for the right. 0 elsewhere.</summary>
+    internal float PullOutSide { get; private set; }
 
     /// <summary>The highest speed at which every obstacle ahead can still be passed, or stopped for.</summary>
     internal float GetObstacleSpeed()
     {
         float speed = float.MaxValue;
-        if (!_hasObstacles) return speed;
+        PullOutSide = 0f;
+        if (!HasObstacles) return speed;
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData!)
             if (opponent.IsObstacle) speed = MathF.Min(speed, GetSpeedFor(in opponent.Obstacle));
         return speed;
@@ -48,18 +41,39 @@ public sealed partial class AvoidanceSystem
 
     private float GetSpeedFor(in RoadObstacle obstacle)
     {
-        const float shareOfBrakes = 0.6f, walkingPace = 3f, creeping = 1.2f, tightestTurn = 11f, toSpare = 1.5f, shareOfTurn = 0.6f;
+        const float shareOfBrakes = 0.6f, walkingPace = 3f, creeping = 1.2f, tightestTurn = 11f, toSpare = 1.5f, shareOfTurn = 0.6f, beginning = 3f;
         float gap = obstacle.Distance - obstacle.HalfLength - VehicleHalfLength;
         if (gap < 0f || RacingLineAnalyzer!.NearestItem is not { } item) return float.MaxValue;
         Vector2 halfSize = GetHalfSize(_dynamics, RacePathfinderHelper.GetForward(item, RacingLineAnalyzer.NearestPositionLerpCoefficient));
         float missing = obstacle.Side * (obstacle.Edge - GetDistanceFromLine(_dynamics, item)) + halfSize.X + LeastRoom;
         if (missing <= 0f) return float.MaxValue;
         // From there it can still pull out.
-        float turn = MathF.Sqrt(2f * tightestTurn * missing);
-        float braking = -_dynamicsAnalyzer.MaxBrakingDeceleration * shareOfBrakes, velocity = MathF.Max(0f, obstacle.Velocity);
+        float turn = MathF.Sqrt(2f * tightestTurn * missing), velocity = MathF.Max(0f, obstacle.Velocity);
+        bool isClose = gap < turn + beginning;
+        if (isClose && obstacle.IsPassable)
+        {
+            if (IsSideTaken(obstacle.Side)) return MathF.Max(velocity, gap - toSpare);
+            PullOutSide = obstacle.Side;
+        }
+        float braking = -_dynamicsAnalyzer.MaxBrakingDeceleration * shareOfBrakes;
         float toStop = MathF.Sqrt(velocity * velocity + 2f * braking * MathF.Max(0f, gap - turn - toSpare));
         if (!obstacle.IsPassable) return toStop;
         return MathF.Max(toStop, velocity + MathF.Max(gap < turn ? creeping : walkingPace, (gap - shareOfTurn * turn) * SpeedAside / missing));
+    }
+
+    /// <summary>Another car is there, or will be in a moment.</summary>
+    private bool IsSideTaken(float side)
+    {
+        const float range = 5f, secondsAhead = 1.5f;
+        float own = _dynamics.LongitudinalVelocity;
+        foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData!)
+        {
+            if (!opponent.IsValid || opponent.IsObstacle || opponent.Dynamics.IsDestroyed) continue;
+            float aside = side * opponent.LocalOffsetX, closing = MathF.Max(0f, opponent.Dynamics.LongitudinalVelocity - own);
+            float distance = opponent.RacingLineDistanceOffset;
+            if (aside >= 0f && aside < range && distance < _vehicleLength && distance > -_vehicleLength - closing * secondsAhead) return true;
+        }
+        return false;
     }
 
     private void UpdateObstacle(OpponentAvoidanceData opponent, in Look look)
@@ -83,7 +97,7 @@ public sealed partial class AvoidanceSystem
         // On the grid all cars are slow for a moment.
         if (!opponent.IsObstacle && look.Velocity - velocity < closingFast && time - opponent.SlowSince < longEnough) return;
         if (!opponent.IsObstacle) opponent.Obstacle = default;
-        opponent.IsObstacle = _hasObstacles = true;
+        opponent.IsObstacle = HasObstacles = true;
         ref RoadObstacle obstacle = ref opponent.Obstacle;
         Vector2 halfSize = GetHalfSize(other, RacePathfinderHelper.GetForward(item, other.RacingLineAnalyzer!.NearestPositionLerpCoefficient));
         float aside = GetDistanceFromLine(other, item);
@@ -103,4 +117,16 @@ public sealed partial class AvoidanceSystem
         else obstacle.Side = Maths.Sign(GetDistanceFromLine(_dynamics, RacingLineAnalyzer!.NearestItem!) + obstacle.Side * faithfulness
             - (obstacle.Left + obstacle.Right) / 2f);
     }
+
+    /// <summary>In the racing line's coordinates at its place: half of what a car takes across the road, and along it.</summary>
+    private static Vector2 GetHalfSize(Dynamics car, Vector3 roadForward)
+    {
+        Vector3 size = car.Collider.LocalBounds.Extents;
+        float straight = MathF.Min(1f, MathF.Abs(Vector3.Dot(car.ForwardVector, roadForward))), turned = MathF.Sqrt(1f - straight * straight);
+        return new Vector2(turned * size.Z + straight * size.X, straight * size.Z + turned * size.X);
+    }
+
+    /// <summary>To the right of the racing line.</summary>
+    private static float GetDistanceFromLine(Dynamics car, RacingLineItem item) =>
+        RacePathfinderHelper.GetLateralDeviationDistance(item, car.RacingLineAnalyzer!.NearestPositionLerpCoefficient, car.Position);
 }

@@ -39,7 +39,7 @@ public sealed partial class AvoidanceSystem
     private void UpdateOpponentsAvoidanceData(OpponentAvoidanceData[] opponents, float maxBrakingDecelerationCoef)
     {
         _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;
-        _hasObstacles = false;
+        HasObstacles = false;
         var look = new Look
         {
             Velocity = _dynamics.GetLocalVectorZ(_dynamics.Velocity),
@@ -50,11 +50,12 @@ public sealed partial class AvoidanceSystem
         OpponentRaceData[] entries = _dynamicsAnalyzer.OpponentRaceDataArray;
         for (int i = 0; i < entries.Length; i++)
         {
-            if (entries[i].Dynamics is not { IsDestroyed: false } dynamics || _noAvoidanceDynamics.Contains(dynamics)) continue;
+            if (entries[i].Dynamics is not { IsDestroyed: false } dynamics) continue;
             // After a car has left the others have moved up.
             OpponentAvoidanceData? opponent = opponents[i];
             if (!ReferenceEquals(opponent.Dynamics, dynamics) && !_dynamicsToOpponentData!.TryGetValue(dynamics, out opponent)) continue;
-            Update(opponent, in entries[i], in look);
+            if (_noAvoidanceDynamics.Contains(dynamics)) opponent.IsObstacle = false;
+            else Update(opponent, in entries[i], in look);
         }
         foreach (OpponentAvoidanceData opponent in opponents)
             if (opponent.Dynamics.IsDestroyed) opponent.IsValid = opponent.IsObstacle = false;

@@ -5,7 +5,7 @@ public sealed partial class RacePathfinder
 {
     private void GoRoundObstacles()
     {
-        if (_aiBehaviour.AvoidanceSystem?.OpponentsAvoidanceData is not { } opponents) return;
+        if (_aiBehaviour.AvoidanceSystem is not { HasObstacles: true, OpponentsAvoidanceData: { } opponents }) return;
         foreach (OpponentAvoidanceData opponent in opponents)
             if (opponent.IsObstacle) GoRound(in opponent.Obstacle);
     }
@@ -13,15 +13,18 @@ public sealed partial class RacePathfinder
     /// <summary>The faster the car, the earlier it begins to move over.</summary>
     private void GoRound(in RoadObstacle obstacle)
     {
-        const float speedAside = 3f, steepest = 0.4f;
+        const float speedAside = 3f, steepest = 0.4f, nearest = 6f, secondsToHold = 0.2f;
         AvoidanceSystem system = _aiBehaviour.AvoidanceSystem!;
         float clear = system.GetClearDistance(in obstacle, AvoidanceSystem.WantedRoom), at = _racePath.CrossedDistance + obstacle.Distance;
         float beside = obstacle.HalfLength + system.VehicleHalfLength;
-        float slope = MathF.Min(steepest, speedAside / MathF.Max(1f, _aiBehaviour.Dynamics.LongitudinalVelocity));
+        float velocity = MathF.Max(1f, _aiBehaviour.Dynamics.LongitudinalVelocity), slope = MathF.Min(steepest, speedAside / velocity);
+        // Drivers aim ahead: they would turn back in while they are still alongside.
+        float hold = nearest + secondsToHold * velocity;
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
-            float least = obstacle.Side * clear - slope * MathF.Max(0f, MathF.Abs(node._distance - at) - beside);
+            float past = node._distance - at, away = MathF.Max(0f, past > 0f ? past - beside - hold : -past - beside);
+            float least = obstacle.Side * clear - slope * away;
             if (obstacle.Side * node._signedDistanceToRacingLine >= least) continue;
             node.MoveTo(RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(node._lerpedTotalLeftWidth, node._lerpedTotalRightWidth,
                 obstacle.Side * least, _aiBehaviour.Dynamics.Collider.LocalBounds.Extents.X, WallsSafetyDistance));

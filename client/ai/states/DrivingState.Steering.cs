@@ -12,6 +12,9 @@ public abstract partial class DrivingState<T>
     /// <summary>In m/s: slower cars go where they point.</summary>
     private const float Slow = 5f;
 
+    /// <summary>In metres: as far as the wheels turn.</summary>
+    private const float Tightest = 5f;
+
     protected bool IsMovingSlowly => AiData.LongitudinalVelocity < Slow || Dynamics.Velocity.SquareLength < Slow * Slow;
 
     protected float GetDefaultSteering(float deltaTime)
@@ -23,7 +26,8 @@ public abstract partial class DrivingState<T>
         if (float.IsNaN(radius)) radius = StraightRadius;
         if (AiBehaviour.DebugSteeringData is { } debug) debug.SteeringCurvatureRadius = radius;
         radius = ScaleSteeringRadius(radius);
-        if (IsSqueezingPast()) radius = Maths.Sign(radius) * 5f;
+        if (IsSqueezingPast()) radius = Maths.Sign(radius) * Tightest;
+        if (AvoidanceSystem.PullOutSide is var side and not 0f && AiData.LongitudinalVelocity < 2f * Slow) radius = side * Tightest;
         float steering = GetSteeringFromAngle(radius, deltaTime);
         bool isSliding = TryGetSafeSteeringFromOversteering(ref steering);
         if (!DrivingSettings.UseWallAvoidanceSteering) return steering;

@@ -86,7 +86,8 @@ public abstract partial class IAsyncResourceManager : DataAsset
                 if (container == null) continue;
                 foreach (IAsyncRef? reference in container.ResourceRefs)
                 {
-                    if (reference is null || reference.Resource is { Status: not AsyncResourceStatus.Loading }) continue;
+                    // One without a resource was released meanwhile, as a car does once its parts are merged.
+                    if (reference?.Resource is not { Status: AsyncResourceStatus.Loading }) continue;
                     isLoading = true;
                     yield return null;
                 }

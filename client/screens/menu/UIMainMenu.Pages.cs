@@ -23,11 +23,16 @@ public sealed partial class UIMainMenu
     /// <summary>Outlives the menu, so that a race leads back to where it was started.</summary>
     private static InitialPanelType _initialPanelType;
 
-    static UIMainMenu() => GameLoop.Ended += static () => _initialPanelType = InitialPanelType.Default;
+    private static MainMenuPage? _nextPage;
+
+    static UIMainMenu() => GameLoop.Ended += static () => (_initialPanelType, _nextPage) = (InitialPanelType.Default, null);
 
     public InitialPanelType CurrentInitialPanelType => _initialPanelType;
 
     public static void SetInitialPanelToDisplay(InitialPanelType type) => _initialPanelType = type;
+
+    /// <summary>For pages without a panel type: the menu opens there once, when it begins again.</summary>
+    public static void ReturnTo(MainMenuPage page) => _nextPage = page;
 
     /// <summary>The menu begins.</summary>
     public void ShowInitialPanel()
@@ -36,7 +41,8 @@ public sealed partial class UIMainMenu
         ShowMenuPanel(ChooseInitialPanel());
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
         EnableCarCam();
-        _initialPanelType = InitialPanelType.Default;
+        if (_nextPage is { } page && _initialPanelType == InitialPanelType.Default) _navigator.SwapNavigatorFocus(page);
+        (_initialPanelType, _nextPage) = (InitialPanelType.Default, null);
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new MainMenuUIMenuContext(this));
     }
 

@@ -33,7 +33,7 @@ public sealed class AvoidanceTests : GameTest
         for (int i = 0; i < seconds * 60f; i++)
         {
             _field.Step();
-            Assert.False(car.IsOverlappingOpponent);
+            Assert.DoesNotContain(_field.Cars, other => DriversField.AreTouching(car, other));
         }
     }
 
@@ -56,7 +56,9 @@ public sealed class AvoidanceTests : GameTest
     [InlineData(400f, 0f, 90f)]
     [InlineData(400f, 1f, 180f)]
     [InlineData(580f, 0f, 0f)]
+    [InlineData(580f, 3f, 40f)]
     [InlineData(700f, -1f, 90f)]
+    [InlineData(740f, 0f, 0f)]
     public void WhoeverStandsOnTheRoadIsNotTouched(float way, float aside, float turnedInDeg)
     {
         CarDynamics standing = _field.Add(way, aside, isHero: true);
@@ -66,8 +68,21 @@ public sealed class AvoidanceTests : GameTest
         _field.Begin();
         _field.Step();
         standing.SetMotion(standing.Position, standing.Rotation * Quaternion.Euler(0f, turnedInDeg, 0f), false, false, Vector3.Zero, true, 0f, 0, -1);
-        StepWithoutTouching(standing, 20f);
+        StepWithoutTouching(standing, 24f);
         Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > standing.RacingLineAnalyzer!.MainDistance + 10f));
+    }
+
+    // On the grid it is just ahead when all others go.
+    [Fact]
+    public void WhoStaysOnTheGridIsPassed()
+    {
+        CarDynamics standing = _field.Add(0f, 2f, isHero: true);
+        for (int i = 1; i < 6; i++) _field.Add(-8f * i, i % 2 == 0 ? 2f : -2f);
+        standing.IsAutomatic = false;
+        standing.Inputs = new Driver { HandBrake = 1f };
+        _field.Begin();
+        StepWithoutTouching(standing, 12f);
+        Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > 100f));
     }
 
     [Fact]

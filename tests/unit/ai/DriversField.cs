@@ -87,6 +87,12 @@ internal sealed class DriversField
         for (int i = 0; i < seconds * 60f; i++) Step();
     }
 
+    /// <summary>Each car looks along its own axes only, so both have to see it.</summary>
+    public static bool AreTouching(Dynamics a, Dynamics b) => IsOverlapping(a, b) && IsOverlapping(b, a);
+
+    private static bool IsOverlapping(Dynamics car, Dynamics other) =>
+        Array.Exists(car.Analyzer.OpponentRaceDataArray, data => ReferenceEquals(data.Dynamics, other) && data.IsOverlapping);
+
     public void End()
     {
         _manager?.Delete();

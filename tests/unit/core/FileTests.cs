@@ -98,6 +98,7 @@ public sealed class FileTests : GameTest
         Assert.StartsWith("[StoredPrefsHelper] Be careful, you're approaching the size limit of player prefs : 300", _warnings.Single());
         StoredPrefsHelper.SetString("other", new string('x', 300000));
         ExpectError("You have reach the limit size of player prefs : 600");
+        Preferences.Close();
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(PathOf("preferences.json")));
         StoredPrefsHelper.ResetAll();

@@ -190,7 +190,6 @@ public sealed class ResourceTests : EngineTest
         {
             File.WriteAllBytes(file, good);
         }
-        ExpectError("can't open");
         ExpectError("AssetBundle is null: ");
         Assert.Null(car.Asset);
         Assert.Null(car.InstantiateAsset<SceneObject>());
@@ -419,7 +418,12 @@ public sealed class ResourceTests : EngineTest
         loader.Enabled = false;
         Assert.All(loader.ResourceRefs, reference => Assert.Null(reference!.Resource));
 
-        // Whoever waits for an object that is destroyed meanwhile goes on.
+        // Whoever waits for an object goes on when that lets go of its bundles meanwhile, or is destroyed.
+        LetIdleBundlesGo();
+        loader.Enabled = true;
+        wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
+        loader.Enabled = false;
+        StepUntil(() => wait.IsDone);
         LetIdleBundlesGo();
         loader.Enabled = true;
         wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
@@ -450,7 +454,6 @@ public sealed class ResourceTests : EngineTest
         StepUntil(() => !data.IsLoading);
         Start(new ResourcePath("notes/none", "a"), "no bundle");
         StepUntil(() => !data.IsLoading);
-        ExpectError("can't open");
         ExpectError("AssetBundle is null: ");
         Start(new ResourcePath("notes/pair", ""), "any");
         StepUntil(() => !data.IsLoading);

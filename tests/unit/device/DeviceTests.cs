@@ -14,7 +14,11 @@ public sealed class DeviceTests : EngineTest
     public void PreferencesOutliveTheProgram()
     {
         Preferences.SetText("name", "Zoë \"Z\"\n");
-        Preferences.SetInt("launches", 3);
+        for (int i = 0; i <= 3; i++)
+        {
+            Preferences.SetInt("launches", i);
+            Preferences.Save();
+        }
         Preferences.SetFloat("volume", 1f);
         Preferences.SetText("gone", "soon");
         Preferences.SetInt("name2", 1);

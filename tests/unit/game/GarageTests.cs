@@ -62,7 +62,11 @@ public sealed class GarageTests : ShippedGameTest
         Menu.OpenPage(MainMenuPage.Custo);
         GarageCloseUpPanel panel = Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!;
         StepFrames(5);
-        panel.Open();
+        CustoPanelPreviewer page = Scenes.FindComponent<CustoPanelPreviewer>()!;
+        page.OnRightScrollingClick();
+        int shown = page.DisplayedModelDescUID;
+        page.OnCloseUpClick();
+        AwaitCar(shown);
         StepFrames(90);
         Transform eye = CameraManager.MainFrameCurrentCameraTransform!;
         Assert.Equal((false, true), (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy));
@@ -75,7 +79,8 @@ public sealed class GarageTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         StepFrames(5);
         Assert.Equal((true, false, false), (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy, panel.SceneObject.ActiveSelf));
-        Assert.Same(Scenes.FindComponent<CustoPanelPreviewer>(), Menu.CurrentPanel);
+        Assert.Same(page, Menu.CurrentPanel);
+        Assert.Equal(shown, page.DisplayedModelDescUID);
     }
 
     /// <summary>The last wish counts, whatever arrives when, and the others leave nothing behind.</summary>

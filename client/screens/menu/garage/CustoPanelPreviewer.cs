@@ -16,6 +16,11 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
 
     private static Listeners<Action<int>> _selectionChangedEvent;
 
+    /// <summary>Shown again after its test drive.</summary>
+    private static int? _testedModel;
+
+    static CustoPanelPreviewer() => GameLoop.Ended += static () => _testedModel = null;
+
     [Authored] internal Button _leftArrowButton = null!, _rightArrowButton = null!;
 
     /// <summary>Makes the shown car the player's.</summary>
@@ -29,6 +34,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     /// <summary>All cars side by side.</summary>
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _carList;
     [Authored(Optional = true)] internal GarageFigures? _figures;
+    [Authored(Optional = true)] internal GarageCloseUpPanel? _closeUpPanel;
 
     /// <summary>The texts for cars of the season, for the academy's, and for the one that can be painted.</summary>
     [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "";
@@ -36,6 +42,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     private KivoPlayerProfile? _kivoPlayerProfile;
     private List<int> _modelDescriptions = [];
     private int _modelDescriptionIndex, _genericCarModelDescriptionUID;
+    private bool _isLookingCloser;
 
     /// <summary>Tells the model that is looked at.</summary>
     public static event Action<int> SelectionChangedEvent
@@ -57,7 +64,8 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
         bool hasChoice = _modelDescriptions.Count > 1;
         _leftArrowButton.SceneObject.SetActive(hasChoice);
         _rightArrowButton.SceneObject.SetActive(hasChoice);
-        _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(player.Car.ModelDescriptionUID), 0);
+        _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(_testedModel ?? player.Car.ModelDescriptionUID), 0);
+        _testedModel = null;
         if (_figures != null) _figures!.Initialize(_modelDescriptions);
         if (_carList == null) return;
         _carList!.InitCell += FillCell;
@@ -83,7 +91,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     public override void Hide()
     {
         base.Hide();
-        if (_kivoPlayerProfile is not { } player || _modelDescriptions.IndexOf(player.Car.ModelDescriptionUID) is not (>= 0 and int own)
+        if (_isLookingCloser || _kivoPlayerProfile is not { } player || _modelDescriptions.IndexOf(player.Car.ModelDescriptionUID) is not (>= 0 and int own)
             || own == _modelDescriptionIndex) return;
         _modelDescriptionIndex = own;
         DisplayCurrentChassis();
@@ -93,6 +101,14 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
 
     public void OnRightScrollingClick() => Step(1);
     public void OnLeftScrollingClick() => Step(-1);
+
+    /// <summary>At the shown car, whoever owns it.</summary>
+    public void OnCloseUpClick()
+    {
+        _isLookingCloser = true;
+        _closeUpPanel!.Open();
+        _isLookingCloser = false;
+    }
 
     public void OnSubmit()
     {
@@ -107,6 +123,8 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
         if (database.GetCatalog<GameSettingsCatalog>()?.Description?.DefaultTestDriveRaceUID is not { } uid
             || database.GetCatalog<KivoRacesCatalog>()?.FindRace(uid) is not { } race || GameManager.Instance.CurrentGameMode is null
             || database.GetCatalog<Catalog>()?.FindModelDescription(DisplayedModelDescUID)?.CreateDefaultProfile(randomPaint: false) is not { } car) return;
+        _testedModel = DisplayedModelDescUID;
+        UIMainMenu.ReturnTo(MainMenuPage.Custo);
         TestDriveHelper.LaunchTestDrive(car, race);
     }
 

@@ -1,5 +1,6 @@
 using QuorProfile;
 using Vehicle;
+using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
 using Zorvik.UI;
@@ -41,8 +42,11 @@ public sealed class GarageCarItem : BaseGridLayoutItem
     // Bound to the card.
     public void OnClick() => _panel.DisplayCar(ItemIndex);
 
-    /// <summary>Whoever walks through the list with keys sees each car.</summary>
-    public override void OnItemSelected() => _panel.DisplayCar(ItemIndex);
+    /// <summary>Whoever walks through the list with keys sees each car. A finger may only want to pull the list.</summary>
+    public override void OnItemSelected()
+    {
+        if (InputManager.UsesSelection) _panel.DisplayCar(ItemIndex);
+    }
 
     /// <summary>Another car may have its place in the list by the time a picture comes.</summary>
     private void LoadPicture()

@@ -19,7 +19,6 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
 
     private bool _isShown;
 
-    // Bound to the garage's button.
     public void Open() => Zorvik.Common.MainMenu.MainMenu.Current?.UIMainMenu?.ShowMenuPanel(this);
 
     // Bound to the button.

@@ -51,6 +51,8 @@ public sealed partial class MainMenuHeader
             former.ShortNameChanged -= OnNameChanged;
             former.NicknameChangedEvent -= OnNameChanged;
             former.FlagCountryCodeChanged -= SetPlayerFlag;
+            former.GametagBannerChanged -= SetGamertagBanner;
+            former.GametagBadgeChanged -= SetGamertagBadge;
             former.Ranking.CupsPointsChanged -= SetCupValue;
             former.WalletProfile.PlayerWalletChangedEvent -= OnWalletChanged;
             former.Car.ModelDescriptionUIDChanged -= SetTeam;
@@ -62,6 +64,8 @@ public sealed partial class MainMenuHeader
         player.ShortNameChanged += OnNameChanged;
         player.NicknameChangedEvent += OnNameChanged;
         player.FlagCountryCodeChanged += SetPlayerFlag;
+        player.GametagBannerChanged += SetGamertagBanner;
+        player.GametagBadgeChanged += SetGamertagBadge;
         player.Ranking.CupsPointsChanged += SetCupValue;
         player.WalletProfile.PlayerWalletChangedEvent += OnWalletChanged;
         player.Car.ModelDescriptionUIDChanged += SetTeam;

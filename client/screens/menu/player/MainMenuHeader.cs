@@ -2,6 +2,7 @@ using System.Globalization;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.UI;
@@ -20,6 +21,7 @@ public sealed partial class MainMenuHeader : Component
     [Authored] internal VIPTextMaterialChanger _playerNumberTextMatChanger = null!, _playerTagTextMatChanger = null!;
     [Authored] internal VIPImageMaterialChanger _teamColorImage = null!;
     [Authored] internal Image _flagImage = null!, _helmetImage = null!;
+    [Authored] internal GamertagUI _gamertagUI = null!;
     [Authored] internal UITextNumberAnimated _xpIncrementText = null!, _ticketsNumberText = null!, _researchPointsText = null!;
     [Authored] internal Label _lvlXPLabel = null!;
     [Authored] internal Image _XPLevelProgression = null!;
@@ -62,6 +64,8 @@ public sealed partial class MainMenuHeader : Component
         SetXpInfo((int)player.WalletProfile.XP);
         SetPlayerFlag(player.ShownFlagCountryCode);
         SetHelmet(player.Helmet);
+        SetGamertagBadge(player.GamerTagBadgeUID);
+        SetGamertagBanner(player.GamerTagBannerUID);
     }
 
     /// <summary>The colour of the team that races the car.</summary>
@@ -96,6 +100,9 @@ public sealed partial class MainMenuHeader : Component
             UIHelpers.LoadImage(path, _helmetImage, null, typeof(MainMenuHeader));
         else Logger.LogWarning(nameof(MainMenuHeader), "Helmet UID not found in catalog or sprite path was null.");
     }
+
+    public void SetGamertagBanner(int bannerUID) => _gamertagUI.LoadBannerFromUID(bannerUID);
+    public void SetGamertagBadge(int badgeUID) => _gamertagUI.LoadBadgeFromUID(badgeUID);
 
     public void SetCupValue(int cupValue)
     {
