@@ -11,11 +11,11 @@ namespace Zorvik.Benchmarks;
 
 /// <summary>
 /// How long a player who has been here before waits for the first picture, for the menu and for the grid of a race, by the clock: the game as
-/// it starts for him, in a small window, since here the processor draws.
+/// it starts for him. Only the first picture is drawn, since processors would need a second for what a graphics card does at once.
 /// </summary>
 public sealed class WholeStart : IMeasurement
 {
-    public const string Argument = "--whole-start";
+    public const string Argument = "--whole-start", PictureArgument = "--start-picture";
 
     private static DateTime _since;
     private static double _frame = 1.0 / Clock.StepsPerSecond;
@@ -27,22 +27,32 @@ public sealed class WholeStart : IMeasurement
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         string folder = Directory.CreateTempSubdirectory("kivo-start-").FullName;
         // The first start makes what later ones find.
-        Start(folder);
-        double[][] starts = [.. Enumerable.Range(0, 5).Select(_ => Start(folder))];
+        Start(folder, Argument);
+        double[][] starts = [.. Enumerable.Range(0, 3).Select(_ => (double[])[.. Start(folder, PictureArgument), .. Start(folder, Argument)])];
         Directory.Delete(folder, recursive: true);
-        string[] moments = ["from the program's start to the first picture", "from the program's start to the menu", "from the button to the grid", "from the button to the next grid"];
-        for (int i = 0; i < moments.Length; i++)
-            if (starts.All(start => start.Length > i)) yield return new Figure($"Whole start: {moments[i]}", starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2), "s");
+        (string Name, string Unit)[] figures =
+        [
+            ("from the program's start to the first picture", "s"), ("from the program's start to the menu", "s"),
+            ("from the button to the grid", "s"), ("from the button to the next grid", "s"), ("most memory used until then", "MB"),
+        ];
+        for (int i = 0; i < figures.Length; i++)
+            if (starts.All(start => start.Length > i))
+                yield return new Figure($"Whole start: {figures[i].Name}", starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2), figures[i].Unit);
     }
 
-    /// <summary>What the started program does.</summary>
-    public static void Play(string folder)
+    /// <summary>What the started program does for the first figure.</summary>
+    public static void ShowPicture(string folder)
     {
-        _since = Process.GetCurrentProcess().StartTime;
-        Game.Start(new GameOptions { HasWindow = true, Width = 480, Height = 270, DataFolder = folder });
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Begin(folder, hasWindow: true);
         Step();
         Tell();
+        GameLoop.Stop();
+    }
+
+    /// <summary>What it does for the others.</summary>
+    public static void Play(string folder)
+    {
+        Begin(folder, hasWindow: false);
         Await(IsIn<MainMenu>);
         Tell();
         for (int i = 0; i < 2; i++)
@@ -57,13 +67,25 @@ public sealed class WholeStart : IMeasurement
             ((IRaceMode)GameManager.Instance.CurrentGameMode!).OnQuit();
             Await(IsIn<MainMenu>);
         }
+        Tell(Process.GetCurrentProcess().PeakWorkingSet64 / 1e6);
         GameLoop.Stop();
+    }
+
+    private static void Begin(string folder, bool hasWindow)
+    {
+        _since = Process.GetCurrentProcess().StartTime;
+        Game.Start(new GameOptions { HasWindow = hasWindow, DataFolder = folder });
+        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        // As with a window.
+        WebTransfers.StepsWait = false;
     }
 
     private static bool IsIn<T>() where T : IGameMode => GameManager.HasInstance
         && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameLoopState.Running } && !Transitions.TransitionManager.Instance.IsInTransition;
 
-    private static void Tell() => Console.WriteLine($"{Argument} {(DateTime.Now - _since).TotalSeconds.ToString(CultureInfo.InvariantCulture)}");
+    private static void Tell() => Tell((DateTime.Now - _since).TotalSeconds);
+
+    private static void Tell(double figure) => Console.WriteLine($"{Argument} {figure.ToString(CultureInfo.InvariantCulture)}");
 
     private static void Await(Func<bool> isTrue)
     {
@@ -81,9 +103,9 @@ public sealed class WholeStart : IMeasurement
         _frame = Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    private static double[] Start(string folder)
+    private static double[] Start(string folder, string argument)
     {
-        using Process started = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [Argument, folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using Process started = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [argument, folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         started.ErrorDataReceived += static (_, _) => { };
         started.BeginErrorReadLine();
         string[] lines = started.StandardOutput.ReadToEnd().Split('\n');
