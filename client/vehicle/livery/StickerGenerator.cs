@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Rendering.Sticker;
 /// <summary>Draws liveries flat, as they are laid around a car.</summary>
 public sealed class StickerGenerator : IStickerGenerator
 {
-    private static readonly PropertyId _temporaryMap = "_TemporaryMap";
+    private static readonly PropertyId _temporaryMap = "_TemporaryMap", _smoothedMap = "_SmoothedMap";
 
     private CommandList? _buffer;
     private bool _initialized;
@@ -52,7 +52,7 @@ public sealed class StickerGenerator : IStickerGenerator
 
     private static void Begin(CommandList buffer, RenderTexture like)
     {
-        buffer.GetTemporary(_temporaryMap, like.Description);
+        buffer.GetTemporary(_temporaryMap, SameWithoutMipMaps(like));
         buffer.SetTarget(_temporaryMap);
         buffer.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Identity);
         buffer.ClearTarget(color: true, depth: true, Color.Clear);
@@ -71,13 +71,19 @@ public sealed class StickerGenerator : IStickerGenerator
             || StickerResourceManager.Instance.GetMaterial(GameShaders.FXAA) is not { } material) return;
         description.AASettings.BindSettings(material);
         int passes = description.AASettings.PassCount;
+        if (passes == 0) return;
+        buffer.GetTemporary(_smoothedMap, SameWithoutMipMaps(target));
         for (int i = 0; i < passes; i++)
         {
-            if (i % 2 == 0) buffer.Copy(_temporaryMap, target, material);
-            else buffer.Copy((Texture)target, _temporaryMap, material);
+            if (i % 2 == 0) buffer.Copy(_temporaryMap, _smoothedMap, material);
+            else buffer.Copy(_smoothedMap, _temporaryMap, material);
         }
-        if (passes % 2 == 1) buffer.Copy((Texture)target, _temporaryMap);
+        if (passes % 2 == 1) buffer.Copy(_smoothedMap, _temporaryMap);
+        buffer.ReleaseTemporary(_smoothedMap);
     }
+
+    /// <summary>Smaller copies cost more than the drawing itself, and only the finished texture needs them.</summary>
+    private static RenderTextureDescription SameWithoutMipMaps(RenderTexture like) => like.Description with { HasMipMaps = false };
 
     private static void Complain(string message) => Logger.LogError(nameof(StickerGenerator), message);
 }
