@@ -33,8 +33,10 @@ internal static class Game
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
     {
         Begin(options);
-        if (services != ServicePlace.Nowhere) StartServices(services);
+        // Nobody asks them before the second scene.
+        Task<Action>? starting = services == ServicePlace.Nowhere ? null : Task.Run(() => MakeServices(services));
         Scenes.Load(SceneNames.PreStart);
+        starting?.GetAwaiter().GetResult()();
     }
 
     /// <summary>Plays with the services of somebody else's game. What the player is and has there is kept apart.</summary>
@@ -53,7 +55,10 @@ internal static class Game
     }
 
     /// <summary>They end with the game.</summary>
-    public static void StartServices(ServicePlace place)
+    public static void StartServices(ServicePlace place) => MakeServices(place)();
+
+    /// <summary>Safe on any thread. The game uses them once it has called the answer.</summary>
+    private static Action MakeServices(ServicePlace place)
     {
         string folder = Path.Combine(Device.PersistentFolder, "servers");
         ServiceHost host = GameServices.CreateHost(folder, GameRules.Read(Device.ReadOnlyFolder),
@@ -62,7 +67,7 @@ internal static class Game
         OpenServer? server = place == ServicePlace.Open ? OpenServer.Start(host, folder, Port) : null;
         if (server is not null) Console.WriteLine($"Others join with: ./play --join {server.Invitation}");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
-        Use(services.Handler, services.Duels, () =>
+        return () => Use(services.Handler, services.Duels, () =>
         {
             server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
             services.Dispose();

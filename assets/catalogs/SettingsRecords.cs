@@ -10,6 +10,7 @@ using Zorvik.Kivo.Catalogs.TooltipsSettings;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
 using Zorvik.Localization;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Catalogs;
 
@@ -23,6 +24,8 @@ internal static class SettingsRecords
         Description = new GameSettingsDescription(SeriesIds.FrameworkSettings)
         {
             DefaultTestDriveRaceUID = SeriesIds.SingleRaces, _incentivizationSettings = IncentiveRecords.Build(),
+            // A game that has stalled has to be back on the rival's time before news of him count as too old.
+            _dynamicsMultiplayerSettings = new DynamicsMultiplayerSettings { _minTimeOffset = -0.5f },
         },
     };
 

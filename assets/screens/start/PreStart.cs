@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 internal sealed class PreStart : ContentPiece
 {
     /// <summary>Seconds before the game loads on. The page stays until there is something else to see.</summary>
-    private const float ShortestTime = 0.5f;
+    private const float ShortestTime = 0.2f;
 
     public override void Build(ContentOutput content)
     {
@@ -39,22 +39,22 @@ internal sealed class PreStart : ContentPiece
     }
 
     /// <summary>The game's name on a picture. The first loading screen shows the same.</summary>
-    internal static (Image Picture, UiRect Name) ShowTitle(UiRect page, ContentOutput content)
+    internal static Image ShowTitle(UiRect page, ContentOutput content)
     {
         Image picture = LoadingPictures.Show(page, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
         UiKit.Shape(page, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.85f), "Shade").At(UiAnchor.MiddleCenter, -460f, 0f, 1200f, 1800f)
             .Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
-        return (picture, UiKit.Wordmark(page).At(UiAnchor.TopLeft, UiStyle.Margin, -96f, 760f, 250f));
+        UiKit.Wordmark(page).At(UiAnchor.TopLeft, UiStyle.Margin, -96f, 760f, 250f);
+        return picture;
     }
 
     private static CustomSplashElement Title(Canvas screen, ContentOutput content)
     {
         UiRect page = UiKit.Box(screen, "Title").Fill();
-        (Image picture, UiRect mark) = ShowTitle(page, content);
+        Image picture = ShowTitle(page, content);
         AddMaker(page);
-        // The first picture shows all already: some see it for a second only.
-        Animate(page, new ClipBuilder("Show", page).Slide(mark, new Vector2(-60f, 0f), default, 0.5f)
-            .Change(picture.Transform, Animated.LocalScale, Vector3.One * 1.06f, Vector3.One, 2.4f, Ease.OutQuad));
+        // The first picture shows all already: some see it for two seconds only.
+        Animate(page, new ClipBuilder("Show", page).Change(picture.Transform, Animated.LocalScale, Vector3.One * 1.06f, Vector3.One, 2.4f, Ease.OutQuad));
         return new CustomSplashElement { _container = page.SceneObject, _displayTime = ShortestTime };
     }
 

@@ -105,12 +105,13 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private float GetReferenceDeviationDistance() => IsRecoveringFromOffRoad() ? GetOffRoadTargetLateralDeviation()
         : IsRecoveringFromControlLoss() ? GetControlLossTargetLateralDeviation() : 0f;
 
-    /// <summary>The edge of the road on the car's side.</summary>
+    /// <summary>Just inside the edge of the road on the car's side: with a wheel on the kerb the driver would never think that he is back.</summary>
     private float GetOffRoadTargetLateralDeviation()
     {
+        const float inside = 0.5f;
         RacingLineItem item = RacingLineAnalyzer.NearestItem!;
-        return RacePathfinderHelper.GetRoadSide(Dynamics.Position, item) < 0f
-            ? -RacePathfinderHelper.GetTotalLeftWidth(item) : RacePathfinderHelper.GetTotalRightWidth(item);
+        float room = AvoidanceSystem.VehicleHalfWidth + inside, left = room - item.LeftWidth, right = item.RightWidth - room;
+        return RacingLineAnalyzer.GetLateralDeviation(Dynamics.Position) < (left + right) / 2f ? left : right;
     }
 
     private float GetControlLossTargetLateralDeviation() => RacingLineAnalyzer.GetLateralDeviation(Dynamics.Position);

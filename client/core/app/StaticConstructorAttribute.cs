@@ -17,6 +17,9 @@ public sealed class StaticConstructorAttribute : Attribute
 
     static StaticConstructorAttribute() => GameLoop.Ended += static () => initialized = false;
 
+    /// <summary>Looks for them on another thread, which takes a while.</summary>
+    public static void Prepare() => Task.Run(static () => _types.Value);
+
     /// <summary>Starts every service once; later calls return at once.</summary>
     public static void Initialize()
     {

@@ -58,6 +58,8 @@ public sealed partial class PreStartLevel : Component
         if (StorageAccess.Check()) StartDownload();
         else (_needsWritePermission, _state) = (true, State.ShowWarningPopup);
         StartRoutine(CustomSplashRoutine());
+        StaticConstructorAttribute.Prepare();
+        Scenes.Prepare(_startLevel);
     }
 
     protected override void OnFrame()

@@ -45,9 +45,7 @@ public partial class Texture
     internal void Take(SKBitmap image)
     {
         Resize(image.Width, image.Height);
-        ReadOnlySpan<byte> pixels = image.GetPixelSpan();
-        int row = image.Width * 4;
-        for (int y = 0; y < image.Height; y++) pixels.Slice(y * image.RowBytes, row).CopyTo(_pixels.AsSpan((image.Height - 1 - y) * row));
+        Bytes = Upright(image);
     }
 
     public byte[] EncodePng() => Encode(SKEncodedImageFormat.Png, 100);
@@ -69,11 +67,25 @@ public partial class Texture
     private static SKBitmap? Decode(SKData data)
     {
         using SKCodec? codec = SKCodec.Create(data);
-        if (codec is null) return null;
+        return codec is null ? null : Decode(codec);
+    }
+
+    private static SKBitmap? Decode(SKCodec codec)
+    {
         var image = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         if (codec.GetPixels(image.Info, image.GetPixels()) is SKCodecResult.Success) return image;
         image.Dispose();
         return null;
+    }
+
+    /// <summary>Its rows from the bottom up.</summary>
+    private static byte[] Upright(SKBitmap image)
+    {
+        ReadOnlySpan<byte> pixels = image.GetPixelSpan();
+        int row = image.Width * 4;
+        byte[] turned = GC.AllocateUninitializedArray<byte>(row * image.Height);
+        for (int y = 0; y < image.Height; y++) pixels.Slice(y * image.RowBytes, row).CopyTo(turned.AsSpan((image.Height - 1 - y) * row));
+        return turned;
     }
 
     private static Texture Plain(string name, Color color)

@@ -30,7 +30,8 @@ public enum TextureFormat
 /// <summary>A picture that shaders read. Its rows run from the bottom up. Filter and wrap may change at any time.</summary>
 public partial class Texture : EngineObject
 {
-    private byte[] _pixels;
+    private byte[] _memory = [];
+    private volatile Task<byte[]?>? _unpacking;
     [Authored] internal FilterMode _filter = FilterMode.Linear;
     [Authored] internal WrapMode2D _wrap = WrapMode2D.Repeat;
     [Authored] internal int _anisotropy = 1;
@@ -39,12 +40,14 @@ public partial class Texture : EngineObject
     public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool mipMaps = false)
     {
         (Width, Height, Format, HasMipMaps) = (width, height, format, mipMaps);
-        _pixels = new byte[width * height * BytesPerPixel];
+        Bytes = new byte[width * height * BytesPerPixel];
         MarkRows(0, height);
     }
 
     /// <summary>For textures that the graphics card fills.</summary>
-    private protected Texture() => _pixels = [];
+    private protected Texture()
+    {
+    }
 
     public int Width { get; protected set; }
     public int Height { get; protected set; }
@@ -66,7 +69,18 @@ public partial class Texture : EngineObject
     /// <summary>The copy on the graphics card; the device's own business.</summary>
     internal object? OnDevice { get; set; }
 
-    internal ReadOnlySpan<byte> Pixels => _pixels;
+    internal ReadOnlySpan<byte> Pixels => Bytes;
+
+    /// <summary>Waits for a picture that is still being unpacked.</summary>
+    private byte[] Bytes
+    {
+        get
+        {
+            if (_unpacking is { } unpacking) Await(unpacking);
+            return _memory;
+        }
+        set => (_memory, _unpacking) = (value, null);
+    }
 
     private int BytesPerPixel => Format is TextureFormat.Alpha8 ? 1 : 4;
 
@@ -74,8 +88,8 @@ public partial class Texture : EngineObject
     public void SetPixels(ReadOnlySpan<Color32> pixels)
     {
         if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height)) return;
-        if (Format is TextureFormat.Rgba8) MemoryMarshal.AsBytes(pixels).CopyTo(_pixels);
-        else for (int i = 0; i < pixels.Length; i++) _pixels[i] = pixels[i].A;
+        if (Format is TextureFormat.Rgba8) MemoryMarshal.AsBytes(pixels).CopyTo(Bytes);
+        else for (int i = 0; i < pixels.Length; i++) Put(i, pixels[i]);
         MarkRows(0, Height);
     }
 
@@ -100,16 +114,17 @@ public partial class Texture : EngineObject
         if (!CheckReadable() || !CheckSize(content.Length, width * height * size)) return;
         if (x < 0 || y < 0 || x + width > Width || y + height > Height) throw new ArgumentOutOfRangeException(nameof(x), $"The block leaves the texture {Name}");
         for (int row = 0; row < height; row++)
-            content.Slice(row * width * size, width * size).CopyTo(_pixels.AsSpan(((y + row) * Width + x) * size));
+            content.Slice(row * width * size, width * size).CopyTo(Bytes.AsSpan(((y + row) * Width + x) * size));
         MarkRows(y, y + height);
     }
 
     public Color32[] GetPixels32()
     {
         if (!CheckReadable()) return [];
-        if (Format is TextureFormat.Rgba8) return MemoryMarshal.Cast<byte, Color32>(_pixels).ToArray();
-        var pixels = new Color32[_pixels.Length];
-        for (int i = 0; i < pixels.Length; i++) pixels[i] = new Color32(255, 255, 255, _pixels[i]);
+        byte[] bytes = Bytes;
+        if (Format is TextureFormat.Rgba8) return MemoryMarshal.Cast<byte, Color32>(bytes).ToArray();
+        var pixels = new Color32[bytes.Length];
+        for (int i = 0; i < pixels.Length; i++) pixels[i] = new Color32(255, 255, 255, bytes[i]);
         return pixels;
     }
 
@@ -117,7 +132,7 @@ public partial class Texture : EngineObject
     {
         if (!CheckReadable()) return default;
         int index = Math.Clamp(y, 0, Height - 1) * Width + Math.Clamp(x, 0, Width - 1);
-        return Format is TextureFormat.Rgba8 ? MemoryMarshal.Cast<byte, Color32>(_pixels)[index] : new Color32(255, 255, 255, _pixels[index]);
+        return Format is TextureFormat.Rgba8 ? MemoryMarshal.Cast<byte, Color32>(Bytes)[index] : new Color32(255, 255, 255, Bytes[index]);
     }
 
     /// <summary>Gives the texture another size; its pixels are cleared.</summary>
@@ -125,7 +140,7 @@ public partial class Texture : EngineObject
     {
         if (!CheckReadable()) return;
         (Width, Height) = (width, height);
-        _pixels = new byte[width * height * BytesPerPixel];
+        Bytes = new byte[width * height * BytesPerPixel];
         MarkRows(0, height);
     }
 
@@ -135,7 +150,7 @@ public partial class Texture : EngineObject
         GraphicsDevice.Current.Upload(this);
         if (!dropMemoryCopy || !IsReadable) return;
         IsReadable = false;
-        _pixels = [];
+        Bytes = [];
     }
 
     /// <summary>Takes a part of the active render target, or of the screen, into this texture.</summary>
@@ -151,8 +166,8 @@ public partial class Texture : EngineObject
 
     private void Put(int index, Color32 color)
     {
-        if (Format is TextureFormat.Alpha8) _pixels[index] = color.A;
-        else MemoryMarshal.Cast<byte, Color32>(_pixels.AsSpan())[index] = color;
+        if (Format is TextureFormat.Alpha8) Bytes[index] = color.A;
+        else MemoryMarshal.Cast<byte, Color32>(Bytes.AsSpan())[index] = color;
     }
 
     private void MarkRows(int from, int to) =>

@@ -1,6 +1,7 @@
 using Zorvik.Kivo.Race.AI;
 using Zorvik.Tests.Tracks;
 using Zorvik.Tests.Vehicle;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
@@ -34,6 +35,22 @@ public sealed class RecoveryTests : GameTest
             hasRecovered |= driver.CurrentFsmState is KivoRecoveryState;
         }
         Assert.True(IsRacing(car) && hasRecovered, $"{hasRecovered} {time} s: {car.Position}, {car.LongitudinalVelocity} m/s");
+    }
+
+    [Fact]
+    public void TheSimplerSimulationForgetsTheGrass()
+    {
+        MeshCollider grass = _road.Plain.GetComponentInChildren<MeshCollider>()!;
+        _road.Plain.AddMeshCollider(grass, new TrackMaterialData
+        {
+            IsGround = true, MaterialCategory = TrackMaterialCategory.RoadSide, PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
+        });
+        CarDynamics car = _road.Add(new Vector3(0f, 0f, 50f));
+        StepFrames(5);
+        Assert.True(car.IsOnRoadSide);
+        car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
+        StepFrames(5);
+        Assert.False(car.IsOnRoadSide);
     }
 
     private static bool IsRacing(CarDynamics car) => car.LongitudinalVelocity > 25f

@@ -33,9 +33,12 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
         Assert.All(race.Racers, racer => Assert.Equal(racer != race.MainRacer,
             racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
-        // The driver himself reads his wheel.
+        // The driver himself reads his wheel, and no button lies on it.
+        var button = (UiRect)command.Transform;
+        float place = button.AnchoredPosition.X;
         race.MainRacer.View.ChooseCamera(RaceModeCameraType.Cockpit);
         Assert.False(display.Speedometer.SceneObject.ActiveSelf);
+        Assert.True(button.AnchoredPosition.X > place + 400f);
         Pause().Resume();
         Await(() => display.IsEnabled() && !Manager.IsPaused(), "the display");
         Assert.False(display.Speedometer.SceneObject.ActiveSelf);

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Catalogs;
 using Zorvik.Common;
 using Zorvik.Network;
 using Zorvik.TrackNetwork;
@@ -15,6 +16,7 @@ public sealed class DuelVehicleTests : EngineTest
     private readonly Driver _driver = new() { Throttle = 1f };
     private readonly CarDynamics _car, _copy;
     private readonly NetworkClientPlayer _player, _rival;
+    private readonly DynamicsMultiplayerSettings _settings = new();
 
     public DuelVehicleTests()
     {
@@ -23,9 +25,8 @@ public sealed class DuelVehicleTests : EngineTest
         _copy = RoadCar.Make(new Vector3(Lane, 0f, -800f), track: track);
         _car.Inputs = _driver;
         SyncMultiplayerManager.Instance.Wrapper = _wire;
-        var settings = new DynamicsMultiplayerSettings();
-        _player = new NetworkClientPlayer(Hero, isHero: true, isLocal: true, _car, settings);
-        _rival = new NetworkClientPlayer(Rival, isHero: false, isLocal: false, _copy, settings);
+        _player = new NetworkClientPlayer(Hero, isHero: true, isLocal: true, _car, _settings);
+        _rival = new NetworkClientPlayer(Rival, isHero: false, isLocal: false, _copy, _settings);
         SyncMultiplayerManager.Instance.TryAddClientPlayer(_player);
         SyncMultiplayerManager.Instance.TryAddClientPlayer(_rival);
     }
@@ -148,6 +149,26 @@ public sealed class DuelVehicleTests : EngineTest
         float now = _car.Time;
         _wire.Receive(MakeMotion(now + 3f, lag: -1f));
         Assert.Equal(now, _car.Time, 0.1f);
+    }
+
+    /// <summary>Seconds for which this game stands while the rival drives on; afterwards it runs a little slower than his.</summary>
+    [Theory]
+    [InlineData(0.9f, 1f)]
+    [InlineData(1.9f, 1f)]
+    [InlineData(4f, 1f)]
+    [InlineData(1.2f, 0.8f)]
+    public void AGameThatStallsKeepsItsRival(float stall, float pace)
+    {
+        _settings._minTimeOffset = SettingsRecords.BuildFramework().Description!.DynamicsMultiplayerSettings.MinTimeOffset;
+        float now = 0f;
+        for (int i = 0; i < 60 * 12; i++)
+        {
+            StepFrames(1);
+            now += i < 300 ? 1f / 60f : i == 300 ? stall : 1f / 60f / pace;
+            if (i % 6 == 0) _wire.Receive(MakeMotion(now - 0.1f, lag: 0.05f));
+        }
+        Assert.DoesNotContain(_wire.Calls, static call => call.StartsWith("error", StringComparison.Ordinal));
+        Assert.False(_copy.IsRemoteControlLost);
     }
 
     [Fact]

@@ -59,6 +59,8 @@ public sealed partial class Wheel
         SetGround(normal, distance);
         UpdateContactTransformFromGround(position, approximateContactPosition);
         IsGroundForced = true;
+        // Nobody looks at the surface any more: the wheel would think for ever that it is beside the road.
+        if (_groundMaterialData is { IsOffRoad: true } or { MaterialCategory: TrackMaterialCategory.RoadSide }) _groundMaterialData = null;
     }
 
     public void SetGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
