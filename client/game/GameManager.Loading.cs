@@ -54,6 +54,11 @@ public sealed partial class GameManager
     private void CancelLoading()
     {
         _loading = null;
+        StopPreparing();
+    }
+
+    private void StopPreparing()
+    {
         if (_preStartOperations is { IsDone: false }) RoutineManager.Stop(_preStartOperations._Routine);
         _preStartOperations = null;
     }
@@ -104,7 +109,8 @@ public sealed partial class GameManager
             EventSystemCleaner.CleanEventSystem();
             yield return null;
 
-            if (CurrentGameMode is null) RestoreGameMode(entry);
+            if (!LevelManager.Instance.IsLevelLoaded(entry.SceneName)) GiveUp();
+            else if (CurrentGameMode is null) RestoreGameMode(entry);
             while (!IsPreStartOver() || SceneManager.Instance.IsLoadingLevels)
             {
                 yield return null;
@@ -167,8 +173,16 @@ public sealed partial class GameManager
             return;
         }
         Logger.LogWarning(nameof(GameManager), "Try restore game mode failed");
+        GiveUp();
+    }
+
+    /// <summary>A mode from one of the attached scenes would wait forever for a circuit that isn't there.</summary>
+    private void GiveUp()
+    {
+        StopPreparing();
+        StopCurrentGameMode();
         _wantedGameLoopState = GameLoopState.InGame;
-        _gameModePreStartOver = true;
+        FailPreStart();
     }
 
     private bool TryRestoreRuntimeGameMode(GameModeRuntimeData entry)
@@ -217,7 +231,9 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>The mode starts as far as it came, and the player is told: an endless loading screen would be worse.</summary>
+    /// <summary>
+    /// The mode starts as far as it came, and the player is told, who is led back to the menu then: an endless loading screen would be worse.
+    /// </summary>
     private void FailPreStart()
     {
         _gameModePreStartOver = true;

@@ -131,12 +131,17 @@ public sealed class BundleOpening : LoadOperation
     private readonly string _source;
     private readonly byte[]? _content;
     private readonly uint _checkSum;
-    private string? _error;
 
     internal BundleOpening(string source, byte[]? content, uint checkSum) => (_source, _content, _checkSum) = (source, content, checkSum);
 
     /// <summary>The bundle once it is open, or null when that failed.</summary>
     public ContentBundle? Bundle { get; private set; }
+
+    /// <summary>Why it can't be opened.</summary>
+    public string? Error { get; private set; }
+
+    /// <summary>Whoever asked tells of a failure himself.</summary>
+    public bool IsSilent { get; set; }
 
     private protected override void Prepare()
     {
@@ -150,13 +155,13 @@ public sealed class BundleOpening : LoadOperation
         }
         catch (Exception error)
         {
-            _error = error is FileNotFoundException or DirectoryNotFoundException ? "there is no such file" : error.Message;
+            Error = error is FileNotFoundException or DirectoryNotFoundException ? "there is no such file" : error.Message;
         }
     }
 
     private protected override void Finish()
     {
-        if (_error is not null) Log.Error($"ContentBundle: can't open {_source}: {_error}");
+        if (Error is not null && !IsSilent) Log.Error($"ContentBundle: can't open {_source}: {Error}");
         Bundle?.Register();
     }
 }

@@ -144,8 +144,12 @@ public abstract partial class IAsyncResourceManager
         {
             BundleOpening? opening = LoadAssetBundleFromFileAsync(resource, url);
             if (opening is null) yield break;
+            opening.IsSilent = true;
             yield return opening;
             resource._SetAssetBundle(opening.Bundle);
+            if (opening.Error is null) yield break;
+            Log.Error($"AssetBundle is null: {url}: {opening.Error}");
+            Fail(resource);
             yield break;
         }
 

@@ -8,7 +8,7 @@ public abstract class ICameraShake : Component
 
     /// <summary>In km/h, whichever way the car drives.</summary>
     public float GetActorSpeed() =>
-        PlayerActor is { HasDynamics: true } car ? MathF.Abs(car.Dynamics.LongitudinalVelocity) * Constants.MpsToKmph : 0f;
+        PlayerActor is { HasDynamics: true } car ? MathF.Abs(car.Dynamics.SeenLongitudinalVelocity) * Constants.MpsToKmph : 0f;
 
     protected override void OnEnable()
     {

@@ -84,7 +84,7 @@ public sealed class ActorRadialBlurController : ActorCameraController<RadialBlur
     protected override void Tell(Actor car, RadialBlurPostProcess effect)
     {
         if (!_isSinglePlayerGameMode) return;
-        float share = LerpInterval.Lerp(car.Dynamics.LongitudinalVelocity * MpsToKmph, _minSpeedInKmph, _maxSpeedInKmph, 0f, 1f);
+        float share = LerpInterval.Lerp(car.Dynamics.SeenLongitudinalVelocity * MpsToKmph, _minSpeedInKmph, _maxSpeedInKmph, 0f, 1f);
         effect.Length = Maths.Lerp(_minRadialBlurLength, _maxRadialBlurLength, share);
         effect.Intensity = Maths.Lerp(_minRadialBlurIntensity, _maxRadialBlurIntensity, share);
     }
@@ -111,7 +111,8 @@ public sealed class ActorWindSpeedController : ActorCameraController<RainDroplet
 {
     protected override void Tell(Actor car, RainDropletPostProcess effect)
     {
-        if (effect.GetScreenParticleEffector<ScreenParticleAccelerationFromWind>() is { } wind) wind.CurrentWind = car.Dynamics.LongitudinalVelocity * MpsToKmph;
+        if (effect.GetScreenParticleEffector<ScreenParticleAccelerationFromWind>() is { } wind)
+            wind.CurrentWind = car.Dynamics.SeenLongitudinalVelocity * MpsToKmph;
     }
 }
 

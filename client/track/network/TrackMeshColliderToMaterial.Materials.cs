@@ -6,12 +6,6 @@ public sealed partial class TrackMeshColliderToMaterial
     /// <summary>Tells the rear axle to take the front axle's value.</summary>
     private const float AsInFront = -1f;
 
-    private static readonly (string Text, TrackMaterialCategory Category)[] _categories =
-    [
-        ("Wall", TrackMaterialCategory.Wall), ("Obstacle", TrackMaterialCategory.Obstacle), ("Asphalt", TrackMaterialCategory.Road),
-        ("Rumble", TrackMaterialCategory.Rumble),
-    ];
-
     private readonly Dictionary<Material, TrackMaterialData> _materialToMaterialData = new(capacity: 50);
 
     /// <summary>Every look of the track that cars can touch.</summary>
@@ -27,7 +21,7 @@ public sealed partial class TrackMeshColliderToMaterial
             Logger.LogWarning("Zorvik.TrackNetwork", $"Null material on meshCollider {meshCollider.Name}");
             return false;
         }
-        if (material!.Name.Contains("Default", StringComparison.Ordinal))
+        if (IsDefaultMaterial(material!.Name))
         {
             Logger.LogWarning("Zorvik.TrackNetwork", $"MeshCollider {meshCollider.Name} has default material");
             return false;
@@ -64,13 +58,32 @@ public sealed partial class TrackMeshColliderToMaterial
         return true;
     }
 
-    /// <summary>The first text that the name contains counts.</summary>
-    public static TrackMaterialCategory GetMaterialCategory(Material material)
+    // What the names of materials say.
+
+    /// <summary>Nobody has chosen one.</summary>
+    public static bool IsDefaultMaterial(string name) => Says(name, "Default");
+    public static bool IsObstacleMaterial(string name) => Says(name, "Obstacle");
+    public static bool IsWallMaterial(string name) => Says(name, "Wall");
+    public static bool IsMetalMaterial(string name) => Says(name, "Metal");
+    public static bool IsOffRoadMaterial(string name) => Says(name, "AsphaltOR");
+    public static bool IsPenaltyMaterial(string name) => Says(name, "_Penalty");
+    public static bool IsRoadMaterial(string name) => Says(name, "Asphalt");
+    public static bool IsRumbleMaterial(string name) => Says(name, "Rumble");
+
+    /// <summary>Carries wheels.</summary>
+    public static bool IsGroundMaterial(Material material) => material.GetFloat("IsGround") == 1f;
+
+    public static string GetMaterialName(Material? material) => material == null ? "" : material!.Name;
+
+    /// <summary>The first that fits counts.</summary>
+    public static TrackMaterialCategory GetMaterialCategory(Material material) => material.Name switch
     {
-        foreach ((string text, TrackMaterialCategory category) in _categories)
-            if (material.Name.Contains(text, StringComparison.Ordinal)) return category;
-        return TrackMaterialCategory.RoadSide;
-    }
+        var name when IsWallMaterial(name) => TrackMaterialCategory.Wall,
+        var name when IsObstacleMaterial(name) => TrackMaterialCategory.Obstacle,
+        var name when IsRoadMaterial(name) => TrackMaterialCategory.Road,
+        var name when IsRumbleMaterial(name) => TrackMaterialCategory.Rumble,
+        _ => TrackMaterialCategory.RoadSide,
+    };
 
     public static TrackMaterialData CreateMaterialData(Material material)
     {
@@ -87,9 +100,9 @@ public sealed partial class TrackMeshColliderToMaterial
             MaterialName = material.Name,
             MaterialCategory = GetMaterialCategory(material),
             PhysicMaterial = physicMaterial,
-            IsGround = Read("IsGround") == 1f,
-            IsOffRoad = material.Name.Contains("AsphaltOR", StringComparison.Ordinal),
-            IsPenalty = material.Name.Contains("_Penalty", StringComparison.Ordinal),
+            IsGround = IsGroundMaterial(material),
+            IsOffRoad = IsOffRoadMaterial(material.Name),
+            IsPenalty = IsPenaltyMaterial(material.Name),
             FrontAxleExtraLateralFrictionScale = lateral,
             FrontAxleExtraLongitudinalFrictionScale = longitudinal,
             RearAxleExtraLateralFrictionScale = rearLateral == AsInFront ? lateral : rearLateral,
@@ -111,4 +124,6 @@ public sealed partial class TrackMeshColliderToMaterial
 
         float Read(string property) => material.GetFloat(property);
     }
+
+    private static bool Says(string name, string text) => name.Contains(text, StringComparison.Ordinal);
 }

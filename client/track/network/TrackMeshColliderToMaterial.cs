@@ -81,7 +81,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
         meshCollider.SharedMaterial = physicMaterial;
         meshCollider.Surface = materialData.IsGround ? SurfaceKind.Ground : SurfaceKind.Wall;
         _physicMaterialToMaterialData.TryAdd(physicMaterial, materialData);
-        if (materialData.MaterialName.Contains("Metal", StringComparison.Ordinal)) VehicleMaterialData ??= materialData;
+        if (IsMetalMaterial(materialData.MaterialName)) VehicleMaterialData ??= materialData;
         if (materialData.IsGround)
         {
             RemoveWall(meshCollider);

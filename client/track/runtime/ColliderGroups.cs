@@ -52,11 +52,11 @@ public sealed class ColliderGroups
 
     private CombineGroup FindGroup(MeshData data, Material? material, bool isStreaming)
     {
-        string name = material?.Name ?? "";
+        string name = TrackMeshColliderToMaterial.GetMaterialName(material);
         if (!isStreaming)
         {
             foreach (CombineGroup group in _groups)
-                if (group.vertexCount + data.vertexCount <= MaxVertexCount && (group.Material?.Name ?? "") == name) return group;
+                if (group.vertexCount + data.vertexCount <= MaxVertexCount && TrackMeshColliderToMaterial.GetMaterialName(group.Material) == name) return group;
         }
         CombineGroup opened = FrameObjectPool<CombineGroup, Track>.New(frame: true);
         opened.Material = material;

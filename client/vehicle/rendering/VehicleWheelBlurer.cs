@@ -53,7 +53,7 @@ public sealed class VehicleWheelBlurer : LegacyGraphicsComponent, IPausable
     protected override void OnFrame()
     {
         if (_isGamePaused || _dynamics is null) return;
-        int speed = Math.Abs((int)(_dynamics.LongitudinalVelocity * Constants.MpsToKmph));
+        int speed = Math.Abs((int)(_dynamics.SeenLongitudinalVelocity * Constants.MpsToKmph));
         if (speed != _blurSpeedInKmH && speed > _blurSpeedInKmH != _isBlurred) SetBlurred(!_isBlurred);
     }
 

@@ -30,9 +30,14 @@ public sealed class WholeStart : IMeasurement
         Start(folder);
         double[][] starts = [.. Enumerable.Range(0, 5).Select(_ => Start(folder))];
         Directory.Delete(folder, recursive: true);
-        string[] moments = ["from the program's start to the first picture", "from the program's start to the menu", "from the button to the grid", "from the button to the next grid"];
-        for (int i = 0; i < moments.Length; i++)
-            if (starts.All(start => start.Length > i)) yield return new Figure($"Whole start: {moments[i]}", starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2), "s");
+        (string Name, string Unit)[] figures =
+        [
+            ("from the program's start to the first picture", "s"), ("from the program's start to the menu", "s"),
+            ("from the button to the grid", "s"), ("from the button to the next grid", "s"), ("most memory used until then", "MB"),
+        ];
+        for (int i = 0; i < figures.Length; i++)
+            if (starts.All(start => start.Length > i))
+                yield return new Figure($"Whole start: {figures[i].Name}", starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2), figures[i].Unit);
     }
 
     /// <summary>What the started program does.</summary>
@@ -57,13 +62,16 @@ public sealed class WholeStart : IMeasurement
             ((IRaceMode)GameManager.Instance.CurrentGameMode!).OnQuit();
             Await(IsIn<MainMenu>);
         }
+        Tell(Process.GetCurrentProcess().PeakWorkingSet64 / 1e6);
         GameLoop.Stop();
     }
 
     private static bool IsIn<T>() where T : IGameMode => GameManager.HasInstance
         && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameLoopState.Running } && !Transitions.TransitionManager.Instance.IsInTransition;
 
-    private static void Tell() => Console.WriteLine($"{Argument} {(DateTime.Now - _since).TotalSeconds.ToString(CultureInfo.InvariantCulture)}");
+    private static void Tell() => Tell((DateTime.Now - _since).TotalSeconds);
+
+    private static void Tell(double figure) => Console.WriteLine($"{Argument} {figure.ToString(CultureInfo.InvariantCulture)}");
 
     private static void Await(Func<bool> isTrue)
     {

@@ -190,7 +190,6 @@ public sealed class ResourceTests : EngineTest
         {
             File.WriteAllBytes(file, good);
         }
-        ExpectError("can't open");
         ExpectError("AssetBundle is null: ");
         Assert.Null(car.Asset);
         Assert.Null(car.InstantiateAsset<SceneObject>());
@@ -455,7 +454,6 @@ public sealed class ResourceTests : EngineTest
         StepUntil(() => !data.IsLoading);
         Start(new ResourcePath("notes/none", "a"), "no bundle");
         StepUntil(() => !data.IsLoading);
-        ExpectError("can't open");
         ExpectError("AssetBundle is null: ");
         Start(new ResourcePath("notes/pair", ""), "any");
         StepUntil(() => !data.IsLoading);

@@ -269,7 +269,6 @@ public sealed class CarCreationTests : EngineTest
         string former = PaintOf(own);
         own.SetPilotHelmet(new KivoHelmet(1) { MeshBundlePath = "vehicles/helmets/none", TexturePath = "none" });
         StepFrames(20);
-        ExpectError("can't open");
         ExpectError("AssetBundle is null");
         Assert.Equal((former, true), (PaintOf(own), own.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
 

@@ -1,8 +1,10 @@
 using Database;
+using MessageBoard;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
@@ -182,18 +184,10 @@ public sealed class SingleRaceTests : ShippedGameTest
     [InlineData(true)]
     public void ARaceBeginsWithoutWhatIsMissingOrDamaged(bool isDamaged)
     {
-        string content = Path.Combine(DataFolder, "content"), resources = Path.Combine(content, "resources");
-        Directory.CreateDirectory(resources);
-        foreach (string entry in Directory.GetFileSystemEntries(ShippedFolder).Where(static entry => Path.GetFileName(entry) != "resources")
-            .Concat(Directory.GetFileSystemEntries(Path.Combine(ShippedFolder, "resources"))))
-            File.CreateSymbolicLink(Path.Combine(content, Path.GetRelativePath(ShippedFolder, entry)), entry);
         string[] broken = ["RaceFilm", "TimingPosts", "DriveEffects"];
+        string content = LinkContentWithout(broken);
         foreach (string name in broken)
-        {
-            string bundle = Path.Combine(resources, $"{name}.bundle");
-            File.Delete(bundle);
-            if (isDamaged) File.WriteAllBytes(bundle, new byte[500]);
-        }
+            if (isDamaged) File.WriteAllBytes(Path.Combine(content, "resources", $"{name}.bundle"), new byte[500]);
         Launch(termsAreAccepted: true, content);
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
@@ -206,6 +200,34 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(race.MainRacer.Actor.Dynamics.LongitudinalVelocity > 10f);
         Assert.All(broken, name => Assert.Contains(Errors, error => error.Contains(name)));
         Forgive();
+    }
+
+    [Fact]
+    public void ARaceWhoseCircuitIsGoneLeadsBackToTheMenu()
+    {
+        Launch(termsAreAccepted: true, LinkContentWithout("Larkmoor"));
+        AwaitMode(DunvikGameModes.MainMenu);
+        MainMenuRaceSelector.Instance.StartSinglePlayerMode(FindSingleRace("Larkmoor").UniqueID, SegmentType.RaceStart, 1, GameDifficulty.Easy);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        Assert.Equal("NETWORKERROR_CODEEXCEPTIONERROR", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+        ExpectError("there is no scene Larkmoor");
+        Scenes.FindComponent<UIMessageBoard>()!.OnButtonClicked(0);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        Forgive();
+    }
+
+    /// <summary>The game's content in a folder of this test, where some bundles are missing.</summary>
+    private string LinkContentWithout(params string[] names)
+    {
+        string content = Path.Combine(DataFolder, "content");
+        foreach (string file in Directory.EnumerateFiles(ShippedFolder, "*", SearchOption.AllDirectories))
+        {
+            string link = Path.Combine(content, Path.GetRelativePath(ShippedFolder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(link)!);
+            if (!names.Contains(Path.GetFileNameWithoutExtension(file))) File.CreateSymbolicLink(link, file);
+        }
+        return content;
     }
 
     [Theory]

@@ -46,7 +46,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
     public virtual void Hide() => SceneObject.SetActive(false);
     public void SetLEDMode(LEDMode mode) => _ledMode = mode;
 
-    public int GetSpeed() => VehicleDynamics is not { } car ? 0 : (int)(MathF.Abs(car.LongitudinalVelocity)
+    public int GetSpeed() => VehicleDynamics is not { } car ? 0 : (int)(MathF.Abs(car.SeenLongitudinalVelocity)
         * (_speedUnitType == SpeedUnit.MPH ? Constants.MpsToMph : Constants.MpsToKmph));
 
     internal void SetRange(float maxRpm, float redLineRpm) => (_maxRpm, _redLineRpm, _minRPMToShow) = (maxRpm, redLineRpm, 2f * redLineRpm - maxRpm);

@@ -1,3 +1,5 @@
+using Zorvik.TrackCommon;
+
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Things beside the road of one track that move: they begin anew with the race and stand still while it is paused.</summary>
@@ -11,6 +13,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
     private readonly List<Animator> _stoppedAnimators = [];
     private readonly Dictionary<ClipPlayer, float[]> _speeds = new(ReferenceEqualityComparer.Instance);
     private readonly List<ParticleSystem> _pausedParticles = [];
+    private readonly PropertyBlock _properties = new();
     private bool _enableFirstSigns = true, _enableLastSigns = true;
 
     public List<TrackAnimationTrigger> Triggers { get; } = [];
@@ -33,6 +36,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         holder.Transform.SetLocalMatrix(Matrix4x4.Compose(position + block.Transform!.Position, rotation, scale));
         holder.Transform.SetParent(template.IsStatic ? block.RootMesh!.Transform : track.SceneObject!.Transform, keepWorldPlace: true);
         made.IsStatic = template.IsStatic;
+        if (track.StreamingEnabled && block.LightmapData.Lightmap is { } lightmap) Shade(holder, lightmap);
         if (FindSigns(model.SceneObject!, block) is not { } signs) return made;
         bool isOn = ReferenceEquals(signs, _firstSigns) ? _enableFirstSigns : _enableLastSigns;
         foreach (Animator animator in holder.GetComponentsInChildren<Animator>(includeInactive: true))
@@ -85,6 +89,18 @@ public sealed class DecorAnimations(IDeformedTrack track)
         _stoppedAnimators.Clear();
         _speeds.Clear();
         _pausedParticles.Clear();
+    }
+
+    /// <summary>What stands still lies in the baked light of its block.</summary>
+    private void Shade(SceneObject holder, Texture lightmap)
+    {
+        foreach (Renderer renderer in holder.GetComponentsInChildren<Renderer>(includeInactive: true))
+        {
+            if (!renderer.SceneObject.IsStatic) continue;
+            renderer.GetPropertyBlock(_properties);
+            _properties.SetTexture(RuntimeLightmapping.LightmapPropertyId, lightmap);
+            renderer.SetPropertyBlock(_properties);
+        }
     }
 
     private void Enable(List<Animator> animators, bool enable)

@@ -97,7 +97,11 @@ public sealed class TrackAnimationTrigger : Engine.Component
             animation._Rewind();
             if (animation.PlaysAutomatically) animation.Play();
         }
-        _particles?.Stop();
+        if (_particles is { } particles)
+        {
+            particles.Stop();
+            if (particles.PlaysOnActivation) particles.Play();
+        }
         SceneObject.SetActive(_visibleOnStart);
         (_finished, _playing) = (false, false);
     }

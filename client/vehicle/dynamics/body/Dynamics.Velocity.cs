@@ -71,6 +71,9 @@ public abstract partial class Dynamics
         set => SetLocalVelocity(Axis.Longitudinal, value);
     }
 
+    /// <summary>As one sees it: a car that is held stands, however fast it will begin.</summary>
+    public float SeenLongitudinalVelocity => IsMotionLocked ? 0f : LongitudinalVelocity;
+
     public float PitchVelocity { get => GetLocalVectorX(_angularVelocity); set => SetLocalAngularVelocity(Axis.Lateral, value); }
     public float YawVelocity { get => GetLocalVectorY(_angularVelocity); set => SetLocalAngularVelocity(Axis.Vertical, value); }
     public float RollVelocity { get => GetLocalVectorZ(_angularVelocity); set => SetLocalAngularVelocity(Axis.Longitudinal, value); }
