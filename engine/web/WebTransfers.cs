@@ -48,7 +48,7 @@ public static class WebTransfers
         long start = Stopwatch.GetTimestamp();
         lock (_ended)
         {
-            while (_open.Exists(static transfer => !transfer.IsDone && !transfer.HasEnded))
+            while (_open.Exists(static transfer => !transfer.IsDone && !transfer.HasEnded && !transfer.IsOpenQuestion))
             {
                 double left = seconds - Stopwatch.GetElapsedTime(start).TotalSeconds;
                 if (left <= 0 || !Monitor.Wait(_ended, TimeSpan.FromSeconds(left))) return;
