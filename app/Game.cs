@@ -51,7 +51,7 @@ internal static class Game
     {
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder);
         if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
-        GameLoop.Start(options);
+        GameLoop.Start(options with { FirstScene = SceneNames.PreStart });
     }
 
     /// <summary>They end with the game.</summary>

@@ -20,6 +20,9 @@ public sealed record GameOptions
 
     /// <summary>What ships with the game: bundles, databases, configuration.</summary>
     public string? ContentFolder { get; init; }
+
+    /// <summary>Read while the window opens. Whoever starts the loop still loads it.</summary>
+    public string? FirstScene { get; init; }
 }
 
 /// <summary>Runs the game, one frame after the other, in a fixed order of stages.</summary>
@@ -47,6 +50,7 @@ public static partial class GameLoop
         _stepsDue = 0;
         IsQuitting = IsPaused = false;
         IsFocused = true;
+        if (options.FirstScene is { } first) PrepareFirstPicture(first);
         DrawingStage.Start(options);
         InputDevices.Start(options);
         Sounds.Start(options);
@@ -54,6 +58,14 @@ public static partial class GameLoop
     }
 
     public static void Quit() => IsQuitting = true;
+
+    /// <summary>On other threads, while the system opens the window.</summary>
+    private static void PrepareFirstPicture(string scene)
+    {
+        Scenes.Prepare(scene);
+        Task.Run(Animated.Load);
+        Task.Run(Fonts.Load);
+    }
 
     /// <summary>One frame that stands for the given real seconds.</summary>
     public static void Step(double seconds = 1.0 / Clock.StepsPerSecond)

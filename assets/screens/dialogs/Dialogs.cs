@@ -22,6 +22,9 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
             "Verbinde dich mit %%socialNetwork%% oder Facebook: So findest du deine Freunde und fährst gegen sie.",
             "Conéctate a %%socialNetwork%% o a Facebook para encontrar a tus amigos y correr contra ellos.",
             "Collegati a %%socialNetwork%% o a Facebook per trovare i tuoi amici e gareggiare con loro."),
+        new("QUIT_RACE", "If you leave the game now, this race is lost.", "Si vous quittez le jeu maintenant, cette course est perdue.",
+            "Wenn du das Spiel jetzt beendest, ist dieses Rennen verloren.", "Si sales del juego ahora, pierdes esta carrera.",
+            "Se esci dal gioco adesso, perdi questa gara."),
         SameEverywhere("SOCIAL_ACTION_FACEBOOK", "%%facebookSocialAction%%"),
         SameEverywhere("SOCIAL_ACTION_PLATFORM", "%%googlePlaySocialAction%%"),
     ];
@@ -63,6 +66,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Make("SWITCH_LEAGUE_ACCOUNT_CONNECTION", "SWITCH_LEAGUE_ACCOUNT_CONNECTION", _retry),
 
         Make("RETURN_TITLE_SCREEN", "RETURN_TITLE_SCREEN", [(Cancel, "COMMON_CANCEL"), (Confirm, "PAUSE_MAIN_MENU")], "PAUSE_MAIN_MENU"),
+        Make("QUIT_RACE", "QUIT_RACE", [(Cancel, "COMMON_CANCEL"), (Confirm, "COMMON_QUIT")], "QUIT_TITLE"),
         Make("SOCIAL_HEADERDISCLAIMER", "SOCIAL_HEADERDISCLAIMER",
             [(Confirm, "SOCIAL_ACTION_FACEBOOK"), (Other, "SOCIAL_ACTION_PLATFORM"), (Cancel, "COMMON_CANCEL")], "", BodyIcon.Info),
         Make("SOCIAL_CONNECTIONERROR", "SOCIAL_CONNECTIONERROR", (Confirm, "COMMON_CONFIRM")),

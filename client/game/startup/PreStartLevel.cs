@@ -69,6 +69,7 @@ public sealed partial class PreStartLevel : Component
 
     protected override void OnDestroy()
     {
+        LoadingPace.End(this);
         if (GameManager.HasInstance) GameManager.Instance.GameModeLoadingStartedEvent -= AnyGameModeLoadingStarted;
         if (FileManager.TryGetInstance is not { } files) return;
         files.StartUpdatingFilesFromServer -= OnStartUpdatingFilesFromServer;
@@ -99,10 +100,13 @@ public sealed partial class PreStartLevel : Component
     private IEnumerator LoadStartLevel(string startLevel)
     {
         while (!_customSplashDone) yield return null;
+        LoadingPace.Begin(this);
         StaticConstructorAttribute.Initialize();
         ILevelAsyncOperation loading = LevelManager.Instance.LoadLevelAsync(startLevel, LevelLoaded);
         while (!loading.IsDone) yield return null;
-        if (!loading.IsSuccessFull || !GameManager.HasInstance) _failurePopup.SetActive(true);
+        if (loading.IsSuccessFull && GameManager.HasInstance) yield break;
+        LoadingPace.End(this);
+        _failurePopup.SetActive(true);
     }
 
     private void LevelLoaded(IAsyncOperation operation)

@@ -145,7 +145,13 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         RaceMode?.OnQuit();
     }
 
-    public void QuitGame() => NetworkErrorHelper.QuitGame();
+    /// <summary>Asks first, for the race would be lost.</summary>
+    public void QuitGame()
+    {
+        if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
+        _dialogConfirmData = dialogs.QueueDialog("QUIT_RACE", OnQuitConfirm, removeCloseButton: false, removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true);
+    }
 
     /// <summary>The button that has stopped the race lets it go on, whichever the player has chosen for it.</summary>
     public void OnPause(EventData data) => OnMenu(data);
@@ -241,6 +247,12 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         _dialogConfirmData = null;
         if (button.Result == DialogButtonResult.Confirm) GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
+    }
+
+    private void OnQuitConfirm(MessageBoardButton button)
+    {
+        _dialogConfirmData = null;
+        if (button.Result == DialogButtonResult.Confirm) NetworkErrorHelper.QuitGame();
     }
 
     private static void OnSubMenuHid(ISubMenu menu) => StoredPrefsHelper.Save();

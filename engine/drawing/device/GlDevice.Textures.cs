@@ -66,8 +66,23 @@ internal sealed unsafe partial class GlDevice
                 _gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, from, (uint)texture.Width, (uint)(to - from), format, PixelType.UnsignedByte, pixels + from * row);
             }
         }
-        if (texture.HasMipMaps) _gl.GenerateMipmap(TextureTarget.Texture2D);
+        if (texture.HasMipMaps) SendMipMaps(texture);
         texture.ForgetStaleRows();
+    }
+
+    private void SendMipMaps(Texture texture)
+    {
+        if (texture.TakeMipMaps() is not { Length: > 0 } levels)
+        {
+            _gl.GenerateMipmap(TextureTarget.Texture2D);
+            return;
+        }
+        for (int i = 0; i < levels.Length; i++)
+        {
+            uint width = (uint)Math.Max(1, texture.Width >> (i + 1)), height = (uint)Math.Max(1, texture.Height >> (i + 1));
+            fixed (byte* pixels = levels[i])
+                _gl.TexImage2D(TextureTarget.Texture2D, i + 1, InternalFormat.Rgba8, width, height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        }
     }
 
     private void SendFaces(Texture cube)

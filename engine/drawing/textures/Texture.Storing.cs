@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Engine;
 
 // Pictures are unpacked side by side on other threads, while the game goes on loading. Whoever needs the pixels waits for them.
-public partial class Texture : IPayload
+public partial class Texture : IPayload, IAfterLoad
 {
     string IPayload.PayloadKind => "png";
 
@@ -49,5 +49,33 @@ public partial class Texture : IPayload
         if (picture is not null) return;
         Log.Error($"The picture {Name} is damaged", this);
         for (int i = 0; i < Width * Height; i++) Put(i, Color.Magenta);
+    }
+
+    void IAfterLoad.AfterLoad()
+    {
+        if (!HasMipMaps || IsCube || !GameLoop.Options.HasWindow || _unpacking is not { } unpacking) return;
+        (int width, int height) = (Width, Height);
+        _makingMipMaps = unpacking.ContinueWith(picture => picture.Result is { } pixels ? Shrink(pixels, width, height) : [], TaskScheduler.Default);
+    }
+
+    /// <summary>Down to a single pixel, four bytes each.</summary>
+    private static byte[][] Shrink(byte[] pixels, int width, int height)
+    {
+        var levels = new List<byte[]>();
+        while (width > 1 || height > 1)
+        {
+            int newWidth = Math.Max(1, width / 2), newHeight = Math.Max(1, height / 2), right = width > 1 ? 4 : 0, up = height > 1 ? width * 4 : 0;
+            byte[] smaller = GC.AllocateUninitializedArray<byte>(newWidth * newHeight * 4);
+            for (int y = 0, to = 0; y < newHeight; y++)
+                for (int x = 0; x < newWidth; x++)
+                {
+                    int from = (2 * y * width + 2 * x) * 4;
+                    for (int end = from + 4; from < end; from++, to++)
+                        smaller[to] = (byte)((pixels[from] + pixels[from + right] + pixels[from + up] + pixels[from + right + up] + 2) >> 2);
+                }
+            levels.Add(smaller);
+            (pixels, width, height) = (smaller, newWidth, newHeight);
+        }
+        return [.. levels];
     }
 }

@@ -32,6 +32,7 @@ public partial class Texture : EngineObject
 {
     private byte[] _memory = [];
     private volatile Task<byte[]?>? _unpacking;
+    private Task<byte[][]>? _makingMipMaps;
     [Authored] internal FilterMode _filter = FilterMode.Linear;
     [Authored] internal WrapMode2D _wrap = WrapMode2D.Repeat;
     [Authored] internal int _anisotropy = 1;
@@ -80,6 +81,14 @@ public partial class Texture : EngineObject
             return _memory;
         }
         set => (_memory, _unpacking) = (value, null);
+    }
+
+    /// <summary>Smaller and smaller copies of the picture, made beside the game while it loads. They are handed out once.</summary>
+    internal byte[][]? TakeMipMaps()
+    {
+        Task<byte[][]>? making = _makingMipMaps;
+        _makingMipMaps = null;
+        return making?.GetAwaiter().GetResult();
     }
 
     private int BytesPerPixel => Format is TextureFormat.Alpha8 ? 1 : 4;
@@ -170,8 +179,11 @@ public partial class Texture : EngineObject
         else MemoryMarshal.Cast<byte, Color32>(Bytes.AsSpan())[index] = color;
     }
 
-    private void MarkRows(int from, int to) =>
+    private void MarkRows(int from, int to)
+    {
+        _makingMipMaps = null;
         StaleRows = StaleRows.To == 0 ? (from, to) : (Math.Min(from, StaleRows.From), Math.Max(to, StaleRows.To));
+    }
 
     private void SetSampling<T>(ref T field, T value) where T : struct
     {

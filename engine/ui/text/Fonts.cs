@@ -35,6 +35,9 @@ public static class Fonts
         }
     }
 
+    /// <summary>The system's list of typefaces takes a while to read.</summary>
+    internal static void Load() => Match(StandardFamilies, 400, slanted: false)?.Dispose();
+
     internal static FontFace Find(string families, int weight, bool slanted)
     {
         if (_byName.TryGetValue((families, weight, slanted), out FontFace? known)) return known;

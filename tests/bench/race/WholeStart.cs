@@ -11,11 +11,11 @@ namespace Zorvik.Benchmarks;
 
 /// <summary>
 /// How long a player who has been here before waits for the first picture, for the menu and for the grid of a race, by the clock: the game as
-/// it starts for him, in a small window, since here the processor draws.
+/// it starts for him. Only the first picture is drawn, since processors would need a second for what a graphics card does at once.
 /// </summary>
 public sealed class WholeStart : IMeasurement
 {
-    public const string Argument = "--whole-start";
+    public const string Argument = "--whole-start", PictureArgument = "--start-picture";
 
     private static DateTime _since;
     private static double _frame = 1.0 / Clock.StepsPerSecond;
@@ -27,8 +27,8 @@ public sealed class WholeStart : IMeasurement
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         string folder = Directory.CreateTempSubdirectory("kivo-start-").FullName;
         // The first start makes what later ones find.
-        Start(folder);
-        double[][] starts = [.. Enumerable.Range(0, 5).Select(_ => Start(folder))];
+        Start(folder, Argument);
+        double[][] starts = [.. Enumerable.Range(0, 3).Select(_ => (double[])[.. Start(folder, PictureArgument), .. Start(folder, Argument)])];
         Directory.Delete(folder, recursive: true);
         (string Name, string Unit)[] figures =
         [
@@ -40,14 +40,19 @@ public sealed class WholeStart : IMeasurement
                 yield return new Figure($"Whole start: {figures[i].Name}", starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2), figures[i].Unit);
     }
 
-    /// <summary>What the started program does.</summary>
-    public static void Play(string folder)
+    /// <summary>What the started program does for the first figure.</summary>
+    public static void ShowPicture(string folder)
     {
-        _since = Process.GetCurrentProcess().StartTime;
-        Game.Start(new GameOptions { HasWindow = true, Width = 480, Height = 270, DataFolder = folder });
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Begin(folder, hasWindow: true);
         Step();
         Tell();
+        GameLoop.Stop();
+    }
+
+    /// <summary>What it does for the others.</summary>
+    public static void Play(string folder)
+    {
+        Begin(folder, hasWindow: false);
         Await(IsIn<MainMenu>);
         Tell();
         for (int i = 0; i < 2; i++)
@@ -64,6 +69,15 @@ public sealed class WholeStart : IMeasurement
         }
         Tell(Process.GetCurrentProcess().PeakWorkingSet64 / 1e6);
         GameLoop.Stop();
+    }
+
+    private static void Begin(string folder, bool hasWindow)
+    {
+        _since = Process.GetCurrentProcess().StartTime;
+        Game.Start(new GameOptions { HasWindow = hasWindow, DataFolder = folder });
+        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        // As with a window.
+        WebTransfers.StepsWait = false;
     }
 
     private static bool IsIn<T>() where T : IGameMode => GameManager.HasInstance
@@ -89,9 +103,9 @@ public sealed class WholeStart : IMeasurement
         _frame = Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    private static double[] Start(string folder)
+    private static double[] Start(string folder, string argument)
     {
-        using Process started = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [Argument, folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using Process started = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [argument, folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         started.ErrorDataReceived += static (_, _) => { };
         started.BeginErrorReadLine();
         string[] lines = started.StandardOutput.ReadToEnd().Split('\n');

@@ -82,6 +82,7 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.False(display.IsEnabled());
             Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(menu.Transform));
             Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
+            if (ReferenceEquals(way, ways[0])) HitQuitByMistake(menu);
             (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
             // The button that has stopped the race lies below the menu.
             Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
@@ -106,6 +107,16 @@ public sealed class RacePauseTests : ShippedGameTest
         }
         HideAndReturn(race);
         DealWithAllThatComes();
+    }
+
+    private static void HitQuitByMistake(UIPauseMenu menu)
+    {
+        menu.QuitGame();
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is { } asking && asking.IsEnabled(), "the question");
+        StepFrames(5);
+        Scenes.FindComponent<UIMessageBoard>()!._closeButton.Clicked.Invoke();
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is null, "its end");
+        Assert.True(menu.IsEnabled());
     }
 
     /// <summary>During a pause something is waited for, a reward comes, and two messages: each has its turn, and keys reach only what is on top.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Vehicle;
 using Zorvik.Common.Camera;
 using Zorvik.Kivo.Catalogs;
@@ -11,6 +12,9 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The player's car behind the main menu. It also shows the cars that he only looks at, and he can turn it.</summary>
 public sealed class MainMenuPlayerGarage : CarViewer
 {
+    /// <summary>Seconds after which the menu comes without a car.</summary>
+    private const float LongestHold = 4f;
+
     /// <summary>Takes the memory of all cars of the game.</summary>
     [Authored] internal bool _preloadAllCars = true;
     [Authored(Optional = true)] internal OrbitCamera? _camera;
@@ -51,6 +55,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
         if (_preloadAllCars) PreloadAllCars();
         if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent += OnNavigatorChangedFocus;
         DisplayCar(profile.Car.ModelDescriptionUID);
+        StartRoutine(HoldLoadingScreen());
         if (_inputPanel != null) _inputPanel!.OnDown += OnInputPanelDown;
         if (_camera != null) _camera!.SetDefaultConfig(keepOrientation: false);
     }
@@ -63,6 +68,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
 
     protected override void OnDestroy()
     {
+        OpenLoadingScreen();
         if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent -= OnNavigatorChangedFocus;
         CustoPanelPreviewer.SelectionChangedEvent -= DisplayCar;
         if (_profile is not null)
@@ -73,6 +79,21 @@ public sealed class MainMenuPlayerGarage : CarViewer
         _profile = null;
         if (_inputPanel != null) _inputPanel!.OnDown -= OnInputPanelDown;
         base.OnDestroy();
+    }
+
+    /// <summary>The player shouldn't find his garage empty.</summary>
+    private IEnumerator HoldLoadingScreen()
+    {
+        GameManager.Instance.AddEndTransitionPreventer(this);
+        LoadingPace.Begin(this);
+        for (float time = 0f; LoadingActor is not null && time < LongestHold; time += Clock.UnscaledFrameTime) yield return null;
+        OpenLoadingScreen();
+    }
+
+    private void OpenLoadingScreen()
+    {
+        LoadingPace.End(this);
+        GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
     }
 
     /// <summary>Into his own car only. Nobody sits in those that he looks at.</summary>
