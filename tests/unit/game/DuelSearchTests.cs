@@ -66,6 +66,8 @@ public sealed class DuelSearchTests : ShippedGameTest
     public void WithoutANetworkTheSearchEndsAtHome()
     {
         OpenDuelPage();
+        // The services search for a rival in real time.
+        WebTransfers.StepsWaitForAll = true;
         var told = new List<string>();
         ConfirmDialogManager.TopDialogChanged += dialog =>
         {
