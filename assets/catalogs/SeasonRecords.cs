@@ -41,7 +41,7 @@ internal static class SeasonRecords
         _logoPath = SeriesPictures.LogoOf(plan),
         _squareLogoPath = SeriesPictures.SquareLogoOf(plan),
         _carTopDownViewPath = SeriesPictures.TopViewOf(plan),
-        _mainColor = plan.Main,
+        _mainColor = plan.Mark,
         _firstCarModelDescriptionUID = cars,
         _secondCarModelDescriptionUID = cars + 1,
         _purchasableCarModelDescriptionUID = cars + 2,

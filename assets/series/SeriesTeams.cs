@@ -10,7 +10,11 @@ internal sealed record DriverPlan(int Id, string Name, string ShortName, string 
 /// <param name="Tier">Where it stands: 0 in front, 1 in the middle, 2 behind.</param>
 internal sealed record TeamPlan(
     int Id, string Name, string ShortName, string Car, int Tier, Color Main, Color Second, Color Accent, DriverPlan First,
-    DriverPlan SecondDriver);
+    DriverPlan SecondDriver)
+{
+    /// <summary>Tells the team on screens, whose ground is dark: there a car's dark paint would not be seen.</summary>
+    public Color Mark => MathF.Max(Main.R, MathF.Max(Main.G, Main.B)) < 0.3f ? Second : Main;
+}
 
 /// <summary>The teams of the season, in the order of their standing.</summary>
 internal static class SeriesTeams

@@ -36,6 +36,14 @@ public sealed class KivoUISingleModeLeaderboard : Component
         ShowRows(rows.Count);
     }
 
+    /// <summary>How far the list goes to have the player in its middle, with a whole row at its top.</summary>
+    private float FindWay(ScrollView list, int count)
+    {
+        float row = _items[0].Transform.LocalPosition.Y - _items[1].Transform.LocalPosition.Y, shown = list.Viewport.Size.Y;
+        int first = Math.Clamp(PlayerIndex - (int)(shown / row) / 2, 0, count - 1);
+        return MathF.Min(first * row, list.Content!.Size.Y - shown);
+    }
+
     private void ShowRows(int count)
     {
         if (count == 0) return;
@@ -43,7 +51,7 @@ public sealed class KivoUISingleModeLeaderboard : Component
         if (_way is { _scrollRect: { } list } && _way != null && list.Content!.Size.Y > list.Viewport.Size.Y)
         {
             list.VerticalNormalizedPosition = 1f;
-            if (PlayerIndex >= 0) _way!.TranslateTo((UiRect)_items[PlayerIndex].Transform);
+            if (PlayerIndex >= 0) _way!.TranslateBy(FindWay(list, count));
         }
         else if (_appearance != null)
         {

@@ -16,7 +16,6 @@ public sealed partial class BackendService
     private readonly Rewards _rewards;
     private readonly LeagueEvents _leagues;
     private readonly Sessions _sessions = new();
-    private readonly HashSet<string> _flags;
 
     /// <param name="forDevelopers">Players may give themselves what they want.</param>
     public BackendService(BackendDatabase database, GameFiles files, GameRules rules, TimeProvider time, bool forDevelopers = false)
@@ -25,7 +24,6 @@ public sealed partial class BackendService
         _accounts = new Accounts(database, time);
         _wallets = new Wallets(rules.Experience);
         _rewards = new Rewards(rules);
-        _flags = rules.Identity.Flags;
         _leagues = new LeagueEvents(rules, _rewards);
         _leagues.AddTo(this);
         var progress = new ProgressEvents(rules, _wallets, _rewards);
@@ -119,10 +117,9 @@ public sealed partial class BackendService
         string? error = _accounts.SignIn(login, Text(asked, BackendProtocol.Password), out Account? account);
         JsonObject answer = error is null ? [] : Refuse(BackendProtocol.Details, error);
         if (account is null) return answer;
-        string home = Told.Text(asked[BackendProtocol.ScriptData]?[Keys.Player.CountryCode.Value]);
         answer[BackendProtocol.ScriptData] = new JsonObject
         {
-            [Keys.JsonKey.Value] = Show(_database.Transact(database => ReadPlayer(database, account.Id, home)), account, login),
+            [Keys.JsonKey.Value] = Show(_database.Transact(database => Players.Read(database, account.Id)), account, login),
             [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds(),
         };
         AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);
@@ -133,16 +130,6 @@ public sealed partial class BackendService
         if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin)
             Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;
-    }
-
-    /// <summary>Whoever has chosen no flag has that of his country, as he sees it himself.</summary>
-    private JsonObject ReadPlayer(BackendDatabase database, string account, string country)
-    {
-        JsonObject player = Players.Read(database, account);
-        if (Told.Text(player[Keys.Player.FlagCountryCode.Value]).Length > 0 || !_flags.Contains(country)) return player;
-        player[Keys.Player.FlagCountryCode.Value] = country;
-        Players.Write(database, account, player);
-        return player;
     }
 
     private JsonObject Show(JsonObject player, Account account, string login)

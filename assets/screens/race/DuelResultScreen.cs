@@ -73,11 +73,10 @@ internal sealed partial class DuelResultScreen : IScreenTexts
         waiting.SceneObject.SetActive(false);
     }
 
-    /// <summary>The dark side of the picture, on which all is written.</summary>
     private static UiRect Side(Component screen, string name)
     {
         UiRect root = UiKit.Box(screen, name).Fill();
-        UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -320f, 0f, 1520f, 1600f).Slant = UiStyle.Slant;
+        ResultScreen.DarkSide(root, 1200f);
         root.SceneObject.SetActive(false);
         return root;
     }

@@ -102,7 +102,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         panel._objectiveText = Digits(result, 40f).At(UiAnchor.TopLeft, Left + 250f, -256f, 160f, 52f);
         panel._actualTimeText = Digits(panel, 56f).At(UiAnchor.TopLeft, Left + 500f, -232f, 360f, 72f);
         panel._bestTimeText = Line(panel, "GP_BEST_TIME", -318f, UiStyle.Quiet);
-        UiRect board = UiKit.Box(panel, "Board").At(UiAnchor.TopLeft, Left, -368f, Width, 330f);
+        UiRect board = UiKit.Box(panel, "Board").At(UiAnchor.TopLeft, Left, -368f, Width, 314f);
         panel._leaderboardPart = board.SceneObject;
         panel._leaderboard = ResultScreen.FillBoard(board, 40f);
         panel._timeRewardPointsText = Line(panel, "GP_TIME_POINTS", -716f, UiStyle.Text);
@@ -115,8 +115,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
     private static T Frame<T>(Component screen, KivoRaceModeUI display, string name) where T : GrandPrixEndRaceResultPanel, new()
     {
         UiRect root = UiKit.Box(screen, name).Fill();
-        Image side = UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -320f, 0f, 1480f, 1600f);
-        side.Slant = UiStyle.Slant;
+        ResultScreen.DarkSide(root, 1160f);
         var panel = root.SceneObject.AddComponent<T>();
         var header = UiKit.Box(root, "Header").Fill().SceneObject.AddComponent<GrandPrixEndRaceResultHeader>();
         panel._header = header;

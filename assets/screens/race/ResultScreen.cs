@@ -40,8 +40,7 @@ internal sealed class ResultScreen : IScreenTexts
 
         UiRect parent = UiKit.Box(root, "Result").Fill();
         panel._panelParent = parent.SceneObject;
-        Image side = UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -320f, 0f, 1480f, 1600f);
-        side.Slant = UiStyle.Slant;
+        DarkSide(parent, 1160f);
         panel._leaderboardHeaderText = Header("RACE_END_PLACE", UiStyle.Gold);
         panel._gaveUpText = Header("RACE_END_GAVE_UP", UiStyle.Accent);
         panel._missionCompleteFeedback = Mission("RACE_END_MISSION_DONE", UiStyle.Gold);
@@ -68,6 +67,15 @@ internal sealed class ResultScreen : IScreenTexts
 
         LocalizedRichText Header(string text, Color color) => UiKit.Text(parent, UiStyle.WindowTitle, "", color)
             .At(UiAnchor.TopLeft, Left, -64f, 800f, 76f).Says(text).Localized();
+    }
+
+    /// <summary>The part of the picture on which a result is written. The car is seen beside it.</summary>
+    public static void DarkSide(Component parent, float width)
+    {
+        const float outside = 320f;
+        Image side = UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -outside, 0f, width + outside, 1600f);
+        side.Slant = UiStyle.Slant;
+        parent.GetComponentInParent<Canvas>(includeInactive: true)!.SceneObject.Has<BesidePanels>()._panels.Add(side.UiRect);
     }
 
     private static KivoUISingleModeLeaderboard Board(Component parent) =>

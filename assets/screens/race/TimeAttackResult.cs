@@ -21,8 +21,7 @@ internal static class TimeAttackResult
         var display = screen.SceneObject.AddComponent<TimeAttackModeUI>();
         UiRect result = UiKit.Box(screen, "Result").Fill();
         display._screen = result.SceneObject;
-        Image side = UiKit.Shape(result, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -320f, 0f, 1100f, 1600f);
-        side.Slant = UiStyle.Slant;
+        ResultScreen.DarkSide(result, 780f);
         UiKit.Text(result, UiStyle.Heading, "", UiStyle.Accent).At(UiAnchor.MiddleLeft, Left, 300f, LineWidth, 50f).Says(DriveTexts.Result);
         display._time = UiKit.Text(result, new TypeStyle(UiStyle.Digits, 104f), "").At(UiAnchor.MiddleLeft, Left - 4f, 208f, 560f, 120f);
         display._difference = Line(_difference, UiStyle.Text, 96f);

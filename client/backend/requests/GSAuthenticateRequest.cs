@@ -1,6 +1,5 @@
 using Zorvik.Analytics;
 using Zorvik.Common.Player;
-using Zorvik.GameManagement;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
@@ -31,7 +30,6 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
             [Keys.Debug.FirstUID.Value] = firstUID,
             [Keys.Debug.SecondUID.Value] = secondUID,
             [Keys.NFIs.Version.Value] = _originDatabaseVersion,
-            [Keys.Player.CountryCode.Value] = IPlayerProfileGameContext.HomeCountry,
         };
         CustomSend(request, OnAuthenticationRequestResponse);
     }

@@ -78,7 +78,7 @@ public abstract partial class IGSRequest(string? id = null)
         }
         if (_isTryOver) yield break;
         _isTryOver = TimeoutReached = true;
-        Logger.LogError(GetType().Name, $"Timeout reached ({timer:0.00}sec) : failure");
+        Logger.LogError(GetType().Name, FormattableString.Invariant($"Timeout reached ({timer:0.00}sec) : failure"));
     }
 
     /// <summary>No further try is made. Answers whether the requests that wait are lost as well.</summary>

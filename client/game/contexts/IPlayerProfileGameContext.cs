@@ -14,9 +14,6 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     private const float SecondsBetweenWarnings = 20f;
     private const string DefaultCountry = "FR";
 
-    /// <summary>Where this device is: its player drives for that country until he chooses another.</summary>
-    public static string HomeCountry => Device.Region.Length > 0 ? Device.Region : DefaultCountry;
-
     /// <summary>Real seconds after which a sign-in without an answer has failed.</summary>
     private const double LongestLogin = 90.0;
 
@@ -118,7 +115,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     private static void EnsurePlayerCountryCodeConsistency(IPlayerProfile profile)
     {
         if (!profile.IsSigned()) return;
-        if (string.IsNullOrWhiteSpace(profile.CountryCode)) profile.CountryCode = HomeCountry;
+        if (string.IsNullOrWhiteSpace(profile.CountryCode)) profile.CountryCode = Device.Region.Length > 0 ? Device.Region : DefaultCountry;
         if (string.IsNullOrWhiteSpace(profile.FlagCountryCode)) profile.FlagCountryCode = profile.CountryCode;
     }
 }

@@ -95,6 +95,7 @@ public sealed partial class TrackGenerator : Engine.Component
     public DecorTrackGenerator Decor => _decor;
     public Batching Batching => _batching;
     public CloseTrackGenerator CloseTrackGenerator => _closeTrackGenerator;
+    public Advanced Advanced => new(this);
     public bool IsRunning => _generateRoutine is { IsDone: false };
 
     public static BlockSplineNode GetFirstVertex(Track track) => track.Blocks.First.SourceNode;
@@ -125,6 +126,13 @@ public sealed partial class TrackGenerator : Engine.Component
     /// <summary>The scene's first track that isn't merely followed.</summary>
     public Track? FindTrack() =>
         Scenes.FindComponents<TrackComponent>().Find(component => !ReferenceEquals(component.Instance, Path))?.Instance;
+
+    /// <summary>Lets the road that lies there rise and fall.</summary>
+    public void ApplySlope() => Apply(_slopes.ApplySlope);
+    public void ApplyScaleRoadSide() => Apply(_scaleRoadSide.ApplyScaleRoadSide);
+
+    /// <summary>Gives the road that lies there its models.</summary>
+    public void ApplySubBlocks() => Apply(track => RoutineManager.Start(ApplySubBlocksRoutine(track)));
 
     public void CreateDefaultPatterns()
     {
@@ -169,6 +177,12 @@ public sealed partial class TrackGenerator : Engine.Component
         else Log.Info("Failed to generate track");
         Log.Info($"Generate track take {Stopwatch.GetElapsedTime(start).TotalMinutes} mins");
         track.Invalidate();
+    }
+
+    private void Apply(Action<Track> step)
+    {
+        if (FindTrack() is { } track) step(track);
+        else Log.Info("No current spline or track");
     }
 
     private IEnumerator Finish(Track track)

@@ -74,6 +74,8 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.All(race.Racers, static racer => Assert.True(racer.Actor!.RacingLineDistance > 1000f));
         var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
         Assert.True(result._panelParent.ActiveSelf);
+        // The car is seen beside it.
+        Assert.InRange(FindInPicture(), 0.65f, 0.95f);
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
         Assert.Equal(race.MainRacer.Progression.FinalTimeInSeconds, ShownRace.Read(
             result._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
@@ -86,10 +88,14 @@ public sealed class SingleRaceTests : ShippedGameTest
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
         Assert.False(result._panelParent.ActiveInHierarchy || result._missionCompleteFeedback.ActiveSelf);
         AwaitMusic("Race");
+        Assert.InRange(FindInPicture(), 0.35f, 0.65f);
         Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
         race.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
+
+        // From 0 at the left edge to 1.
+        float FindInPicture() => CameraManager.MainFrameCurrentCamera!.WorldToViewportPoint(race.MainRacer!.Actor!.Transform.Position).X;
     }
 
     // In a town a wall leads along the whole road, but it doesn't drive for the player.

@@ -32,18 +32,11 @@ public sealed class BackendTests : IDisposable
         (_host, _client) = Open();
         JsonObject signedIn = SignIn("otto");
         Assert.Equal((string?)registered[BackendProtocol.UserId], (string?)signedIn[BackendProtocol.UserId]);
-        Assert.Equal(["", "GB", "GB"], new[] { "XX", "GB", "" }.Select(SignInFrom));
         Assert.NotNull(signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
         // Who reads the file learns no login: it is the password too. (Ids are made of digits and a to f.)
         string stored = string.Concat(Directory.EnumerateFiles(_folder).Select(ReadShared));
         Assert.DoesNotContain("secret", stored);
         Assert.DoesNotContain("otto", stored);
-
-        string SignInFrom(string country) => (string)Ask(new JsonObject
-        {
-            [BackendProtocol.Kind] = BackendProtocol.Authentication, [BackendProtocol.UserName] = "otto", [BackendProtocol.Password] = "secret",
-            [BackendProtocol.ScriptData] = new JsonObject { [Keys.Player.CountryCode.Value] = country },
-        })[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.FlagCountryCode.Value]!;
     }
 
     [Fact]

@@ -56,6 +56,21 @@ public class DecorGeneratorTests : GameTest
     }
 
     [Fact]
+    public void GapsInTheSceneryAreTold()
+    {
+        var told = new List<string>();
+        Log.Written += Hear;
+        (_decor.FrontVisiblity, _decor.CountPixels) = (2, (eye, target) => (At(eye), At(target)) == (0, 2) ? _decor.MaxPixelCount + 1 : _decor.MaxPixelCount);
+        _decor.TestHoles(_track);
+        for (int i = 0; i < 50 && _decor.IsRunning; i++) StepFrames(1);
+        Log.Written -= Hear;
+        Assert.Equal(["Block0 view left hole of Block2", "Block0 view right hole of Block2"], told);
+        AssertAllIsBack();
+
+        void Hear(string message, string stackTrace, LogLevel level) => told.Add(message);
+    }
+
+    [Fact]
     public void AStoppedPassPutsEverythingBack()
     {
         (_decor.EnableSlopes, _decor.FrontVisiblity) = (false, 1);

@@ -30,6 +30,27 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
+    public void TheLastStepsCanBeTakenOneByOne()
+    {
+        Generate(seed: 3, tryClose: true, autoClose: false);
+        Assert.False(_track.IsClosed);
+        TrackGenerator generator = new SceneObject("tool").AddComponent<TrackGenerator>();
+        generator.Enabled = false;
+        generator.DisplayProgression = false;
+        generator.Slopes.Curves.Add(new CurveItem { Selected = true, Curve = new AnimationCurve(new Keyframe(0f, 7f), new Keyframe(1f, 7f)) });
+        int blocks = _track.Blocks.Count;
+        for (int i = 0; i < 2; i++)
+        {
+            // A ring stays as it is.
+            generator.Advanced.StartCloseTrack();
+            StepFrames(2);
+            Assert.Equal((true, blocks), (_track.IsClosed, _track.Blocks.Count));
+        }
+        generator.ApplySlope();
+        Assert.All(_track.BlockSplineGraph.Nodes, static node => Assert.Equal(7f, node.Position.Y, 0.01f));
+    }
+
+    [Fact]
     public void ACarDrivesALapOnIt()
     {
         Generate(seed: 4, tryClose: true, isBuilt: true);
@@ -100,12 +121,13 @@ public class TrackGeneratorTests : GameTest
         Assert.Equal(0.55f, sides.ComputeScaleRoadSideFactor(_track.Blocks[1], -1f), 0.02f);
     }
 
-    private Vector3[] Generate(int seed, bool tryClose, bool isBuilt = false)
+    private Vector3[] Generate(int seed, bool tryClose, bool isBuilt = false, bool autoClose = true)
     {
         SharedRandom.Seed(seed);
         TrackGenerator generator = new SceneObject("generator").AddComponent<TrackGenerator>();
         generator.CreateDefaultPatterns();
         (generator.TryClose, generator.DisplayProgression, generator.SubBlocksAutoApply) = (tryClose, false, isBuilt);
+        generator.AutoClose = autoClose;
         for (int i = 0; i < 300 && (i < 2 || generator.IsRunning); i++) StepFrames(1);
         Assert.False(generator.IsRunning);
         EngineObject.DestroyNow(generator.SceneObject);

@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A ring that the generator lays by chance, to be worked on with a few keys. SEED brings another one, DECOR=1 closes the views.</summary>
+/// <summary>A ring that the generator lays by chance, to be worked on with a few keys. SEED brings another one, DECOR=1 closes the views, OPEN=1 leaves the last steps to the keys.</summary>
 public class GeneratedRoad : VisualScene
 {
     public override string Shows => "a road laid by chance that comes back to its start, seen from above; keys change it, undo and redo";
@@ -23,6 +23,7 @@ public class GeneratedRoad : VisualScene
         TrackGenerator generator = new SceneObject("Generator").AddComponent<TrackGenerator>();
         generator.CreateDefaultPatterns();
         (generator.TryClose, generator.DisplayProgression) = (true, false);
+        generator.AutoClose = generator.Slopes.AutoApply = Environment.GetEnvironmentVariable("OPEN") is null;
         generator.ScaleRoadSide.AutoApply = false;
         generator.SubBlockModels.CopyFrom(new RoadPieces(materials, templates, TrackGenerator.BlockDefaultLength).Build(isDriven: true));
         var side = new AssetRef<SceneObject>(new SidePieces(materials.Land, templates, TrackGenerator.BlockDefaultLength).Offer(track));

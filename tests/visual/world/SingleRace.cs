@@ -90,6 +90,8 @@ public class SingleRace : VisualScene
         protected override void OnFrame()
         {
             _totalTime += Clock.UnscaledFrameTime;
+            // The last picture may show a pause.
+            if (_totalTime >= _scene.PictureTime - DrawnSeconds) Camera.IsScreenCovered = false;
             if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
             if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
             if (_isChosen && _orders[0] == "menu") Press();

@@ -2,12 +2,14 @@ using System.Text;
 using Zorvik.Assets.Ui;
 using Zorvik.Common;
 using Zorvik.TrackNetwork;
+using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.Visual.World;
 
 /// <summary>
 /// Works on a track with a few keys: Page Up and Down choose a block, the arrows one of its features and another value for it. Comma and
-/// Period bend it, Minus and Equals tilt it, J and L move its end aside. Z undoes and Y redoes.
+/// Period bend it, Minus and Equals tilt it, J and L move its end aside. C makes a ring of an open road, H brings the hills, B builds it, P
+/// places anew what stands beside it, V tells where one sees past the scenery. Z undoes and Y redoes.
 /// </summary>
 internal sealed class Workbench : Engine.Component, InspectorUI
 {
@@ -61,6 +63,8 @@ internal sealed class Workbench : Engine.Component, InspectorUI
     {
         if (Keyboard.WentDown(Key.Z)) _undo.UndoState();
         if (Keyboard.WentDown(Key.Y)) _undo.RedoState();
+        if (Scenes.FindComponent<TrackGenerator>() is { } generator) Finish(generator);
+        if (Keyboard.WentDown(Key.P)) BlockLocators.RebuildLocators(Track);
         if (Track.Blocks.Count == 0 || !Track.Deformer.Deformed) return;
         _block = Choose(Math.Min(_block, Track.Blocks.Count - 1), Track.Blocks.Count, Key.PageUp, Key.PageDown);
         _field = Choose(_field, _fields, Key.DownArrow, Key.UpArrow);
@@ -79,6 +83,14 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         _editor.SubBlocksGUI(block, [block]);
         _label.Text = _text.ToString();
         _mark.Position = block.GetBezier().GetPosition(0.5f) + Vector3.Up * 12f;
+    }
+
+    private static void Finish(TrackGenerator generator)
+    {
+        if (Keyboard.WentDown(Key.C)) generator.Advanced.StartCloseTrack();
+        if (Keyboard.WentDown(Key.H)) generator.ApplySlope();
+        if (Keyboard.WentDown(Key.B)) generator.ApplySubBlocks();
+        if (Keyboard.WentDown(Key.V) && generator.FindTrack() is { } track) generator.Decor.TestHoles(track);
     }
 
     private void Change(string name, Action change)

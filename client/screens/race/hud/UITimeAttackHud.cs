@@ -95,8 +95,10 @@ public sealed class UITimeAttackHud : ISpecializedHud
         }
         if (_lapLabel is not null && _lapCaption is not null)
         {
-            _lapLabel.SceneObject.SetActive(RaceMode is not null && _nbLaps > 1);
-            _lapCaption.SetActive(RaceMode is not null && _nbLaps > 1);
+            bool hasLaps = RaceMode is not null && _nbLaps > 1;
+            _lapLabel.SceneObject.SetActive(hasLaps);
+            _lapCaption.SetActive(hasLaps);
+            if (!hasLaps && _lapTimeLabel is not null) CenterInHeight(_lapTimeLabel.UiRect);
         }
         if (_playerName is not null)
         {
@@ -105,6 +107,13 @@ public sealed class UITimeAttackHud : ISpecializedHud
             if (isShared) _playerName.Text = Label.WithoutTags(Racer?.Actor?.Nickname ?? "");
         }
         InitMonospaceStrings();
+    }
+
+    /// <summary>Nothing stands above it.</summary>
+    private static void CenterInHeight(UiRect label)
+    {
+        float x = label.AnchorMin.X;
+        label.Set(new Vector2(x, 0.5f), new Vector2(x, 0.5f), label.AnchoredPosition with { Y = (label.Pivot.Y - 0.5f) * label.Size.Y }, label.SizeDelta);
     }
 
     /// <summary>"00:00:00", each pair of digits between its tags.</summary>

@@ -27,7 +27,7 @@ public sealed class PodiumRacerAR : Component
             _textNickname.Text = Label.WithoutTags(eventWinner.Nickname);
             _textNickname.Color = PodiumRacer.IsCurrentPlayer(eventWinner) ? _currentPlayerNicknameColor : _originalNicknameTextColor;
         }
-        if (_textPoints is not null) _textPoints.Text = $"{Math.Round(eventWinner.DeltaLeaguePoints)}";
+        if (_textPoints is not null) _textPoints.Text = $"{(int)Math.Round(eventWinner.DeltaLeaguePoints)}";
     }
 
     protected override void OnWake()

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Zorvik.TrackNetwork.Generator;
 
 // What is seen of one block from another.
@@ -30,6 +32,30 @@ public sealed partial class DecorTrackGenerator
 
     public bool HoleVisible(int sourceBlockIndex, int targetBlockIndex, bool leftLocation) =>
         HoleVisibleCount(sourceBlockIndex, targetBlockIndex, leftLocation) > _maxPixelCount;
+
+    public IEnumerator TestAllHoles()
+    {
+        CreateHoleMeshs();
+        try
+        {
+            foreach (Block source in _track.Blocks)
+            {
+                foreach ((Block target, _) in LookAround(source, source.GetNextBlock(), source.GetPreviousBlock()))
+                    foreach (bool left in (ReadOnlySpan<bool>)[true, false]) TestHole(source.Index, target.Index, left);
+                yield return null;
+            }
+        }
+        finally
+        {
+            DestroyHoles();
+        }
+    }
+
+    public void TestHole(int sourceBlockIndex, int targetBlockIndex, bool targetLeftLocation)
+    {
+        if (HoleVisible(sourceBlockIndex, targetBlockIndex, targetLeftLocation))
+            Log.Info($"Block{sourceBlockIndex} view {(targetLeftLocation ? "left" : "right")} hole of Block{targetBlockIndex}");
+    }
 
     private int ActiveHoleVisibleCount(int sourceBlockIndex, int targetBlockIndex, float time)
     {

@@ -96,6 +96,13 @@ public sealed partial class DecorTrackGenerator
         StartRoutine(DeformWithHolesRoutine());
     }
 
+    /// <summary>Tells in the log from where one still sees past which block's scenery.</summary>
+    public void TestHoles(Track track)
+    {
+        Begin(track);
+        StartRoutine(TestAllHoles());
+    }
+
     internal void Begin(Track track)
     {
         _track = track;

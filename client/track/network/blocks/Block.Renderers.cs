@@ -8,7 +8,7 @@ public sealed partial class Block
     public void CreateLandMarks(DeformContext context)
     {
         CreateLandMarks(_instances, context.LandmarkVisibility);
-        if (TrackTools.EditorMode && context is { LandmarkVisibility: true, CalculateLightmaps: false }) LocatorPlaces.HideInLandmarks(this, Locators, context);
+        if (TrackTools.EditorMode && context is { LandmarkVisibility: true, CalculateLightmaps: false }) Locators.UpdateVisibiltyFromLandmarks(context);
     }
 
     /// <param name="touchable">For finding out what would stand inside them.</param>

@@ -70,6 +70,16 @@ public sealed partial class BlockLocators
         }
     }
 
+    /// <summary>What stands in the way of the landscape is hidden.</summary>
+    public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorPlaces.HideInLandmarks(Block, this, context);
+
+    /// <summary>Places all decor of a track anew, after something else was chosen for it.</summary>
+    public static RoutineEx RebuildLocators(Track track)
+    {
+        track.Invalidate();
+        return RoutineManager.Start(track.Deformer.DeformRoutine(new DeformContext { RebuildLocator = true, SynchroneDeform = true }));
+    }
+
     private void ForgetPlaced()
     {
         _blockModels.Clear();

@@ -115,7 +115,7 @@ public sealed partial class ElectricalPolesDeformer : PivotDeformer
         if (string.IsNullOrEmpty(model.BankName) || FindCache(model) is not { } cache) return;
         if (model.Locator is { } locator) locator.DisableLandmarkVisibility = true;
         int index = GetPoleIndex(model.BankName);
-        if (index is < 0 or >= Pole.CableCount) return;
+        if (index < 0) return;
         Pole pole = GetPole(index);
         Matrix4x4 place = Matrix4x4.Compose(position + Block.Transform!.Position, rotation, scale);
         for (int i = 0; i < cache.Indexs.Count; i++)
