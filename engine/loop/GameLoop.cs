@@ -30,7 +30,7 @@ public static partial class GameLoop
 {
     private const int MostStepsPerFrame = 10;
 
-    private static double _stepsDue;
+    private static double _stepsDue, _sincePicture;
 
     /// <summary>Raised when the loop has stopped and every scene is gone. Whoever keeps something static lets go of it here.</summary>
     public static event Action? Ended;
@@ -87,8 +87,17 @@ public static partial class GameLoop
         ParticleStage.Run();
         Sounds.Speak();
         UiUpdate.Run();
-        DrawingStage.Run();
+        if (IsPictureDue(seconds)) DrawingStage.Run();
         ComponentRoutines.Run(atEndOfFrame: true);
+    }
+
+    /// <summary>Frames that follow each other faster than the display shows them, as while a level loads, aren't all drawn.</summary>
+    private static bool IsPictureDue(double seconds)
+    {
+        _sincePicture += seconds;
+        if (Options.HasWindow && Clock.TargetFrameRate > Screen.RefreshRate && _sincePicture < 1.0 / Screen.RefreshRate) return false;
+        _sincePicture = 0.0;
+        return true;
     }
 
     /// <summary>As many fixed steps as real time asks for; after a hitch the rest is dropped. A time scale of 0 means a pause.</summary>

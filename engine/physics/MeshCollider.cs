@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A standing surface of triangles: road, kerb, wall. Only the side that its triangles face is solid.</summary>
-public sealed class MeshCollider : Collider
+public sealed class MeshCollider : Collider, IAfterLoad
 {
     [Authored(Optional = true)] internal Mesh? _mesh;
 
@@ -32,4 +32,10 @@ public sealed class MeshCollider : Collider
 
     public override Bounds Bounds =>
         Triangles is { } surface ? surface.Bounds.Transformed(Transform.LocalToWorld) : new Bounds(Transform.Position, Vector3.Zero);
+
+    /// <summary>Levels are made while the player sees nothing. Once it is awake, the first step would wait for the sorting.</summary>
+    void IAfterLoad.AfterLoad()
+    {
+        if (_mesh != null) _triangles = CollisionMesh.Of(_mesh!);
+    }
 }

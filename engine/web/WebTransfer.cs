@@ -42,6 +42,9 @@ public sealed partial class WebTransfer : IWaitable
     public string Address { get; }
     public bool IsDone { get; private set; }
 
+    /// <summary>The server answers when it has something to tell, which may take minutes: frames stepped by hand don't wait for it.</summary>
+    public bool IsOpenQuestion { get; set; }
+
     /// <summary>Shares sent and received, 0 to 1. A reply of unknown length stays at 0 until it is whole.</summary>
     public float UploadProgress { get; private set; }
     public float DownloadProgress { get; private set; }

@@ -14,6 +14,9 @@ public static class WebTransfers
     /// </summary>
     public static bool StepsWait { get; set; } = true;
 
+    /// <summary>They wait for open questions too, and so run in real time.</summary>
+    public static bool StepsWaitForAll { get; set; }
+
     internal static void Add(WebTransfer transfer) => _open.Add(transfer);
 
     internal static void TellEnded()
@@ -40,7 +43,7 @@ public static class WebTransfers
     {
         foreach (WebTransfer transfer in _open) transfer.Abort();
         _open.Clear();
-        StepsWait = true;
+        (StepsWait, StepsWaitForAll) = (true, false);
     }
 
     private static void Wait(double seconds)
@@ -48,7 +51,7 @@ public static class WebTransfers
         long start = Stopwatch.GetTimestamp();
         lock (_ended)
         {
-            while (_open.Exists(static transfer => !transfer.IsDone && !transfer.HasEnded))
+            while (_open.Exists(static transfer => !transfer.IsDone && !transfer.HasEnded && (StepsWaitForAll || !transfer.IsOpenQuestion)))
             {
                 double left = seconds - Stopwatch.GetElapsedTime(start).TotalSeconds;
                 if (left <= 0 || !Monitor.Wait(_ended, TimeSpan.FromSeconds(left))) return;

@@ -53,7 +53,7 @@ internal sealed class LoadingScreen : ContentPiece
         (bar.Slant, bar.Kind, bar.FillAmount) = (UiStyle.Slant, ImageKind.Filled, 0f);
         menu._loadingIcon = bar;
         menu._loadingParameters = content.Data<LoadingParameters>("Loading", static parameters =>
-            (parameters._defaultLoadingDuration, parameters._fastForwardLoadingDuration) = (1.5f, 0.12f));
+            (parameters._defaultLoadingDuration, parameters._fastForwardLoadingDuration) = (1.5f, 0.1f));
 
         // Hints have no place on the series' screens. Files from the server are counted.
         Label files = UiKit.Text(root, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 44f, 1200f, 36f);

@@ -41,7 +41,8 @@ public sealed partial class AvoidanceSystem
 
     private float GetSpeedFor(in RoadObstacle obstacle)
     {
-        const float shareOfBrakes = 0.6f, walkingPace = 3f, creeping = 1.2f, tightestTurn = 11f, toSpare = 1.5f, shareOfTurn = 0.6f, beginning = 3f;
+        const float shareOfBrakes = 0.6f, walkingPace = 3f, creeping = 1.2f;
+        const float tightestTurn = 11f, shareOfTurn = 0.6f, beginning = 3f, toSpare = 1.5f;
         float gap = obstacle.Distance - obstacle.HalfLength - VehicleHalfLength;
         if (gap < 0f || RacingLineAnalyzer!.NearestItem is not { } item) return float.MaxValue;
         Vector2 halfSize = GetHalfSize(_dynamics, RacePathfinderHelper.GetForward(item, RacingLineAnalyzer.NearestPositionLerpCoefficient));
@@ -58,7 +59,8 @@ public sealed partial class AvoidanceSystem
         float braking = -_dynamicsAnalyzer.MaxBrakingDeceleration * shareOfBrakes;
         float toStop = MathF.Sqrt(velocity * velocity + 2f * braking * MathF.Max(0f, gap - turn - toSpare));
         if (!obstacle.IsPassable) return toStop;
-        return MathF.Max(toStop, velocity + MathF.Max(gap < turn ? creeping : walkingPace, (gap - shareOfTurn * turn) * SpeedAside / missing));
+        float slowest = gap < turn ? creeping : walkingPace;
+        return MathF.Max(toStop, velocity + MathF.Max(slowest, (gap - shareOfTurn * turn) * SpeedAside / missing));
     }
 
     /// <summary>Another car is there, or will be in a moment.</summary>
@@ -69,9 +71,10 @@ public sealed partial class AvoidanceSystem
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData!)
         {
             if (!opponent.IsValid || opponent.IsObstacle || opponent.Dynamics.IsDestroyed) continue;
-            float aside = side * opponent.LocalOffsetX, closing = MathF.Max(0f, opponent.Dynamics.LongitudinalVelocity - own);
-            float distance = opponent.RacingLineDistanceOffset;
-            if (aside >= 0f && aside < range && distance < _vehicleLength && distance > -_vehicleLength - closing * secondsAhead) return true;
+            float aside = side * opponent.LocalOffsetX, distance = opponent.RacingLineDistanceOffset;
+            float closing = MathF.Max(0f, opponent.Dynamics.LongitudinalVelocity - own);
+            if (aside >= 0f && aside < range
+                && distance < _vehicleLength && distance > -_vehicleLength - closing * secondsAhead) return true;
         }
         return false;
     }
@@ -99,7 +102,8 @@ public sealed partial class AvoidanceSystem
         if (!opponent.IsObstacle) opponent.Obstacle = default;
         opponent.IsObstacle = HasObstacles = true;
         ref RoadObstacle obstacle = ref opponent.Obstacle;
-        Vector2 halfSize = GetHalfSize(other, RacePathfinderHelper.GetForward(item, other.RacingLineAnalyzer!.NearestPositionLerpCoefficient));
+        float share = other.RacingLineAnalyzer!.NearestPositionLerpCoefficient;
+        Vector2 halfSize = GetHalfSize(other, RacePathfinderHelper.GetForward(item, share));
         float aside = GetDistanceFromLine(other, item);
         (obstacle.Distance, obstacle.HalfLength, obstacle.Velocity) = (distance, halfSize.Y, velocity);
         (obstacle.Left, obstacle.Right) = (aside - halfSize.X, aside + halfSize.X);
@@ -111,7 +115,8 @@ public sealed partial class AvoidanceSystem
     {
         const float faithfulness = 1.5f, toSpare = 1.5f;
         float need = 2f * _dynamics.Collider.LocalBounds.Extents.X + LeastRoom, ample = need + toSpare;
-        float left = RacePathfinderHelper.GetTotalLeftWidth(item) + obstacle.Left, right = RacePathfinderHelper.GetTotalRightWidth(item) - obstacle.Right;
+        float left = RacePathfinderHelper.GetTotalLeftWidth(item) + obstacle.Left;
+        float right = RacePathfinderHelper.GetTotalRightWidth(item) - obstacle.Right;
         obstacle.IsPassable = left >= need || right >= need;
         if (left < ample || right < ample) obstacle.Side = left > right ? -1f : 1f;
         else obstacle.Side = Maths.Sign(GetDistanceFromLine(_dynamics, RacingLineAnalyzer!.NearestItem!) + obstacle.Side * faithfulness
@@ -122,7 +127,8 @@ public sealed partial class AvoidanceSystem
     private static Vector2 GetHalfSize(Dynamics car, Vector3 roadForward)
     {
         Vector3 size = car.Collider.LocalBounds.Extents;
-        float straight = MathF.Min(1f, MathF.Abs(Vector3.Dot(car.ForwardVector, roadForward))), turned = MathF.Sqrt(1f - straight * straight);
+        float straight = MathF.Min(1f, MathF.Abs(Vector3.Dot(car.ForwardVector, roadForward)));
+        float turned = MathF.Sqrt(1f - straight * straight);
         return new Vector2(turned * size.Z + straight * size.X, straight * size.Z + turned * size.X);
     }
 

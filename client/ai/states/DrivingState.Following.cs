@@ -66,7 +66,8 @@ public abstract partial class DrivingState<T>
             : (AiData.PathAnticipatedVelocity, AiData.PathVelocityChangeEmergencyCoef);
         AiData.IsSlowingDownToAvoidOpponent = isFollowing;
         float pastObstacles = AvoidanceSystem.GetObstacleSpeed();
-        if (pastObstacles < AiData.RequestedVelocity) (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = (pastObstacles, LeastEmergencyCoef);
+        if (pastObstacles >= AiData.RequestedVelocity) return;
+        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = (pastObstacles, LeastEmergencyCoef);
     }
 
     protected void UpdateDefaultAiControls(float deltaTime, bool reduceSteeringWhenBraking, bool adjustEnginePedalPosition)

@@ -99,6 +99,7 @@ public sealed class WebRequestLink : IRequestLink
             var form = new WebForm();
             form.AddField(BackendProtocol.Field, request.ToString());
             WebTransfer transfer = WebTransfer.Post(_address + path, form, mostBytes: ReplySizes.Answer);
+            transfer.IsOpenQuestion = path == BackendProtocol.MessagesPath;
             _transfers.Add(transfer);
             yield return transfer;
             if (!_transfers.Remove(transfer)) yield break;

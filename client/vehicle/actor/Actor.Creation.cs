@@ -73,6 +73,8 @@ public sealed partial class Actor
     public IAsyncOperation CreateResourceInstanceAsyncOperation(bool destroyMergedMeshes, bool isLocalMultiplayer,
         string[]? damageablePartNames, IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
+        // Its turn may come after the circuit and other cars: its files are read meanwhile.
+        if (ModelDescription is not null) Aggregator.Prepare(overridenBundlePaths);
         var operation = new IAsyncOperation { Name = "Create vehicle meshes" };
         operation.Enumerator = Create(operation, destroyMergedMeshes, isLocalMultiplayer, damageablePartNames, overridenBundlePaths);
         return operation;

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Rendering.Sticker;
 /// <summary>Draws liveries flat, as they are laid around a car.</summary>
 public sealed class StickerGenerator : IStickerGenerator
 {
-    private static readonly PropertyId _temporaryMap = "_TemporaryMap";
+    private static readonly PropertyId _temporaryMap = "_TemporaryMap", _smoothedMap = "_SmoothedMap";
 
     private CommandList? _buffer;
     private bool _initialized;
@@ -19,8 +19,7 @@ public sealed class StickerGenerator : IStickerGenerator
         Begin(buffer, texture);
         foreach (IStickerOperation operation in description.Operations) operation.Apply(buffer);
         // What is still open is smoothed with what comes on top.
-        if (!keepOpened) ApplyAntialiasing(buffer, description, texture);
-        Finish(buffer, texture);
+        Finish(buffer, keepOpened ? _temporaryMap : ApplyAntialiasing(buffer, description, texture), texture);
         buffer.Run();
         (_buffer, _initialized) = (keepOpened ? buffer : null, true);
     }
@@ -38,8 +37,7 @@ public sealed class StickerGenerator : IStickerGenerator
             _buffer.SetTarget(_temporaryMap);
             _buffer.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Identity);
             foreach (IStickerOperation operation in operations) operation.Apply(_buffer);
-            ApplyAntialiasing(_buffer, description, destination!);
-            Finish(_buffer, destination!);
+            Finish(_buffer, ApplyAntialiasing(_buffer, description, destination!), destination!);
             _buffer.Run();
         }
     }
@@ -52,32 +50,38 @@ public sealed class StickerGenerator : IStickerGenerator
 
     private static void Begin(CommandList buffer, RenderTexture like)
     {
-        buffer.GetTemporary(_temporaryMap, like.Description);
+        buffer.GetTemporary(_temporaryMap, SameWithoutMipMaps(like));
         buffer.SetTarget(_temporaryMap);
         buffer.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Identity);
         buffer.ClearTarget(color: true, depth: true, Color.Clear);
     }
 
-    private static void Finish(CommandList buffer, RenderTexture target)
+    private static void Finish(CommandList buffer, PropertyId drawn, RenderTexture target)
     {
-        buffer.Copy(_temporaryMap, target);
+        buffer.Copy(drawn, target);
         buffer.ReleaseTemporary(_temporaryMap);
+        buffer.ReleaseTemporary(_smoothedMap);
     }
 
-    /// <summary>To and fro, and at the end back to where it began.</summary>
-    private static void ApplyAntialiasing(CommandList buffer, IStickerDescription description, RenderTexture target)
+    /// <summary>To and fro between two maps. Answers where the result lies.</summary>
+    private static PropertyId ApplyAntialiasing(CommandList buffer, IStickerDescription description, RenderTexture target)
     {
         if (!description.AASettings.Enabled || !StickerResourceManager.HasInstance
-            || StickerResourceManager.Instance.GetMaterial(GameShaders.FXAA) is not { } material) return;
+            || StickerResourceManager.Instance.GetMaterial(GameShaders.FXAA) is not { } material) return _temporaryMap;
         description.AASettings.BindSettings(material);
+        (PropertyId drawn, PropertyId next) = (_temporaryMap, _smoothedMap);
         int passes = description.AASettings.PassCount;
+        if (passes > 0) buffer.GetTemporary(_smoothedMap, SameWithoutMipMaps(target));
         for (int i = 0; i < passes; i++)
         {
-            if (i % 2 == 0) buffer.Copy(_temporaryMap, target, material);
-            else buffer.Copy((Texture)target, _temporaryMap, material);
+            buffer.Copy(drawn, next, material);
+            (drawn, next) = (next, drawn);
         }
-        if (passes % 2 == 1) buffer.Copy((Texture)target, _temporaryMap);
+        return drawn;
     }
+
+    /// <summary>Smaller copies cost more than the drawing itself, and only the finished texture needs them.</summary>
+    private static RenderTextureDescription SameWithoutMipMaps(RenderTexture like) => like.Description with { HasMipMaps = false };
 
     private static void Complain(string message) => Logger.LogError(nameof(StickerGenerator), message);
 }

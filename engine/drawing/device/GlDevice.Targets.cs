@@ -144,7 +144,9 @@ internal sealed unsafe partial class GlDevice
             TextureTarget target = made.Target is TextureTarget.TextureCubeMap ? TextureTarget.TextureCubeMapPositiveX + face : made.Target;
             _gl.TexImage2D(target, 0, store, width, height, 0, format, type, null);
         }
-        if (what.HasMipMaps) _gl.GenerateMipmap(made.Target);
+        // Those that come by themselves are made when someone reads the texture.
+        if (what.HasMipMaps && what.AutoGenerateMipMaps) made.IsStale = true;
+        else if (what.HasMipMaps) _gl.GenerateMipmap(made.Target);
         if (what.Format is RenderTextureFormat.ShadowMap)
         {
             _gl.TexParameter(made.Target, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);

@@ -66,6 +66,8 @@ public sealed class DuelSearchTests : ShippedGameTest
     public void WithoutANetworkTheSearchEndsAtHome()
     {
         OpenDuelPage();
+        // The services search for a rival in real time.
+        WebTransfers.StepsWaitForAll = true;
         var told = new List<string>();
         ConfirmDialogManager.TopDialogChanged += dialog =>
         {
@@ -113,7 +115,8 @@ public sealed class DuelSearchTests : ShippedGameTest
 
     private static void AwaitHome()
     {
-        Await(() => ReferenceEquals(Menu.CurrentPanel, Menu.InitialPanel), "the duel's page");
+        // The menu may be loaded anew.
+        Await(static () => Scenes.FindComponent<UIMainMenu>() is { CurrentPanel: { } panel } menu && ReferenceEquals(panel, menu.InitialPanel), "the duel's page");
         Assert.False(Search.SceneObject.ActiveSelf);
         Assert.True(MainMenuNavigator.Instance.SceneObject.ActiveSelf && Menu.Header!.SceneObject.ActiveSelf);
     }

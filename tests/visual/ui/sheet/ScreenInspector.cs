@@ -11,7 +11,7 @@ internal readonly record struct Finding(string Text, bool IsFault);
 internal sealed class ScreenInspector(Canvas canvas)
 {
     /// <summary>In canvas units.</summary>
-    private const float Tolerance = 3f, LeastOverlap = 6f;
+    private const float Tolerance = 3f, LeastOverlap = 6f, LetterHeight = 0.8f;
 
     private static readonly string _hardName = Label.WithoutTags(GameScreen.NameOf(""));
 
@@ -55,6 +55,8 @@ internal sealed class ScreenInspector(Canvas canvas)
 
         var edge = new Vector2((int)label.Alignment % 3 * 0.5f, 1f - (int)label.Alignment / 3 * 0.5f);
         Rect rect = label.UiRect.Rect;
+        // A line is higher than its letters.
+        size.Y *= LetterHeight;
         Place(label, new Rect(rect.Min + (room - size) * edge, size), _texts, text);
     }
 
