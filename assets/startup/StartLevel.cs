@@ -132,7 +132,7 @@ internal sealed class StartLevel : ContentPiece
             LoadingScreen.Way("Grand prix", DunvikGameModes.GrandPrix, RaceLoading.GrandPrix),
             LoadingScreen.Way("Terms", DunvikGameModes.EULA),
         ];
-        transitions._crossfadeDuration = 0.3f;
+        transitions._crossfadeDuration = 0.2f;
 
         // A duel asks while it loads.
         DeckChoice.Add(Screen(level, "Decks", ScreenOrders.Decks));

@@ -191,7 +191,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         place._rankText = Digits(ground, 28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, RowHeight);
         place._teamColorImage = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 66f, 0f, 12f, 28f);
         place._tagText = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.MiddleLeft, 92f, 0f, 100f, RowHeight);
-        place._gamertagBadge = UiKit.Shape(ground, null, Color.White, "Badge").At(UiAnchor.MiddleLeft, -37f, 0f, 32f, 32f);
+        place._gamertagBadge = UiKit.Shape(ground, null, Color.White, "Badge").At(UiAnchor.MiddleRight, 37f, 0f, 32f, 32f);
         place._gamertagBadge.Enabled = false;
         place._chronoText = Digits(ground, 26f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -20f, 0f, 140f, RowHeight);
         (place._defaultBackgroundColor, place._heroBackgroundColor) = (UiStyle.Panel, UiStyle.Accent.WithAlpha(0.9f));
