@@ -13,6 +13,9 @@ internal static class RaceCameras
     private const float FarPlane = 3600f, ShadowDistance = 95f;
     private const int ShadowResolution = 2048;
 
+    /// <summary>No part of the car is closer to the views from within it. The smaller this is, the nearer boards flicker into what they hang on.</summary>
+    private const float NearestOfCar = 0.15f;
+
     /// <summary>Templates sleep: a camera that is awake would film before it has its car.</summary>
     public static RacerViewSettings MakeViews(SceneObject holder, RaceModeType type)
     {
@@ -81,7 +84,7 @@ internal static class RaceCameras
     private static HotspotCameraRacing Fixed(SceneObject parent, string name, RaceModeCameraType type, string place, float fieldOfView, float pitch,
         float turn = 0f)
     {
-        SceneObject eye = Eye(parent, name, 0.05f).Off();
+        SceneObject eye = Eye(parent, name, NearestOfCar).Off();
         eye.GetComponent<Camera>()!._fieldOfView = fieldOfView;
         var view = eye.Has<HotspotCameraRacing>();
         (view._cameraType, view._cameraHotspotName, view._fixedFov, view._pitch, view._turn) = (type, place, true, pitch, turn);
