@@ -65,6 +65,10 @@ public sealed class MarkerPreviewTests : GameTest
         }
         Assert.True(Open().TryRead(new byte[6], scale: 3f));
 
+        // 12,000 points could be counted, but not the corners of their triangles.
+        ribbon.GenerateMesh(2000, includeRoadSide: false, fixedRoadWidth: 10f);
+        Assert.Throws<InvalidOperationException>(ribbon.Serialize);
+
         static TrackPreviewMeshGenerator Open() => new([0.5f], isClosed: false, isReversed: false, markerSizeInMeters: 4f, directionSizeInMeters: 10f);
     }
 

@@ -7,8 +7,8 @@ public sealed partial class TrackPreviewMeshGenerator
 {
     public const string TracksThumbailDirectory = "TracksThumbnail", TracksThumbailExtension = ".tth";
 
-    /// <summary>Points are counted in small numbers.</summary>
-    private const int MostVertices = short.MaxValue;
+    /// <summary>Points and corners of triangles are counted in small numbers.</summary>
+    private const int MostEntries = short.MaxValue;
 
     private float[] _globalStepTime = [];
 
@@ -21,7 +21,9 @@ public sealed partial class TrackPreviewMeshGenerator
     public byte[] Serialize()
     {
         Vector3[] vertices = Mesh!.Vertices;
-        if (vertices.Length > MostVertices) throw new InvalidOperationException($"A track's thumbnail has at most {MostVertices} points, not {vertices.Length}");
+        int corners = _arcs.Sum(static arc => arc.IndexCount);
+        if (Math.Max(vertices.Length, corners) > MostEntries)
+            throw new InvalidOperationException($"A track's thumbnail has at most {MostEntries} points and corners, not {vertices.Length} and {corners}");
         using var stream = new MemoryStream();
         using var writer = new BinaryWriter(stream);
         writer.Write((short)vertices.Length);
@@ -32,7 +34,7 @@ public sealed partial class TrackPreviewMeshGenerator
             writer.Write(vertices[i].Y);
             writer.Write(vertices[i].Z);
         }
-        writer.Write((short)_arcs.Sum(static arc => arc.IndexCount));
+        writer.Write((short)corners);
         writer.Write((short)_arcs.Length);
         foreach (ArcPreviewMesh arc in _arcs) arc.Serialize(writer);
         return stream.ToArray();
