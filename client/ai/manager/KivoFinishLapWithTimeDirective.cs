@@ -23,7 +23,6 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     private static readonly Vector2 _earlyExtraDampingRange = new(150f, 0f);
 
     private readonly Dynamics _dynamics = racer.Actor!.Dynamics;
-    private readonly IStatesAiBehaviour? _aiBehaviour = racer.Actor.Dynamics.AiBehaviour as IStatesAiBehaviour;
 
     public override void OnRaceBegin() => ApplyDefaults();
     public override void OnRetry() => ApplyDefaults();
@@ -84,7 +83,5 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     private void ApplyDefaults() => Apply(extraAcceleration: 0f, extraDamping: 0f);
 
     private void Apply(float extraAcceleration, float extraDamping) =>
-        (_dynamics.ExtraAccelerationCoefficient, _dynamics.ExtraDampingCoefficient) = (
-            extraAcceleration + (_aiBehaviour?.DefaultExtraAcceleration ?? 0f),
-            extraDamping + (_aiBehaviour?.DefaultExtraDampingCoefficient ?? 0f));
+        (_dynamics.ExtraAccelerationCoefficient, _dynamics.ExtraDampingCoefficient) = (extraAcceleration, extraDamping);
 }

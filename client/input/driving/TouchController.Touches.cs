@@ -106,6 +106,9 @@ public partial class TouchController
         if (pedal is not (Control.Brake or Control.Accelerator)) return;
         if (_relativeManualMode && _lastPedal != Control.Count) pedal = ChooseRelatively(touch.Position.Y);
         if (pedal == Control.Brake && (!IsBrakingControlEnabled() || IsHandbraking)) return;
+        // A finger holds one pedal: the other would stay pressed after it.
+        Control other = pedal == Control.Brake ? Control.Accelerator : Control.Brake;
+        if (Holds(other, touch)) EndPedal(other);
         Press(pedal, true);
         Take(pedal, touch);
         (_lastPedalPoint, _lastPedal, _touchPedalsActive) = (touch.Position, pedal, true);

@@ -1,3 +1,4 @@
+using Vehicle;
 using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
@@ -32,6 +33,12 @@ public sealed class CarDealer : Level
 
     /// <summary>All that have a number, with those that stand in both lists twice.</summary>
     public List<int> GetTotalVehicleList() => [.. _baseVehicleList.Concat(_changingVehicleList).Where(static model => model >= 1)];
+
+    public List<int> GetTotalVehicleList(SubClass subClass) =>
+        GetTotalVehicleList().FindAll(model => model != int.MaxValue && VehicleHelpers.GetVehicleModelSubClass(model) == subClass);
+
+    public List<int> GetTotalVehicleList(Class vehicleClass) =>
+        GetTotalVehicleList().FindAll(model => model != int.MaxValue && VehicleHelpers.GetVehicleModelClass(model) == vehicleClass);
 }
 
 /// <summary>A part of the world map, under clouds until the player has enough stars.</summary>

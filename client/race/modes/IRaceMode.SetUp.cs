@@ -112,7 +112,8 @@ public abstract partial class IRaceMode
     protected virtual IAsyncOperation CreatePlayerVehicleActorOperation(QuorVehicleProfile? profile, int playerVehicleProfileIndex,
         bool isLocalMultiplayer, string[]? damageablePartNames, out Actor actor)
     {
-        string name = NicknameManager.HasInstance ? NicknameManager.Instance.RetrieveOwnName() : "";
+        NicknameManager? names = NicknameManager.TryGetInstance;
+        string name = (isLocalMultiplayer ? names?.RetrieveLocalMultiplayerNickname(playerVehicleProfileIndex) : names?.RetrieveOwnName()) ?? "";
         IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_vehicleTemplate!, profile, out Actor car, Transform, name,
             isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames,
             shortName: (GameManager.TryGetInstance?.PlayerProfile as Zorvik.Kivo.Player.KivoPlayerProfile)?.ShownShortName, audioMixerGroupCar: _audioMixerGroupCar);

@@ -78,4 +78,7 @@ public sealed class TrackVehicleProjectorLight : VehicleProjectorLight
         base.Clear();
         CurrentTrack.EnterTunnelEvent -= EnterTunnel;
     }
+
+    /// <summary>The car may be gone before its manager.</summary>
+    protected override void OnDestroy() => CurrentTrack.EnterTunnelEvent -= EnterTunnel;
 }

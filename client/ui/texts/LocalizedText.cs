@@ -76,13 +76,17 @@ public sealed class LocalizedText : PlainText
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_localizationMode == LocalizedTextMode.Indexed) _string.TextLoadedEvent += TextLoaded;
-        else
-        {
-            _rawText = Text;
-            FormatString();
-        }
         _string.Init();
+        if (_localizationMode == LocalizedTextMode.Indexed)
+        {
+            _string.TextLoadedEvent += TextLoaded;
+            // The language may have changed while it was hidden.
+            _string.ReloadText();
+            return;
+        }
+        // What it wrote itself has no placeholders any more.
+        if (Text != ApplyCase(ReplaceAllReservedStrings(_rawText))) _rawText = Text;
+        FormatString();
     }
 
     protected override void OnDisable()

@@ -31,8 +31,10 @@ public partial class Sticker : ISticker
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
             foreach (Material? material in renderer.SharedMaterials)
                 if (material != null && MatchFilter(renderer, material!, _generatorFilter, _receiverFilter, out _)) _receiverRenderers.Add(renderer);
-        // Parts that came later wear it too.
-        if (IsDescriptionGenerated && Target is { } texture) Show(texture);
+        if (!IsDescriptionGenerated) return;
+        // Parts that came later wear it too. A car that was hidden has given its texture back, and others may draw into that.
+        if (Target is { } texture) Show(texture);
+        else GenerateSticker();
     }
 
     public override void Clear()

@@ -1,19 +1,29 @@
 using QuorProfile;
 using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
 
 // What the player owns and can pay.
 public static partial class VehicleHelpers
 {
-    private static IEnumerable<QuorVehicleProfile> PlayerCars =>
-        GameManager.TryGetInstance?.PlayerProfile is { } player ? player.Vehicles.GetListClone() : [];
+    /// <param name="includeExtra">Also cars that are only lent.</param>
+    public static bool IsPlayerHaveCarWithSubClass(SubClass subClass, bool includeExtra) =>
+        GetPlayerCars(includeExtra).Exists(car => FindDescription(car)?.GameplayDescription.SubClass == subClass);
 
-    public static bool IsPlayerHaveCarWithSubClass(SubClass subClass) =>
-        PlayerCars.Any(car => FindDescription(car)?.GameplayDescription.SubClass == subClass);
+    /// <inheritdoc cref="IsPlayerHaveCarWithSubClass"/>
+    public static bool IsPlayerHaveCarNotSubClass(SubClass subClass, bool includeExtra) =>
+        GetPlayerCars(includeExtra).Exists(car => FindDescription(car) is { } description && description.GameplayDescription.SubClass != subClass);
 
-    public static bool IsPlayerHaveCarNotSubClass(SubClass subClass) =>
-        PlayerCars.Any(car => FindDescription(car) is { } description && description.GameplayDescription.SubClass != subClass);
+    /// <inheritdoc cref="IsPlayerHaveCarWithSubClass"/>
+    public static bool IsOneCarNotFullWear(bool includeExtra) => GetPlayerCars(includeExtra).Exists(static car => car.Wear < WearHelper.MAX_WEAR);
 
-    public static bool IsOneCarNotFullWear() => PlayerCars.Any(static car => car.Wear < WearHelper.MAX_WEAR);
+    /// <summary>The player's best car of a class on such roads. The first of several that are as good; none without one.</summary>
+    public static QuorVehicleProfile? GetPlayerVehicleWithHighestIP(Class vehicleClass, RoadType roadType, bool includeExtra) =>
+        FindBestCar(model => model.GameplayDescription.Class == vehicleClass, roadType, includeExtra);
+
+    /// <inheritdoc cref="GetPlayerVehicleWithHighestIP(Class, RoadType, bool)"/>
+    public static QuorVehicleProfile? GetPlayerVehicleWithHighestIP(SubClass subClass, RoadType roadType, bool includeExtra) =>
+        FindBestCar(model => model.GameplayDescription.SubClass == subClass, roadType, includeExtra);
 
     /// <summary>A model that nobody sells has no price.</summary>
     public static Dictionary<Consumable, float> GetVehiclePrice(int modelId) => FindModelDescription(modelId) is { } model
@@ -38,6 +48,28 @@ public static partial class VehicleHelpers
     public static int GetCheapestCarModelId(List<int> modelIds) => modelIds
         .Select(static id => (Id: id, Price: GetVehiclePrice(id).GetValueOrDefault(Consumable.ResourcePoint)))
         .Where(static car => car.Price > 0f).OrderBy(static car => car.Price).Select(static car => car.Id).FirstOrDefault(-1);
+
+    // What the dealers sell whom the player has found. A model that several sell is there for each of them.
+
+    public static List<int> GetTotalVehicleInDiscoveredCarDealer(SubClass subClass) =>
+        [.. QuorPlayerProgressionHelper.GetCarDealers(unlocked: true, discovered: true).SelectMany(dealer => dealer.GetTotalVehicleList(subClass))];
+
+    public static List<int> GetTotalVehicleInDiscoveredCarDealer(Class vehicleClass) =>
+        [.. QuorPlayerProgressionHelper.GetCarDealers(unlocked: true, discovered: true).SelectMany(dealer => dealer.GetTotalVehicleList(vehicleClass))];
+
+    public static int GetCheapestAvailableCarModelId(SubClass subClass) => GetCheapestCarModelId(GetTotalVehicleInDiscoveredCarDealer(subClass));
+    public static int GetCheapestAvailableCarModelId(Class vehicleClass) => GetCheapestCarModelId(GetTotalVehicleInDiscoveredCarDealer(vehicleClass));
+
+    /// <summary>Only those who always sell it.</summary>
+    public static List<CarDealer> GetCarDealerListWithVehicleModel(int modelId, bool unlocked, bool discovered) =>
+        QuorPlayerProgressionHelper.GetCarDealers(unlocked, discovered).FindAll(dealer => dealer.BaseVehicleList.Contains(modelId));
+
+    private static List<QuorVehicleProfile> GetPlayerCars(bool includeExtra) =>
+        GameManager.TryGetInstance?.PlayerProfile is null ? [] : QuorPlayerHelper.RetrievePlayerCars(includeExtra);
+
+    private static QuorVehicleProfile? FindBestCar(Predicate<ModelDescription> isWanted, RoadType roadType, bool includeExtra) =>
+        GetPlayerCars(includeExtra).FindAll(car => FindModelDescription(car) is { } model && isWanted(model) && GetVehicleIP(car.UniqueID, roadType) >= 0)
+            .MaxBy(car => GetVehicleIP(car.UniqueID, roadType));
 
     private static float GetBalance(Consumable currency) =>
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.GetCurrency(currency) ?? 0f;

@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.AI;
+using Zorvik.Ai;
 using Zorvik.Vehicle;
 
 public sealed partial class OpponentController
@@ -51,6 +52,12 @@ public sealed partial class OpponentController
 
     internal static void Apply(RuntimeAiProfile profile, Dynamics car)
     {
+        if (car.AiBehaviour is IStatesAiBehaviour driver)
+        {
+            driver.SetDefaultVelocityModifiers(profile.ExtraAccelerationCoefficient, profile.ExtraDampingCoefficient);
+            // The driver keeps the car where the other game has it, and sets the rest himself.
+            if (driver.MustSynchronizeNetworkData) return;
+        }
         DynamicsAnalyzer analyzer = car.Analyzer;
         analyzer.AnticipationTime = profile.AnticipationTime;
         analyzer.MaxLateralDeviationCoefficient = profile.MaxLateralDeviationCoefficient;

@@ -51,6 +51,9 @@ public sealed class VehicleWheelDirtiness
     /// <summary>Each car wears materials of its own, so that no other car gets dirty.</summary>
     private void UpdateGraphics()
     {
+        // What a known wheel wears now may be dirt.
+        Material[] known = [.. _wheelMaterials];
+        MaterialTexturePair[] clean = [.. _baseTextures];
         _wheelMaterials.Clear();
         _baseTextures.Clear();
         foreach (Renderer renderer in _actor.GetComponentsInChildren<Renderer>(includeInactive: true))
@@ -60,7 +63,8 @@ public sealed class VehicleWheelDirtiness
             {
                 if (!IsWheel(material) || _wheelMaterials.Contains(material!)) continue;
                 _wheelMaterials.Add(material!);
-                _baseTextures.Add(new MaterialTexturePair
+                int index = Array.IndexOf(known, material);
+                _baseTextures.Add(index >= 0 ? clean[index] : new MaterialTexturePair
                 {
                     Texture = material!.GetTexture(VehicleWheelDirtinessTransition.Uniforms.MainTexture),
                     BumpMap = material.GetTexture(VehicleWheelDirtinessTransition.Uniforms.BumpMap),

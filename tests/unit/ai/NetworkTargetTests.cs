@@ -1,3 +1,4 @@
+using Zorvik.AI;
 using Zorvik.Ai;
 using Zorvik.Kivo.Race.AI;
 using Zorvik.Tests.Tracks;
@@ -67,6 +68,23 @@ public sealed class NetworkTargetTests : GameTest
         car.Restart();
         Assert.Equal((0f, 0f), (car.ExtraAccelerationCoefficient, car.ExtraDampingCoefficient));
         Assert.False(driver.AiNetworkSynchronizationData!.HasUsableData);
+    }
+
+    [Fact]
+    public void HowWellARivalDrivesIsUpToTheOtherGame()
+    {
+        CarDynamics car = _field.Add(0f);
+        _field.Begin();
+        KivoAiBehaviour driver = DriversField.DriverOf(car);
+        Rate(damping: 20f);
+        Assert.Equal((20f, 20f), (car.ExtraDampingCoefficient, driver.DefaultExtraDampingCoefficient));
+        Tell(driver, new Moment(car.Position, car.Position + car.ForwardVector * 10f, 0f, 30f, 1, 0f, 0), frame: 1);
+        Assert.True(driver.MustSynchronizeNetworkData);
+        Rate(damping: 50f);
+        Assert.Equal((20f, 50f), (car.ExtraDampingCoefficient, driver.DefaultExtraDampingCoefficient));
+
+        void Rate(float damping) =>
+            OpponentController.Apply(new RuntimeAiProfile(new AiProfile(1) { _extraDampingCoefficient = damping }), car);
     }
 
     // Steps of what was driven here and of what was told; then those that belong together.

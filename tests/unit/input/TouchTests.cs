@@ -176,6 +176,30 @@ public sealed class TouchTests : EngineTest
     }
 
     [Fact]
+    public void AFingerThatChangesPedalsLeavesNonePressed()
+    {
+        TouchController controls = MakeControls(ControllerMode.VirtualSteeringWheelManualR);
+        Vector2 wheel = new(200f, 300f), low = new(1200f, 350f), middle = new(1200f, 400f), high = new(1100f, 440f);
+        InputDriver.PutFinger(1, wheel);
+        InputDriver.PutFinger(2, low);
+        StepFrames(2);
+        InputDriver.MoveFinger(2, middle);
+        StepFrames(2);
+        InputDriver.PutFinger(3, high);
+        StepFrames(2);
+        Assert.Equal((1f, 1f), Pedals());
+        // The finger that stays is nearer to the brake, which was just let go.
+        InputDriver.LiftFinger(3, high);
+        StepFrames(3);
+        Assert.Equal((0f, 1f), Pedals());
+        InputDriver.LiftFinger(2, middle);
+        StepFrames(3);
+        Assert.Equal((0f, 0f), Pedals());
+
+        (float, float) Pedals() => (controls.EnginePedalPosition, controls.BrakingControlPedalPosition);
+    }
+
+    [Fact]
     public void TheLastArrowThatIsHeldSteers()
     {
         TouchController controls = MakeControls(ControllerMode.Buttons);

@@ -94,6 +94,33 @@ public sealed class LocalizedComponentTests : GameTest
         holder.SetActive(true);
         text.AddReplacementString("%%n%%", "7");
         Assert.Equal(expected, text.Text);
+
+        holder.SetActive(false);
+        holder.SetActive(true);
+        text.AddReplacementString("%%n%%", "8");
+        Assert.Equal(expected.Replace('7', '8'), text.Text);
+    }
+
+    [Fact]
+    public void TextThatWasHiddenComesBackInTheLanguageOfNow()
+    {
+        LocalizationCatalog catalog = TestTexts.Load(("PIT", "Pit lane"));
+        TestTexts.Add(catalog, "ger", ("PIT", "Boxengasse"));
+        LanguageManager languages = new SceneObject("languages").AddComponent<LanguageManager>();
+        languages._catalog = catalog;
+        LocalizedStringsManager.Instance.Initialize(languages);
+        var holder = new SceneObject("text", typeof(UiRect));
+        holder.SetActive(false);
+        var text = holder.AddComponent<LocalizedText>();
+        text._localizationMode = LocalizedTextMode.Indexed;
+        holder.SetActive(true);
+        Assert.True(text.SetUniqueId("PIT"));
+        Assert.Equal("Pit lane", text.Text);
+
+        holder.SetActive(false);
+        languages.ChangeLanguage("deu", save: false);
+        holder.SetActive(true);
+        Assert.Equal("Boxengasse", text.Text);
     }
 
     [Fact]

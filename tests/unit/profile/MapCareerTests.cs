@@ -1,6 +1,7 @@
 using System.Reflection;
 using Database;
 using Network;
+using Purchase;
 using QuorProfile;
 using RaceData;
 using Vehicle;
@@ -118,6 +119,47 @@ public sealed class MapCareerTests : GameTest
         Assert.Equal((GameManager.DunvikGameModes.Checkpoint, GameManager.DunvikGameModes.TimeAttack, GameManager.DunvikGameModes.TimeAttack),
             (QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.None), QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.VsFriends),
                 QuorPlayerProgressionHelper.GetRaceGameMode(5, RaceModeModifier.None)));
+    }
+
+    /// <summary>The dealer of zone 2 isn't open yet: only he has the cheapest car.</summary>
+    [Fact]
+    public void OnlyOpenDealersSell()
+    {
+        Catalog cars = DataAsset.Create<Catalog>();
+        var offers = new PurchaseDescription();
+        foreach ((int model, SubClass subClass, float price) in (ReadOnlySpan<(int, SubClass, float)>)
+            [(1, SubClass.B1, 500f), (2, SubClass.B2, 300f), (3, SubClass.C1, 200f), (4, SubClass.B1, 100f)])
+        {
+            cars.AddDescription(new Description
+            {
+                _uniqueID = 10 * model, _gameplayDescription = new() { SubClass = subClass },
+                _modelDescriptions = [new() { _uniqueID = model, _purchasableBundleUniqueID = $"{model}" }],
+            });
+            offers._bundleDescriptionsDico.Add($"{model}", new BundleDescription { _uniqueID = $"{model}", Prices = { [Consumable.ResourcePoint] = price } });
+            _player.Vehicles.Add(new QuorVehicleProfile { UniqueID = 90 + model, DescUniqueID = 10 * model, ModelDescUniqueID = model });
+        }
+        cars.RaiseLoadedEvent();
+        PurchaseCatalog shop = DataAsset.Create<PurchaseCatalog>();
+        shop.SetDescription(offers);
+        DatabaseManager.Instance.Catalogs.AddRange([cars, shop]);
+        MapElementCatalog map = DatabaseManager.Instance.GetCatalog<MapElementCatalog>()!;
+        (map.FindLevel(31)!.AsCarDealer()!.BaseVehicleList, map.FindLevel(31)!.AsCarDealer()!.ChangingVehicleList) = ([1, 3, int.MaxValue], [2]);
+        map.FindLevel(32)!.AsCarDealer()!.BaseVehicleList = [4, 1];
+
+        Assert.Equal([1, 2], VehicleHelpers.GetTotalVehicleInDiscoveredCarDealer(Class.B));
+        Assert.Equal((2, 1, -1), (VehicleHelpers.GetCheapestAvailableCarModelId(Class.B), VehicleHelpers.GetCheapestAvailableCarModelId(SubClass.B1),
+            VehicleHelpers.GetCheapestAvailableCarModelId(Class.D)));
+        Assert.Equal([31], Sellers(1, isOpen: true));
+        Assert.Equal([31, 32], Sellers(1, isOpen: false));
+        Assert.Equal([], Sellers(2, isOpen: false));
+
+        // Nobody has rated these cars, so the first one is as good as the others.
+        Assert.Equal(92, VehicleHelpers.GetPlayerVehicleWithHighestIP(SubClass.B2, RoadType.Normal, includeExtra: false)!.UniqueID);
+        Assert.Equal(91, VehicleHelpers.GetPlayerVehicleWithHighestIP(Class.B, RoadType.Normal, includeExtra: false)!.UniqueID);
+        Assert.Null(VehicleHelpers.GetPlayerVehicleWithHighestIP(Class.D, RoadType.Normal, includeExtra: false));
+
+        static List<int> Sellers(int model, bool isOpen) =>
+            VehicleHelpers.GetCarDealerListWithVehicleModel(model, isOpen, isOpen).ConvertAll(static dealer => dealer.UniqueID);
     }
 
     [Fact]

@@ -26,6 +26,7 @@ public sealed class NewsletterTests : ShippedGameTest
         DateTime birthday = DateTime.Now.Date.AddYears(-13);
         Assert.Equal((true, false), (Accepts($"{birthday:yyyy-MM-dd}"), form._errorText.Enabled));
         Assert.Equal((false, true), (Accepts($"{birthday.AddDays(1):yyyy-MM-dd}"), form._errorText.Enabled));
+        Assert.Equal((false, false), (Accepts("1990-02-30"), form._errorText.Enabled));
         Assert.True(Accepts("1990-01-01"));
         form._receiveAdditionalInfoToggle.IsOn = false;
         Assert.False(form._confirmButton.Interactable);

@@ -39,6 +39,19 @@ public sealed class StickerTests : GameTest
     }
 
     [Fact]
+    public void ACarThatWasHiddenWearsItsLiveryAgain()
+    {
+        _sticker.GenerateSticker();
+        var before = (RenderTexture)Worn(_body)!;
+        _car.SetActive(false);
+        RenderTexture others = RenderTextureAllocator.GetTemporary(before.Description);
+        Assert.Same(before, others);
+        _car.SetActive(true);
+        Assert.NotSame(others, Worn(_body));
+        RenderTextureAllocator.ReleaseTemporary(others);
+    }
+
+    [Fact]
     public void WhatIsPlacedJoinsTheLiveryWhenItIsAccepted()
     {
         _sticker.ValidatePendingOperation();

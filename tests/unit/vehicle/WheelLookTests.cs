@@ -1,3 +1,4 @@
+using Vehicle;
 using Zorvik.Kivo.Rendering;
 using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
@@ -54,5 +55,24 @@ public sealed class WheelLookTests : EngineTest
         Assert.Equal((isBlending, nearest), (wheel.IsKeywordEnabled("TEXTURE_BLEND"), (change.GetClosestTextures ?? own).Texture!.Name));
 
         void Drive(float metres) => change.Advance(metres / car.LongitudinalVelocity);
+    }
+
+    /// <summary>A car that is put together anew on the grass doesn't take the grass for its tyres' own look.</summary>
+    [Fact]
+    public void DirtyTyresGetCleanAgainAfterTheCarWasPutTogetherAnew()
+    {
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        Actor actor = car.GetComponent<Actor>()!;
+        Texture rubber = new(1, 1) { Name = "rubber" }, grass = new(1, 1) { Name = "grass" };
+        MeshRenderer tyre = new SceneObject("Tyre", typeof(MeshFilter), typeof(MeshRenderer)).GetComponent<MeshRenderer>()!;
+        tyre.SharedMaterial = new Material(Shader.Find(Graphics.GameShaders.CarWheel)!) { Name = "Car_ow_Wheel" };
+        tyre.SharedMaterial.SetTexture("_MainTex", rubber);
+        tyre.Transform.SetParent(car.Transform, keepWorldPlace: false);
+        actor.UpdateChildrenGraphics();
+        var dirt = new VehicleWheelDirtiness(actor, [], 30f);
+        tyre.SharedMaterial!.SetTexture("_MainTex", grass);
+        actor.UpdateChildrenGraphics();
+        dirt.SetDefault();
+        Assert.Same(rubber, tyre.SharedMaterial!.GetTexture("_MainTex"));
     }
 }

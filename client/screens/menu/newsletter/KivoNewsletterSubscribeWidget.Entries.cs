@@ -25,7 +25,8 @@ public sealed partial class KivoNewsletterSubscribeWidget
     public bool TryValidInputData()
     {
         bool isYearValid = IsBirthDateYearValid(_birthdateYearInputField.Text), isMonthValid = IsBirthDateMonthValid(_birthdateMonthInputField.Text);
-        bool isDayValid = IsBirthDateDayValid(_birthdateDayInputField.Text);
+        // The 30th of February is a wrong day, not too young a player.
+        bool isDayValid = IsBirthDateDayValid(_birthdateDayInputField.Text) && !(isYearValid && isMonthValid && FindBirthDate() is null);
         bool areNamesValid = IsFirstNameValid(_firstNameInputField.Text) & IsLastNameValid(_lastNameInputField.Text) & IsEmailValid(_emailInputField.Text);
         Mark(_firstNameInputField, _hasFirstNameChanged, IsFirstNameValid(_firstNameInputField.Text));
         Mark(_lastNameInputField, _hasLastNameChanged, IsLastNameValid(_lastNameInputField.Text));
@@ -49,8 +50,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
     public static bool IsBirthDateDayValid(string text) => Day().IsMatch(text);
 
     /// <summary>A day that no calendar has is never old enough.</summary>
-    public bool IsAgeLegal() => DateTime.TryParseExact(BirthDate, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime date)
-        && GetAge(date) >= YoungestAge;
+    public bool IsAgeLegal() => FindBirthDate() is { } date && GetAge(date) >= YoungestAge;
 
     /// <summary>In full years, today.</summary>
     public static int GetAge(DateTime birthDate)
@@ -72,6 +72,9 @@ public sealed partial class KivoNewsletterSubscribeWidget
     public void OnOptinValueChanged(bool isOn) => TryValidInputData();
 
     private string BirthDate => $"{_birthdateYearInputField.Text}-{_birthdateMonthInputField.Text}-{_birthdateDayInputField.Text}";
+
+    private DateTime? FindBirthDate() =>
+        DateTime.TryParseExact(BirthDate, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime date) ? date : null;
 
     [GeneratedRegex(@"^([12]\d{3})$")]
     private static partial Regex Year();

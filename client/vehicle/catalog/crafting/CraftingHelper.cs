@@ -1,4 +1,3 @@
-using QuorProfile;
 
 namespace Vehicle;
 
@@ -22,13 +21,7 @@ public static class CraftingHelper
         return cost;
     }
 
-    /// <summary>What the car's parts bring by themselves.</summary>
-    public static int ComputeTotalCPCount(Actor actor)
-    {
-        int count = 0;
-        if (actor.ModelDescription is { } model && actor.Profile is { } profile)
-            foreach (QuorVehicleTypedPartProfile part in profile.TypedPartProfiles)
-                count += model.FindPartDescription(part.TypeUniqueID, part.CurrentPartUniqueID)?.IntrinsicCraftingPoints ?? 0;
-        return count;
-    }
+    /// <summary>What the car's parts bring by themselves, also those that are only tried on.</summary>
+    public static int ComputeTotalCPCount(Actor actor) =>
+        actor.PartsByType.Values.Sum(static part => part.Description?.IntrinsicCraftingPoints ?? 0);
 }

@@ -123,7 +123,7 @@ public sealed class CatalogRecordsTests : GameTest
     public void ACarIsMadeOfWhatItsProfileNamesAndRepairsTheRest()
     {
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(_catalog);
-        var shell = new PartDescription(1001) { Name = "Shell", PartTypeUID = Body, Level = 1 };
+        var shell = new PartDescription(1001) { Name = "Shell", PartTypeUID = Body, Level = 1, IntrinsicCraftingPoints = 30 };
         foreach (int id in (int[])[2100, 2101])
             shell.AddSubPartDescription(new PartDescription(id) { PartTypeUID = Wing, SubPartSlotUID = WingSlot, Level = id - 2100 });
         _car.AddPartDescription(shell);
@@ -145,6 +145,7 @@ public sealed class CatalogRecordsTests : GameTest
         actor.SwitchParts([_car.FindPartDescription(2101, includeSubParts: true)!], applyToProfile: false);
         ActorPart fitted = actor.PartsByType[_catalog.FindPartType(Body)];
         Assert.Equal((1001, 2101, "1000 1000 2000 2000"), (fitted.Description!.UniqueID, WingOf(fitted), Describe()));
+        Assert.Equal(30, CraftingHelper.ComputeTotalCPCount(actor));
         actor.RestoreProfilePart(fitted.PartType!);
         Assert.Equal((1000, 2000), (fitted.Description!.UniqueID, WingOf(fitted)));
         actor.SwitchParts([shell], applyToProfile: true);
