@@ -104,7 +104,10 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         float[] easy = Race(GameDifficulty.Easy), hard = Race(GameDifficulty.Hard);
         Assert.True(easy[..3].Average() > easy[^3..].Average(), string.Join(" ", easy));
-        Assert.True(hard.Average() > easy.Average(), $"{hard.Average()} m, {easy.Average()} m");
+        // Whoever was held up on the way tells nothing.
+        Assert.True(BetterHalf(hard) > BetterHalf(easy), $"{string.Join(" ", hard)} m, {string.Join(" ", easy)} m");
+
+        static float BetterHalf(float[] ways) => ways.OrderDescending().Take(4).Average();
 
         // How far each rival comes, in the order of the grid.
         float[] Race(GameDifficulty difficulty)

@@ -136,7 +136,7 @@ public sealed class BackendConnectionTests : NetTest
         {
             [BackendProtocol.Kind] = BackendProtocol.Authentication, [BackendProtocol.UserName] = "driver", [BackendProtocol.Password] = "driver",
         }, _ => isIn = true);
-        StepUntil(() => isIn && Errors.Count > 0);
+        StepUntil(() => isIn && Errors.Any(static error => error.Contains("just logged in", StringComparison.Ordinal)));
         ExpectError("Another account with same credentials just logged in");
     }
 
