@@ -54,13 +54,13 @@ public sealed partial class AvoidanceSystem
         bool isClose = gap < turn + beginning;
         if (isClose && obstacle.IsPassable)
         {
-            if (IsSideTaken(obstacle.Side)) return MathF.Max(velocity, gap - toSpare);
+            if (IsSideTaken(obstacle.Side)) return MathF.Max(velocity, gap - turn);
             // Turned enough, the car goes past it as it points.
             if (opponent.LocalOverlappingCoefficient.X == 0f && -obstacle.Side * opponent.LocalOffsetX >= LeastRoom) return velocity + pastIt;
             PullOutSide = obstacle.Side;
         }
         float braking = -_dynamicsAnalyzer.MaxBrakingDeceleration * shareOfBrakes;
-        float toStop = velocity + MathF.Sqrt(2f * braking * MathF.Max(0f, gap - turn - toSpare));
+        float toStop = MathF.Sqrt(velocity * velocity + 2f * braking * MathF.Max(0f, gap - turn - toSpare));
         if (!obstacle.IsPassable) return toStop;
         float slowest = gap < turn ? creeping : walkingPace;
         return MathF.Max(toStop, velocity + MathF.Max(slowest, (gap - shareOfTurn * turn) * SpeedAside / missing));
@@ -161,7 +161,7 @@ public sealed partial class AvoidanceSystem
         // Nobody knows where a slow driver turns in.
         bool isBend = obstacle.Velocity > Crawling && radius < tightBend && !isAlongside;
         obstacle.IsPassable = (left >= need || right >= need) && !isBend;
-        bool isDecided = obstacle.Distance < closest + tooLate * closing && (obstacle.Side < 0f ? left : right) >= need;
+        bool isDecided = obstacle.Velocity > Crawling && obstacle.Distance < closest + tooLate * closing && (obstacle.Side < 0f ? left : right) >= need;
         if (obstacle.Side != 0f && (isDecided || isAlongside)) return;
         if (left < ample || right < ample) obstacle.Side = left > right ? -1f : 1f;
         else obstacle.Side = Maths.Sign(GetDistanceFromLine(_dynamics, RacingLineAnalyzer!.NearestItem!) + obstacle.Side * faithfulness
