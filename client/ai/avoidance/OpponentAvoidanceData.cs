@@ -47,7 +47,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     public bool CanBeCollidedAhead { get; set; }
     public bool IsCollidableOnSameLane { get; set; }
 
-    /// <summary>The car stands or crawls in the way.</summary>
+    /// <summary>The car stands, crawls or limps in the way.</summary>
     internal bool IsObstacle;
     internal RoadObstacle Obstacle;
 

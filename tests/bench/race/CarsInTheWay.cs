@@ -162,14 +162,6 @@ public sealed class CarsInTheWay : IMeasurement
             return Watch(field, static _ => { });
         }
 
-        private static string Spy(Dynamics car, Dynamics own)
-        {
-            var ai = DriversField.DriverOf(car);
-            var data = ai.AvoidanceSystem!.OpponentsAvoidanceData?.FirstOrDefault(each => each.Dynamics == own);
-            if (data is null) return "";
-            return (data.IsObstacle ? $"O{data.Obstacle.Side:0}{(data.Obstacle.IsPassable ? "" : "!")}" : "-") + $" req {ai.AiData!.RequestedVelocity * 3.6f:0} path {ai.AiData.PathAnticipatedVelocity * 3.6f:0} fol {MathF.Min(400f, ai.AiData.FollowSpeed * 3.6f):0}";
-        }
-
         private float GetPlace(int trial) => line.Length * (trial / 3 + 0.5f) / Places;
 
         private float GetLead(Dynamics car, Dynamics other)
@@ -193,17 +185,13 @@ public sealed class CarsInTheWay : IMeasurement
             {
                 act(i / 60f);
                 field.Step();
-                if (i % 30 == 0 && Environment.GetEnvironmentVariable("TRACE") is not null)
-                    Console.WriteLine($"{i / 60f,5:0.0} own {own.LongitudinalVelocity * 3.6f,4:0} ({own.RacingLineAnalyzer!.LateralDeviation,4:0.0}) | " + string.Join(" | ", rivals.Select(car =>
-                        $"{GetLead(own, car),5:0} m {car.LongitudinalVelocity * 3.6f,4:0} ({car.RacingLineAnalyzer!.LateralDeviation,4:0.0}) {DriversField.DriverOf(car).CurrentFsmState?.GetType().Name[4..9]} {Spy(car, own)}")));
                 if (i < from * 60f) continue;
                 if (rivals.Find(car => DriversField.AreTouching(own, car)) is { } culprit)
                 {
                     outcome = Outcome.Touched;
                     Vector3 way = own.Position - culprit.Position;
-                    Story += $" at {i / 60f:0.0} s, {own.RacingLineAnalyzer!.MainDistance:0} m: {own.LongitudinalVelocity * 3.6f:0} km/h, by one at "
-                        + $"{culprit.LongitudinalVelocity * 3.6f:0}, ahead {Vector3.Dot(way, culprit.ForwardVector):0.0} aside {Vector3.Dot(way, culprit.RightVector):0.0}, "
-                        + DriversField.DriverOf(culprit).CurrentFsmState?.GetType().Name;
+                    Story += $" at {i / 60f:0.0} s and {own.LongitudinalVelocity * 3.6f:0} km/h, by one at {culprit.LongitudinalVelocity * 3.6f:0} km/h, "
+                        + $"{Vector3.Dot(way, culprit.ForwardVector):0.0} m ahead, {Vector3.Dot(way, culprit.RightVector):0.0} m to the right";
                 }
                 else
                 {
