@@ -165,7 +165,6 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Manager.PushGameMode(DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack("Larkmoor")!.LevelName, DunvikGameModes.Single,
             new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
         _race = (SingleRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(opponents + 1, _race.RacersCount);
         // Who is alone isn't filmed.
