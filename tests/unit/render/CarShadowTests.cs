@@ -79,11 +79,13 @@ public sealed class CarShadowTests : GameTest
         map.Clear();
     }
 
-    /// <summary>The sun's map leaves out whoever has a map of his own, but only while his shadow is seen.</summary>
-    [Fact]
-    public void ShadeCountsOnce()
+    /// <summary>The sun's map leaves out whoever has a map of his own, but only while his shadow is seen. Rivals have one on good machines.</summary>
+    [Theory]
+    [InlineData(GraphicsQualityMode.High, false)]
+    [InlineData(GraphicsQualityMode.VeryHigh, true)]
+    public void ShadeCountsOnce(GraphicsQualityMode quality, bool hasRivalsMap)
     {
-        QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.High);
+        QualityProfiles.AddManager(new SceneObject("Quality"), quality);
         _sun.EulerAngles = new Vector3(40f, 20f, 0f);
         MeshRenderer body = _car.GetComponent<MeshRenderer>()!;
         DestroyNow(_blob);
@@ -95,8 +97,8 @@ public sealed class CarShadowTests : GameTest
             _car.SetActive(true);
             See(shadow, 5f);
             Assert.Equal(1f, Look(shadow).GetMatrix("_deformationMatrix").M33);
-            bool isPlayer = whose == ShadowActorType.Player;
-            Assert.Equal((!isPlayer, isPlayer), (body.ThrowsSunShadow, shadow.ShadowMap is not null));
+            bool hasMap = whose == ShadowActorType.Player || hasRivalsMap;
+            Assert.Equal((!hasMap, hasMap), (body.ThrowsSunShadow, shadow.ShadowMap is not null));
             See(shadow, 100f);
             Assert.True(body.ThrowsSunShadow);
             _car.SetActive(false);
