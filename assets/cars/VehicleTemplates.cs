@@ -36,6 +36,8 @@ internal sealed class VehicleTemplates : ContentPiece
         FourWheelsShadowDynamicBlob shadow = car.Has<FourWheelsShadowDynamicBlob>();
         // Nobody looks at the others as closely as at the player's car: they take turns.
         shadow._updateTimeSliced = type != ShadowActorType.Player;
+        // From there on a car is in the sun's own map again: the shorter the way between both, the less one sees of it.
+        shadow._startFadeDistanceInMeters = shadow._endFadeDistanceInMeters - 5f;
         (shadow._shadowMaterial, shadow._shadowActorType) = (shade, type);
         (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);
         shadow._minLightAngle = Climates.SunElevations[0];

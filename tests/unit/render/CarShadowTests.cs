@@ -1,6 +1,7 @@
 using Zorvik.Assets.Startup;
 using Zorvik.Graphics;
 using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
@@ -79,13 +80,14 @@ public sealed class CarShadowTests : GameTest
         map.Clear();
     }
 
-    /// <summary>The sun's map leaves out whoever has a map of his own, but only while his shadow is seen. Rivals have one on good machines.</summary>
+    /// <summary>The sun's map leaves out whoever has a map of his own, but only while his shadow is seen.</summary>
     [Theory]
-    [InlineData(GraphicsQualityMode.High, false)]
-    [InlineData(GraphicsQualityMode.VeryHigh, true)]
-    public void ShadeCountsOnce(GraphicsQualityMode quality, bool hasRivalsMap)
+    [InlineData(GraphicsQualityProfile.ActorShadowMode.Blob, false)]
+    [InlineData(GraphicsQualityProfile.ActorShadowMode.Realtime, true)]
+    public void ShadeCountsOnce(GraphicsQualityProfile.ActorShadowMode ofRivals, bool hasRivalsMap)
     {
-        QualityProfiles.AddManager(new SceneObject("Quality"), quality);
+        QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.High);
+        GraphicsQualityProfile.CurrentProfile!.RealTimeOpponentVehicleShadow = ofRivals;
         _sun.EulerAngles = new Vector3(40f, 20f, 0f);
         MeshRenderer body = _car.GetComponent<MeshRenderer>()!;
         DestroyNow(_blob);
