@@ -27,7 +27,7 @@ namespace Zorvik.Visual.World;
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track, "o" lets the car drive by itself, and "u" throws the others up. With "menu" it
 /// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night, "Valdoro/1/Evening" in the evening. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// "s" saves a picture of that moment beside the last one, in the folder SINGLE_RACE_PICTURES, and "d", "w" and "n" show lower drag, a wrong way and all messages.
-/// SINGLE_RACE_RIVALS says against how many, SINGLE_RACE_SEGMENT may be "Qualifying" or "Overtaking". "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
+/// SINGLE_RACE_CAR is the number of the player's car in the catalog. SINGLE_RACE_RIVALS says against how many, SINGLE_RACE_SEGMENT may be "Qualifying" or "Overtaking". "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
 public class SingleRace : VisualScene
 {
@@ -169,6 +169,15 @@ public class SingleRace : VisualScene
             race.Sequencer!.PushSequence(finish);
         }
 
+        private static QuorProfile.QuorVehicleProfile MakeCar()
+        {
+            var wish = new VehicleProfileGeneratorSettings();
+            if (int.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_CAR"), out int car))
+                (wish._vehicleDescriptionChoice, wish._specificVehicle, wish._includePremium) =
+                    (DescriptionChoiceType.SpecificModel, DatabaseManager.Instance.GetCatalog<Catalog>()!.Models.ElementAt(car).UniqueID, true);
+            return wish.GenerateProfile()!;
+        }
+
         private void ChooseGrandPrix()
         {
             if (_orders[0].EndsWith("/1", StringComparison.Ordinal))
@@ -238,12 +247,12 @@ public class SingleRace : VisualScene
             else if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
             if (isAlone)
             {
-                TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);
+                TestDriveHelper.LaunchTestDrive(MakeCar(), race);
                 return;
             }
             Enum.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_SEGMENT") ?? $"{SegmentType.RaceStart}", out SegmentType segment);
             Game.PushGameMode(track.LevelName, DunvikGameModes.Single,
-                new RaceModeData(null, race, segmentType: segment, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+                new RaceModeData(null, race, segmentType: segment, playerVehicles: new PlayerVehicleData(MakeCar())));
         }
     }
 }
