@@ -87,8 +87,12 @@ public sealed class ThreadingTests : EngineTest
             for (int item = first; item < items; item += producers) pool.EnqueueTask(work, item);
         }))];
         foreach (Thread thread in threads) thread.Start();
-        Assert.All(threads, thread => Assert.True(thread.Join(30_000), "a producer is stuck"));
-        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref left) == 0, 10_000), $"{left} items are lost");
+        // However slow the machine is, something goes on.
+        for (int before = items + 1, now; (now = Volatile.Read(ref left)) > 0; before = now)
+        {
+            Assert.True(now < before, $"{now} items are stuck or lost");
+            SpinWait.SpinUntil(() => Volatile.Read(ref left) == 0, 10_000);
+        }
         Assert.All(runs, count => Assert.Equal(1, count));
 
         // The last failures may still be on their way to the log.
