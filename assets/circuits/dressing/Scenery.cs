@@ -118,7 +118,11 @@ internal sealed partial class Scenery
             Touch(_barriers.Solid(from, to, wall), wall);
         Show(main, RoadPatches.Build(_road, from, to), _materials.Marks);
         Show(main, TyreMarks.Build(_road, _sides, _ground, from, to), _materials.Marks);
-        if (number == 0) Show(main, _start.Paint(), _materials.Matt);
+        if (number == 0)
+        {
+            Show(main, _start.Paint(), _materials.Matt);
+            _start.AddLights(extra);
+        }
 
         Show(extra, _extras[number].Solid.Build("Buildings"), _materials.Matt);
         Show(extra, _extras[number].Crowd.Build("Crowd"), _materials.Matt);

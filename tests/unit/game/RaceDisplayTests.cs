@@ -71,6 +71,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
 
         float left = countdown.CurrentCountDownValue;
         string lit = ReadLights();
+        Assert.Equal(lit, $"{CountLamps()}");
         Pause(() => { });
         Assert.InRange(countdown.CurrentCountDownValue, left - 0.1f, left);
         Assert.Equal(lit, ReadLights());
@@ -79,8 +80,10 @@ public sealed class RaceDisplayTests : ShippedGameTest
         InputDriver.Press(Key.W);
         Await(() => countdown.CurrentCountDownValue < 0.5f, "half a second before the start");
         InputDriver.Release(Key.F);
+        Assert.Equal(5, CountLamps());
         Await(() => _race.IsRaceStarted, "the start");
         StepFrames(60);
+        Assert.Equal(0, CountLamps());
         Assert.False(command._clutchSceneObject.ActiveSelf);
         Assert.True(_race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 5f);
         InputDriver.Release(Key.W);
@@ -205,7 +208,6 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Manager.PushGameMode(DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack("Larkmoor")!.LevelName, DunvikGameModes.Single,
             new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
         _race = (SingleRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(opponents + 1, _race.RacersCount);
         // Who is alone isn't filmed.
@@ -238,6 +240,9 @@ public sealed class RaceDisplayTests : ShippedGameTest
         int lit = Array.FindIndex(lights, static image => image.SceneObject.ActiveInHierarchy);
         return lit < 0 ? "-" : $"{lit}";
     }
+
+    /// <summary>Over the line.</summary>
+    private static int CountLamps() => Scenes.FindComponent<StartLights>()!._lamps.Count(static lamp => lamp.ActiveInHierarchy);
 
     private void Remember(string message, string stackTrace, LogLevel level)
     {
