@@ -9,8 +9,7 @@ namespace Zorvik.Kivo.Player;
 /// <summary>The series' settings. They belong to the device and never travel.</summary>
 public sealed class KivoSettingsProfile : ISettingsProfile
 {
-    private const string StoredSettings = "PlayerSettings", StoredControllerConfig = "ControllerConfig",
-        StoredRacingLine = "ShowRacingLine", StoredGhostNames = "ShowGhostNames";
+    private const string StoredSettings = "PlayerSettings", StoredRacingLine = "ShowRacingLine", StoredGhostNames = "ShowGhostNames";
     private const float DefaultSensitivity = 0.79f, SensitivitySteps = 4f;
 
     private float _brakingAssistance = 1f, _accelerationAssistance = 1f, _steeringAssistance = 1f, _tractionControlAssistance = 1f;
@@ -61,7 +60,8 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         CameraType = Stored(KivoConstants.CAMERA_VIEW_CHOICE, RaceModeCameraType.Follow, RaceModeCameraType.Count);
         DisplaySocialPicture = true;
         GameDifficulty = GameDifficulty.Medium;
-        ControllerConfig = TouchController.Config.None;
+        ControllerConfig = StoredPrefsHelper.TryGetInt(KivoConstants.CONTROLLER_CONFIG_KEY, out int config)
+            ? (TouchController.Config)config : TouchController.Config.None;
         GetAssistsAndControls();
         _CleanDirty();
     }
@@ -106,7 +106,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         Encode(ref settings, Mask.AssistancesMode, (int)AssistancesMode);
         Encode(ref settings, Mask.Use3DTouch, Use3DTouch ? 1 : 0);
         StoredPrefsHelper.SetInt(StoredSettings, settings);
-        StoredPrefsHelper.SetInt(StoredControllerConfig, (int)ControllerConfig);
+        StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_CONFIG_KEY, (int)ControllerConfig);
         return new JSONClass();
     }
 
@@ -128,8 +128,6 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         CameraType = (RaceModeCameraType)Decode(settings, Mask.CameraType);
         AssistancesMode = (AssistancesProfile.Mode)Decode(settings, Mask.AssistancesMode);
         AccelerometerSensitivity = SensitivityFromInt(Decode(settings, Mask.AccelerometerSensitivity));
-        ControllerConfig = StoredPrefsHelper.TryGetInt(StoredControllerConfig, out int config)
-            ? (TouchController.Config)config : TouchController.Config.None;
         _CleanDirty();
         return true;
     }
