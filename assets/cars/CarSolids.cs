@@ -100,7 +100,7 @@ internal static class CarSolids
             for (int step = 0; step < steps; step++) path.Add(Between(a, b, c, d, (float)step / steps));
         }
         path.Add(points[^1]);
-        return car.Sweep(Outlines.Round(width * 0.5f, height * 0.5f, corners), path, soft: 70f);
+        return car.Sweep(Outlines.Round(width * 0.5f, height * 0.5f, corners), path, soft: 70f, upright: width != height);
     }
 
     private static Vector3 Between(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>

@@ -44,18 +44,21 @@ public static class Solids
         }).ToArray())], soft: soft);
 
     /// <summary>An outline, x to the right and y up, led along a path: kerbs, barriers, tubes.</summary>
+    /// <param name="upright">The outline keeps its up. On a path that passes the vertical it would turn round there.</param>
     public static MeshBuilder Sweep(this MeshBuilder builder, IReadOnlyList<Vector2> outline, IReadOnlyList<Vector3> path,
         bool closedOutline = true,
-        bool closedPath = false, float soft = SoftAngle, Vector2? repeat = null)
+        bool closedPath = false, float soft = SoftAngle, Vector2? repeat = null, bool upright = true)
     {
         int count = path.Count;
         var outlines = new List<Vector3[]>();
+        Quaternion along = Quaternion.LookRotation((path[1] - path[0]).Normalized);
         for (int i = 0; i < count + (closedPath ? 1 : 0); i++)
         {
             Vector3 at = path[i % count];
             Vector3 before = path[closedPath ? (i + count - 1) % count : Math.Max(i - 1, 0)],
                 after = path[closedPath ? (i + 1) % count : Math.Min(i + 1, count - 1)];
-            Quaternion along = Quaternion.LookRotation((after - before).Normalized);
+            Vector3 way = (after - before).Normalized;
+            along = upright ? Quaternion.LookRotation(way) : Quaternion.FromToRotation(along * Vector3.Forward, way) * along;
             // In a bend the outline is cut at the middle angle and must grow by that much to keep its width.
             Vector3 right = along * Vector3.Right, incoming = (at - before).Normalized;
             float width = incoming == Vector3.Zero ? 1f : 1f / MathF.Max(0.3f, Vector3.Dot(incoming, along * Vector3.Forward));

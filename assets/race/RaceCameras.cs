@@ -29,7 +29,7 @@ internal static class RaceCameras
             _internalCameraTemplate = Fixed(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = Fixed(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
             _raceUITemplate = RaceDisplay.Make(templates, type),
-            _rearCameraTemplate = Fixed(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f, turn: 180f),
+            _rearCameraTemplate = Fixed(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f),
         };
     }
 
@@ -81,13 +81,12 @@ internal static class RaceCameras
         shake._rotationElasticity = AnimationCurve.Linear((0f, 0.4f), (1f, 0.8f));
     }
 
-    private static HotspotCameraRacing Fixed(SceneObject parent, string name, RaceModeCameraType type, string place, float fieldOfView, float pitch,
-        float turn = 0f)
+    private static HotspotCameraRacing Fixed(SceneObject parent, string name, RaceModeCameraType type, string place, float fieldOfView, float pitch)
     {
         SceneObject eye = Eye(parent, name, NearestOfCar).Off();
         eye.GetComponent<Camera>()!._fieldOfView = fieldOfView;
         var view = eye.Has<HotspotCameraRacing>();
-        (view._cameraType, view._cameraHotspotName, view._fixedFov, view._pitch, view._turn) = (type, place, true, pitch, turn);
+        (view._cameraType, view._cameraHotspotName, view._fixedFov, view._pitch) = (type, place, true, pitch);
         if (type is RaceModeCameraType.Bumper) FeelSpeed(eye);
         return view;
     }

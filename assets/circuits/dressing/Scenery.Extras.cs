@@ -56,9 +56,8 @@ internal sealed partial class Scenery
             Quaternion along = Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z));
             extras.Solid.Color = Palette.Night;
             extras.Solid.Add(Shapes.Box(0.12f, 3.4f, 0.12f), Matrix4x4.Compose(foot + Vector3.Up * 1.2f, along, Vector3.One));
-            extras.Solid.Add(Shapes.Box(1.95f, 1.35f, 0.08f), Matrix4x4.Compose(foot + Vector3.Up * 2.3f, along, Vector3.One));
-            _signs.Add(extras.Written, $"{metres}", Matrix4x4.Compose(foot + Vector3.Up * 2.3f - along * Vector3.Forward * 0.06f, along,
-                Vector3.One), 1.2f);
+            _signs.AddBoxed(extras.Solid, extras.Written, $"{metres}", Matrix4x4.Compose(foot + Vector3.Up * 2.3f - along * Vector3.Forward * 0.18f,
+                along, Vector3.One), 1.2f, border: 0.08f);
         }
     }
 
@@ -75,17 +74,17 @@ internal sealed partial class Scenery
             if (number > corner.End + _sides.Steps(10f) || NeedsFence(number, side)) continue;
             Extras extras = ExtrasAt(number);
             Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + 4.5f), look = foot - eye;
-            _taken.Add(foot);
+            // No tree hides it from who comes near.
+            for (float before = 0f; before < 50f; before += 8f) _taken.Add(foot - look.Normalized * before);
             var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             string text = _signs.Advert(corner.Start + i);
             float length = _signs.LengthOf(text) * height;
             extras.Solid.Color = Palette.Night;
-            extras.Solid.Add(Shapes.Box(length + 0.3f, height + 0.3f, 0.2f), Matrix4x4.Compose(foot + Vector3.Up * 3f, turn, Vector3.One));
             foreach (float x in (ReadOnlySpan<float>)[-0.4f, 0.4f])
                 extras.Solid.Add(Shapes.Box(0.25f, 4f, 0.25f), Matrix4x4.Compose(foot + turn * new Vector3(x * length, 0.2f, 0.2f), turn,
                     Vector3.One));
-            _signs.Add(extras.Written, text, Matrix4x4.Compose(foot + Vector3.Up * 3f - turn * Vector3.Forward * 0.12f, turn, Vector3.One),
-                height);
+            _signs.AddBoxed(extras.Solid, extras.Written, text, Matrix4x4.Compose(foot + Vector3.Up * 3f - turn * Vector3.Forward * 0.1f, turn,
+                Vector3.One), height, border: 0.15f);
         }
     }
 
@@ -99,7 +98,7 @@ internal sealed partial class Scenery
                 if (MathF.Abs(_road[i].Curvature) > 0.003f || ReferenceEquals(_barriers.KindAt(i, side), TrackSurface.Tyres)
                     || (i / every + side) % 3 == 0) continue;
                 string text = _signs.Advert(shown++);
-                Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - 0.06f), right = _road[i].Right;
+                Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - Signs.Gap), right = _road[i].Right;
                 var turn = Quaternion.LookRotation(new Vector3(right.X, 0f, right.Z) * side);
                 _signs.Add(ExtrasAt(i).Written, text, Matrix4x4.Compose(foot + Vector3.Up * 0.55f, turn, Vector3.One), 0.95f);
             }
@@ -124,7 +123,7 @@ internal sealed partial class Scenery
         for (int face = -1; face <= 1; face += 2)
         {
             var turn = Quaternion.Euler(0f, face < 0 ? 0f : 180f, 0f);
-            _signs.Add(extras.Written, _signs.CircuitName, place * Matrix4x4.Compose(new Vector3(0f, 7f, face * 1.74f), turn, Vector3.One), 1.3f);
+            _signs.Add(extras.Written, _signs.CircuitName, place * Matrix4x4.Compose(new Vector3(0f, 7f, face * (1.7f + Signs.Gap)), turn, Vector3.One), 1.3f);
         }
 
         void Box(float width, float height, float depth, float x, float y) =>
@@ -138,7 +137,8 @@ internal sealed partial class Scenery
         for (int i = every / 2; i < _road.Count; i += every)
         {
             int side = _road[i].Curvature >= 0f ? -1 : 1;
-            if (NeedsFence(i, side)) continue;
+            Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) + 2.2f);
+            if (NeedsFence(i, side) || IsTaken(foot.X, foot.Z, room: 6f)) continue;
             MeshBuilder solid = ExtrasAt(i).Solid;
             Matrix4x4 place = _sides.Place(i, side, _sides.Barrier(i, side) + 2.2f);
             solid.Color = Palette.Sun;

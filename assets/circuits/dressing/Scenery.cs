@@ -88,6 +88,8 @@ internal sealed partial class Scenery
         AddWoods();
         AddBirds();
         AddLight();
+        // Apart from the trunks, in which the game makes one mesh of many.
+        _start.AddLights(_root);
         new CircuitClimates(_design).AddTo(_root, _track, _lamps);
         _track.Environment!.Audio = Surroundings.MakeAudio();
         _root.Child("Surroundings").With<SoundSource>(source =>

@@ -5,6 +5,9 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Everything that is written along a circuit, on one sheet.</summary>
 internal sealed class Signs
 {
+    /// <summary>In metres, from a wall to what hangs on it. With less the two would flicker from afar.</summary>
+    public const float Gap = 0.1f;
+
     private const int Width = 1024, RowHeight = 64, Rows = 16;
 
     /// <summary>What is written, in which colours, and how many times as long as high the board is.</summary>
@@ -13,7 +16,7 @@ internal sealed class Signs
         ("50", Palette.Paper, Palette.Night, 1.5f), ("100", Palette.Paper, Palette.Night, 1.5f), ("150", Palette.Paper, Palette.Night,
             1.5f),
         ("KIVO", Palette.Signal, Palette.Paper, 4f), ("ZORVIK", Palette.Night, Palette.Sun, 4f),
-        ("KIVO RACING", Palette.Sea, Palette.Paper, 6f), ("FASTER", Palette.Sun, Palette.Night, 4f), ("PITS", Palette.Night, Palette.Paper,
+        ("KIVO RACING", Palette.Sea, Palette.Paper, 6f), ("FASTER", Palette.Sun, Palette.Night, 4f), ("APEX", Palette.Night, Palette.Paper,
             3f),
     ];
 
@@ -82,5 +85,19 @@ internal sealed class Signs
         mesh.Add(place.MultiplyPoint3x4(new(x, y, 0f)), normal, new Vector2(cell.XMax, cell.YMax));
         mesh.Add(place.MultiplyPoint3x4(new(x, -y, 0f)), normal, new Vector2(cell.XMax, cell.YMin));
         mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
+    }
+
+    /// <summary>The same in a box, whose border reaches over the gap.</summary>
+    public void AddBoxed(MeshBuilder solid, MeshBuilder written, string text, in Matrix4x4 place, float height, float border)
+    {
+        const float back = 0.08f, rim = 0.02f;
+        float length = LengthOf(text) * height, x = (length + border) * 0.5f, y = (height + border) * 0.5f, depth = Gap + rim;
+        Add(written, text, place, height);
+        solid.Add(Shapes.Box(length + border * 2f, height + border * 2f, back), place * Matrix4x4.Translate(new Vector3(0f, 0f, Gap + back * 0.5f)));
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            solid.Add(Shapes.Box(border, height, depth), place * Matrix4x4.Translate(new Vector3(side * x, 0f, Gap - depth * 0.5f)));
+            solid.Add(Shapes.Box(length + border * 2f, border, depth), place * Matrix4x4.Translate(new Vector3(0f, side * y, Gap - depth * 0.5f)));
+        }
     }
 }

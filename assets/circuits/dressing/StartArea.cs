@@ -1,3 +1,6 @@
+using Zorvik.Graphics;
+using Zorvik.Race;
+
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>Where races begin: the line under its gantry, the grid before it, the pits on the right.</summary>
@@ -8,6 +11,13 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
     private const float GridSpacing = 8f, GridSide = 3.1f, GridFront = 4f;
     private const float Garage = 7.5f, LaneDepth = 13f, BuildingDepth = 11f;
 
+    private const int Lamps = 5;
+    private const float LampRadius = 0.32f;
+
+    /// <summary>Two shine together, one above the other.</summary>
+    private static readonly float[] _lampHeights = [-0.42f, 0.42f];
+
+    private static readonly Color _red = Color.FromHex(0xFF3B2E);
     private static readonly Color _glass = Color.FromHex(0x3F5A78), _white = Color.FromHex(0xF1F0EC), _lane = Color.FromHex(0x6B7078);
 
     /// <summary>The line that a car's front touches on the grid, first place 0. It looks along the road.</summary>
@@ -41,7 +51,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         return paint.Build("Grid");
     }
 
-    /// <summary>A bridge of steel over the start line with the five lights.</summary>
+    /// <summary>A bridge of steel over the start line with the lamps, which are dark.</summary>
     public void AddGantry(MeshBuilder solid, MeshBuilder written)
     {
         Matrix4x4 place = sides.Place(1, 1, 0f);
@@ -54,20 +64,61 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         solid.Color = Palette.Signal;
         solid.Add(Shapes.Box(width + 0.8f, 0.14f, 1f), place * Matrix4x4.Translate(new Vector3(middle, 8.2f, 0f)));
         Vector3 road0 = new(-road[1].HalfWidth, 0f, 0f);
-        for (int i = -2; i <= 2; i++)
+        for (int i = 0; i < Lamps; i++)
         {
+            Matrix4x4 lamp = LampPlace(i);
             solid.Color = Color.FromHex(0x14161B);
-            solid.Add(Shapes.Box(0.62f, 1.15f, 0.3f, 0.05f), place * Matrix4x4.Translate(road0 + new Vector3(i * 0.8f, 5.95f, -0.35f)));
-            solid.Color = Color.FromHex(0xFF3B2E);
-            foreach (float y in (ReadOnlySpan<float>)[5.7f, 6.2f])
-                solid.Add(Shapes.Cylinder(0.18f, 0.06f, 12), place * Matrix4x4.Compose(road0 + new Vector3(i * 0.8f, y, -0.52f),
-                    Quaternion.Euler(90f, 0f, 0f), Vector3.One));
+            solid.Add(Shapes.Box(0.96f, 1.8f, 0.3f, 0.06f), lamp);
+            solid.Color = Color.FromHex(0x3B1B1C);
+            foreach (float y in _lampHeights) solid.Add(Shapes.Cylinder(LampRadius, 0.06f, 16), lamp * Facing(y, 0.17f));
         }
         foreach (float x in (ReadOnlySpan<float>)[-8.2f, 8.2f]) signs.Add(written, "KIVO RACING", place * Matrix4x4.Translate(road0
-            + new Vector3(x, 7.3f, -0.48f)), 1.15f);
-        signs.Add(written, signs.CircuitName, place * Matrix4x4.Compose(road0 + new Vector3(0f, 7.3f, 0.48f), Quaternion.Euler(0f, 180f, 0f),
+            + new Vector3(x, 7.3f, -0.45f - Signs.Gap)), 1.15f);
+        signs.Add(written, signs.CircuitName, place * Matrix4x4.Compose(road0 + new Vector3(0f, 7.3f, 0.45f + Signs.Gap), Quaternion.Euler(0f, 180f, 0f),
             Vector3.One), 1.3f);
     }
+
+    /// <summary>What shines of the lamps while a start is counted down.</summary>
+    public void AddLights(SceneObject parent)
+    {
+        var red = new Material(BuiltInShaders.Unlit) { Name = "Start lights" };
+        var air = new Material(BuiltInShaders.UnlitTransparent) { Name = "Glow of start lights" };
+        SceneObject lights = parent.Child("Start lights");
+        lights.Has<StartLights>()._lamps = [.. Enumerable.Range(0, Lamps).Select(i =>
+        {
+            (var lamp, var glow) = (new MeshBuilder { Color = _red }, new MeshBuilder());
+            foreach (float y in _lampHeights)
+            {
+                lamp.Add(Shapes.Cylinder(LampRadius + 0.02f, 0.08f, 16), LampPlace(i) * Facing(y, 0.18f));
+                AddGlow(glow, LampPlace(i) * Facing(y, 0.22f + Signs.Gap));
+            }
+            SceneObject shining = lights.Child($"Lamp {i + 1}").Off();
+            shining.Child("Glass").Shows(lamp.Build("Glass"), red);
+            shining.Child("Glow").Shows(glow.Build("Glow"), air).Layer = SceneLayers.IgnoreReflection;
+            return shining;
+        })];
+
+        static void AddGlow(MeshBuilder mesh, in Matrix4x4 at)
+        {
+            const int around = 16;
+            mesh.Color = _red.WithAlpha(0.55f);
+            int middle = mesh.Add(at.MultiplyPoint3x4(Vector3.Zero), Vector3.Up, default), first = middle + 1;
+            mesh.Color = _red.WithAlpha(0f);
+            for (int i = 0; i < around; i++)
+            {
+                (float sin, float cos) = MathF.SinCos(MathF.Tau * i / around);
+                mesh.Add(at.MultiplyPoint3x4(new Vector3(sin, 0f, cos) * (LampRadius * 2.6f)), Vector3.Up, default);
+            }
+            for (int i = 0; i < around; i++) mesh.Face(middle, first + i, first + (i + 1) % around);
+        }
+    }
+
+    /// <summary>Of a lamp's box, from the left, as the grid sees it.</summary>
+    private Matrix4x4 LampPlace(int number) => sides.Place(1, 1, 0f)
+        * Matrix4x4.Translate(new Vector3((number - (Lamps - 1) * 0.5f) * 1.2f - road[1].HalfWidth, 5.5f, -0.35f));
+
+    /// <summary>A disc before the box that looks at the grid.</summary>
+    private static Matrix4x4 Facing(float height, float before) => Matrix4x4.Compose(new Vector3(0f, height, -before), Quaternion.Euler(-90f, 0f, 0f), Vector3.One);
 
     /// <summary>Pit lane, garages with a terrace above, and a tower at the end.</summary>
     public void AddPits(MeshBuilder solid, MeshBuilder written, float from, float to)
@@ -92,7 +143,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
             Box(BuildingDepth, 0.35f, Garage, x, 7f, z);
             solid.Color = doors[i / 2 % doors.Length];
             Box(0.2f, 3.1f, Garage - 1f, -0.02f, 1.5f, z);
-            if (i % 2 == 0) signs.Add(written, i % 4 == 0 ? "KIVO" : "ZORVIK", place * Matrix4x4.Compose(new Vector3(-1.15f, 4.3f, Garage),
+            if (i % 2 == 0) signs.Add(written, i % 4 == 0 ? "KIVO" : "ZORVIK", place * Matrix4x4.Compose(new Vector3(-1.1f - Signs.Gap, 4.3f, Garage),
                 Quaternion.Euler(0f, 90f, 0f), Vector3.One), 0.75f);
 
             void Box(float width, float height, float depth, float atX, float atY, float atZ) =>

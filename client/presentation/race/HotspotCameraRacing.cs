@@ -10,16 +10,13 @@ public sealed class HotspotCameraRacing : ICameraRacing
     /// <summary>Degrees by which it looks down.</summary>
     [Authored] internal float _pitch;
 
-    /// <summary>Degrees from the way of its place to the right.</summary>
-    [Authored] internal float _turn;
-
     /// <summary>The car has the place that this camera needs.</summary>
     public bool HasHotspot { get; private set; }
 
     public override void UpdateTransform()
     {
         if (!_fixedFov) Camera.FieldOfView = _currentCameraFov + FovOffset;
-        Transform.LocalRotation = Quaternion.Euler(_pitch, _turn, ComputeTilt());
+        Transform.LocalRotation = Quaternion.Euler(_pitch, 0f, ComputeTilt());
     }
 
     public override void SetTargetRacer(Racer? racer)

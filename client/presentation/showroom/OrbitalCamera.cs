@@ -29,6 +29,9 @@ public sealed partial class OrbitalCamera : Component
         else DesktopInit();
     }
 
+    /// <summary>It may have been placed since it was added.</summary>
+    protected override void OnFirstFrame() => OnEnable();
+
     protected override void OnLateFrame()
     {
         if (IsOnMobile) MobileUpdate();

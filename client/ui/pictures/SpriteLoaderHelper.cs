@@ -124,8 +124,8 @@ public static partial class SpriteLoaderHelper
     {
         if (_pathIAsyncRefDictionary.TryGetValue(path, out IAsyncRef? known))
         {
-            if (known.Resource is { Status: AsyncResourceStatus.Loaded }) OnSpriteLoaded(known);
-            // Else it is on its way, and all who wait for it will hear.
+            // Whoever asked while it was on its way may have got it before the queue came here. Else all who wait will hear.
+            if (known.Resource is { Status: AsyncResourceStatus.Loaded } && _pathSpriteLoadedDelegateDictionary.ContainsKey(path)) OnSpriteLoaded(known);
             yield break;
         }
         var reference = new IAsyncRef { FilePath = path };

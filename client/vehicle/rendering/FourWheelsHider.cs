@@ -22,6 +22,8 @@ public sealed class FourWheelsHider : ICameraListener
     /// <summary>Finds the wheels of a car that was built anew. What doesn't turn with them is never seen.</summary>
     public void UpdateGraphics()
     {
+        // A renderer that is kept would never come back.
+        BringBack();
         _hidden = null;
         for (int i = 0; i < _wheels.Length; i++) _wheels[i] = WheelParts.Find(Transform, (FourWheel)i);
     }
@@ -64,10 +66,15 @@ public sealed class FourWheelsHider : ICameraListener
         }
         WheelParts hidden = _wheels[(int)HiddenWheel]!;
         if (ReferenceEquals(hidden, _hidden)) return;
-        // Of a ghost that isn't shown no wheel comes back.
-        if (GhostRenderManager.TryGetInstance?.GetGhostRendererEnables(Transform) ?? true) _hidden?.Show(true);
+        BringBack();
         hidden.Show(false);
         _hidden = hidden;
+    }
+
+    /// <summary>Of a ghost that isn't shown no wheel comes back.</summary>
+    private void BringBack()
+    {
+        if (GhostRenderManager.TryGetInstance?.GetGhostRendererEnables(Transform) ?? true) _hidden?.Show(true);
     }
 
     /// <summary>What one sees of a wheel.</summary>

@@ -87,8 +87,12 @@ public sealed class ThreadingTests : EngineTest
             for (int item = first; item < items; item += producers) pool.EnqueueTask(work, item);
         }))];
         foreach (Thread thread in threads) thread.Start();
-        Assert.All(threads, thread => Assert.True(thread.Join(30_000), "a producer is stuck"));
-        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref left) == 0, 10_000), $"{left} items are lost");
+        // However slow the machine is, something goes on.
+        for (int before = items + 1, now; (now = Volatile.Read(ref left)) > 0; before = now)
+        {
+            Assert.True(now < before, $"{now} items are stuck or lost");
+            SpinWait.SpinUntil(() => Volatile.Read(ref left) == 0, 10_000);
+        }
         Assert.All(runs, count => Assert.Equal(1, count));
 
         // The last failures may still be on their way to the log.
@@ -227,6 +231,31 @@ public sealed class ThreadingTests : EngineTest
             lock (handler) most = Math.Max(most, now);
             Thread.Sleep(1);
             Interlocked.Decrement(ref running);
+        }
+    }
+
+    /// <summary>Or a race would run differently on a fast machine, whose main thread does short runs itself.</summary>
+    [Fact]
+    public void WorkOfARunNeverCountsAsTheMainThreads()
+    {
+        (LoopsManager manager, LoopHandler handler) = Make();
+        int done = 0, delay = 0;
+        bool wasCurrent = false;
+        handler.PreLoopExecutionEvent += () => handler.ScheduleBatchStep(new Busy(Work), 20, 1);
+        for (int run = 0; run < 4; run++)
+        {
+            delay = run % 2;
+            manager.OnFixedUpdate();
+            manager.CompleteLoop(LoopsManager.FixedUpdateLoop);
+            Assert.True(MainThread.IsCurrent);
+        }
+        Assert.Equal((80, false), (done, wasCurrent));
+
+        void Work()
+        {
+            if (delay > 0) Thread.Sleep(delay);
+            wasCurrent |= MainThread.IsCurrent;
+            Interlocked.Increment(ref done);
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         var ada = new SecondPlayer("ada");
         MatchMaker.SearchOpponent();
         ada.Search();
-        Await(ada, () => MatchMaker.Status == MatchMakerStatus.Found, "the match");
+        AwaitMatch(ada);
         GSRTSessionInfo info = Session.RTSessionInfo!;
         Assert.Equal((ada.PeerId, false), (Assert.Single(info.OpponentsPeerIds), info.IsPlayingAlone));
         Assert.Equal("2;3", string.Join(';', info.SortedPhysicalPlayersPeerIds!));
@@ -80,7 +80,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         float duration = 0f;
         MatchMaker.SearchDurationUpdated += seconds => duration = seconds;
         MatchMaker.SearchOpponent();
-        Await(null, () => MatchMaker.Status == MatchMakerStatus.Found, "the rival");
+        AwaitRival();
         Assert.Equal(9f, duration);
         GSRTSessionInfo info = Session.RTSessionInfo!;
         Assert.Equal((true, -info.PeerId, true), (info.IsPlayingAlone, Assert.Single(info.OpponentsPeerIds), info.OpponentProfile!.IsAI));
@@ -102,7 +102,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         var ada = new SecondPlayer("ada");
         MatchMaker.SearchOpponent();
         ada.Search();
-        Await(ada, () => MatchMaker.Status == MatchMakerStatus.Found, "the match");
+        AwaitMatch(ada);
         Session.SendIsReadyToServer();
         Await(ada, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
         ada.PassSector(ada.PeerId, 0, 19 * Second);
@@ -132,7 +132,11 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(null, () => isCancelled, "the end of the search");
         Assert.Equal(MatchMakerStatus.Innactive, MatchMaker.Status);
         ada.Search("group of two");
-        Await(ada, () => ada.Heard.Count > 0, "a rival for the other");
+        AwaitNews(() =>
+        {
+            ada.Step();
+            return ada.Heard.Count > 0;
+        }, "a rival for the other");
         Assert.EndsWith(" 2;-2", ada.Heard[0]);
         Assert.Null(Session.RTSessionInfo);
     }
@@ -143,6 +147,12 @@ public sealed class DuelSessionTests : ShippedGameTest
         return ((int)ranking[Keys.Ranking.CupsPoints.Value]!, (int)ranking[Keys.Ranking.MatchsCount.Value]!,
             (int?)ranking[Keys.Ranking.DuelsWon.Value] ?? 0);
     }
+
+    private static void AwaitMatch(SecondPlayer other) => AwaitNews(() =>
+    {
+        other.Step();
+        return MatchMaker.Status == MatchMakerStatus.Found;
+    }, "the match");
 
     private static void Await(SecondPlayer? other, Func<bool> isTrue, string what) => Await(() =>
     {

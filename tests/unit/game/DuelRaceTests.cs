@@ -183,13 +183,11 @@ public sealed class DuelRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         MatchMaker search = MatchMaker.Instance;
         search.SearchOpponent();
-        Await(() => search.Status == MatchMakerStatus.Found, "a rival");
+        AwaitRival();
         DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = laps;
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = league;
         MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
         AwaitMode(DunvikGameModes.Duel);
-        // Open questions to the services would hold up each frame.
-        WebTransfers.StepsWait = false;
         return (DuelRaceMode)Manager.CurrentGameMode!;
     }
 

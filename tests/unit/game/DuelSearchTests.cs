@@ -30,7 +30,7 @@ public sealed class DuelSearchTests : ShippedGameTest
         for (int i = 0; i < 3; i++)
         {
             Begin();
-            Await(() => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
+            AwaitRival();
             StepFrames(30);
             RaiseError();
             AwaitHome();
@@ -51,8 +51,8 @@ public sealed class DuelSearchTests : ShippedGameTest
         // A newer game may have given the rival a car that this one doesn't know.
         MatchMaker.Instance.OpponentFound += GiveUnknownCar;
         Begin();
+        AwaitRival();
         AwaitMode(DunvikGameModes.Duel);
-        WebTransfers.StepsWait = false;
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         Await(() => duel.IsRaceStarted, "the start");
         Assert.Equal(2, duel.Racers.Count(static racer => racer.Actor is { IsCreationComplete: true }));

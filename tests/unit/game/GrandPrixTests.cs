@@ -83,7 +83,6 @@ public sealed class GrandPrixTests : ShippedGameTest
             StepFrames(5);
         }
         AwaitMode(DunvikGameModes.GrandPrix);
-        WebTransfers.StepsWait = false;
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");
         StepFrames(60);
@@ -116,8 +115,6 @@ public sealed class GrandPrixTests : ShippedGameTest
     {
         OpenSingleRacePage().RaceGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
-        // Open questions to the services would hold up each frame.
-        WebTransfers.StepsWait = false;
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(segment, session.RaceModeData!.SegmentType);
         return session;

@@ -14,8 +14,6 @@ public sealed class MenuFilmTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        // Open questions to the services would hold up each frame.
-        WebTransfers.StepsWait = false;
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         SceneObject header = menu.Header!.SceneObject;
         StepFrames(60 * 14);

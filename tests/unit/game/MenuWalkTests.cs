@@ -94,7 +94,6 @@ public sealed class MenuWalkTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        WebTransfers.StepsWait = false;
         if (hasPad) InputDriver.PlugIn(Pad);
         StepFrames(70);
         var menu = Scenes.FindComponent<UIMainMenu>()!;

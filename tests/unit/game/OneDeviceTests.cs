@@ -30,11 +30,9 @@ public sealed class OneDeviceTests : ShippedGameTest
         Choose(device, "Accept");
         // The first drive, alone.
         AwaitMode(DunvikGameModes.TimeAttack);
-        WebTransfers.StepsWait = false;
         Await(() => ((IRaceMode)Manager.CurrentGameMode!).IsRaceStarted, "the first start");
         Pause(device);
         Choose(device, "Main menu");
-        WebTransfers.StepsWait = true;
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(90);
         if (device is "mouse" or "finger")
@@ -51,7 +49,6 @@ public sealed class OneDeviceTests : ShippedGameTest
         else if (device == "keys") Tap(Key.Return);
         Choose(device, "Race");
         AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
         Drive(device, accelerates: true);

@@ -80,7 +80,6 @@ public sealed class PlayerProgressTests : ShippedGameTest
         ExpectError("Unable to find helmet");
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
         Await(() => ((SingleRaceMode)Manager.CurrentGameMode!).IsRaceStarted, "the start");
         Forgive();
     }

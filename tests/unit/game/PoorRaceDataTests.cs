@@ -37,7 +37,6 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         // The services take no score for a session that nobody knows.
         OpenSingleRacePage().RaceGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
-        WebTransfers.StepsWait = false;
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");
         catalog.GPEventSessions.Clear();

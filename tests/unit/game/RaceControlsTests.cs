@@ -23,7 +23,6 @@ public sealed class RaceControlsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         // On the grid a finger may hold the clutch too.
         UIKivoSpecialCommand command = null!;

@@ -45,6 +45,11 @@ public sealed class RaceDisplayTests : ShippedGameTest
         StepFrames(60);
         UIPositionPanelItem own = Assert.Single(_display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>());
         Assert.StartsWith("00:0", own._chronoText!.Text);
+        // He still stands behind the line, where the first sector begins.
+        UIKivoSectorPanelItem sector = _display.SectorPanel._sectors[0];
+        Assert.Equal("-", sector._playerChronoText.Text);
+        ShiftByHand();
+        Assert.True(sector.PlayerChrono > 0f && sector.PlayerChrono < _race.MainRacer!.Progression!.EffectiveTotalTimeInSeconds - 1f);
         Log.Written -= Remember;
         Assert.True(_warnings.Count(static line => line.Contains(UnknownCountry)) <= 1);
         // One for each of the three.
@@ -66,6 +71,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
 
         float left = countdown.CurrentCountDownValue;
         string lit = ReadLights();
+        Assert.Equal(lit, $"{CountLamps()}");
         Pause(() => { });
         Assert.InRange(countdown.CurrentCountDownValue, left - 0.1f, left);
         Assert.Equal(lit, ReadLights());
@@ -74,8 +80,10 @@ public sealed class RaceDisplayTests : ShippedGameTest
         InputDriver.Press(Key.W);
         Await(() => countdown.CurrentCountDownValue < 0.5f, "half a second before the start");
         InputDriver.Release(Key.F);
+        Assert.Equal(5, CountLamps());
         Await(() => _race.IsRaceStarted, "the start");
         StepFrames(60);
+        Assert.Equal(0, CountLamps());
         Assert.False(command._clutchSceneObject.ActiveSelf);
         Assert.True(_race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 5f);
         InputDriver.Release(Key.W);
@@ -158,6 +166,41 @@ public sealed class RaceDisplayTests : ShippedGameTest
         static int Count<T>() where T : class => Scenes.FindComponents<T>(includeInactive: true).Count;
     }
 
+    /// <summary>Who does so stands on the grid in gear, and gets away with his foot alone: at the start, after a retry and where he was put back.</summary>
+    private void ShiftByHand()
+    {
+        Dynamics car = _race.MainRacer!.Actor!.Dynamics;
+        Retry();
+        Assert.Equal((GearBoxType.Automatic, GearBoxRatio.Neutral), (car.GearBox.Type, car.GearBox.RatioId));
+        InputDriver.Tap(Key.G);
+        StepFrames(3);
+        Assert.Equal((GearBoxType.SemiAutomatic, GearBoxRatio.First), (car.GearBox.Type, car.GearBox.RatioId));
+        Retry();
+        Assert.Equal((GearBoxType.SemiAutomatic, GearBoxRatio.First), (car.GearBox.Type, car.GearBox.RatioId));
+        Await(() => _race.IsRaceStarted, "the start");
+        DriveOff();
+        InputDriver.Tap(Key.R);
+        Await(() => car.LongitudinalVelocity < 0.1f, "the rescue");
+        DriveOff();
+        InputDriver.Tap(Key.G);
+        StepFrames(3);
+
+        void Retry()
+        {
+            _race.OnRetry();
+            Await(() => !_race.IsRaceStarted && _race.Sequencer!.CurrentSequence is IIntroSequence, "the grid");
+            StepFrames(5);
+        }
+
+        void DriveOff()
+        {
+            InputDriver.Press(Key.W);
+            StepFrames(150);
+            InputDriver.Release(Key.W);
+            Assert.True(car.GearBox.RatioId == GearBoxRatio.First && car.LongitudinalVelocity > 8f, $"{car.GearBox.RatioId} at {car.LongitudinalVelocity} m/s");
+        }
+    }
+
     private void Begin(int opponents)
     {
         KivoRace race = FindSingleRace("Larkmoor");
@@ -165,7 +208,6 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Manager.PushGameMode(DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack("Larkmoor")!.LevelName, DunvikGameModes.Single,
             new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
         _race = (SingleRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(opponents + 1, _race.RacersCount);
         // Who is alone isn't filmed.
@@ -198,6 +240,10 @@ public sealed class RaceDisplayTests : ShippedGameTest
         int lit = Array.FindIndex(lights, static image => image.SceneObject.ActiveInHierarchy);
         return lit < 0 ? "-" : $"{lit}";
     }
+
+    /// <summary>What shines over the line.</summary>
+    private static int CountLamps() => Scenes.FindComponents<MeshRenderer>().Count(static renderer =>
+        renderer.IsActiveAndEnabled && renderer.SharedMaterial?.Name == "Start lights");
 
     private void Remember(string message, string stackTrace, LogLevel level)
     {

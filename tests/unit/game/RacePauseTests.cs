@@ -294,7 +294,6 @@ public sealed class RacePauseTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
         StepFrames(30);

@@ -4,6 +4,7 @@ using Vehicle;
 using Zorvik.Assets;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Kivo.Single.UI;
@@ -76,6 +77,25 @@ public abstract class ShippedGameTest : EngineTest
         Assert.Fail($"Waited in vain for {what}");
     }
 
+    /// <summary>
+    /// What the services tell by themselves, such as a match. Frames don't wait for that otherwise, and a duel waits some seconds of theirs
+    /// for its players.
+    /// </summary>
+    protected static void AwaitNews(Func<bool> isTrue, string what)
+    {
+        WebTransfers.StepsWaitForAll = true;
+        Await(isTrue, what);
+        WebTransfers.StepsWaitForAll = false;
+    }
+
+    /// <summary>Of the search that has just begun.</summary>
+    protected static void AwaitRival()
+    {
+        // A search without other players goes on for three seconds.
+        StepFrames(170);
+        AwaitNews(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
+    }
+
     protected static void AwaitMusic(string name) =>
         Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
 
@@ -117,8 +137,6 @@ public abstract class ShippedGameTest : EngineTest
         Choose(page._difficultyToggle, difficulty);
         page.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        // Open questions to the services would hold up each frame.
-        WebTransfers.StepsWait = false;
         return (SingleRaceMode)Manager.CurrentGameMode!;
 
         static void Choose(MultiStateToggleButton toggle, object value)
@@ -137,8 +155,6 @@ public abstract class ShippedGameTest : EngineTest
 
     private IRaceMode AwaitStart()
     {
-        // Open questions to the services would hold up each frame.
-        WebTransfers.StepsWait = false;
         var race = (IRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
         return race;

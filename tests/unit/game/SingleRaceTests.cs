@@ -33,8 +33,6 @@ public sealed class SingleRaceTests : ShippedGameTest
         while (menu._tracksToggle.ActiveStateIndex != place) menu._tracksToggle.ActivateNextState(1);
         menu.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        // Open questions to the services would hold up each frame.
-        WebTransfers.StepsWait = false;
 
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(chosen.OpponentCount + 1, race.RacersCount);
@@ -130,7 +128,6 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
         SoundEventPlayer sounds = race.MainRacer!.Actor!.AudioObject!.GetComponent<SoundEventPlayer>()!;
@@ -165,7 +162,6 @@ public sealed class SingleRaceTests : ShippedGameTest
             AwaitMode(DunvikGameModes.MainMenu);
             OpenSingleRacePage().OnPlayButtonClicked();
             AwaitMode(DunvikGameModes.Single);
-            WebTransfers.StepsWait = false;
             var race = (SingleRaceMode)Manager.CurrentGameMode!;
             Await(() => race.IsInCinematic, "the film");
             if (moment == "film") StepFrames(200);
@@ -201,7 +197,6 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
         race.MainRacer!.Actor!.IsAutomatic = true;

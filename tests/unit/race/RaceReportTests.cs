@@ -27,7 +27,6 @@ public sealed class RaceReportTests : ShippedGameTest
         var player = new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile());
         Manager.PushGameMode(track.LevelName, DunvikGameModes.Single, new RaceModeData(null, race, playerVehicles: player));
         AwaitMode(DunvikGameModes.Single);
-        WebTransfers.StepsWait = false;
         var mode = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => mode.IsRaceStarted, "the start");
         AnalyticsRaceParameters start = Assert.Single(reports.Starts);

@@ -73,6 +73,15 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
+    public void WhoAsksWhileItIsOnItsWayGetsItOnceAndWithoutAnError()
+    {
+        for (int i = 0; i < 2; i++) SpriteLoaderHelper.LoadAsyncSprite("pictures/a", i == 0 ? Take : sprite => _told.Add($"{sprite.Name} too"));
+        SpriteLoaderHelper.LoadAsyncSprite("pictures/b", Take);
+        WaitFor(3);
+        Assert.Equal(["a", "a too", "b"], _told);
+    }
+
+    [Fact]
     public void WhoLeavesTakesNothingFromTheOthers()
     {
         Action<Sprite> other = _ => _told.Add("wrong");

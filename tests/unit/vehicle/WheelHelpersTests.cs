@@ -40,6 +40,7 @@ public sealed class WheelHelpersTests : GameTest
             ])
         {
             camera.Transform.Position = eye;
+            hider.UpdateGraphics();
             hider.BeforeCullingCamera(camera);
             Assert.Equal(hidden, hider.HiddenWheel);
             Assert.Equal([name, .. Brakes], _wheels.Where(static wheel => !wheel.Value.Enabled).Select(static wheel => wheel.Key).Order(new TyresFirst()));

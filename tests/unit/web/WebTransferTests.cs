@@ -130,9 +130,9 @@ public sealed class WebTransferTests : EngineTest
         bool sawAbort = false;
         var services = new Services(async (request, abort) =>
         {
-            await request.Content!.ReadAsByteArrayAsync(abort);
             try
             {
+                await request.Content!.ReadAsByteArrayAsync(abort);
                 await gate.WaitAsync(abort);
             }
             catch (OperationCanceledException)
@@ -144,16 +144,21 @@ public sealed class WebTransferTests : EngineTest
         });
 
         WebTransfer transfer = WebTransfer.Post("http://services/a", new byte[100], handler: services);
-        StepFrames(5);
+        Upload(transfer);
         Assert.Equal((false, 1f, 0f), (transfer.IsDone, transfer.UploadProgress, transfer.DownloadProgress));
         gate.Release();
         Assert.Equal("answer", Finish(transfer).Text);
 
         WebTransfer aborted = WebTransfer.Post("http://services/a", new byte[100], handler: services);
-        StepFrames(5);
+        Upload(aborted);
         aborted.Abort();
         Assert.True(aborted.IsDone && aborted.IsNetworkError && aborted.Error.Length > 0);
         Assert.True(SpinWait.SpinUntil(() => sawAbort, 5000));
+
+        static void Upload(WebTransfer transfer)
+        {
+            for (int i = 0; i < LongestWait && transfer.UploadProgress < 1f; i++) GameLoop.Step();
+        }
     }
 
     [Fact]

@@ -27,14 +27,14 @@ namespace Zorvik.Visual.World;
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track, "o" lets the car drive by itself, and "u" throws the others up. With "menu" it
 /// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night, "Valdoro/1/Evening" in the evening. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// "s" saves a picture of that moment beside the last one, in the folder SINGLE_RACE_PICTURES, and "d", "w" and "n" show lower drag, a wrong way and all messages.
-/// SINGLE_RACE_RIVALS says against how many, SINGLE_RACE_SEGMENT may be "Qualifying" or "Overtaking". "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
+/// SINGLE_RACE_CAR is the number of the player's car in the catalog. SINGLE_RACE_RIVALS says against how many, SINGLE_RACE_SEGMENT may be "Qualifying" or "Overtaking". "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
 public class SingleRace : VisualScene
 {
     private const string Script = "SINGLE_RACE";
 
     /// <summary>Seconds before a late picture from which on the way to it is drawn.</summary>
-    private const float DrawnSeconds = 3f;
+    private const float DrawnSeconds = 1f;
 
     /// <summary>A result that appears so shortly before the picture is meant to be seen.</summary>
     private const float ReadingSeconds = 30f;
@@ -83,9 +83,9 @@ public class SingleRace : VisualScene
         private static GameManager Game => GameManager.Instance;
         private static readonly string? _pictures = Environment.GetEnvironmentVariable("SINGLE_RACE_PICTURES");
 
-        /// <summary>A picture is drawn from a second before it on.</summary>
+        /// <summary>Reflections and effects need some pictures before the one that is kept.</summary>
         private bool IsPictureNear => _orders.Any(order => order.EndsWith(":s", StringComparison.Ordinal)
-            && int.Parse(order[..^2], System.Globalization.CultureInfo.InvariantCulture) - _time is > -0.1f and < 1f);
+            && int.Parse(order[..^2], System.Globalization.CultureInfo.InvariantCulture) - _time is > -0.1f and < 0.4f);
 
         protected override void OnFrame()
         {
@@ -169,6 +169,15 @@ public class SingleRace : VisualScene
             race.Sequencer!.PushSequence(finish);
         }
 
+        private static QuorProfile.QuorVehicleProfile MakeCar()
+        {
+            var wish = new VehicleProfileGeneratorSettings();
+            if (int.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_CAR"), out int car))
+                (wish._vehicleDescriptionChoice, wish._specificVehicle, wish._includePremium) =
+                    (DescriptionChoiceType.SpecificModel, DatabaseManager.Instance.GetCatalog<Catalog>()!.Models.ElementAt(car).UniqueID, true);
+            return wish.GenerateProfile()!;
+        }
+
         private void ChooseGrandPrix()
         {
             if (_orders[0].EndsWith("/1", StringComparison.Ordinal))
@@ -238,12 +247,12 @@ public class SingleRace : VisualScene
             else if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
             if (isAlone)
             {
-                TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);
+                TestDriveHelper.LaunchTestDrive(MakeCar(), race);
                 return;
             }
             Enum.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_SEGMENT") ?? $"{SegmentType.RaceStart}", out SegmentType segment);
             Game.PushGameMode(track.LevelName, DunvikGameModes.Single,
-                new RaceModeData(null, race, segmentType: segment, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+                new RaceModeData(null, race, segmentType: segment, playerVehicles: new PlayerVehicleData(MakeCar())));
         }
     }
 }

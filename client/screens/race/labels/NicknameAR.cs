@@ -59,10 +59,10 @@ public class NicknameAR : IOpponentAR
         if (_autoScale) _rootTransform.LocalScale = Vector3.One * FindScale();
     }
 
-    /// <summary>Nobody reads mirrored letters.</summary>
+    /// <summary>Nobody reads mirrored letters. What counts is how one sees the label, not where the camera looks.</summary>
     protected void CheckOrientation()
     {
-        if (CurrentCamera is { } camera && Vector3.Dot(Transform.Forward, camera.Transform.Forward) < 0f)
+        if (CurrentCamera is { } camera && Vector3.Dot(Transform.Forward, Transform.Position - camera.Transform.Position) < 0f)
             Transform.LocalEulerAngles += new Vector3(0f, 180f, 0f);
     }
 
