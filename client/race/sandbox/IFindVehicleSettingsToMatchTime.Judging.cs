@@ -22,7 +22,9 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             if (target.Vehicles == 0) continue;
             if (target.Candidate is { } candidate)
                 Judge(target, candidate, target.RacerIndex < times.Length ? times[target.RacerIndex] ?? NoLap : NoLap);
-            else if (_results.Count < _minResultsToCheckPastResults || !TryFindPastCandidate(target)) FindNewCandidate(target, former);
+            // Somebody else of the same race may fit where a candidate has just failed.
+            if (target.Candidate is null && (_results.Count < _minResultsToCheckPastResults || !TryFindPastCandidate(target)))
+                FindNewCandidate(target, former);
         }
     }
 

@@ -73,6 +73,22 @@ public sealed class SandboxMeasuringTests : GameTest
         Forgive();
     }
 
+    /// <summary>Who fits in the race in which a candidate fails takes its place at once: no new search with three cars.</summary>
+    [Fact]
+    public void AFailedCandidateIsReplacedFromTheSameRace()
+    {
+        var rule = DataAsset.Create<Times>();
+        rule.InitializeData();
+        rule.UseSettings(rule.SetupAiOnFirstTry(12));
+        foreach ((float fourth, float fifth) in new[] { (92.3f, 50f), (60f, 50f), (60f, 92.3f) })
+        {
+            rule.EndRace([50f, 50f, 50f, fourth, fifth, 50f, 50f, 50f, 50f, 50f]);
+            Assert.Equal(10, rule.CountVehicles());
+            rule.UseSettings(rule.SetupAiSettings(10));
+        }
+        Forgive();
+    }
+
     /// <summary>Each deck is a step stronger, up to the strongest part that there is. Decks that don't grow end with the first.</summary>
     [Theory]
     [InlineData(100, 0, new[] { 0, 100, 200, 300, 400, 500, 600, 700 })]
