@@ -67,6 +67,8 @@ internal static class AiSettingsRecords
         _brakingPointsVelocityCoefCurve = AnimationCurve.Constant(1f),
         _brakingPointsDistanceMultiplier = 1.3f,
         _brakingPointsCurvatureRadiusCoef = 0.55f,
+        // Slower hands swing from one side of the path to the other, and touch who drives beside them.
+        _steeringChangeSpeed = 4f,
         _steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(CarShape.FrontAxle - CarShape.RearAxle),
     };
 

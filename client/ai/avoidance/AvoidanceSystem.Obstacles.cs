@@ -28,14 +28,11 @@ public sealed partial class AvoidanceSystem
     /// <summary>Close behind an obstacle: where to steer as hard as possible, -1 for the left and 1 for the right. 0 elsewhere.</summary>
     internal float PullOutSide { get; private set; }
 
-    /// <summary>An obstacle will be reached in a moment: the wheel is turned faster than usual.</summary>
-    internal bool IsNearObstacle { get; private set; }
-
     /// <summary>The highest speed at which every obstacle ahead can still be passed, or stopped for.</summary>
     internal float GetObstacleSpeed()
     {
         float speed = float.MaxValue;
-        (PullOutSide, IsNearObstacle) = (0f, false);
+        PullOutSide = 0f;
         if (!HasObstacles) return speed;
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData!)
             if (opponent.IsObstacle) speed = MathF.Min(speed, GetSpeedFor(opponent));
@@ -44,11 +41,10 @@ public sealed partial class AvoidanceSystem
 
     private float GetSpeedFor(OpponentAvoidanceData opponent)
     {
-        const float shareOfBrakes = 0.6f, walkingPace = 3f, creeping = 1.2f, pastIt = 5f;
-        const float tightestTurn = 11f, shareOfTurn = 0.6f, beginning = 3f, toSpare = 1.5f, near = 5f, soon = 2f;
+        const float shareOfBrakes = 0.6f, walkingPace = 3f, creeping = 0.8f, pastIt = 5f;
+        const float tightestTurn = 11f, shareOfTurn = 0.6f, beginning = 3f, toSpare = 1.5f;
         ref readonly RoadObstacle obstacle = ref opponent.Obstacle;
         float gap = obstacle.Distance - obstacle.HalfLength - VehicleHalfLength;
-        IsNearObstacle |= gap < near + soon * MathF.Max(0f, _dynamics.LongitudinalVelocity - obstacle.Velocity);
         if (gap < 0f || RacingLineAnalyzer!.NearestItem is not { } item) return float.MaxValue;
         Vector2 halfSize = GetHalfSize(_dynamics, RacePathfinderHelper.GetForward(item, RacingLineAnalyzer.NearestPositionLerpCoefficient));
         float missing = obstacle.Side * (obstacle.Edge - GetDistanceFromLine(_dynamics, item)) + halfSize.X + LeastRoom;
@@ -66,7 +62,7 @@ public sealed partial class AvoidanceSystem
         float braking = -_dynamicsAnalyzer.MaxBrakingDeceleration * shareOfBrakes;
         float toStop = MathF.Sqrt(velocity * velocity + 2f * braking * MathF.Max(0f, gap - turn - toSpare));
         if (!obstacle.IsPassable) return toStop;
-        float slowest = gap < turn ? creeping : walkingPace;
+        float slowest = gap < turn ? Maths.Clamp(gap * 0.5f, creeping, walkingPace) : walkingPace;
         return MathF.Max(toStop, velocity + MathF.Max(slowest, (gap - shareOfTurn * turn) * SpeedAside / missing));
     }
 

@@ -77,7 +77,7 @@ public sealed partial class AvoidanceSystem
     /// <summary>Where there is room to spare, and then the shorter way. Just behind it nobody changes his mind without need.</summary>
     private void ChooseSide(ref RoadObstacle obstacle, RacingLineItem item)
     {
-        const float faithfulness = 1.5f, toSpare = 1.5f, tooLate = 2f, closest = 10f, slowestClosing = 5f, tightBend = 120f;
+        const float faithfulness = 0.7f, toSpare = 1.5f, tooLate = 2f, closest = 10f, slowestClosing = 5f, tightBend = 120f;
         float need = 2f * _dynamics.Collider.LocalBounds.Extents.X + LeastRoom, ample = need + toSpare;
         float closing = MathF.Max(slowestClosing, _dynamics.LongitudinalVelocity - obstacle.Velocity);
         (float left, float right, float radius) = LookAhead(item, obstacle.Velocity * MathF.Max(0f, obstacle.Distance) / closing);

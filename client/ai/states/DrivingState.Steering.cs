@@ -104,11 +104,10 @@ public abstract partial class DrivingState<T>
 
     protected float GetSteeringFromAngle(float curvatureRadius, float deltaTime)
     {
-        const float fastest = 2.5f;
-        float angle = GetSteeringAngleFromCurvatureRadius(curvatureRadius), hurry = AvoidanceSystem.IsNearObstacle ? fastest : 1f;
+        float angle = GetSteeringAngleFromCurvatureRadius(curvatureRadius);
         AiSteeringData.PathSteeringTargetAngle = angle * Constants.RadToDeg;
         return AiSteeringData.SmoothSteering(
-            Dynamics.SteeringControl.GetPositionFromAngle(angle), DrivingSettings.SteeringChangeSpeed * hurry, deltaTime);
+            Dynamics.SteeringControl.GetPositionFromAngle(angle), DrivingSettings.SteeringChangeSpeed, deltaTime);
     }
 
     /// <summary>In radians, for the chord of a circle.</summary>

@@ -2,6 +2,7 @@ using System.Globalization;
 using Database;
 using RaceData;
 using Zorvik.Assets.Series;
+using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Race;
 using Zorvik.Network;
@@ -12,13 +13,13 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Twenty drivers race on every circuit, all of them near enough to be simulated: what they do to each other. FULL_GRIDS="Larkmoor 5" chooses
-/// a circuit and the laps, and tells each incident.
+/// Nineteen drivers and a person who is a little slower race on every circuit, all of them near enough to be simulated: what they do to each
+/// other. FULL_GRIDS="Larkmoor 5" chooses a circuit and the laps, and tells each incident.
 /// </summary>
 public sealed class FullGrids : IMeasurement
 {
     private const int Cars = 20;
-    private const float LongestLap = 200f;
+    private const float LongestLap = 200f, PlayersCourage = 0.93f;
 
     public IEnumerable<Figure> Measure()
     {
@@ -34,11 +35,12 @@ public sealed class FullGrids : IMeasurement
             if (chosen.Length > 0) Console.WriteLine($"{plan.Name,-14} {watch}");
             total.Add(watch);
         }
-        yield return new Figure("Full grids: hits by another car", total.Hits / total.Laps, "a lap");
+        yield return new Figure("Full grids: the person hit from behind", total.HitsOnPlayer / total.Laps * Cars, "a lap");
+        yield return new Figure("Full grids: drivers hit from behind", total.Hits / total.Laps, "a lap");
         yield return new Figure("Full grids: of them above 20 km/h", total.HardHits / total.Laps, "a lap");
-        yield return new Figure("Full grids: walls hit", total.Walls / total.Laps, "a lap");
         yield return new Figure("Full grids: off the road", total.SecondsOff / total.Laps, "s a lap");
         yield return new Figure("Full grids: spun", total.Spins / total.Laps, "a lap");
+        yield return new Figure("Full grids: stood for three seconds", total.Stuck / total.Laps, "a lap");
         yield return new Figure("Full grids: put back onto the road", total.Resets / total.Laps, "a lap");
         yield return new Figure("Full grids: places won", total.Passes / total.Laps, "a lap");
         yield return new Figure("Full grids: mean lap", total.LapTime, "s");
@@ -56,12 +58,15 @@ public sealed class FullGrids : IMeasurement
         ShippedGame.Await(static () => GameManager.Instance.CurrentGameMode is SingleRaceMode { IsRaceStarted: true });
         WebTransfers.StepsWait = false;
         var mode = (SingleRaceMode)GameManager.Instance.CurrentGameMode!;
-        mode.MainRacer!.Actor!.IsAutomatic = true;
+        var player = (CarDynamics)mode.MainRacer!.Actor!.Dynamics;
+        var driver = new LineDriver(player) { Courage = PlayersCourage };
+        player.Inputs = driver;
         watch.Begin(mode);
         for (int i = 0; i < laps * LongestLap * 60f && !watch.IsOver; i++)
         {
             foreach (Dynamics car in DynamicsManager.Instance.DynamicsList) car.IsFakeSimulationEnabled = false;
             DynamicsManager.Instance.IsFakeSimulationDisabled = true;
+            driver.Think();
             GameLoop.Step();
             watch.Look();
         }

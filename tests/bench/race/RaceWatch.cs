@@ -1,5 +1,5 @@
-using Zorvik.Kivo.Race;
 using Zorvik.Ai;
+using Zorvik.Kivo.Race;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -11,17 +11,21 @@ internal sealed class RaceWatch(bool isTelling)
     private sealed class Watched(CarDynamics car)
     {
         public readonly CarDynamics Car = car;
-        public float LastHit = -9f, LastWall = -9f, LastSpin = -9f, StandingSince = float.MaxValue, OffSince = float.MaxValue;
+        public float LastHit = -9f, LastSpin = -9f, StandingSince = float.MaxValue, OffSince = float.MaxValue, Farthest;
         public int Place;
     }
 
+    /// <summary>In seconds, and in km/h.</summary>
     private const float Again = 2f, Hard = 20f;
+
+    /// <summary>In metres: from the edge of the road, when no wheel is even on the kerb; between two cars; from middle to middle.</summary>
+    private const float Beside = 2.2f, Touching = 0.04f, CarsApart = 7f;
 
     private readonly List<Watched> _cars = [];
     private SingleRaceMode? _race;
     private float _time;
 
-    public double Hits, HardHits, Walls, SecondsOff, Spins, Resets, Passes, Stuck, Laps, LapTimes;
+    public double HitsOnPlayer, Hits, HardHits, SecondsOff, Spins, Resets, Passes, Stuck, Laps, LapTimes;
     public double LapTime => LapTimes / Laps;
     public bool IsOver => _race!.Racers.TrueForAll(static racer => racer.Progression!.FinalTimeInSeconds < float.MaxValue);
 
@@ -32,7 +36,6 @@ internal sealed class RaceWatch(bool isTelling)
         {
             var watched = new Watched(car);
             _cars.Add(watched);
-            car.FxEventHandler += (_, args) => { if (args is CollisionEventArgs hit) OnHit(watched, hit); };
             car.EventHandler += (_, type) =>
             {
                 if (type != EventType.BackOnTrack) return;
@@ -50,14 +53,15 @@ internal sealed class RaceWatch(bool isTelling)
             Watched watched = _cars[i];
             CarDynamics car = watched.Car;
             if (car.IsDestroyed || car.IsRaceFinished || car.RacingLineAnalyzer?.NearestItem is not { } item) continue;
-            float aside = car.RacingLineAnalyzer.LateralDeviation, over = MathF.Max(aside - item.EffectiveRightWidth, -aside - item.EffectiveLeftWidth);
-            if (over > 1f) SecondsOff += 1.0 / 60.0;
-            if (over > 1f && watched.OffSince == float.MaxValue)
+            float aside = car.RacingLineAnalyzer.LateralDeviation;
+            float over = MathF.Max(aside - item.EffectiveRightWidth, -aside - item.EffectiveLeftWidth);
+            if (over > Beside && !car.IsHero) SecondsOff += 1.0 / 60.0;
+            if (over > Beside) (watched.OffSince, watched.Farthest) = (MathF.Min(watched.OffSince, _time), MathF.Max(watched.Farthest, over));
+            else if (over < 0f && watched.Farthest > 0f)
             {
-                watched.OffSince = _time;
-                Tell(watched, "leaves the road");
+                Tell(watched, $"was {watched.Farthest:0.0} m off the road for {_time - watched.OffSince:0.0} s");
+                (watched.OffSince, watched.Farthest) = (float.MaxValue, 0f);
             }
-            if (over < -1f) watched.OffSince = float.MaxValue;
             if (Vector3.Dot(car.ForwardVector, item.Forward) < 0.3f && _time - watched.LastSpin > 5f)
             {
                 watched.LastSpin = _time;
@@ -74,11 +78,10 @@ internal sealed class RaceWatch(bool isTelling)
             }
             foreach (OpponentRaceData other in car.Analyzer.OpponentRaceDataArray)
             {
-                const float touching = 0.04f;
-                Vector3 gap = other.LocalOffset;
-                if (other.Dynamics is not { IsDestroyed: false, IsRaceFinished: false } near || MathF.Abs(gap.X) > touching || MathF.Abs(gap.Z) > touching) continue;
-                if (Vector3.SquareDistance(near.Position, car.Position) > 49f || !SeesTouching(near, car, touching)) continue;
-                OnTouch(watched, near);
+                if (other.Dynamics is { IsDestroyed: false, IsRaceFinished: false } near && IsTouching(in other)
+                    && Vector3.Distance(near.Position, car.Position) < CarsApart
+                    && Array.Exists(near.Analyzer.OpponentRaceDataArray, own => ReferenceEquals(own.Dynamics, car) && IsTouching(in own)))
+                    OnTouch(watched, near);
             }
             int place = _cars.Count(other => !other.Car.IsDestroyed && other.Car.RacingLineAnalyzer!.MainDistance > car.RacingLineAnalyzer.MainDistance);
             if (_time > 15f && place < watched.Place) Passes += watched.Place - place;
@@ -96,17 +99,18 @@ internal sealed class RaceWatch(bool isTelling)
 
     public void Add(RaceWatch other)
     {
-        (Hits, HardHits, Walls, SecondsOff) = (Hits + other.Hits, HardHits + other.HardHits, Walls + other.Walls, SecondsOff + other.SecondsOff);
+        HitsOnPlayer += other.HitsOnPlayer;
+        (Hits, HardHits, SecondsOff) = (Hits + other.Hits, HardHits + other.HardHits, SecondsOff + other.SecondsOff);
         (Spins, Resets, Passes, Stuck) = (Spins + other.Spins, Resets + other.Resets, Passes + other.Passes, Stuck + other.Stuck);
         (Laps, LapTimes) = (Laps + other.Laps, LapTimes + other.LapTimes);
     }
 
-    public override string ToString() => $"hits {Hits}, hard {HardHits}, walls {Walls}, off {SecondsOff:0.0} s, spins {Spins}, stuck {Stuck}, "
-        + $"put back {Resets}, passes {Passes}, mean lap {LapTime:0.0} s";
+    public override string ToString() => $"player hit {HitsOnPlayer}, hits {Hits}, hard {HardHits}, off {SecondsOff:0.0} s, spins {Spins}, "
+        + $"stuck {Stuck}, put back {Resets}, passes {Passes}, mean lap {LapTime:0.0} s";
 
-    private static bool SeesTouching(Dynamics car, Dynamics other, float touching) =>
-        Array.Exists(car.Analyzer.OpponentRaceDataArray, data => ReferenceEquals(data.Dynamics, other)
-            && MathF.Abs(data.LocalOffset.X) <= touching && MathF.Abs(data.LocalOffset.Z) <= touching);
+    /// <summary>Cars push each other apart before their boxes are in each other.</summary>
+    private static bool IsTouching(in OpponentRaceData other) => MathF.Abs(other.LocalOffset.X) <= Touching
+        && MathF.Abs(other.LocalOffset.Z) <= Touching;
 
     /// <summary>Each time once, by whoever is behind.</summary>
     private void OnTouch(Watched watched, Dynamics other)
@@ -117,18 +121,11 @@ internal sealed class RaceWatch(bool isTelling)
         (float last, watched.LastHit) = (watched.LastHit, _time);
         if (_time - last < Again) return;
         float speed = Vector3.Dot(watched.Car.Velocity - other.Velocity, way.Normalized) * 3.6f;
-        Hits++;
-        if (speed > Hard) HardHits++;
+        if (other.IsHero) HitsOnPlayer++;
+        else if (!watched.Car.IsHero) Hits++;
+        if (speed > Hard && !watched.Car.IsHero) HardHits++;
         Tell(watched, $"hits {_cars.FindIndex(each => each.Car == other)} at {speed:0} km/h, ahead {ahead:0.0} "
             + $"aside {Vector3.Dot(way, watched.Car.RightVector):0.0}, which does {other.LongitudinalVelocity * 3.6f:0}");
-    }
-
-    private void OnHit(Watched watched, CollisionEventArgs hit)
-    {
-        if (!hit.IsCollidingWall || hit.CollisionType == CollisionType.Exit || _time - watched.LastWall < Again) return;
-        watched.LastWall = _time;
-        Walls++;
-        Tell(watched, $"hits a wall at {hit.NormalVelocityInKmph:0} km/h");
     }
 
     private void Tell(Watched watched, string what)
@@ -136,6 +133,7 @@ internal sealed class RaceWatch(bool isTelling)
         if (!isTelling) return;
         CarDynamics car = watched.Car;
         Console.WriteLine($"  {_time,6:0.0} s {car.RacingLineAnalyzer!.MainDistance,7:0} m ({car.RacingLineAnalyzer.LateralDeviation,5:0.0}) "
-            + $"car {_cars.IndexOf(watched)}{(car.IsHero ? " (player)" : "")} {what}; {car.LongitudinalVelocity * 3.6f:0} km/h, {(car.AiBehaviour as IStatesAiBehaviour)?.CurrentFsmState?.GetType().Name}");
+            + $"car {_cars.IndexOf(watched)}{(car.IsHero ? " (player)" : "")} {what}; {car.LongitudinalVelocity * 3.6f:0} km/h, "
+            + (car.AiBehaviour as IStatesAiBehaviour)?.CurrentFsmState?.GetType().Name);
     }
 }
