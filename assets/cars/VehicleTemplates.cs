@@ -33,9 +33,11 @@ internal sealed class VehicleTemplates : ContentPiece
 
     private static void AddShadow(SceneObject car, Material shade, ShadowActorType type)
     {
-        // Only the player sees a car from so close that its true shape matters.
-        ShadowBlob shadow = type == ShadowActorType.Player ? car.Has<FourWheelsShadowDynamicBlob>() : car.Has<FourWheelsShadowBlob>();
-        if (shadow is ShadowDynamicBlob fine) fine._updateTimeSliced = false;
+        FourWheelsShadowDynamicBlob shadow = car.Has<FourWheelsShadowDynamicBlob>();
+        // Nobody looks at the others as closely as at the player's car: they take turns.
+        shadow._updateTimeSliced = type != ShadowActorType.Player;
+        // From there on a car is in the sun's own map again: the shorter the way between both, the less one sees of it.
+        shadow._startFadeDistanceInMeters = shadow._endFadeDistanceInMeters - 5f;
         (shadow._shadowMaterial, shadow._shadowActorType) = (shade, type);
         (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);
         shadow._minLightAngle = Climates.SunElevations[0];

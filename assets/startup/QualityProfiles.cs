@@ -99,8 +99,9 @@ internal static class QualityProfiles
         profile._blendWeights = 4;
         profile._enableSkidsFx = profile._trackWetRoad = true;
         (profile._reflectionManagerMode, profile._cubeMapResolution) = (row.Reflections, row.ReflectionSize);
-        profile._playerVehicleShadow = row.Shaders >= ShaderQualityMode.High ? GraphicsQualityProfile.ActorShadowMode.Realtime
-            : GraphicsQualityProfile.ActorShadowMode.Blob;
+        // In the sun's own map a car's shadow is a vague patch, and under a low sun hardly that.
+        profile._playerVehicleShadow = profile._opponentVehicleShadow = row.Shaders >= ShaderQualityMode.High
+            ? GraphicsQualityProfile.ActorShadowMode.Realtime : GraphicsQualityProfile.ActorShadowMode.Blob;
         profile._vehicleShadowResolution = 1024;
         profile._useShadowProbes = true;
         if (row.Shaders < ShaderQualityMode.High) profile._tracklayerToDistance.Add(SceneLayers.DetailsName, row.Shaders == ShaderQualityMode.Low ? 150f : 400f);

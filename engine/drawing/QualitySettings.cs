@@ -30,10 +30,11 @@ public static class QualitySettings
     /// <summary>Top mip maps that are left out. Pictures here are small enough to keep.</summary>
     public static int TextureLimit { get; set; }
 
-    /// <summary>What light may cost: 1 leaves out the sun's shadows, 2 draws them coarsely, 3 as they are meant.</summary>
+    /// <summary>What light may cost: 1 leaves out the sun's shadows and soft smoke, 2 draws shadows coarsely, 3 as they are meant.</summary>
     public static int Tier { get; set; } = 3;
 
     internal static bool HasSunShadows => Tier >= 2;
+    internal static bool HasSoftParticles => Tier >= 2;
 
     /// <summary>Display refreshes to wait for between pictures; 0 leaves the pace to the target frame rate.</summary>
     public static int VSyncCount { get; set; }

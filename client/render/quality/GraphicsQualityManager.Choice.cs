@@ -18,14 +18,14 @@ public sealed partial class GraphicsQualityManager
         [GraphicsQualityMode.Low] = GraphicsQualityMode.Obsolete,
     };
 
-    /// <summary>What a machine must have beyond the mode before it to get the next one.</summary>
-    private static readonly (GraphicsQualityMode Wanted, GraphicsQualityMode Else)[] _ladder =
+    /// <summary>What a machine must have beyond the mode before it to get the next one. Reports on memory and processor name the modes differently.</summary>
+    private static readonly (GraphicsQualityMode Wanted, GraphicsQualityMode Else, string InMemory, string InProcessor)[] _ladder =
     [
-        (GraphicsQualityMode.Low, GraphicsQualityMode.Low),
-        (GraphicsQualityMode.Medium, GraphicsQualityMode.Low),
-        (GraphicsQualityMode.High, GraphicsQualityMode.Medium),
-        (GraphicsQualityMode.VeryHigh, GraphicsQualityMode.High),
-        (GraphicsQualityMode.Q6, GraphicsQualityMode.VeryHigh),
+        (GraphicsQualityMode.Low, GraphicsQualityMode.Low, "low", "Low"),
+        (GraphicsQualityMode.Medium, GraphicsQualityMode.Low, "medium", "medium"),
+        (GraphicsQualityMode.High, GraphicsQualityMode.Medium, "high", "High"),
+        (GraphicsQualityMode.VeryHigh, GraphicsQualityMode.High, "very high", "VeryHigh"),
+        (GraphicsQualityMode.Q6, GraphicsQualityMode.VeryHigh, "Q6", "Q6"),
     ];
 
     public void ComputeGraphicsMode()
@@ -52,10 +52,10 @@ public sealed partial class GraphicsQualityManager
     public GraphicsQualityMode GetModeFromMemory()
     {
         int memory = Device.MemoryMegabytes;
-        foreach ((GraphicsQualityMode wanted, GraphicsQualityMode instead) in _ladder)
+        foreach ((GraphicsQualityMode wanted, GraphicsQualityMode instead, string name, _) in _ladder)
         {
             if (GetGraphicsQualityProfile(wanted) is not { } profile || profile.MatchMemoryRequirement()) continue;
-            if (_debugMode) Log($"Device does not match memory requirement of {wanted} : {memory} < {profile.MemoryRequired} -> {instead}");
+            if (_debugMode) Log($"Device does not match memory requirement of {name} : {memory} < {profile.MemoryRequired} -> {instead}");
             return instead;
         }
         if (_debugMode) Log($"Device matches memory requirement of Q6 : {memory}");
@@ -64,16 +64,16 @@ public sealed partial class GraphicsQualityManager
 
     public GraphicsQualityMode GetModeFromCPU()
     {
-        foreach ((GraphicsQualityMode wanted, GraphicsQualityMode instead) in _ladder)
+        foreach ((GraphicsQualityMode wanted, GraphicsQualityMode instead, _, string name) in _ladder)
         {
             if (GetGraphicsQualityProfile(wanted) is not { } profile || profile.MatchCPURequirement()) continue;
-            Report("does not match", wanted, '<', profile, instead);
+            Report("does not match", name, '<', profile, instead);
             return instead;
         }
-        if (GetGraphicsQualityProfile(GraphicsQualityMode.Q6) is { } best) Report("matches", GraphicsQualityMode.Q6, '>', best, GraphicsQualityMode.Q6);
+        if (GetGraphicsQualityProfile(GraphicsQualityMode.Q6) is { } best) Report("matches", "Q6", '>', best, GraphicsQualityMode.Q6);
         return GraphicsQualityMode.Q6;
 
-        void Report(string matches, GraphicsQualityMode wanted, char sign, IGraphicsQualityProfile profile, GraphicsQualityMode result)
+        void Report(string matches, string wanted, char sign, IGraphicsQualityProfile profile, GraphicsQualityMode result)
         {
             if (_debugMode) Log($"Device {matches} CPU requirement of {wanted} : {Device.ProcessorMegahertz}MHz x {Device.ProcessorCount} {sign} "
                 + $"{profile.CpuFrequencyRequired}MHz x {profile.CpuProcessorCountRequired} -> {result}");

@@ -33,8 +33,8 @@ public partial class RenderSettings
             Logger.LogError(GetType().Name, $"Cannot set a global reflection with a size above {GlobalReflectionMaxSize}!");
             _globalReflection = null;
         }
-        if (GlobalReflection is not { } cube) return;
-        Shader.Globals.SetTexture(Uniforms.GlobalReflectionProperty, cube);
+        // Without one nothing is mirrored, least of all the surroundings of the level before.
+        Shader.Globals.SetTexture(Uniforms.GlobalReflectionProperty, GlobalReflection);
         Shader.Globals.SetMatrix(Uniforms.GlobalReflectionMatrixProperty, Matrix4x4.Rotate(Quaternion.Euler(SkydomeRotation)).Inverse);
     }
 

@@ -25,11 +25,22 @@ vec4 FromHalves(vec3 way)
     return isBack ? textureLod(_DPMBackTex, at, 0.0) : textureLod(_DPMFrontTex, at, 0.0);
 }
 
+// Sides of this many dots have no hard edges left: finer ones would show them as steps, where a dot covers a good part of the screen.
+const float SOFT_SIDE = 64.0;
+
 // The blur counts in halvings of the picture. A sharp picture of a crowd would flicker at speed.
+vec4 FromCube(vec3 way, float blur)
+{
+    float side = float(textureSize(_CubeMapTex, 0).x);
+    vec3 turn = normalize(way);
+    float dots = max(length(dFdx(turn)), length(dFdy(turn))) * side * 0.5;
+    return textureLod(_CubeMapTex, way, max(log2(max(dots, 1e-4)) + blur, log2(side / SOFT_SIDE)));
+}
+
 vec3 Surroundings(vec3 place, vec3 way, float blur)
 {
     if (_LocalReflectionActivated > 0.5) way = WithinBox(place, way);
-    vec4 seen = DPM_ENVMAP_ON ? FromHalves(normalize(way)) : texture(_CubeMapTex, way, blur);
+    vec4 seen = DPM_ENVMAP_ON ? FromHalves(normalize(way)) : FromCube(way, blur);
     return mix(SkyLight(normalize(way)), ToLinear(seen.rgb), seen.a);
 }
 #endif

@@ -20,8 +20,9 @@ void main()
 void main()
 {
 #ifdef BACK
-    float away = 1.0 - uv.y, aside = abs(uv.x - 0.5) * 2.0;
-    float light = smoothstep(1.0, 0.15, aside) * smoothstep(1.0, 0.0, away) * 0.55;
+    // A pool that is brightest near the car and ends softly on all sides.
+    float away = 0.7 - uv.y, aside = uv.x * 2.0 - 1.0;
+    float light = 0.6 - 0.6 * smoothstep(0.0, 1.0, length(vec2(aside, away / (away < 0.0 ? 0.3 : 0.7))));
     vec3 color = vec3(1.0, 0.1, 0.05);
 #else
     // Two beams that spread until they are one.

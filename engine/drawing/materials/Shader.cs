@@ -28,6 +28,7 @@ public sealed partial class Shader : EngineObject
             // Each texture can be tiled and moved: scale in x and y, offset in z and w.
             if (property.DefaultTexture is not null) _defaults.SetVector((PropertyId)$"{property.Name}_ST", PropertyKind.Vector, new Vector4(1f, 1f, 0f, 0f));
         }
+        ReadsDepths = Array.Exists(sheet.Properties, static property => property.Name == CameraPass.DepthTextureName);
         if (sheet.Keywords.Length > 32) throw new ArgumentException($"The shader {sheet.Name} has more than 32 keywords");
         for (int i = 0; i < sheet.Keywords.Length; i++)
             if (sheet.Keywords[i].IsVariant) VariantMask |= 1ul << i;
@@ -44,6 +45,9 @@ public sealed partial class Shader : EngineObject
 
     /// <summary>Drawing copes with it; false only for the stand-in of a missing shader.</summary>
     public bool IsSupported => !ReferenceEquals(this, BuiltInShaders.Missing);
+
+    /// <summary>It fades where it meets what a camera has drawn already.</summary>
+    internal bool ReadsDepths { get; }
 
     internal PropertyTable Defaults => _defaults;
     internal ulong VariantMask { get; }

@@ -6,11 +6,13 @@ namespace Engine;
 /// </summary>
 internal sealed class CameraPass
 {
+    public const string DepthTextureName = "_CameraDepthTexture";
+
     private const string DepthPass = "Depth";
     private const int QueueShift = 51;
     private const ulong FirstTransparent = (ulong)(RenderQueue.LastOpaque + 1) << QueueShift;
 
-    private static readonly PropertyId _depthTexture = "_CameraDepthTexture", _planes = "_CameraPlanes";
+    private static readonly PropertyId _depthTexture = DepthTextureName, _planes = "_CameraPlanes";
     private static readonly Stack<CameraPass> _spare = new();
 
     private readonly List<ICameraHooks> _hooks = [];
@@ -63,7 +65,7 @@ internal sealed class CameraPass
         Matrix4x4 view = camera.WorldToCamera, projection = camera.Projection;
         Shader.Globals.SetVector(_planes, new Vector4(camera.NearPlane, camera.FarPlane, 1f / camera.NearPlane, 1f / camera.FarPlane));
         DrawingStage.SendSun();
-        RenderTexture? depths = camera.NeedsDepthTexture ? DrawDepths(width, height, view, projection) : null;
+        RenderTexture? depths = camera.NeedsDepthTexture || HasSoftThings() ? DrawDepths(width, height, view, projection) : null;
         // Another camera's depths would be wrong here; without any, everything counts as far away.
         if (depths is null) Shader.Globals.Remove(_depthTexture);
         Drawing.SetTarget(target, x, y, width, height);
@@ -216,6 +218,15 @@ internal sealed class CameraPass
         int i = from;
         for (; i < _count && _keys[i] < end; i++) device.Draw(_calls[_order[i]]);
         return i;
+    }
+
+    /// <summary>Smoke and dust are in the picture, and the machine can spare the time to let them fade where they meet the ground.</summary>
+    private bool HasSoftThings()
+    {
+        if (!QualitySettings.HasSoftParticles || _camera.PassName is not null || _camera.ReplacementShader is not null) return false;
+        for (int i = _count - 1; i >= 0 && _keys[i] >= FirstTransparent; i--)
+            if (_calls[_order[i]].Shader.ReadsDepths) return true;
+        return false;
     }
 
     /// <summary>Depths come first, since opaque surfaces may read them too.</summary>

@@ -40,6 +40,22 @@ public class CameraTests : EngineTest
         Assert.Equal(["sky", "overlay", "near", "far", "glass far", "glass near"], Drawn());
     }
 
+    /// <summary>It fades where it meets the ground, for which the ground's depths are drawn first.</summary>
+    [Theory]
+    [InlineData(1, false, false)]
+    [InlineData(2, false, true)]
+    [InlineData(3, false, true)]
+    [InlineData(3, true, false)]
+    public void SmokeNeedsTheDepthsBehindIt(int tier, bool isBehindTheEye, bool hasDepths)
+    {
+        QualitySettings.Tier = tier;
+        Put("ground", Vector3.Forward * 6f);
+        Put("smoke", isBehindTheEye ? Vector3.Back * 5f : Vector3.Forward * 5f, 3000).SharedMaterial!.Shader = BuiltInShaders.Particles;
+        Eye();
+        StepFrames(1);
+        Assert.Equal(hasDepths, Device.Draws[0].Pass == "Depth");
+    }
+
     [Fact]
     public void LayersMasksAndDistancesDecideWhatIsSeen()
     {

@@ -1,6 +1,7 @@
 using Zorvik.Assets.Startup;
 using Zorvik.Graphics;
 using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
@@ -80,10 +81,13 @@ public sealed class CarShadowTests : GameTest
     }
 
     /// <summary>The sun's map leaves out whoever has a map of his own, but only while his shadow is seen.</summary>
-    [Fact]
-    public void ShadeCountsOnce()
+    [Theory]
+    [InlineData(GraphicsQualityProfile.ActorShadowMode.Blob, false)]
+    [InlineData(GraphicsQualityProfile.ActorShadowMode.Realtime, true)]
+    public void ShadeCountsOnce(GraphicsQualityProfile.ActorShadowMode ofRivals, bool hasRivalsMap)
     {
         QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.High);
+        GraphicsQualityProfile.CurrentProfile!.RealTimeOpponentVehicleShadow = ofRivals;
         _sun.EulerAngles = new Vector3(40f, 20f, 0f);
         MeshRenderer body = _car.GetComponent<MeshRenderer>()!;
         DestroyNow(_blob);
@@ -95,8 +99,8 @@ public sealed class CarShadowTests : GameTest
             _car.SetActive(true);
             See(shadow, 5f);
             Assert.Equal(1f, Look(shadow).GetMatrix("_deformationMatrix").M33);
-            bool isPlayer = whose == ShadowActorType.Player;
-            Assert.Equal((!isPlayer, isPlayer), (body.ThrowsSunShadow, shadow.ShadowMap is not null));
+            bool hasMap = whose == ShadowActorType.Player || hasRivalsMap;
+            Assert.Equal((!hasMap, hasMap), (body.ThrowsSunShadow, shadow.ShadowMap is not null));
             See(shadow, 100f);
             Assert.True(body.ThrowsSunShadow);
             _car.SetActive(false);

@@ -34,7 +34,7 @@ public class SingleRace : VisualScene
     private const string Script = "SINGLE_RACE";
 
     /// <summary>Seconds before a late picture from which on the way to it is drawn.</summary>
-    private const float DrawnSeconds = 3f;
+    private const float DrawnSeconds = 1f;
 
     /// <summary>A result that appears so shortly before the picture is meant to be seen.</summary>
     private const float ReadingSeconds = 30f;
@@ -83,9 +83,9 @@ public class SingleRace : VisualScene
         private static GameManager Game => GameManager.Instance;
         private static readonly string? _pictures = Environment.GetEnvironmentVariable("SINGLE_RACE_PICTURES");
 
-        /// <summary>A picture is drawn from a second before it on.</summary>
+        /// <summary>Reflections and effects need some pictures before the one that is kept.</summary>
         private bool IsPictureNear => _orders.Any(order => order.EndsWith(":s", StringComparison.Ordinal)
-            && int.Parse(order[..^2], System.Globalization.CultureInfo.InvariantCulture) - _time is > -0.1f and < 1f);
+            && int.Parse(order[..^2], System.Globalization.CultureInfo.InvariantCulture) - _time is > -0.1f and < 0.4f);
 
         protected override void OnFrame()
         {
