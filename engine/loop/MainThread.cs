@@ -16,6 +16,23 @@ public static class MainThread
         lock (_lock) _posted.Add(work);
     }
 
+    /// <summary>
+    /// Does here what workers do at other times. It finds the same as on their threads: it isn't current, and has to post what it wants of the engine.
+    /// </summary>
+    public static void RunAsWorker(Action work)
+    {
+        int thread = _threadId;
+        _threadId = 0;
+        try
+        {
+            work();
+        }
+        finally
+        {
+            _threadId = thread;
+        }
+    }
+
     internal static void Claim() => _threadId = Environment.CurrentManagedThreadId;
 
     internal static void RunPosted()

@@ -4,16 +4,21 @@ namespace Zorvik.Multithreading;
 
 /// <summary>
 /// The thread behind one loop. It works through the steps in order, with help from the game's workers,
-/// and begins a step only when every function of the one before has returned.
+/// and begins a step only when every function of the one before has returned. It sleeps through runs that are soon over:
+/// whoever hands them over does them himself.
 /// </summary>
 public sealed class LoopHandlingThread
 {
     /// <summary>To wake a worker and to be woken by him costs about as much as 0.1 ms of work.</summary>
     private static readonly long _worthHelp = Stopwatch.Frequency / 10_000;
 
+    /// <summary>A run that takes longer than 0.3 ms goes on beside the frame.</summary>
+    private static readonly long _worthHandingOver = Stopwatch.Frequency * 3 / 10_000;
+
     private readonly Thread _thread;
     private readonly int _maxConcurrentThreads;
     private readonly Action<object?> _help;
+    private readonly Action _executeShortRun;
     private readonly AutoResetEvent _functionsAvailable = new(false);
     private readonly ManualResetEventSlim _functionsRunningEvent = new(true);
     private readonly object _stepEnd = new();
@@ -21,6 +26,7 @@ public sealed class LoopHandlingThread
 
     private List<ILoopFuncContainer>? _functions;
     private List<int>? _functionsPerStep;
+    private int _nextStep;
 
     // Functions carry numbers that never come again, so that a helper from an earlier step can't take one too soon:
     // from _taken up to _due they are free to take, and the step is over when _finished reaches _due.
@@ -34,6 +40,7 @@ public sealed class LoopHandlingThread
     {
         _maxConcurrentThreads = Math.Max(1, maxConcurrentThreads);
         _help = Help;
+        _executeShortRun = ExecuteShortRun;
         _thread = new Thread(CheckAndExecuteSteps) { IsBackground = true, Priority = ThreadPriority.Highest };
         _thread.Start();
     }
@@ -41,9 +48,17 @@ public sealed class LoopHandlingThread
     /// <summary>Takes both lists until <see cref="Complete"/> returns.</summary>
     public void StartExecute(List<ILoopFuncContainer> functions, List<int> functionsPerStep)
     {
-        _functionsRunningEvent.Reset();
         _functions = functions;
         _functionsPerStep = functionsPerStep;
+        _nextStep = 0;
+        _firstNumber = _due;
+        MainThread.RunAsWorker(_executeShortRun);
+        if (_nextStep == functionsPerStep.Count && Volatile.Read(ref _finished) == _due)
+        {
+            EndRun();
+            return;
+        }
+        _functionsRunningEvent.Reset();
         _functionsAvailable.Set();
     }
 
@@ -65,7 +80,7 @@ public sealed class LoopHandlingThread
             if (_functions is null) continue;
             try
             {
-                ExecuteSteps(_functionsPerStep!);
+                ExecuteSteps();
             }
             catch (Exception error)
             {
@@ -73,23 +88,39 @@ public sealed class LoopHandlingThread
             }
             finally
             {
-                _functions = null;
-                _functionsPerStep = null;
+                EndRun();
                 _functionsRunningEvent.Set();
             }
         }
         while (!_isDeleted || _functions is not null);
     }
 
-    private void ExecuteSteps(List<int> functionsPerStep)
+    private void EndRun()
     {
-        _firstNumber = _due;
-        foreach (int functionsInStep in functionsPerStep)
+        _functions = null;
+        _functionsPerStep = null;
+    }
+
+    private void ExecuteShortRun()
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (TryBeginStep())
         {
-            Volatile.Write(ref _due, _due + functionsInStep);
+            while (ExecuteNext())
+                if (Stopwatch.GetTimestamp() - start > _worthHandingOver) return;
+            // A helper from an earlier run may have taken one.
+            AwaitStepEnd();
+        }
+    }
+
+    /// <summary>What is left of the step in work comes first.</summary>
+    private void ExecuteSteps()
+    {
+        do
+        {
             try
             {
-                ExecuteShortStep(functionsInStep);
+                ExecuteShortStep();
                 CallHelpers();
             }
             finally
@@ -99,14 +130,22 @@ public sealed class LoopHandlingThread
                 AwaitStepEnd();
             }
         }
+        while (TryBeginStep());
+    }
+
+    private bool TryBeginStep()
+    {
+        if (_nextStep == _functionsPerStep!.Count) return false;
+        Volatile.Write(ref _due, _due + _functionsPerStep[_nextStep++]);
+        return true;
     }
 
     /// <summary>Works alone for as long as the rest will soon be done. What is done tells how long that takes.</summary>
-    private void ExecuteShortStep(int functionsInStep)
+    private void ExecuteShortStep()
     {
-        long start = Stopwatch.GetTimestamp(), left = functionsInStep;
-        while (ExecuteNext() && (left = Volatile.Read(ref _due) - Volatile.Read(ref _taken)) > 0)
-            if ((Stopwatch.GetTimestamp() - start) * left / (functionsInStep - left) > _worthHelp) return;
+        long start = Stopwatch.GetTimestamp(), left;
+        for (int done = 1; ExecuteNext() && (left = Volatile.Read(ref _due) - Volatile.Read(ref _taken)) > 0; done++)
+            if ((Stopwatch.GetTimestamp() - start) * left / done > _worthHelp) return;
     }
 
     /// <summary>Each who works calls two more while work is left: short steps wake few in vain, long ones soon have everyone.</summary>

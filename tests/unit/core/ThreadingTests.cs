@@ -234,6 +234,31 @@ public sealed class ThreadingTests : EngineTest
         }
     }
 
+    /// <summary>Or a race would run differently on a fast machine, whose main thread does short runs itself.</summary>
+    [Fact]
+    public void WorkOfARunNeverCountsAsTheMainThreads()
+    {
+        (LoopsManager manager, LoopHandler handler) = Make();
+        int done = 0, delay = 0;
+        bool wasCurrent = false;
+        handler.PreLoopExecutionEvent += () => handler.ScheduleBatchStep(new Busy(Work), 20, 1);
+        for (int run = 0; run < 4; run++)
+        {
+            delay = run % 2;
+            manager.OnFixedUpdate();
+            manager.CompleteLoop(LoopsManager.FixedUpdateLoop);
+            Assert.True(MainThread.IsCurrent);
+        }
+        Assert.Equal((80, false), (done, wasCurrent));
+
+        void Work()
+        {
+            if (delay > 0) Thread.Sleep(delay);
+            wasCurrent |= MainThread.IsCurrent;
+            Interlocked.Increment(ref done);
+        }
+    }
+
     private readonly struct Busy(Action work) : ILoopFuncHandle, ILoopFuncBatchHandle
     {
         public void InitializeBatchRange(int startIndex, int endIndex)
