@@ -15,9 +15,6 @@ internal static class RaceRecords
 {
     private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5;
 
-    /// <summary>In metres before the line: rolling cars reach it just after their countdown.</summary>
-    private const float RollingStart = 360f;
-
     public static KivoRacesCatalogData Build()
     {
         var data = new KivoRacesCatalogData();
@@ -57,7 +54,7 @@ internal static class RaceRecords
         _location = new LocalizedString(plan.Location),
         _flagKey = plan.Country,
         _lengthMeters = plan.Road.Length,
-        _rollingStartTime = 1f - RollingStart / plan.Road.Length,
+        _rollingStartTime = 1f - plan.RollingStart / plan.Road.Length,
         _turnsCount = plan.Turns,
         _lapBestTimeSeconds = plan.LapRecord,
         _levelName = plan.LevelName,
