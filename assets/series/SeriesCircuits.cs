@@ -29,6 +29,6 @@ internal static class SeriesCircuits
         new(3, Valdoro.Design, "TRACK_VALDORO", "CL", 104.7f, 308f, KivoTrackType.Handling, 7),
         new(4, MirageFlats.Design, "TRACK_MIRAGEFLATS", "KE", 98.2f, 304f, KivoTrackType.Speed, 6),
         new(5, HollowSound.Design, "TRACK_HOLLOWSOUND", "NZ", 87.1f, 281f, KivoTrackType.Balanced, 5),
-        new(6, Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, 284f, KivoTrackType.Balanced, 4),
+        new(6, Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, 290f, KivoTrackType.Balanced, 4),
     ];
 }
