@@ -74,7 +74,8 @@ internal sealed partial class Scenery
             if (number > corner.End + _sides.Steps(10f) || NeedsFence(number, side)) continue;
             Extras extras = ExtrasAt(number);
             Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + 4.5f), look = foot - eye;
-            _taken.Add(foot);
+            // No tree hides it from who comes near.
+            for (float before = 0f; before < 50f; before += 8f) _taken.Add(foot - look.Normalized * before);
             var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             string text = _signs.Advert(corner.Start + i);
             float length = _signs.LengthOf(text) * height;
@@ -136,7 +137,8 @@ internal sealed partial class Scenery
         for (int i = every / 2; i < _road.Count; i += every)
         {
             int side = _road[i].Curvature >= 0f ? -1 : 1;
-            if (NeedsFence(i, side)) continue;
+            Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) + 2.2f);
+            if (NeedsFence(i, side) || IsTaken(foot.X, foot.Z, room: 6f)) continue;
             MeshBuilder solid = ExtrasAt(i).Solid;
             Matrix4x4 place = _sides.Place(i, side, _sides.Barrier(i, side) + 2.2f);
             solid.Color = Palette.Sun;

@@ -88,6 +88,8 @@ internal sealed partial class Scenery
         AddWoods();
         AddBirds();
         AddLight();
+        // Apart from the trunks, in which the game makes one mesh of many.
+        _start.AddLights(_root);
         new CircuitClimates(_design).AddTo(_root, _track, _lamps);
         _track.Environment!.Audio = Surroundings.MakeAudio();
         _root.Child("Surroundings").With<SoundSource>(source =>
@@ -118,11 +120,7 @@ internal sealed partial class Scenery
             Touch(_barriers.Solid(from, to, wall), wall);
         Show(main, RoadPatches.Build(_road, from, to), _materials.Marks);
         Show(main, TyreMarks.Build(_road, _sides, _ground, from, to), _materials.Marks);
-        if (number == 0)
-        {
-            Show(main, _start.Paint(), _materials.Matt);
-            _start.AddLights(extra);
-        }
+        if (number == 0) Show(main, _start.Paint(), _materials.Matt);
 
         Show(extra, _extras[number].Solid.Build("Buildings"), _materials.Matt);
         Show(extra, _extras[number].Crowd.Build("Crowd"), _materials.Matt);

@@ -241,8 +241,9 @@ public sealed class RaceDisplayTests : ShippedGameTest
         return lit < 0 ? "-" : $"{lit}";
     }
 
-    /// <summary>Over the line.</summary>
-    private static int CountLamps() => Scenes.FindComponent<StartLights>()!._lamps.Count(static lamp => lamp.ActiveInHierarchy);
+    /// <summary>What shines over the line.</summary>
+    private static int CountLamps() => Scenes.FindComponents<MeshRenderer>().Count(static renderer =>
+        renderer.IsActiveAndEnabled && renderer.SharedMaterial?.Name == "Start lights");
 
     private void Remember(string message, string stackTrace, LogLevel level)
     {
