@@ -48,6 +48,8 @@ public partial class TouchController : ITouchController
     /// <summary>One control for both: the clutch on the grid, the wing on the road.</summary>
     public bool IsClutchDRSButtonPressed() => _actions?.clutch_DRS.IsPressed == true;
 
+    private bool AreGearsChanging => _car is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
+
     /// <summary>The player holds the device like a steering wheel.</summary>
     public static bool UseYawForSteering() => InputManager.HasMainDevice()
         && GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode is ControllerMode.HorizontalTiltA or ControllerMode.HorizontalTiltB;
@@ -161,9 +163,9 @@ public partial class TouchController : ITouchController
     public override GearBoxType GetGearBoxType() => SteeringType != SteeringControlType.PhysicalPad
         || _car is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
 
-    // A press counts for one step, and waits for it.
-    public override bool ShiftDown() => Take(ref _shiftDown);
-    public override bool ShiftUp() => Take(ref _shiftUp) || WantsToDriveOff();
+    // A press counts for one step, and waits for it: while the gears still change, too, so that two quick ones change two gears.
+    public override bool ShiftDown() => !AreGearsChanging && Take(ref _shiftDown);
+    public override bool ShiftUp() => !AreGearsChanging && (Take(ref _shiftUp) || WantsToDriveOff());
 
     protected override void OnFrame()
     {
