@@ -48,6 +48,9 @@ public partial class TouchController : ITouchController
     /// <summary>One control for both: the clutch on the grid, the wing on the road.</summary>
     public bool IsClutchDRSButtonPressed() => _actions?.clutch_DRS.IsPressed == true;
 
+    /// <summary>The player has chosen to, and uses a device that can.</summary>
+    public bool ShiftsByHand => GearBoxType != GearBoxType.Automatic && SteeringType == SteeringControlType.PhysicalPad;
+
     private bool AreGearsChanging => _car is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
 
     /// <summary>The player holds the device like a steering wheel.</summary>
@@ -159,8 +162,8 @@ public partial class TouchController : ITouchController
         base.DestroyController();
     }
 
-    /// <summary>Nobody shifts by hand with fingers on the screen, or while the car drives by itself.</summary>
-    public override GearBoxType GetGearBoxType() => SteeringType != SteeringControlType.PhysicalPad
+    /// <summary>While the car drives by itself, it also shifts by itself.</summary>
+    public override GearBoxType GetGearBoxType() => !ShiftsByHand
         || _car is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
 
     // A press counts for one step, and waits for it: while the gears still change, too, so that two quick ones change two gears.
