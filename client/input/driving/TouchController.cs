@@ -255,7 +255,7 @@ public partial class TouchController : ITouchController
     /// <summary>Who shifts by hand stands on the grid in gear. A car that rolls has one already.</summary>
     private void PrepareGear()
     {
-        if (_race is not { RollingStartEnabled: false } || _car is not { HasDynamics: true, Dynamics.GearBox: var gears }) return;
+        if (_race is not { RollingStartEnabled: false, IsRaceStarted: false } || _car is not { HasDynamics: true, Dynamics.GearBox: var gears }) return;
         // As automatic as it was, it would take the gear out again before it hears that it isn't any more.
         gears.Type = GetGearBoxType();
         gears.RatioId = gears.Type == GearBoxType.SemiAutomatic ? GearBoxRatio.First : GearBoxRatio.Neutral;
