@@ -97,6 +97,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK);
         StepFrames(3);
         Assert.Equal(RaceModeCameraType.Rear, race.MainRacer.View!.CameraType);
+        Assert.True(Vector3.Dot(CameraManager.MainFrameCurrentCameraTransform!.Forward, car.ForwardVector) < -0.9f);
         InputDriver.Unplug(1);
         InputDriver.Press(Key.D);
         StepFrames(60);
