@@ -48,6 +48,33 @@ public sealed class AssistanceTests : GameTest
         Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length && fastest > 60f && slowest < 45f);
     }
 
+    /// <summary>Who wants no such help hits the car ahead at full speed.</summary>
+    [Theory]
+    [InlineData(true, 0f, 6f)]
+    [InlineData(false, 20f, 60f)]
+    public void TheBrakesHeedASlowCarAheadIfTheyShould(bool heeds, float least, float most)
+    {
+        CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(150f);
+        car.IsAutomatic = false;
+        var person = new Driver { Throttle = 1f };
+        car.Inputs = person;
+        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        car.AutoBrakingHeedsCars = heeds;
+        slow.IsAutomatic = false;
+        var crawler = new Driver();
+        slow.Inputs = crawler;
+        _field.Begin();
+        float hit = 0f;
+        for (int step = 0; step < 12 * 60 && hit == 0f; step++)
+        {
+            crawler.Throttle = slow.LongitudinalVelocity < 20f ? 0.5f : 0f;
+            float faster = car.LongitudinalVelocity - slow.LongitudinalVelocity;
+            _field.Step();
+            if (DriversField.AreTouching(car, slow)) hit = faster;
+        }
+        Assert.InRange(hit, least, most);
+    }
+
     [Fact]
     public void WhoPassesSteersMoreByHimself()
     {

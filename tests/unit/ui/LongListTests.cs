@@ -85,6 +85,19 @@ public sealed class LongListTests : UiTest
     }
 
     /// <summary>Two cards of 90 in a window of 400: where the first one begins, counted from the window's left.</summary>
+    /// <summary>Players switch between a window and the whole screen.</summary>
+    [Fact]
+    public void AListStaysAtItsEndWhenTheWindowChanges()
+    {
+        GridLayoutGroupDynamic grid = MakeRows(20);
+        foreach (float height in new[] { 900f, 300f })
+        {
+            grid.ScrollRect!.UiRect.SizeDelta = new Vector2(400f, height);
+            StepFrames(2);
+            Assert.StartsWith("0 1 2 3", InSight(grid));
+        }
+    }
+
     [Theory]
     [InlineData(ContentAlign.First, ContentWay.Positive, 0f, 1)]
     [InlineData(ContentAlign.Center, ContentWay.Positive, 105f, 0)]
