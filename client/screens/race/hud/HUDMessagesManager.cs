@@ -1,4 +1,3 @@
-using Zorvik.Vehicle;
 using static Sequencer;
 
 namespace Zorvik.Kivo.Race.UI;
@@ -132,14 +131,15 @@ public sealed class HUDMessagesManager : Component
         _controls = _raceMode?.MainRacer?.TouchController;
         if (_controls == null) return;
         _controls!.GearBoxModeChanged += ShowGears;
-        if (_controls.GetGearBoxType() != GearBoxType.Automatic) ShowGears();
+        if (_controls.ShiftsByHand) ShowGears();
     }
 
     private void ShowGears()
     {
-        bool isManual = _controls!.GearBoxType != GearBoxType.Automatic;
-        HideMessage(isManual ? HUDMessageType.AutomaticGears : HUDMessageType.ManualGears);
-        ShowMessage(isManual ? HUDMessageType.ManualGears : HUDMessageType.AutomaticGears);
+        (HUDMessageType now, HUDMessageType before) = (HUDMessageType.ManualGears, HUDMessageType.AutomaticGears);
+        if (!_controls!.ShiftsByHand) (now, before) = (before, now);
+        HideMessage(before);
+        ShowMessage(now);
     }
 
     private void ListenToRating()
