@@ -61,6 +61,7 @@ public static class KivoConstants
     public const string ASSISTANCE_CUSTOM_STABILITY_KEY = "AssistanceCustomStability";
     public const string SENSITIVITY_KEY = "Sensitivity";
     public const string CONTROLLER_MODE_KEY = "ControllerMode";
+    public const string CONTROLLER_CONFIG_KEY = "ControllerConfig";
     public const string ASSIST_AI_AWARENESS_KEY = "AssistAIAwareness";
     public const string RACING_LINE_DRAW_MODE_KEY = "RacingLineDrawMode";
     public const string GAMEPAD_BINDINGS_SEEN = "GamepadBindingsSeen";

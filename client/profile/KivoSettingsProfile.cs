@@ -9,17 +9,14 @@ namespace Zorvik.Kivo.Player;
 /// <summary>The series' settings. They belong to the device and never travel.</summary>
 public sealed class KivoSettingsProfile : ISettingsProfile
 {
-    private const string StoredSettings = "PlayerSettings", StoredControllerConfig = "ControllerConfig", StoredRacingLine = "ShowRacingLine";
+    private const string StoredSettings = "PlayerSettings", StoredRacingLine = "ShowRacingLine", StoredGhostNames = "ShowGhostNames";
     private const float DefaultSensitivity = 0.79f, SensitivitySteps = 4f;
 
     private float _brakingAssistance = 1f, _accelerationAssistance = 1f, _steeringAssistance = 1f, _tractionControlAssistance = 1f;
 
-    /// <summary>Menus switch it, so it outlives the launch.</summary>
-    public override bool ShowRacingLine
-    {
-        get => !StoredPrefsHelper.TryGetInt(StoredRacingLine, out int isShown) || isShown != 0;
-        set => StoredPrefsHelper.SetInt(StoredRacingLine, value ? 1 : 0);
-    }
+    // Menus switch these, so they outlive the launch.
+    public override bool ShowRacingLine { get => IsOn(StoredRacingLine); set => StoredPrefsHelper.SetInt(StoredRacingLine, value ? 1 : 0); }
+    public override bool ShowGhostNames { get => IsOn(StoredGhostNames); set => StoredPrefsHelper.SetInt(StoredGhostNames, value ? 1 : 0); }
 
     public override float BrakingAssistance
     {
@@ -63,7 +60,8 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         CameraType = Stored(KivoConstants.CAMERA_VIEW_CHOICE, RaceModeCameraType.Follow, RaceModeCameraType.Count);
         DisplaySocialPicture = true;
         GameDifficulty = GameDifficulty.Medium;
-        ControllerConfig = TouchController.Config.None;
+        ControllerConfig = StoredPrefsHelper.TryGetInt(KivoConstants.CONTROLLER_CONFIG_KEY, out int config)
+            ? (TouchController.Config)config : TouchController.Config.None;
         GetAssistsAndControls();
         _CleanDirty();
     }
@@ -108,7 +106,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         Encode(ref settings, Mask.AssistancesMode, (int)AssistancesMode);
         Encode(ref settings, Mask.Use3DTouch, Use3DTouch ? 1 : 0);
         StoredPrefsHelper.SetInt(StoredSettings, settings);
-        StoredPrefsHelper.SetInt(StoredControllerConfig, (int)ControllerConfig);
+        StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_CONFIG_KEY, (int)ControllerConfig);
         return new JSONClass();
     }
 
@@ -130,13 +128,13 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         CameraType = (RaceModeCameraType)Decode(settings, Mask.CameraType);
         AssistancesMode = (AssistancesProfile.Mode)Decode(settings, Mask.AssistancesMode);
         AccelerometerSensitivity = SensitivityFromInt(Decode(settings, Mask.AccelerometerSensitivity));
-        ControllerConfig = StoredPrefsHelper.TryGetInt(StoredControllerConfig, out int config)
-            ? (TouchController.Config)config : TouchController.Config.None;
         _CleanDirty();
         return true;
     }
 
     public override JSONNode? ToJSONString(bool ignoreDirty) => null;
+
+    private static bool IsOn(string key) => !StoredPrefsHelper.TryGetInt(key, out int value) || value != 0;
 
     private static float Stored(string key, float otherwise) => StoredPrefsHelper.TryGetFloat(key, out float value) ? value : otherwise;
 

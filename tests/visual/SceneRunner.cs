@@ -104,9 +104,10 @@ internal static class SceneRunner
                 Start(scene, 480, 270);
                 for (int i = 0; i < frames; i++) GameLoop.Step(1.0 / frames);
                 // Some load in the background first.
+                long loading = Stopwatch.GetTimestamp();
                 while (IsPlain(Screen.Capture()))
                 {
-                    if (Stopwatch.GetElapsedTime(start).TotalSeconds > LongestLoading)
+                    if (Stopwatch.GetElapsedTime(loading).TotalSeconds > LongestLoading)
                         throw new TimeoutException("the picture stays a single colour");
                     GameLoop.Step(1.0 / frames);
                 }

@@ -78,16 +78,18 @@ internal sealed partial class Scenery
         SceneObject land = _root.Child("Land");
         foreach (Mesh part in _land.Build())
         {
-            Show(land, part, _materials.Land);
+            Show(land, part, IsFar(part.Bounds) ? _materials.FarLand : _materials.Land);
             Touch(part, TrackSurface.Grass);
         }
-        Show(land, _land.BuildFar(), _materials.Land);
+        Show(land, _land.BuildFar(), _materials.FarLand);
         Show(land, _land.BuildWater(), _materials.Water);
         Show(land, Boats(), _materials.Matt);
         Show(_root, Balloons(), _materials.Matt);
         AddWoods();
         AddBirds();
         AddLight();
+        // Apart from the trunks, in which the game makes one mesh of many.
+        _start.AddLights(_root);
         new CircuitClimates(_design).AddTo(_root, _track, _lamps);
         _track.Environment!.Audio = Surroundings.MakeAudio();
         _root.Child("Surroundings").With<SoundSource>(source =>
@@ -100,6 +102,17 @@ internal sealed partial class Scenery
     {
         foreach (Transform trunk in circuit.Transform.Find("Trunks")!)
             if (trunk.Find("MergedLocators") is { } plants) EngineObject.DestroyNow(plants.SceneObject);
+    }
+
+    /// <summary>From every place on the road.</summary>
+    private bool IsFar(Bounds land)
+    {
+        const float far = 170f;
+        return _road.Points.All(point =>
+        {
+            Vector3 at = point.Position, near = Vector3.Max(land.Min, Vector3.Min(land.Max, at));
+            return (at.X - near.X) * (at.X - near.X) + (at.Z - near.Z) * (at.Z - near.Z) > far * far;
+        });
     }
 
     private void AddTrunk(int number, int from, int to)
@@ -118,11 +131,7 @@ internal sealed partial class Scenery
             Touch(_barriers.Solid(from, to, wall), wall);
         Show(main, RoadPatches.Build(_road, from, to), _materials.Marks);
         Show(main, TyreMarks.Build(_road, _sides, _ground, from, to), _materials.Marks);
-        if (number == 0)
-        {
-            Show(main, _start.Paint(), _materials.Matt);
-            _start.AddLights(extra);
-        }
+        if (number == 0) Show(main, _start.Paint(), _materials.Matt);
 
         Show(extra, _extras[number].Solid.Build("Buildings"), _materials.Matt);
         Show(extra, _extras[number].Crowd.Build("Crowd"), _materials.Matt);

@@ -16,7 +16,7 @@ internal sealed class Signs
         ("50", Palette.Paper, Palette.Night, 1.5f), ("100", Palette.Paper, Palette.Night, 1.5f), ("150", Palette.Paper, Palette.Night,
             1.5f),
         ("KIVO", Palette.Signal, Palette.Paper, 4f), ("ZORVIK", Palette.Night, Palette.Sun, 4f),
-        ("KIVO RACING", Palette.Sea, Palette.Paper, 6f), ("FASTER", Palette.Sun, Palette.Night, 4f), ("PITS", Palette.Night, Palette.Paper,
+        ("KIVO RACING", Palette.Sea, Palette.Paper, 6f), ("FASTER", Palette.Sun, Palette.Night, 4f), ("APEX", Palette.Night, Palette.Paper,
             3f),
     ];
 

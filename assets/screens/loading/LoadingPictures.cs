@@ -62,7 +62,8 @@ internal sealed class LoadingPictures : ContentPiece
         var show = place.SceneObject.AddComponent<UISlideshow>();
         show._pictureFolder = "Assets/Resources/Loading/";
         (show._pictureShowDuration, show._slideDuration) = (6f, 1.2f);
-        (show._leftRect, show._centerRect, show._rightRect) = (Slot("Left", -Away), Slot("Centre", 0f), Slot("Right", Away));
+        // The next picture slides over the one before it: between two that move, wide gaps would open on most screens.
+        (show._leftRect, show._centerRect, show._rightRect) = (Slot("Left", 0f), Slot("Centre", 0f), Slot("Right", Away));
         (show._image1, show._image2) = (Picture("Current"), Picture("Next"));
         return show;
 

@@ -79,7 +79,7 @@ internal sealed class GrandPrixPage : IScreenTexts
     {
         card._panel = panel;
         card.Calls(card.OnClick);
-        Image picture = UiKit.Shape(card, null, Color.White, "Track").Fill(34f, 112f, 34f, 10f);
+        Image picture = UiKit.Shape(card, null, Color.White, "Track").Fill(30f, 112f, 10f, 10f);
         (picture.Covers, picture.Slant) = (true, UiStyle.Slant);
         card._picture = card.SceneObject.AddComponent<AsyncSpriteLoader>();
         (card._picture._image, card._picture._animationSprite) = (picture, UiKit.Spinner(picture, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 48f, 48f).SceneObject);

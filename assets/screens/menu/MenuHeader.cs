@@ -161,9 +161,10 @@ internal sealed class MenuHeader : IScreenTexts
     {
         HorizontalLayout buttons = UiKit.Row(strip, 16f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 2f * ButtonWidth + 16f, ButtonHeight);
         var options = menu._menuOptionPanel = buttons.SceneObject.AddComponent<MainMenuOptions>();
-        Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(options.OnSettingsButtonPressed).Says("PAUSE_PARAMETERS");
+        // The longer word in most languages.
+        Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth + 24f, ButtonHeight).Calls(options.OnSettingsButtonPressed).Says("PAUSE_PARAMETERS");
         options._settingsButtonObject = settings.SceneObject;
-        UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(quit.Ask).Says("COMMON_QUIT");
+        UiKit.Button(buttons, "").Sized(ButtonWidth - 24f, ButtonHeight).Calls(quit.Ask).Says("COMMON_QUIT");
         return buttons.Transform;
     }
 }

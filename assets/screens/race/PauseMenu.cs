@@ -9,6 +9,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
 {
     public static GameText[] Texts =>
     [
+        new("PAUSE_QUIT_GAME", "Quit game", "Quitter le jeu", "Spiel beenden", "Salir del juego", "Esci dal gioco"),
         new("PAUSE_GIVE_UP", "Give up", "Abandonner", "Aufgeben", "Abandonar", "Abbandona"),
         new("PAUSE_COMPETE", "Compete: %%price%%", "Concourir : %%price%%", "Antreten: %%price%%", "Competir: %%price%%", "Gareggia: %%price%%"),
     ];
@@ -37,7 +38,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         menu._buttonGiveUp = side.Button("PAUSE_GIVE_UP", menu.GiveUp);
         menu._buttonMainMenu = side.Button("PAUSE_MAIN_MENU", menu.GoToMainMenu);
         menu._buttonTitleScreen = side.Button("PAUSE_MAIN_MENU", menu.GoToTitleScreen);
-        side.Button("COMMON_QUIT", menu.QuitGame);
+        side.Button("PAUSE_QUIT_GAME", menu.QuitGame);
         return menu;
     }
 

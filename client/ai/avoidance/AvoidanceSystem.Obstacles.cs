@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Cars that stand or crawl on the road. Nobody follows them, or waits for a chance to pass as with a racing car: the path leads round them
+/// Cars that stand, crawl or limp on the road. Nobody follows them, or waits for a chance to pass as with a racing car: the path leads round them
 /// from afar, and who can't get past in time brakes. Metres, seconds, metres per second.
 /// </summary>
 public sealed partial class AvoidanceSystem
@@ -12,8 +12,8 @@ public sealed partial class AvoidanceSystem
     /// <summary>No racing car is as slow in any bend.</summary>
     private const float Crawling = 10f;
 
-    /// <summary>Between the own car's side and the obstacle: what the driver aims at, and what he needs.</summary>
-    internal const float WantedRoom = 1.4f, LeastRoom = 0.4f;
+    /// <summary>Between the own car's side and the obstacle: what the driver aims at, and what he needs. Who moves may swerve.</summary>
+    private const float WantedRoom = 1.4f, WantedRoomOfMoving = 2.4f, LeastRoom = 0.4f;
 
     /// <summary>The speed at which a car can move to the side.</summary>
     private const float SpeedAside = 4f;
@@ -22,38 +22,45 @@ public sealed partial class AvoidanceSystem
     internal bool HasObstacles { get; private set; }
 
     /// <summary>How far beside the racing line the middle of the own car clears an obstacle.</summary>
-    internal float GetClearDistance(in RoadObstacle obstacle, float room) =>
-        obstacle.Edge + obstacle.Side * (_dynamics.Collider.LocalBounds.Extents.X + room);
+    internal float GetClearDistance(in RoadObstacle obstacle) => obstacle.Edge + obstacle.Side
+        * (_dynamics.Collider.LocalBounds.Extents.X + (obstacle.Velocity > Crawling ? WantedRoomOfMoving : WantedRoom));
 
     /// <summary>Close behind an obstacle: where to steer as hard as possible, -1 for the left and 1 for the right. 0 elsewhere.</summary>
     internal float PullOutSide { get; private set; }
+
+    /// <summary>An obstacle will be reached in a moment: the wheel is turned faster than usual.</summary>
+    internal bool IsNearObstacle { get; private set; }
 
     /// <summary>The highest speed at which every obstacle ahead can still be passed, or stopped for.</summary>
     internal float GetObstacleSpeed()
     {
         float speed = float.MaxValue;
-        PullOutSide = 0f;
+        (PullOutSide, IsNearObstacle) = (0f, false);
         if (!HasObstacles) return speed;
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData!)
-            if (opponent.IsObstacle) speed = MathF.Min(speed, GetSpeedFor(in opponent.Obstacle));
+            if (opponent.IsObstacle) speed = MathF.Min(speed, GetSpeedFor(opponent));
         return speed;
     }
 
-    private float GetSpeedFor(in RoadObstacle obstacle)
+    private float GetSpeedFor(OpponentAvoidanceData opponent)
     {
-        const float shareOfBrakes = 0.6f, walkingPace = 3f, creeping = 1.2f;
-        const float tightestTurn = 11f, shareOfTurn = 0.6f, beginning = 3f, toSpare = 1.5f;
+        const float shareOfBrakes = 0.6f, walkingPace = 3f, creeping = 1.2f, pastIt = 5f;
+        const float tightestTurn = 11f, shareOfTurn = 0.6f, beginning = 3f, toSpare = 1.5f, near = 5f, soon = 2f;
+        ref readonly RoadObstacle obstacle = ref opponent.Obstacle;
         float gap = obstacle.Distance - obstacle.HalfLength - VehicleHalfLength;
+        IsNearObstacle |= gap < near + soon * MathF.Max(0f, _dynamics.LongitudinalVelocity - obstacle.Velocity);
         if (gap < 0f || RacingLineAnalyzer!.NearestItem is not { } item) return float.MaxValue;
         Vector2 halfSize = GetHalfSize(_dynamics, RacePathfinderHelper.GetForward(item, RacingLineAnalyzer.NearestPositionLerpCoefficient));
         float missing = obstacle.Side * (obstacle.Edge - GetDistanceFromLine(_dynamics, item)) + halfSize.X + LeastRoom;
         if (missing <= 0f) return float.MaxValue;
         // From there it can still pull out.
-        float turn = MathF.Sqrt(2f * tightestTurn * missing), velocity = MathF.Max(0f, obstacle.Velocity);
+        float turn = MathF.Sqrt(2f * tightestTurn * missing), velocity = obstacle.Velocity;
         bool isClose = gap < turn + beginning;
         if (isClose && obstacle.IsPassable)
         {
-            if (IsSideTaken(obstacle.Side)) return MathF.Max(velocity, gap - toSpare);
+            if (IsSideTaken(obstacle.Side)) return MathF.Max(velocity, gap - turn);
+            // Turned enough, the car goes past it as it points.
+            if (opponent.LocalOverlappingCoefficient.X == 0f && -obstacle.Side * opponent.LocalOffsetX >= LeastRoom) return velocity + pastIt;
             PullOutSide = obstacle.Side;
         }
         float braking = -_dynamicsAnalyzer.MaxBrakingDeceleration * shareOfBrakes;
@@ -77,50 +84,6 @@ public sealed partial class AvoidanceSystem
                 && distance < _vehicleLength && distance > -_vehicleLength - closing * secondsAhead) return true;
         }
         return false;
-    }
-
-    private void UpdateObstacle(OpponentAvoidanceData opponent, in Look look)
-    {
-        const float farthest = 200f, closingFast = 3f, longEnough = 1.5f;
-        Dynamics other = opponent.Dynamics;
-        float time = _aiBehaviour.DynamicsTime, distance = 0f, velocity = 0f;
-        RacingLineItem? item = other.RacingLineAnalyzer?.NearestItem;
-        if (item is not null)
-        {
-            distance = GetShortWay(other.RacingLineAnalyzer!.MainDistance - RacingLineAnalyzer!.MainDistance, look.LapLength);
-            velocity = Vector3.Dot(other.Velocity, item.Forward);
-        }
-        if (item is null || !_aiBehaviour.IsControlledByAi || _dynamics.IsControlledRemotely
-            || distance > farthest || distance < -_vehicleLength || MathF.Abs(velocity) > Crawling)
-        {
-            (opponent.IsObstacle, opponent.SlowSince) = (false, float.MaxValue);
-            return;
-        }
-        if (opponent.SlowSince > time) opponent.SlowSince = time;
-        // On the grid all cars are slow for a moment.
-        if (!opponent.IsObstacle && look.Velocity - velocity < closingFast && time - opponent.SlowSince < longEnough) return;
-        if (!opponent.IsObstacle) opponent.Obstacle = default;
-        opponent.IsObstacle = HasObstacles = true;
-        ref RoadObstacle obstacle = ref opponent.Obstacle;
-        float share = other.RacingLineAnalyzer!.NearestPositionLerpCoefficient;
-        Vector2 halfSize = GetHalfSize(other, RacePathfinderHelper.GetForward(item, share));
-        float aside = GetDistanceFromLine(other, item);
-        (obstacle.Distance, obstacle.HalfLength, obstacle.Velocity) = (distance, halfSize.Y, velocity);
-        (obstacle.Left, obstacle.Right) = (aside - halfSize.X, aside + halfSize.X);
-        ChooseSide(ref obstacle, item);
-    }
-
-    /// <summary>Where there is room to spare, and then the shorter way.</summary>
-    private void ChooseSide(ref RoadObstacle obstacle, RacingLineItem item)
-    {
-        const float faithfulness = 1.5f, toSpare = 1.5f;
-        float need = 2f * _dynamics.Collider.LocalBounds.Extents.X + LeastRoom, ample = need + toSpare;
-        float left = RacePathfinderHelper.GetTotalLeftWidth(item) + obstacle.Left;
-        float right = RacePathfinderHelper.GetTotalRightWidth(item) - obstacle.Right;
-        obstacle.IsPassable = left >= need || right >= need;
-        if (left < ample || right < ample) obstacle.Side = left > right ? -1f : 1f;
-        else obstacle.Side = Maths.Sign(GetDistanceFromLine(_dynamics, RacingLineAnalyzer!.NearestItem!) + obstacle.Side * faithfulness
-            - (obstacle.Left + obstacle.Right) / 2f);
     }
 
     /// <summary>In the racing line's coordinates at its place: half of what a car takes across the road, and along it.</summary>

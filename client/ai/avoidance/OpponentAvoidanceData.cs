@@ -47,12 +47,15 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     public bool CanBeCollidedAhead { get; set; }
     public bool IsCollidableOnSameLane { get; set; }
 
-    /// <summary>The car stands or crawls in the way.</summary>
+    /// <summary>The car stands, crawls or limps in the way.</summary>
     internal bool IsObstacle;
     internal RoadObstacle Obstacle;
 
     /// <summary>By the driver's clock; the largest number for a car that isn't slow.</summary>
     internal float SlowSince = float.MaxValue;
+
+    /// <summary>By the driver's clock: when a person's car was last seen to be far too slow.</summary>
+    internal float LastLimping = float.MinValue;
 
     /// <summary>In a straight line; below 0 for cars without priority.</summary>
     public float Distance { get; set; } = float.MaxValue;
@@ -110,7 +113,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         RelativeLongitudinalVelocity = CLR = PreviousCLR = 0f;
         _currentDistanceIndex = 0;
         _hasDistance = IsObstacle = false;
-        SlowSince = float.MaxValue;
+        (SlowSince, LastLimping) = (float.MaxValue, float.MinValue);
     }
 
     /// <summary>Before a distance is set: how it is measured. That the two ways differ is no speed.</summary>

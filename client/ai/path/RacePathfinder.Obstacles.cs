@@ -7,7 +7,7 @@ public sealed partial class RacePathfinder
     {
         if (_aiBehaviour.AvoidanceSystem is not { HasObstacles: true, OpponentsAvoidanceData: { } opponents }) return;
         foreach (OpponentAvoidanceData opponent in opponents)
-            if (opponent.IsObstacle) GoRound(in opponent.Obstacle);
+            if (opponent.IsObstacle && (opponent.Obstacle.IsPassable || opponent.Obstacle.Velocity == 0f)) GoRound(in opponent.Obstacle);
     }
 
     /// <summary>The faster the car, the earlier it begins to move over.</summary>
@@ -15,19 +15,27 @@ public sealed partial class RacePathfinder
     {
         const float speedAside = 3f, steepest = 0.4f, nearest = 6f, secondsToHold = 0.2f;
         AvoidanceSystem system = _aiBehaviour.AvoidanceSystem!;
-        float clear = system.GetClearDistance(in obstacle, AvoidanceSystem.WantedRoom), at = _racePath.CrossedDistance + obstacle.Distance;
+        float clear = system.GetClearDistance(in obstacle), at = _racePath.CrossedDistance + obstacle.Distance;
         float beside = obstacle.HalfLength + system.VehicleHalfLength;
         float velocity = MathF.Max(1f, _aiBehaviour.Dynamics.LongitudinalVelocity), slope = MathF.Min(steepest, speedAside / velocity);
         // Drivers aim ahead: they would turn back in while they are still alongside.
-        float hold = nearest + secondsToHold * velocity;
+        float end = at + beside + nearest + secondsToHold * velocity + GetWayWhilePassed(in obstacle, beside, velocity);
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
-            float past = node._distance - at, away = MathF.Max(0f, past > 0f ? past - beside - hold : -past - beside);
+            float away = MathF.Max(0f, MathF.Max(node._distance - end, at - beside - node._distance));
             float least = obstacle.Side * clear - slope * away;
             if (obstacle.Side * node._signedDistanceToRacingLine >= least) continue;
             node.MoveTo(RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(node._lerpedTotalLeftWidth, node._lerpedTotalRightWidth,
                 obstacle.Side * least, _aiBehaviour.Dynamics.Collider.LocalBounds.Extents.X, WallsSafetyDistance));
         }
+    }
+
+    /// <summary>How far an obstacle that moves comes until it is passed. Beside it nobody knows how long that takes.</summary>
+    private static float GetWayWhilePassed(in RoadObstacle obstacle, float beside, float velocity)
+    {
+        const float slowestClosing = 5f, leastSeconds = 1.5f;
+        float seconds = (obstacle.Distance + beside) / MathF.Max(slowestClosing, velocity - obstacle.Velocity);
+        return obstacle.Velocity * MathF.Max(leastSeconds, seconds);
     }
 }

@@ -104,10 +104,11 @@ public abstract partial class DrivingState<T>
 
     protected float GetSteeringFromAngle(float curvatureRadius, float deltaTime)
     {
-        float angle = GetSteeringAngleFromCurvatureRadius(curvatureRadius);
+        const float fastest = 2.5f;
+        float angle = GetSteeringAngleFromCurvatureRadius(curvatureRadius), hurry = AvoidanceSystem.IsNearObstacle ? fastest : 1f;
         AiSteeringData.PathSteeringTargetAngle = angle * Constants.RadToDeg;
         return AiSteeringData.SmoothSteering(
-            Dynamics.SteeringControl.GetPositionFromAngle(angle), DrivingSettings.SteeringChangeSpeed, deltaTime);
+            Dynamics.SteeringControl.GetPositionFromAngle(angle), DrivingSettings.SteeringChangeSpeed * hurry, deltaTime);
     }
 
     /// <summary>In radians, for the chord of a circle.</summary>

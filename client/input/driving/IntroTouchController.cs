@@ -1,4 +1,5 @@
 using Zorvik.Inputs;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Inputs;
 
@@ -7,12 +8,18 @@ namespace Zorvik.Kivo.Inputs;
 /// </summary>
 public sealed class IntroTouchController : ITouchController
 {
+    /// <summary>Those with which he drives afterwards.</summary>
+    public TouchController? OwnControls { get; set; }
+
     public override void Initialize()
     {
         base.Initialize();
         (HasManualAcceleration, HasManualBrake) = (false, true);
         (EnginePedalPosition, BrakingControlPedalPosition, HandBrakePosition) = (1f, 0f, 0f);
     }
+
+    /// <summary>An automatic gearbox would take the first gear out again.</summary>
+    public override GearBoxType GetGearBoxType() => OwnControls?.GetGearBoxType() ?? GearBoxType;
 
     public override void OnTouch(TouchData touch)
     {
@@ -29,6 +36,8 @@ public sealed class IntroTouchController : ITouchController
         }
         if (!touch.IsOver) _updateControlPositionEvent.Alive?.Invoke(Control.Accelerator, touch.Position);
     }
+
+    protected override void OnFrame() => OwnControls?.TryChangeGearBoxMode();
 
     protected override void OnDisable()
     {

@@ -1,4 +1,5 @@
 using Zorvik.Inputs;
+using Zorvik.Kivo.Tools;
 using Zorvik.Vehicle;
 
 // Keys, gamepad and mouse. The mouse drives while one of its buttons is held: left for the throttle, right for the brakes, its place for
@@ -6,6 +7,10 @@ using Zorvik.Vehicle;
 public partial class TouchController
 {
     private bool _mouseDrives;
+    private Listeners<Action> _gearBoxModeChanged;
+
+    /// <summary>The player has taken the gears into his hands, or given them back.</summary>
+    public event Action GearBoxModeChanged { add => _gearBoxModeChanged.Add(value); remove => _gearBoxModeChanged.Remove(value); }
 
     private void DriveByPad()
     {
@@ -19,7 +24,23 @@ public partial class TouchController
         BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
         HandBrakePosition = IsBrakingControlEnabled() ? _actions.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
         // Last, for it brings new actions.
-        if (IsEngineRunning && _actions.gearBoxMode.WasPressed) ChangeGearBoxMode();
+        TryChangeGearBoxMode();
+    }
+
+    /// <summary>The player takes the gears into his hands, or gives them back. On the grid others ask for it, while these controls sleep.</summary>
+    public void TryChangeGearBoxMode()
+    {
+        if (!IsEngineRunning || _actions?.gearBoxMode.WasPressed != true || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (RacerView?.Racer is not { } racer)
+        {
+            SetGearBoxType(GearBoxType == GearBoxType.SemiAutomatic ? GearBoxType.Automatic : GearBoxType.SemiAutomatic);
+            return;
+        }
+        racer.ChangeConfig(racer.Config ^ Config.ManualTransmission);
+        _gearBoxModeChanged.Alive?.Invoke();
+        if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } settings) return;
+        settings.ControllerConfig = (settings.ControllerConfig & ~Config.ManualTransmission) | (racer.Config & Config.ManualTransmission);
+        StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_CONFIG_KEY, (int)settings.ControllerConfig);
     }
 
     private void ReadPresses(CarControllerActionSet actions)
@@ -35,13 +56,6 @@ public partial class TouchController
             Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue } }
             // Who is being put back on the road already has to wait until he drives again.
             && (rescue.IsDisabled || rescue.IsActivating)) rescue.TryActivateAtOnce();
-    }
-
-    /// <summary>The player takes the gears into his hands, or gives them back.</summary>
-    private void ChangeGearBoxMode()
-    {
-        if (RacerView?.Racer is { } racer) racer.ChangeConfig(racer.Config ^ Config.ManualTransmission);
-        else SetGearBoxType(GearBoxType == GearBoxType.SemiAutomatic ? GearBoxType.Automatic : GearBoxType.SemiAutomatic);
     }
 
     /// <summary>A click on something that the race shows isn't meant for the car.</summary>

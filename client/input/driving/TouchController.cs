@@ -48,6 +48,11 @@ public partial class TouchController : ITouchController
     /// <summary>One control for both: the clutch on the grid, the wing on the road.</summary>
     public bool IsClutchDRSButtonPressed() => _actions?.clutch_DRS.IsPressed == true;
 
+    /// <summary>The player has chosen to, and uses a device that can.</summary>
+    public bool ShiftsByHand => GearBoxType != GearBoxType.Automatic && SteeringType == SteeringControlType.PhysicalPad;
+
+    private bool AreGearsChanging => _car is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
+
     /// <summary>The player holds the device like a steering wheel.</summary>
     public static bool UseYawForSteering() => InputManager.HasMainDevice()
         && GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode is ControllerMode.HorizontalTiltA or ControllerMode.HorizontalTiltB;
@@ -59,6 +64,8 @@ public partial class TouchController : ITouchController
         {
             _settings = game.ControllerSettings ?? _settings;
             game.GamePausedEvent += OnGamePaused;
+            // A race has its sequences only when it starts, after its cars and their controls.
+            game.GameModeStarted += OnGameModeStarted;
         }
         _rollSensitivityRatio = _settings?.ComputeSensitivityScreenRatio() ?? 1f;
         IsEngineRunning = HasManualBrake = true;
@@ -74,7 +81,7 @@ public partial class TouchController : ITouchController
         {
             _race.RaceStartedEvent += OnRaceStarted;
             _race.RaceFinishedEvent += OnRaceFinished;
-            if (_race.Sequencer is { } sequencer) sequencer.SequenceChanged += OnSequenceChanged;
+            FollowSequences();
         }
         Initialize();
     }
@@ -99,7 +106,7 @@ public partial class TouchController : ITouchController
     public override void SetGearBoxType(GearBoxType type)
     {
         base.SetGearBoxType(type);
-        if (_race?.Sequencer?.PeekSequence is { } sequence) PrepareFirstGear(sequence);
+        if (_race?.Sequencer?.PeekSequence is { } sequence) PrepareGear(sequence);
         if (_actions is not null) RenewActions();
     }
 
@@ -135,7 +142,11 @@ public partial class TouchController : ITouchController
         _actions?.Destroy();
         _actions = null;
         ForgetCar();
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GamePausedEvent -= OnGamePaused;
+            game.GameModeStarted -= OnGameModeStarted;
+        }
         InputManager.OnTouchIsActive -= OnHandsChanged;
         InputManager.ForceGamepadChanged -= OnHandsChanged;
         InputManager.OnActiveDeviceAttached -= OnDeviceChanged;
@@ -151,9 +162,13 @@ public partial class TouchController : ITouchController
         base.DestroyController();
     }
 
-    // A press counts for one step, and waits for it.
-    public override bool ShiftDown() => Take(ref _shiftDown);
-    public override bool ShiftUp() => Take(ref _shiftUp);
+    /// <summary>While the car drives by itself, it also shifts by itself.</summary>
+    public override GearBoxType GetGearBoxType() => !ShiftsByHand
+        || _car is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
+
+    // A press counts for one step, and waits for it: while the gears still change, too, so that two quick ones change two gears.
+    public override bool ShiftDown() => !AreGearsChanging && Take(ref _shiftDown);
+    public override bool ShiftUp() => !AreGearsChanging && (Take(ref _shiftUp) || WantsToDriveOff());
 
     protected override void OnFrame()
     {
@@ -215,18 +230,40 @@ public partial class TouchController : ITouchController
         _enablePedals = false;
     }
 
-    private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
+    private void OnGameModeStarted(IGameMode mode)
     {
-        if (eventType == Sequencer.SequenceEventType.Started) PrepareFirstGear(sequence);
+        if (ReferenceEquals(mode, _race)) FollowSequences();
     }
 
-    /// <summary>Who shifts by hand stands on the grid in gear.</summary>
-    private void PrepareFirstGear(ISequence sequence)
+    private void FollowSequences()
     {
-        if (GearBoxType != GearBoxType.SemiAutomatic || _car is not { HasDynamics: true }) return;
-        if (sequence is not (IIntroSequence { IsInReplay: false } or ICinematicIntroSequence or IFirstTimeSequence)) return;
-        if (_car.Dynamics.GearBox.RatioId == GearBoxRatio.Neutral) _car.Dynamics.GearBox.RatioId = GearBoxRatio.First;
+        if (_race?.Sequencer is { } sequencer) sequencer.SequenceChanged += OnSequenceChanged;
     }
+
+    private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
+    {
+        if (eventType == Sequencer.SequenceEventType.Started) PrepareGear(sequence);
+    }
+
+    private void PrepareGear(ISequence sequence)
+    {
+        if (_car is { HasDynamics: true, Dynamics: var dynamics }
+            && sequence is IIntroSequence { IsInReplay: false } or ICinematicIntroSequence or IFirstTimeSequence)
+            dynamics.PostBetweenUpdates(PrepareGear);
+    }
+
+    /// <summary>Who shifts by hand stands on the grid in gear. A car that rolls has one already.</summary>
+    private void PrepareGear()
+    {
+        if (_race is not { RollingStartEnabled: false, IsRaceStarted: false } || _car is not { HasDynamics: true, Dynamics.GearBox: var gears }) return;
+        // As automatic as it was, it would take the gear out again before it hears that it isn't any more.
+        gears.Type = GetGearBoxType();
+        gears.RatioId = gears.Type == GearBoxType.SemiAutomatic ? GearBoxRatio.First : GearBoxRatio.Neutral;
+    }
+
+    /// <summary>Whoever stands in neutral and accelerates means the first gear: a start without the clutch or a rescue has taken it out.</summary>
+    private bool WantsToDriveOff() => EnginePedalPosition > 0f
+        && _car is { HasDynamics: true, Dynamics: { IsMovingSlowly: true, IsMotionLocked: false, GearBox.IsAtNeutralState: true } };
 
     private void ResetDevicePosition()
     {

@@ -11,6 +11,7 @@ public static partial class TouchDeviceInput
         // In seconds, and in pixels.
         private const float GuiLifeTime = 1f, TouchLifeTime = 0.4f, SwipeFadeTime = 0.6f, TapMinSize = 10f, TapSizeExpand = 20f,
             LineWidth = 4f;
+        private const int MostTaps = 5;
 
         private static readonly Color _tap = new(1f, 0f, 0f), _doubleTap = new(0f, 1f, 0f), _trail = new(0.8f, 0.8f, 0.2f, 0.5f);
 
@@ -58,7 +59,7 @@ public static partial class TouchDeviceInput
         private void OnTap(Vector2 position)
         {
             Log.Info($"{Clock.GameTime}s | Tap in {position}");
-            Add(position, _tap, GuiLifeTime, TapSizeExpand);
+            if (_marks.Count(static mark => mark.Color == _tap) < MostTaps) Add(position, _tap, GuiLifeTime, TapSizeExpand);
         }
 
         private void OnDoubleTap(Vector2 position)

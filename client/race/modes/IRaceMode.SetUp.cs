@@ -130,8 +130,9 @@ public abstract partial class IRaceMode
 
     protected virtual void AddPlayer(Actor car, PlayerVehicleData? player, int index) => _racers.Add(new Racer(this, car,
         ComputeViewType(car.ActorType, index), index, player?.DeviceRelated.JoystickId ?? InputManager.MainDevice.JoystickId,
-        // Nobody can switch it off yet.
-        (player?.PlayerControls.Config ?? TouchController.Config.None) | TouchController.Config.UseVibration, player?.PlayerControls, -1));
+        // Who shifts by hand does so in the next race, too. Nobody can switch vibration off yet.
+        (player?.PlayerControls.Config ?? TouchController.Config.None) | TouchController.Config.UseVibration
+            | ((PlayerSettings?.ControllerConfig ?? TouchController.Config.None) & TouchController.Config.ManualTransmission), player?.PlayerControls, -1));
 
     /// <summary>The vehicles of several players on one screen are told apart by number.</summary>
     protected void GiveId(QuorVehicleProfile? profile, bool isLocalMultiplayer)

@@ -44,6 +44,7 @@ public sealed partial class Racer
         {
             IntroTouchController = _racerSceneObject.AddComponent<IntroTouchController>();
             IntroTouchController.Initialize();
+            IntroTouchController.OwnControls = TouchController;
         }
         CurrentGameController = TouchController;
         TouchController.ShowControlEvent += OnTouchControllerShown;

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>On the way to a race against the computer.</summary>
+/// <summary>On the way to a race against the computer, or to a drive alone.</summary>
 public sealed class KivoSingleTransitionContent : KivoTrackSpecificTransitionContent
 {
     [Authored] internal LoadingScreenPlayerPresentation _playerPresenter = null!;
@@ -27,7 +27,11 @@ public sealed class KivoSingleTransitionContent : KivoTrackSpecificTransitionCon
         }
         _nbLaps.Text = Race.LapCount.ToString(CultureInfo.InvariantCulture);
         _Difficulty.Text = LocalizationTools.GetLocalizedDifficulty(RaceData!.RaceDifficulty);
-        _raceData.Initialize(Segment, "COMMON_GAME_MODE_SINGLE");
+        bool isAlone = Array.Exists(GameManager.Instance.StackedGameModes,
+            mode => mode.ModeType == GameManager.DunvikGameModes.TimeAttack && ReferenceEquals(mode.RuntimeData, RaceData));
+        // Nobody is there to be good or bad.
+        _Difficulty.Transform.Parent!.SceneObject.SetActive(!isAlone);
+        _raceData.Initialize(Segment, isAlone ? "GAMEMODE_TIMEATTACK" : "COMMON_GAME_MODE_SINGLE");
         PersonalBest.Show(TrackUID, _personalBestLap, _personalTopSpeed);
     }
 }

@@ -63,19 +63,26 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
             Logger.LogError(GetType().FullName!, "Some parameters are incorrect");
             return;
         }
-        StoredPrefsHelper.SetInt(SINGLE_RACE_KEY, _chosenRaceId);
-        StoredPrefsHelper.SetInt(SINGLE_SEGMENT_KEY, (int)_chosenSegmentType);
-        StoredPrefsHelper.SetInt(SINGLE_LAPS_KEY, _chosenLapsCount);
-        StoredPrefsHelper.SetInt(SINGLE_DIFFICULTY_KEY, (int)_chosenDifficulty);
-        StoredPrefsHelper.Save();
+        KeepChoices();
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         MainMenuRaceSelector.Instance.StartSinglePlayerMode(_chosenRaceId, _chosenSegmentType, _chosenLapsCount, _chosenDifficulty);
     }
 
     public void RaceGrandPrix()
     {
+        KeepChoices();
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         _grandPrix.Begin();
+    }
+
+    /// <summary>The page opens with them again.</summary>
+    private void KeepChoices()
+    {
+        StoredPrefsHelper.SetInt(SINGLE_RACE_KEY, _chosenRaceId);
+        StoredPrefsHelper.SetInt(SINGLE_SEGMENT_KEY, (int)_chosenSegmentType);
+        StoredPrefsHelper.SetInt(SINGLE_LAPS_KEY, _chosenLapsCount);
+        StoredPrefsHelper.SetInt(SINGLE_DIFFICULTY_KEY, (int)_chosenDifficulty);
+        StoredPrefsHelper.Save();
     }
 
     public void OnCurrentTrackChanged(int stateIndex) => OnDisplayedTrackChanged(stateIndex);

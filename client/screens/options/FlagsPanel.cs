@@ -53,9 +53,7 @@ public sealed class FlagsPanel : OptionPanel
     public override void TerminatePanel()
     {
         base.TerminatePanel();
-        _gridLayout.InitCell -= BindCell;
-        _gridLayout.DeInitCell -= ReleaseCell;
-        PortraitManager.DisplaySocialPicturePreferenceChanged -= OnDisplaySocialPicturePreferenceChanged;
+        StopListening();
         if (Player is not { } player || _playerFavouriteFlag is not { } flag || flag.CountryCode == player.FlagCountryCode) return;
         player.FlagCountryCode = flag.CountryCode;
         if (Header is { } header) header.RefreshPortraitImage("");
@@ -83,10 +81,18 @@ public sealed class FlagsPanel : OptionPanel
 
     protected override void OnDestroy()
     {
+        StopListening();
         foreach (FlagItem item in GetComponentsInChildren<FlagItem>(includeInactive: true)) item.Release();
         (_currentPanel, _playerFavouriteFlag, _flagsContinentChangeEvent) = (null, null, default);
         _currentFlags = [];
         base.OnDestroy();
+    }
+
+    private void StopListening()
+    {
+        _gridLayout.InitCell -= BindCell;
+        _gridLayout.DeInitCell -= ReleaseCell;
+        PortraitManager.DisplaySocialPicturePreferenceChanged -= OnDisplaySocialPicturePreferenceChanged;
     }
 
     private void DisplayTab(FlagsContinentPanel tab)

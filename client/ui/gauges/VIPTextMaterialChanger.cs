@@ -1,3 +1,5 @@
+using Zorvik.Common;
+
 public sealed class VIPTextMaterialChanger : VIPMaterialChanger
 {
     [Authored] internal Label _target = null!;
@@ -5,6 +7,6 @@ public sealed class VIPTextMaterialChanger : VIPMaterialChanger
 
     public override void ApplyChanges()
     {
-        if (HasTarget(_target)) (_target.Color, _target.Material) = (StandardColor, _standardMaterial);
+        if (HasTarget(_target)) (_target.Color, _target.Material) = (StandardColor.ForLetters(), _standardMaterial);
     }
 }

@@ -16,6 +16,10 @@ internal sealed class HeaderMenuOpener<T> where T : IMenu
 
     public BundledMenuContainer<T> Container { get; }
 
+    /// <summary>What the header changes of itself while the menu is open.</summary>
+    public Action? Opened { private get; init; }
+    public Action? Closing { private get; init; }
+
     public void LoadOrToggle()
     {
         if (Container.ContainedMenuEnabled) Toggle();
@@ -37,11 +41,14 @@ internal sealed class HeaderMenuOpener<T> where T : IMenu
         _header.UnloadCurrentMenu();
         _header.RegisterCurrentMenuUnloadDelegate(_unload);
         manager.PushContext(_makeContext(menu));
+        Opened?.Invoke();
     }
 
     public void Unload()
     {
         _header.ForgetMenuUnloadDelegate(_unload);
-        if (Container.ContainedMenu is not null && Container.NeedUnload()) Container.UnloadMenu(fade: false);
+        if (Container.ContainedMenu is null || !Container.NeedUnload()) return;
+        Closing?.Invoke();
+        Container.UnloadMenu(fade: false);
     }
 }

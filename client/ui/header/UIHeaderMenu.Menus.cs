@@ -135,7 +135,11 @@ public sealed partial class UIHeaderMenu
         _social = new(this, SocialMenuPath, typeof(MenuContextSocial), menu => new MenuContextSocial(menu, _socialCategory, MenuContext));
         _achievements = new(this, AchievementMenuPath, typeof(MenuContextAchievement), menu => new MenuContextAchievement(menu, MenuContext));
         _options = new(this, OptionMenuPath, typeof(MenuContextOption),
-            menu => new MenuContextOption(menu, UIOptionMenu.DisplayMode.Complete, MenuContext));
+            menu => new MenuContextOption(menu, UIOptionMenu.DisplayMode.Complete, MenuContext))
+        {
+            Opened = () => ApplyDisplayFlags(DisplayFlags.Wallet),
+            Closing = () => ApplyDisplayFlags(_currentFlags),
+        };
         _missions = new(this, MissionsMenuPath, typeof(MenuContextMissions), static menu => new MenuContextMissions(menu, null));
     }
 

@@ -30,8 +30,7 @@ public sealed partial class UIHeaderMenu
     public void Display(QuorPlayerProfile? profile, DisplayFlags flags)
     {
         _currentFlags = flags;
-        if (_walletPanel != null) _walletPanel!.SetActive(HasDisplayFlag(flags, DisplayFlags.Wallet));
-        UpdateBackButton();
+        ApplyDisplayFlags(flags);
         if (ReferenceEquals(profile, DisplayedProfile)) return;
         if (DisplayedProfile is { } old)
         {
@@ -48,6 +47,12 @@ public sealed partial class UIHeaderMenu
         RefreshWallet(profile.WalletProfile.ResourcePoints, profile.WalletProfile.KivoTickets);
         if (_playerStars != null) _playerStars!.Value = profile.Stars;
         RefreshLeague(profile.MapProfile.LeagueProfile);
+    }
+
+    private void ApplyDisplayFlags(DisplayFlags flags)
+    {
+        if (_walletPanel != null) _walletPanel!.SetActive(HasDisplayFlag(flags, DisplayFlags.Wallet));
+        UpdateBackButton();
     }
 
     /// <summary>Ends what still counts.</summary>

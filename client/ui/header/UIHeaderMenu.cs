@@ -47,7 +47,8 @@ public sealed partial class UIHeaderMenu : IMenu
     /// <summary>Behind the amounts: with the buttons of menus beside them, and without.</summary>
     [Authored(Optional = true)] internal Image? _moneyBackground, _moneyBackgroundCut;
 
-    private DisplayFlags _currentFlags;
+    /// <summary>Of players whom the header doesn't follow by itself nobody need say anything.</summary>
+    private DisplayFlags _currentFlags = DisplayFlags.Wallet;
     private bool _wasPlusGoldShown;
 
     public Image? ImageProfile => _imageProfile;

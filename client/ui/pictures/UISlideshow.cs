@@ -86,6 +86,7 @@ public sealed class UISlideshow : Component
         {
             for (float time = 0f; time < _pictureShowDuration; time += Clock.FrameTime) yield return null;
             _nextImage.Sprite = GetNextSprite();
+            _nextImage.Transform.SetAsLastSibling();
             Tween.Move(_currentImage.UiRect, _leftRect.AnchoredPosition, _slideDuration).With(_slideEase);
             yield return Tween.Move(_nextImage.UiRect, _centerRect.AnchoredPosition, _slideDuration).With(_slideEase);
             (_currentImage, _nextImage) = (_nextImage, _currentImage);

@@ -37,7 +37,7 @@ public sealed class PlayerProfileInfoDisplay : Component
 
         void Add(bool isShown, string part)
         {
-            if (isShown) text += _elementsSeparator + part;
+            if (isShown && part.Length > 0) text += _elementsSeparator + part;
         }
     }
 

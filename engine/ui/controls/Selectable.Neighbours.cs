@@ -5,6 +5,9 @@ public partial class Selectable
     /// <summary>As a share of half of this control.</summary>
     private const float MostOverlap = 0.5f;
 
+    /// <summary>How much it counts that a control straight ahead has its middle elsewhere.</summary>
+    private const float Aside = 0.25f;
+
     public virtual void OnMove(AxisEventData data)
     {
         Selectable? next = data.Direction switch
@@ -46,7 +49,8 @@ public partial class Selectable
             float ahead = Vector3.Dot(direction, way);
             if (ahead <= 0f) continue;
             Vector3 edge = other.Transform.TransformPoint(EdgePoint(other.UiRect, other.Transform.InverseTransformDirection(-direction)));
-            (bool, float) place = (Vector3.Dot(direction, edge - from) >= -overlap, ahead / way.SquareLength);
+            float aside = AsideOf(other, way - ahead * direction);
+            (bool, float) place = (Vector3.Dot(direction, edge - from) >= -overlap, ahead / (ahead * ahead + aside * aside));
             if (place.CompareTo(bestPlace) <= 0 || (border is not null && !other.Transform.IsChildOf(border))) continue;
             bestPlace = place;
             best = other;
@@ -59,6 +63,17 @@ public partial class Selectable
         if (_navigation.Mode == NavigationMode.Explicit) return named != null ? named : null;
         bool isOpen = _navigation.Mode == NavigationMode.Automatic || _navigation.Mode == axis;
         return isOpen ? FindSelectable(Transform.Rotation * direction) : null;
+    }
+
+    /// <param name="way">To its middle, across the direction.</param>
+    private static float AsideOf(Selectable other, Vector3 way)
+    {
+        float length = way.Length;
+        if (length <= 0f) return 0f;
+        UiRect rect = other.UiRect;
+        Vector3 side = rect.TransformPoint(EdgePoint(rect, rect.InverseTransformDirection(way / length))) - rect.TransformPoint(rect.Rect.Center);
+        float reach = MathF.Min(side.Length, length);
+        return length - reach + Aside * reach;
     }
 
     private static Vector3 EdgePoint(UiRect rect, Vector2 direction)

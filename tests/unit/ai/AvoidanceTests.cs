@@ -72,6 +72,29 @@ public sealed class AvoidanceTests : GameTest
         Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > standing.RacingLineAnalyzer!.MainDistance + 10f));
     }
 
+    // A person's car that no longer does more than 110 km/h may swerve.
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(-2f)]
+    public void WhoeverLimpsIsPassedWithRoomToSpare(float aside)
+    {
+        const float limping = 30f, leastRoom = 1.8f;
+        CarDynamics slow = _field.Add(60f, aside, isHero: true);
+        for (int i = 0; i < 3; i++) _field.Add(-140f - 14f * i, i % 2 == 0 ? 1f : -1f);
+        _field.Begin();
+        foreach (CarDynamics car in _field.Cars) car.Velocity = car.ForwardVector * limping;
+        var driver = new Driver();
+        (slow.IsAutomatic, slow.Inputs) = (false, driver);
+        for (int i = 0; i < 16f * 60f; i++)
+        {
+            driver.Throttle = slow.LongitudinalVelocity < limping ? 0.5f : 0f;
+            _field.Step();
+            foreach (OpponentRaceData other in slow.Analyzer.OpponentRaceDataArray)
+                Assert.True(other.LocalOffset.Z != 0f || MathF.Abs(other.LocalOffset.X) > leastRoom);
+        }
+        Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > slow.RacingLineAnalyzer!.MainDistance + 10f));
+    }
+
     // On the grid it is just ahead when all others go.
     [Fact]
     public void WhoStaysOnTheGridIsPassed()

@@ -98,7 +98,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         CheckTexts();
     }
 
-    /// <summary>At each time of day it lies in the sun; the bridge over the line may darken one place.</summary>
+    /// <summary>At each time of day it lies in the sun; the bridge over the line and its lamps may darken two places, one behind the other.</summary>
     private static void CheckGrid(string circuit)
     {
         IDeformedTrack track = Track.Current!;
@@ -115,7 +115,7 @@ public sealed class ShippedContentTests : ShippedGameTest
                 probes.GetIntensity(at, out float light);
                 if (light < 0.7f) dark++;
             }
-            Assert.True(dark <= 1, $"{circuit}, {time.Name}: {dark} places lie in the shade");
+            Assert.True(dark <= 2, $"{circuit}, {time.Name}: {dark} places lie in the shade");
         }
     }
 

@@ -97,11 +97,13 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK);
         StepFrames(3);
         Assert.Equal(RaceModeCameraType.Rear, race.MainRacer.View!.CameraType);
+        Assert.True(Vector3.Dot(CameraManager.MainFrameCurrentCameraTransform!.Forward, car.ForwardVector) < -0.9f);
         InputDriver.Unplug(1);
         InputDriver.Press(Key.D);
         StepFrames(60);
         Assert.Equal(RaceModeCameraType.Follow, race.MainRacer.View.CameraType);
-        Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepagGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf);
+        Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepagGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf,
+            $"{panel.Container.ActiveSelf}, {panel.DisconnectedGamepagGo.ActiveSelf}, {panel.ConnectedGamepadGo.ActiveSelf}, paused {Manager.IsPaused()}, finished {race.IsFinished}");
         Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);
         InputDriver.Release(Key.D);
 

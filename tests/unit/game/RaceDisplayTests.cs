@@ -45,6 +45,11 @@ public sealed class RaceDisplayTests : ShippedGameTest
         StepFrames(60);
         UIPositionPanelItem own = Assert.Single(_display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>());
         Assert.StartsWith("00:0", own._chronoText!.Text);
+        // He still stands behind the line, where the first sector begins.
+        UIKivoSectorPanelItem sector = _display.SectorPanel._sectors[0];
+        Assert.Equal("-", sector._playerChronoText.Text);
+        ShiftByHand();
+        Assert.True(sector.PlayerChrono > 0f && sector.PlayerChrono < _race.MainRacer!.Progression!.EffectiveTotalTimeInSeconds - 1f);
         Log.Written -= Remember;
         Assert.True(_warnings.Count(static line => line.Contains(UnknownCountry)) <= 1);
         // One for each of the three.
@@ -161,6 +166,48 @@ public sealed class RaceDisplayTests : ShippedGameTest
         static int Count<T>() where T : class => Scenes.FindComponents<T>(includeInactive: true).Count;
     }
 
+    /// <summary>Who does so stands on the grid in gear, and gets away with his foot alone: at the start, after a retry and where he was put back.</summary>
+    private void ShiftByHand()
+    {
+        Dynamics car = _race.MainRacer!.Actor!.Dynamics;
+        Retry();
+        Assert.Equal((GearBoxType.Automatic, GearBoxRatio.Neutral), (car.GearBox.Type, car.GearBox.RatioId));
+        InputDriver.Tap(Key.G);
+        StepFrames(3);
+        Assert.Equal((GearBoxType.SemiAutomatic, GearBoxRatio.First), (car.GearBox.Type, car.GearBox.RatioId));
+        Retry();
+        Assert.Equal((GearBoxType.SemiAutomatic, GearBoxRatio.First), (car.GearBox.Type, car.GearBox.RatioId));
+        Await(() => _race.IsRaceStarted, "the start");
+        DriveOff();
+        for (int i = 0; i < 2; i++)
+        {
+            InputDriver.Tap(Key.E);
+            StepFrames(2);
+        }
+        StepFrames(30);
+        Assert.Equal(GearBoxRatio.Third, car.GearBox.RatioId);
+        InputDriver.Tap(Key.R);
+        Await(() => car.LongitudinalVelocity < 0.1f, "the rescue");
+        DriveOff();
+        InputDriver.Tap(Key.G);
+        StepFrames(3);
+
+        void Retry()
+        {
+            _race.OnRetry();
+            Await(() => !_race.IsRaceStarted && _race.Sequencer!.CurrentSequence is IIntroSequence, "the grid");
+            StepFrames(5);
+        }
+
+        void DriveOff()
+        {
+            InputDriver.Press(Key.W);
+            StepFrames(150);
+            InputDriver.Release(Key.W);
+            Assert.True(car.GearBox.RatioId == GearBoxRatio.First && car.LongitudinalVelocity > 8f, $"{car.GearBox.RatioId} at {car.LongitudinalVelocity} m/s");
+        }
+    }
+
     private void Begin(int opponents)
     {
         KivoRace race = FindSingleRace("Larkmoor");
@@ -201,8 +248,9 @@ public sealed class RaceDisplayTests : ShippedGameTest
         return lit < 0 ? "-" : $"{lit}";
     }
 
-    /// <summary>Over the line.</summary>
-    private static int CountLamps() => Scenes.FindComponent<StartLights>()!._lamps.Count(static lamp => lamp.ActiveInHierarchy);
+    /// <summary>What shines over the line.</summary>
+    private static int CountLamps() => Scenes.FindComponents<MeshRenderer>().Count(static renderer =>
+        renderer.IsActiveAndEnabled && renderer.SharedMaterial?.Name == "Start lights");
 
     private void Remember(string message, string stackTrace, LogLevel level)
     {

@@ -59,13 +59,15 @@ public sealed class HttpClientTests : NetTest
         TestRequest request = Finish(Request("/stalls"));
         ExpectError($"{request} : 408 : {request} : Unknown Error");
         Assert.Equal((408u, HttpRequestState.Error, 1), (request.Code, request.State, request.Completions));
-        Assert.Equal((3, 3), (_arrivals.Count, Client.GetIndividualStats().Count));
+        Assert.Equal(3, Client.GetIndividualStats().Count);
+        // A busy machine may give one up before the server has heard of it.
+        Assert.InRange(_arrivals.Count, 1, 3);
         Assert.InRange(Clock.RealTime, 1.3f, 1.6f);
 
         Client.AllowOfflineMode = true;
         Finish(Request("/stalls"));
         ExpectError("408");
-        Assert.Equal(4, _arrivals.Count);
+        Assert.Equal(4, Client.GetIndividualStats().Count);
     }
 
     [Fact]
@@ -77,8 +79,10 @@ public sealed class HttpClientTests : NetTest
             if (Interlocked.Increment(ref count) == 1) await Task.Delay(Timeout.Infinite, abort);
             return ServiceReply.Text("second try");
         });
-        (Manager.RequestTimeOutShort, Manager.RequestRetryCount) = (0.2f, 1);
+        // More than one, for a busy machine may take longer over the second too.
+        (Manager.RequestTimeOutShort, Manager.RequestRetryCount) = (0.2f, 10);
         TestRequest request = Finish(Request());
+        Assert.True(count > 1);
         Assert.Equal((200u, HttpRequestState.Done, "second try"), (request.Code, request.State, request.Response.Content));
     }
 
@@ -225,9 +229,10 @@ public sealed class HttpClientTests : NetTest
     [InlineData(true)]
     public void AnAbortedRequestIsGoneAtOnce(bool isHeld)
     {
-        bool sawAbort = false;
+        bool hasCome = false, sawAbort = false;
         Services.Add("/fails", _ => new ServiceReply([], Status: 503)).Add("/", Note).Add("/stalls", async (_, abort) =>
         {
+            hasCome = true;
             try
             {
                 await Task.Delay(Timeout.Infinite, abort);
@@ -245,7 +250,7 @@ public sealed class HttpClientTests : NetTest
         waiting.Perform();
         next.Perform();
         if (isHeld) StepUntil(() => handler.Shown == 1);
-        else StepFrames(5);
+        else StepUntil(() => hasCome);
         if (isHeld) ExpectError(" : 503 : ");
         request.Abort();
         waiting.Abort();

@@ -77,6 +77,8 @@ public sealed class ResumeAndOptionsTests : GameTest
         Assert.Equal((SpeedUnit.MPH, false, false),
             (player.PreferencesProfile.SpeedUnitValue, player.SettingsProfile.ShowRacingLine, player.SettingsProfile.ShowGhostNames));
         panel.TerminatePanel();
+        // At the next start, too.
+        Assert.False(new KivoSettingsProfile().ShowGhostNames);
         panel._racingLine.IsOn = true;
         Assert.False(player.SettingsProfile.ShowRacingLine);
     }

@@ -8,6 +8,8 @@ public sealed class ContainerTests : EngineTest
 {
     private sealed class Board : IMenu;
 
+    private sealed class Page : OptionPanel;
+
     private sealed class Menus : ContentPiece
     {
         public override void Build(ContentOutput content)
@@ -17,6 +19,12 @@ public sealed class ContainerTests : EngineTest
             (board._defaultBehaviourOnEnable, board._fadeDuration) = (MenuEnableBehaviour.Show, 0.1f);
             content.Bundle("menus/board", root);
             content.Bundle("menus/plain", new SceneObject("plain"));
+            UIOptionMenu options = new SceneObject("options", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIOptionMenu>();
+            OptionPanel page = new SceneObject("page", typeof(UiRect), typeof(Button)).AddComponent<Page>();
+            page.Transform.SetParent(options.Transform);
+            (page._category, page._tab) = (UIOptionMenu.OptionCategory.Audio, page.GetComponent<Button>());
+            options._panels.Add(page);
+            content.Bundle(UIHeaderMenu.OptionMenuPath, options.SceneObject);
         }
     }
 
@@ -155,6 +163,23 @@ public sealed class ContainerTests : EngineTest
             StepFrames(60);
             return (Scenes.FindComponents<Transform>(includeInactive: true).Count, GC.GetTotalMemory(forceFullCollection: true));
         }
+    }
+
+    /// <summary>Also over a scene that hides it.</summary>
+    [Fact]
+    public void WhatThePlayerHasIsShownWhileTheOptionsAreOpen()
+    {
+        UIHeaderMenu header = new SceneObject("header", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIHeaderMenu>();
+        SceneObject wallet = header._walletPanel = new SceneObject("wallet");
+        header.Display(null, UIHeaderMenu.DisplayFlags.SeeOnly);
+        List<bool> seen = [wallet.ActiveSelf];
+        for (int i = 0; i < 2; i++)
+        {
+            header.OnParametersButtonPressed();
+            StepFrames(20);
+            seen.Add(wallet.ActiveSelf);
+        }
+        Assert.Equal([false, true, false], seen);
     }
 
     /// <summary>The player can go on, also once the content is whole again.</summary>

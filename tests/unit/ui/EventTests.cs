@@ -212,6 +212,10 @@ public sealed class EventTests : UiTest
         Assert.Same(right, left.FindSelectableOnRight());
         Assert.Same(left, right.FindSelectableOnLeft());
         Assert.Same(wide, left.FindSelectableOnDown());
+        // The next row comes before a control behind it that lies straighter ahead.
+        Button main = Make(-138f, -400f, 520f), tab = Make(0f, -518f, 270f);
+        Make(144f, -312f, 340f);
+        Assert.Same(main, tab.FindSelectableOnUp());
 
         Button Make(float x, float y, float width)
         {

@@ -172,10 +172,10 @@ public class SingleRace : VisualScene
         private static QuorProfile.QuorVehicleProfile MakeCar()
         {
             var wish = new VehicleProfileGeneratorSettings();
-            if (int.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_CAR"), out int car))
-                (wish._vehicleDescriptionChoice, wish._specificVehicle, wish._includePremium) =
-                    (DescriptionChoiceType.SpecificModel, DatabaseManager.Instance.GetCatalog<Catalog>()!.Models.ElementAt(car).UniqueID, true);
-            return wish.GenerateProfile()!;
+            if (!int.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_CAR"), out int car)) return wish.GenerateProfile()!;
+            (wish._vehicleDescriptionChoice, wish._specificVehicle) =
+                (DescriptionChoiceType.SpecificModel, DatabaseManager.Instance.GetCatalog<Catalog>()!.Models.ElementAt(car).UniqueID);
+            return wish.GenerateRandomProfile()!;
         }
 
         private void ChooseGrandPrix()

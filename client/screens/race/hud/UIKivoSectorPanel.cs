@@ -36,9 +36,6 @@ public class UIKivoSectorPanel : Component
         _timeUntilReset = 0f;
         foreach (UIKivoSectorPanelItem sector in _sectors) sector.Init();
         (_playerSector, _rivalSector) = (0, 0);
-        if (RaceMode.RollingStartEnabled) return;
-        _sectors[0].StartPlayerChrono(0f);
-        _sectors[0].StartRivalChrono(0f, DisplayPlayerBestSectors);
     }
 
     public void SetPlayerTagAndColor(string tag, Color color) => Dress(_playerTagText, _playerTeamImage, tag, color);
@@ -55,7 +52,7 @@ public class UIKivoSectorPanel : Component
         if (_rivalSector >= 0 && _rivalSector != _playerSector) _sectors[_rivalSector].UpdateSectorPanelItem(time, refresh);
     }
 
-    /// <summary>The first sector begins there, and not where the car has stood.</summary>
+    /// <summary>The first sector begins there, and not where the car has stood. Until then no clock runs.</summary>
     public void HandleStartLineCrossed(Racer racer)
     {
         if (RaceMode is not { } mode) return;

@@ -39,7 +39,8 @@ public class CarViewer : Component
             if (!garage.IsVehicleLoaded(modelDescUID))
             {
                 Show(_loadingIndicator, true);
-                _loadingActor = garage.LoadVehicle(modelDescUID, hide: false, OnCarLoaded);
+                // Its parts come one by one, and the car before it stands there until then.
+                _loadingActor = garage.LoadVehicle(modelDescUID, hide: CurrentActor is not null, OnCarLoaded);
                 if (LoadingActor is { } loading) loading.SceneObject.Layer = Layers.Find(CarLayer);
                 else Show(_loadingIndicator, false);
                 return;
@@ -81,6 +82,7 @@ public class CarViewer : Component
         {
             if (_loadedModelDescUID != model) UnloadCurrentActor();
             (_currentActor, _loadingActor, _loadedModelDescUID) = (loaded, null, model);
+            loaded.SceneObject.SetActive(true);
             Show(_shadow, true);
         }
         // One that is on show already was wanted again while it was loading.

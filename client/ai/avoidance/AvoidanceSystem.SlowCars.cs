@@ -1,0 +1,114 @@
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Which cars are obstacles, and on which side each is passed.</summary>
+public sealed partial class AvoidanceSystem
+{
+    private void UpdateObstacle(OpponentAvoidanceData opponent, in Look look)
+    {
+        const float farthest = 200f, clearOfNose = 8f, secondsAhead = 0.6f, closingFast = 3f, longEnough = 1.5f;
+        Dynamics other = opponent.Dynamics;
+        float time = _aiBehaviour.DynamicsTime, distance = 0f, velocity = 0f;
+        RacingLineItem? item = other.RacingLineAnalyzer?.NearestItem;
+        if (item is not null)
+        {
+            distance = GetShortWay(other.RacingLineAnalyzer!.MainDistance - RacingLineAnalyzer!.MainDistance, look.LapLength);
+            velocity = Vector3.Dot(other.Velocity, item.Forward);
+        }
+        if (item is null || !_aiBehaviour.IsControlledByAi || _dynamics.IsControlledRemotely || distance > farthest
+            || distance < -_vehicleLength - (velocity > Crawling ? clearOfNose : 0f)
+            || (MathF.Abs(velocity) > Crawling && !IsLimping(opponent, item, velocity, look.Velocity)))
+        {
+            (opponent.IsObstacle, opponent.SlowSince) = (false, float.MaxValue);
+            return;
+        }
+        if (opponent.SlowSince > time) opponent.SlowSince = time;
+        // On the grid all cars are slow for a moment.
+        if (!opponent.IsObstacle && look.Velocity - velocity < closingFast && time - opponent.SlowSince < longEnough) return;
+        if (!opponent.IsObstacle) opponent.Obstacle = default;
+        opponent.IsObstacle = HasObstacles = true;
+        ref RoadObstacle obstacle = ref opponent.Obstacle;
+        float share = other.RacingLineAnalyzer!.NearestPositionLerpCoefficient;
+        Vector2 halfSize = GetHalfSize(other, RacePathfinderHelper.GetForward(item, share));
+        float aside = GetDistanceFromLine(other, item);
+        // Who brakes will soon be slower.
+        float soon = velocity + secondsAhead * MathF.Min(0f, Vector3.Dot(other.Acceleration, item.Forward));
+        (obstacle.Distance, obstacle.HalfLength, obstacle.Velocity) = (distance, halfSize.Y, MathF.Max(0f, soon));
+        (obstacle.Left, obstacle.Right) = (aside - halfSize.X, aside + halfSize.X);
+        ChooseSide(ref obstacle, item);
+    }
+
+    /// <summary>
+    /// A person's car that is much slower than the road allows: it limps, has just been in the grass, or brakes for nothing. Drivers of the
+    /// series are never that slow for long, and know how to get past each other.
+    /// </summary>
+    private bool IsLimping(OpponentAvoidanceData opponent, RacingLineItem item, float velocity, float ownVelocity)
+    {
+        const float slow = 0.7f, normal = 0.85f, fastPlace = 40f, closingFast = 5f, faithfulness = 5f;
+        if (opponent.Dynamics.IsAutomatic || velocity < 0f) return false;
+        float time = _aiBehaviour.DynamicsTime, usual = GetUsualVelocity(item);
+        if (velocity < slow * usual && (opponent.IsObstacle || ownVelocity - velocity > closingFast)) opponent.LastLimping = time;
+        // In a tight bend everybody is slow.
+        else if (velocity > normal * usual && usual > fastPlace) opponent.LastLimping = float.MinValue;
+        return time >= opponent.LastLimping && time - opponent.LastLimping < faithfulness;
+    }
+
+    /// <summary>How fast a racing car is there at least, between the bends before and after.</summary>
+    private static float GetUsualVelocity(RacingLineItem item)
+    {
+        const float sideways = 14f, braking = 13f, accelerating = 6f, sight = 200f, fastest = 75f;
+        float velocity = fastest, distance = 0f;
+        for (RacingLineItem? next = item; next is not null && distance < sight; next = next.NextItem)
+        {
+            velocity = MathF.Min(velocity, MathF.Sqrt(sideways * MathF.Abs(next.CurvatureRadius) + 2f * braking * distance));
+            distance += next.PositionOffsetToNextItemMagnitude;
+        }
+        distance = 0f;
+        for (RacingLineItem? previous = item; previous is not null && distance < sight; previous = previous.PreviousItem)
+        {
+            velocity = MathF.Min(velocity, MathF.Sqrt(sideways * MathF.Abs(previous.CurvatureRadius) + 2f * accelerating * distance));
+            distance += previous.PositionOffsetFromPreviousItemMagnitude;
+        }
+        return velocity;
+    }
+
+    /// <summary>Where there is room to spare, and then the shorter way. Just behind it nobody changes his mind without need.</summary>
+    private void ChooseSide(ref RoadObstacle obstacle, RacingLineItem item)
+    {
+        const float faithfulness = 1.5f, toSpare = 1.5f, tooLate = 2f, closest = 10f, slowestClosing = 5f, tightBend = 120f;
+        float need = 2f * _dynamics.Collider.LocalBounds.Extents.X + LeastRoom, ample = need + toSpare;
+        float closing = MathF.Max(slowestClosing, _dynamics.LongitudinalVelocity - obstacle.Velocity);
+        (float left, float right, float radius) = LookAhead(item, obstacle.Velocity * MathF.Max(0f, obstacle.Distance) / closing);
+        left += obstacle.Left;
+        right -= obstacle.Right;
+        bool isAlongside = obstacle.Velocity > 0f && obstacle.Distance < obstacle.HalfLength + VehicleHalfLength;
+        // Nobody knows where a slow driver turns in.
+        bool isBend = obstacle.Velocity > Crawling && radius < tightBend && !isAlongside;
+        obstacle.IsPassable = (left >= need || right >= need) && !isBend;
+        bool isDecided = _dynamics.LongitudinalVelocity > Crawling && obstacle.Distance < closest + tooLate * closing
+            && (obstacle.Side < 0f ? left : right) >= need;
+        if (obstacle.Side != 0f && (isDecided || isAlongside)) return;
+        if (left < ample || right < ample) obstacle.Side = left > right ? -1f : 1f;
+        else obstacle.Side = Maths.Sign(GetDistanceFromLine(_dynamics, RacingLineAnalyzer!.NearestItem!) + obstacle.Side * faithfulness
+            - (obstacle.Left + obstacle.Right) / 2f);
+    }
+
+    /// <summary>The least room on both sides of the racing line and the tightest bend, as far as an obstacle drives until it is passed.</summary>
+    private static (float Left, float Right, float Radius) LookAhead(RacingLineItem item, float length)
+    {
+        const float farthest = 150f;
+        float left = RacePathfinderHelper.GetTotalLeftWidth(item), right = RacePathfinderHelper.GetTotalRightWidth(item);
+        float radius = MathF.Abs(item.CurvatureRadius);
+        length = MathF.Min(length, farthest);
+        for (RacingLineItem? next = item; next is not null && length > 0f; next = next.NextItem)
+        {
+            left = MathF.Min(left, RacePathfinderHelper.GetTotalLeftWidth(next));
+            right = MathF.Min(right, RacePathfinderHelper.GetTotalRightWidth(next));
+            radius = MathF.Min(radius, MathF.Abs(next.CurvatureRadius));
+            length -= next.PositionOffsetToNextItemMagnitude;
+        }
+        return (left, right, radius);
+    }
+}

@@ -1,0 +1,237 @@
+using Zorvik.Assets;
+using Zorvik.Assets.Series;
+using Zorvik.Common;
+using Zorvik.Tests.Ai;
+using Zorvik.Tests.Vehicle;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>
+/// How often rivals at full speed touch a person's car that is in their way, at many places of all circuits. IN_THE_WAY="limps Larkmoor"
+/// chooses a kind and a circuit, and tells each touch.
+/// </summary>
+public sealed class CarsInTheWay : IMeasurement
+{
+    private const int Rivals = 3, Grid = 12;
+    private const float Patience = 50f;
+
+    /// <summary>In m/s.</summary>
+    private const float Limping = 110f / 3.6f;
+
+    private static readonly string[] _chosen =
+        (Environment.GetEnvironmentVariable("IN_THE_WAY") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    public IEnumerable<Figure> Measure()
+    {
+        AssetsBuilder.Build(Device.ReadOnlyFolder);
+        var kinds = new (string Name, Func<Road, int, Outcome> Drive, int Trials)[]
+        {
+            ("stands", static (road, i) => road.PassOneWhoStands(i), 24),
+            ("limps", static (road, i) => road.PassOneWhoLimps(i), 24),
+            ("brakes hard", static (road, i) => road.FollowOneWhoBrakes(i), 24),
+            ("stays on the grid", static (road, i) => road.StartBehindOneWhoStays(i), Grid - 1),
+        };
+        var trials = new int[kinds.Length];
+        var touched = new int[kinds.Length];
+        var held = new int[kinds.Length];
+        foreach (CircuitPlan plan in SeriesCircuits.All)
+        {
+            if (_chosen.Length > 1 && !_chosen[1].Split(',').Contains(plan.Name.Replace(" ", ""))) continue;
+            Road road = Load(plan.LevelName);
+            for (int kind = 0; kind < kinds.Length; kind++)
+            {
+                if (_chosen.Length > 0 && _chosen[0] != "all" && !kinds[kind].Name.StartsWith(_chosen[0], StringComparison.Ordinal)) continue;
+                for (int i = 0; i < kinds[kind].Trials; i++)
+                {
+                    Outcome outcome = kinds[kind].Drive(road, i);
+                    if (outcome == Outcome.NotTried) continue;
+                    trials[kind]++;
+                    touched[kind] += outcome == Outcome.Touched ? 1 : 0;
+                    held[kind] += outcome == Outcome.Held ? 1 : 0;
+                    if (_chosen.Length > 0 && outcome != Outcome.Passed) Console.WriteLine($"{plan.Name} {kinds[kind].Name} {i}: {outcome} {road.Story}");
+                }
+            }
+        }
+        for (int kind = 0; kind < kinds.Length; kind++)
+        {
+            if (trials[kind] == 0) continue;
+            yield return new Figure($"Cars in the way: one who {kinds[kind].Name}, touched", 100.0 * touched[kind] / trials[kind], "%");
+            yield return new Figure($"Cars in the way: one who {kinds[kind].Name}, not passed", 100.0 * held[kind] / trials[kind], "%");
+            if (_chosen.Length > 0) Console.WriteLine($"= {kinds[kind].Name}: {touched[kind]} touched, {held[kind]} held, {trials[kind]} trials");
+        }
+    }
+
+    private enum Outcome { Passed, Touched, Held, NotTried }
+
+    private static Road Load(string level)
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = Directory.CreateTempSubdirectory("kivo-bench-").FullName });
+        StaticConstructorAttribute.Initialize();
+        Scenes.Load(level, additive: true);
+        for (int i = 0; i < 2; i++) GameLoop.Step();
+        SceneObject track = Track.Current!.SceneObject!;
+        var ground = track.AddComponent<TrackMeshColliderToMaterial>();
+        foreach (MeshCollider collider in track.GetComponentsInChildren<MeshCollider>())
+            ground.TryAddMaterial(collider, collider.GetComponent<Renderer>()?.SharedMaterial);
+        return new Road(track.GetComponent<RacingLineComponent>()!.RacingLine!, ground);
+    }
+
+    /// <summary>A circuit on which things are tried.</summary>
+    private sealed class Road(RacingLine line, TrackMeshColliderToMaterial ground)
+    {
+        private const int Places = 8;
+
+        /// <summary>Of the last touch.</summary>
+        public string Story { get; private set; } = "";
+
+        public Outcome PassOneWhoStands(int trial)
+        {
+            const float startBefore = 450f;
+            (float aside, float turnedInDeg) = (trial % 3) switch { 0 => (0f, 0f), 1 => (2f, 180f), _ => (-1f, 90f) };
+            float way = GetPlace(trial);
+            var field = new DriversField(line, ground);
+            CarDynamics standing = field.Add(way, aside, isHero: true);
+            for (int i = 0; i < Rivals; i++) field.Add(way - startBefore - 14f * i, i % 2 == 0 ? 1.5f : -1.5f);
+            (standing.IsAutomatic, standing.Inputs) = (false, new Driver { HandBrake = 1f });
+            field.Begin();
+            field.Step();
+            standing.SetMotion(standing.Position, standing.Rotation * Quaternion.Euler(0f, turnedInDeg, 0f), false, false, Vector3.Zero, true, 0f, 0, -1);
+            return Watch(field, static _ => { });
+        }
+
+        public Outcome PassOneWhoLimps(int trial)
+        {
+            const float startBefore = 250f;
+            float way = GetPlace(trial), aside = (trial % 3) switch { 0 => 0f, 1 => 2f, _ => -2f };
+            var field = new DriversField(line, ground);
+            CarDynamics slow = field.Add(way, aside, isHero: true);
+            for (int i = 0; i < Rivals; i++) field.Add(way - startBefore - 14f * i, i % 2 == 0 ? 1.5f : -1.5f);
+            var driver = new SlowDriver(slow, aside) { Fastest = Limping };
+            (slow.IsAutomatic, slow.Inputs) = (false, driver.Inputs);
+            field.Begin();
+            foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * Limping;
+            return Watch(field, _ => driver.Think());
+        }
+
+        /// <summary>He races like the others until then.</summary>
+        public Outcome FollowOneWhoBrakes(int trial)
+        {
+            const float near = 40f;
+            float brakesAt = 9f + trial % 3 * 1.5f;
+            var field = new DriversField(line, ground);
+            CarDynamics own = field.Add(GetPlace(trial), 0f, isHero: true);
+            for (int i = 1; i <= Rivals; i++) field.Add(GetPlace(trial) - 11f * i, i % 2 == 0 ? 1f : -1f);
+            field.Begin();
+            foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * Limping;
+            var driver = new SlowDriver(own, 0f) { Fastest = 0f };
+            bool isBraking = false, isClose = false;
+            Outcome outcome = Watch(field, time =>
+            {
+                if (time < brakesAt) return;
+                if (!isBraking)
+                {
+                    isBraking = true;
+                    driver.Aside = own.RacingLineAnalyzer!.LateralDeviation;
+                    (own.IsAutomatic, own.Inputs) = (false, driver.Inputs);
+                    float[] gaps = [.. field.Cars.Skip(1).Select(car => GetLead(own, car))];
+                    isClose = gaps.Any(gap => gap is > 5f and < near);
+                    Story = $"{own.LongitudinalVelocity * 3.6f:0} km/h, behind: {string.Join(", ", gaps.Select(gap => $"{gap:0}"))}";
+                }
+                driver.Think();
+            }, from: brakesAt);
+            return isClose ? outcome : Outcome.NotTried;
+        }
+
+        public Outcome StartBehindOneWhoStays(int trial)
+        {
+            const float front = 7f, spacing = 8f, side = 3.1f;
+            var field = new DriversField(line, ground);
+            for (int i = 0; i < Grid; i++)
+            {
+                RacingLineItem item = line.Item((int)(Maths.Repeat(-(front + spacing * i) / line.Length, 1f) * line.ItemCount));
+                float middle = (item.EffectiveRightWidth - item.EffectiveLeftWidth) / 2f;
+                field.Add(-(front + spacing * i), middle + (i % 2 == 0 ? -side : side), isHero: i == trial);
+            }
+            CarDynamics standing = field.Cars[trial];
+            (standing.IsAutomatic, standing.Inputs) = (false, new Driver { HandBrake = 1f });
+            field.Begin();
+            return Watch(field, static _ => { });
+        }
+
+        private float GetPlace(int trial) => line.Length * (trial / 3 + 0.5f) / Places;
+
+        private float GetLead(Dynamics car, Dynamics other)
+        {
+            float lead = car.RacingLineAnalyzer!.MainDistance - other.RacingLineAnalyzer!.MainDistance;
+            return lead - line.Length * MathF.Round(lead / line.Length);
+        }
+
+        /// <summary>Until all have passed the person's car, or one touched it.</summary>
+        /// <param name="act">Once a step, with the seconds so far.</param>
+        /// <param name="from">In seconds: earlier touches and passes don't count.</param>
+        private Outcome Watch(DriversField field, Action<float> act, float from = 0f)
+        {
+            const float passed = 12f;
+            CarDynamics own = field.Cars.First(static car => car.IsHero);
+            List<CarDynamics> rivals = [.. field.Cars.Where(static car => !car.IsHero)];
+            foreach (CarDynamics car in rivals) car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
+            if (from == 0f) Story = "";
+            var outcome = Outcome.Held;
+            for (int i = 0; i < Patience * 60f && outcome == Outcome.Held; i++)
+            {
+                act(i / 60f);
+                field.Step();
+                if (i < from * 60f) continue;
+                if (rivals.Find(car => DriversField.AreTouching(own, car)) is { } culprit)
+                {
+                    outcome = Outcome.Touched;
+                    Vector3 way = own.Position - culprit.Position;
+                    Story += $" at {i / 60f:0.0} s and {own.LongitudinalVelocity * 3.6f:0} km/h, by one at {culprit.LongitudinalVelocity * 3.6f:0} km/h, "
+                        + $"{Vector3.Dot(way, culprit.ForwardVector):0.0} m ahead, {Vector3.Dot(way, culprit.RightVector):0.0} m to the right";
+                }
+                else
+                {
+                    // Who is past races on, and whoever runs into him has himself to blame.
+                    rivals.RemoveAll(car => GetLead(car, own) > passed);
+                    if (rivals.Count == 0) outcome = Outcome.Passed;
+                }
+            }
+            field.End();
+            foreach (CarDynamics car in field.Cars) EngineObject.DestroyNow(car.SceneObject);
+            return outcome;
+        }
+    }
+
+    /// <summary>Stays beside the racing line, whoever comes.</summary>
+    private sealed class SlowDriver(CarDynamics car, float aside)
+    {
+        public Driver Inputs { get; } = new();
+
+        /// <summary>In m/s.</summary>
+        public required float Fastest { get; init; }
+
+        /// <summary>Metres to the right of the racing line.</summary>
+        public float Aside { get; set; } = aside;
+
+        public void Think()
+        {
+            const float careful = 8f, sight = 100f;
+            float speed = car.LongitudinalVelocity, ahead = 7f + speed * 0.22f;
+            car.RacingLineAnalyzer!.TryGetData(0f, ref ahead, RacingLineItem.NotGiven, 0f, out Vector3 target, out RacingLineItem? item, out _);
+            if (item is not null) target += item.Right * Maths.Clamp(Aside, 1.5f - item.EffectiveLeftWidth, item.EffectiveRightWidth - 1.5f);
+            Inputs.Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(target), -1f, 1f);
+            float wanted = Fastest, distance = 0f;
+            for (; item is not null && distance < sight; item = item.NextItem)
+            {
+                wanted = MathF.Min(wanted, MathF.Sqrt(careful * MathF.Abs(item.CurvatureRadius) + 2f * careful * distance));
+                distance += item.PositionOffsetToNextItemMagnitude;
+            }
+            Inputs.Throttle = Maths.Clamp01((wanted - speed) * 0.4f);
+            Inputs.Brake = Fastest == 0f ? 1f : Maths.Clamp01((speed - wanted - 1f) * 0.25f);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using Database;
+using RaceData;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Race;
+using Zorvik.Network;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>
+/// Twenty drivers race on every circuit, all of them near enough to be simulated: what they do to each other. FULL_GRIDS="Larkmoor 5" chooses
+/// a circuit and the laps, and tells each incident.
+/// </summary>
+public sealed class FullGrids : IMeasurement
+{
+    private const int Cars = 20;
+    private const float LongestLap = 200f;
+
+    public IEnumerable<Figure> Measure()
+    {
+        string[] chosen = (Environment.GetEnvironmentVariable("FULL_GRIDS") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        int laps = chosen.Length > 1 ? int.Parse(chosen[1], CultureInfo.InvariantCulture) : 2;
+        using var game = new ShippedGame();
+        var total = new RaceWatch(isTelling: false);
+        foreach (CircuitPlan plan in SeriesCircuits.All)
+        {
+            if (chosen.Length > 0 && chosen[0] != "all" && !chosen[0].Split(',').Contains(plan.Name.Replace(" ", ""))) continue;
+            var watch = new RaceWatch(chosen.Length > 0);
+            Race(plan.LevelName, laps, watch);
+            if (chosen.Length > 0) Console.WriteLine($"{plan.Name,-14} {watch}");
+            total.Add(watch);
+        }
+        yield return new Figure("Full grids: hits by another car", total.Hits / total.Laps, "a lap");
+        yield return new Figure("Full grids: of them above 20 km/h", total.HardHits / total.Laps, "a lap");
+        yield return new Figure("Full grids: walls hit", total.Walls / total.Laps, "a lap");
+        yield return new Figure("Full grids: off the road", total.SecondsOff / total.Laps, "s a lap");
+        yield return new Figure("Full grids: spun", total.Spins / total.Laps, "a lap");
+        yield return new Figure("Full grids: put back onto the road", total.Resets / total.Laps, "a lap");
+        yield return new Figure("Full grids: places won", total.Passes / total.Laps, "a lap");
+        yield return new Figure("Full grids: mean lap", total.LapTime, "s");
+    }
+
+    private static void Race(string level, int laps, RaceWatch watch)
+    {
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        KivoTrack track = catalog.FindTrack(level)!;
+        KivoRace race = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
+        race._SetOpponentCount(Cars - 1);
+        race.LapCount = laps;
+        GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
+            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+        ShippedGame.Await(static () => GameManager.Instance.CurrentGameMode is SingleRaceMode { IsRaceStarted: true });
+        WebTransfers.StepsWait = false;
+        var mode = (SingleRaceMode)GameManager.Instance.CurrentGameMode!;
+        mode.MainRacer!.Actor!.IsAutomatic = true;
+        watch.Begin(mode);
+        for (int i = 0; i < laps * LongestLap * 60f && !watch.IsOver; i++)
+        {
+            foreach (Dynamics car in DynamicsManager.Instance.DynamicsList) car.IsFakeSimulationEnabled = false;
+            DynamicsManager.Instance.IsFakeSimulationDisabled = true;
+            GameLoop.Step();
+            watch.Look();
+        }
+        watch.End();
+        mode.OnQuit();
+        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running });
+    }
+}
