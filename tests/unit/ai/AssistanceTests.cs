@@ -76,6 +76,32 @@ public sealed class AssistanceTests : GameTest
     }
 
     [Fact]
+    public void WhoIsHelpedCanStillPass()
+    {
+        CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(100f);
+        car.IsAutomatic = slow.IsAutomatic = false;
+        var person = new Driver { Throttle = 1f };
+        var crawler = new Driver();
+        (car.Inputs, slow.Inputs) = (person, crawler);
+        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        car.AutoBrakingHeedsCars = true;
+        _field.Begin();
+        float seconds = 0f;
+        for (; seconds < 15f && car.RacingLineAnalyzer!.MainDistance < slow.RacingLineAnalyzer!.MainDistance + 10f; seconds += 1f / 60f)
+        {
+            crawler.Throttle = slow.LongitudinalVelocity < 20f ? 0.5f : 0f;
+            // Out of its lane when it is near.
+            float aside = slow.RacingLineAnalyzer.MainDistance - car.RacingLineAnalyzer.MainDistance < 40f ? 4f : 0f;
+            int ahead = (int)((10f + car.LongitudinalVelocity * 0.25f) / Lines.Spacing);
+            RacingLineItem target = _line.Item((car.RacingLineAnalyzer.NearestItem!.Index + ahead) % _line.ItemCount);
+            person.Steering = car.GetSteeringControlPositionFromTarget(target.Position + target.Right * aside);
+            _field.Step();
+            Assert.False(DriversField.AreTouching(car, slow));
+        }
+        Assert.True(seconds < 12f, $"{seconds} {car.LongitudinalVelocity}");
+    }
+
+    [Fact]
     public void WhoPassesSteersMoreByHimself()
     {
         CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(60f);

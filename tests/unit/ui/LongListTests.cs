@@ -90,11 +90,12 @@ public sealed class LongListTests : UiTest
     public void AListStaysAtItsEndWhenTheWindowChanges()
     {
         GridLayoutGroupDynamic grid = MakeRows(20);
-        foreach (float height in new[] { 900f, 300f })
+        foreach (float height in new[] { 200f, 900f, 1500f, 300f })
         {
             grid.ScrollRect!.UiRect.SizeDelta = new Vector2(400f, height);
-            StepFrames(2);
-            Assert.StartsWith("0 1 2 3", InSight(grid));
+            StepFrames(1);
+            Assert.StartsWith("0 1 2", InSight(grid));
+            Assert.Equal(1f, grid.ScrollRect.VerticalNormalizedPosition, 1e-4f);
         }
     }
 
