@@ -102,7 +102,8 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Press(Key.D);
         StepFrames(60);
         Assert.Equal(RaceModeCameraType.Follow, race.MainRacer.View.CameraType);
-        Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepagGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf);
+        Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepagGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf,
+            $"{panel.Container.ActiveSelf}, {panel.DisconnectedGamepagGo.ActiveSelf}, {panel.ConnectedGamepadGo.ActiveSelf}, paused {Manager.IsPaused()}, finished {race.IsFinished}");
         Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);
         InputDriver.Release(Key.D);
 
