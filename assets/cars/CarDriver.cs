@@ -99,14 +99,16 @@ internal sealed class CarDriver : ContentPiece
         arm.Hull(2,
         [
             new(ForeArm - 0.09f, -0.032f, 0.032f, 0.026f, 0.026f, 0.014f) { X = side * 0.004f },
-            new(ForeArm - 0.045f, -0.04f, 0.041f, 0.022f, 0.022f, 0.013f) { X = side * 0.016f },
-            new(ForeArm + 0.002f, -0.04f, 0.041f, 0.014f, 0.014f, 0.01f) { X = side * 0.027f },
+            new(ForeArm - 0.05f, -0.04f, 0.041f, 0.018f, 0.018f, 0.012f) { X = side * 0.022f },
+            // From here on the grip is beside it.
+            new(ForeArm - 0.02f, -0.04f, 0.041f, 0.012f, 0.012f, 0.009f) { X = side * 0.032f },
+            new(ForeArm + 0.006f, -0.04f, 0.041f, 0.01f, 0.01f, 0.008f) { X = side * 0.032f },
         ]);
         arm.Color = _glove;
         for (int finger = 0; finger < 4; finger++)
         {
             float y = -0.03f + finger * 0.0205f;
-            arm.Tube(0.019f, 0.019f, 6, 2, At(0.03f, y, -0.012f), At(0.024f, y, 0.022f), At(-0.004f, y, 0.03f), At(-0.025f, y, 0.012f));
+            arm.Tube(0.019f, 0.019f, 6, 2, At(0.032f, y, 0.003f), At(0.026f, y, 0.022f), At(-0.004f, y, 0.03f), At(-0.025f, y, 0.012f));
         }
         arm.Tube(0.022f, 0.022f, 6, 2, At(0.012f, 0.032f, -0.05f), At(-0.008f, 0.034f, -0.03f), At(-0.02f, 0.022f, -0.016f));
 

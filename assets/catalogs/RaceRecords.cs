@@ -15,8 +15,8 @@ internal static class RaceRecords
 {
     private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5;
 
-    /// <summary>In metres before the line: rolling cars reach it just after their countdown.</summary>
-    private const float RollingStart = 360f;
+    /// <summary>In metres before the line: two who roll side by side wait for each other, and get less far in their countdown.</summary>
+    private const float DuelRollingStart = 225f;
 
     public static KivoRacesCatalogData Build()
     {
@@ -57,7 +57,7 @@ internal static class RaceRecords
         _location = new LocalizedString(plan.Location),
         _flagKey = plan.Country,
         _lengthMeters = plan.Road.Length,
-        _rollingStartTime = 1f - RollingStart / plan.Road.Length,
+        _rollingStartTime = 1f - plan.RollingStart / plan.Road.Length,
         _turnsCount = plan.Turns,
         _lapBestTimeSeconds = plan.LapRecord,
         _levelName = plan.LevelName,
@@ -78,6 +78,8 @@ internal static class RaceRecords
             _gameMode = mode,
             _segmentType = segment,
             _lapCount = laps,
+            _overrideRollingStartTime = mode is DunvikGameModes.Duel,
+            _rollingStartTime = 1f - (mode is DunvikGameModes.Duel ? DuelRollingStart : plan.RollingStart) / plan.Road.Length,
             _weather = mode is DunvikGameModes.GrandPrix && plan.Design.Landscape.Floodlit is not null ? KivoWeather.HalloweenEvent : KivoWeather.None,
             _climateSettings = new CircuitClimates(plan.Design).ForRaces(),
             _opponentCount = mode switch { DunvikGameModes.Single => SingleRivals, DunvikGameModes.Duel => 1, _ => StartArea.GridPlaces - 1 },

@@ -24,7 +24,7 @@ internal static class RaceCameras
         {
             _racingCameraTemplate = Chase(templates, "Follow", RaceModeCameraType.Follow),
             _racingCameraFarTemplate = Chase(templates, "FollowFar", RaceModeCameraType.FollowFar),
-            _bumperCameraTemplate = Fixed(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 2f),
+            _bumperCameraTemplate = Fixed(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 0.5f),
             // By their names the display on the wheel counts in one, and the dashboard in the other; neither shows the helmet.
             _internalCameraTemplate = Fixed(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = Fixed(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),

@@ -43,9 +43,19 @@ internal static class RaceEffects
     private static RacingLineDrawOptions GuideLine(ContentOutput content) => content.Data<RacingLineDrawOptions>("Racing line", static line =>
     {
         line._mode = RacingLineDrawMode.Colored2d;
-        line._meshMaterial = new Material(BuiltInShaders.UnlitTransparent) { Name = "Racing line" };
+        line._meshMaterial = new Material(BuiltInShaders.UnlitTransparent) { Name = "Racing line", MainTexture = Strip() };
         line._colorCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         (line._colorGood, line._colorInter, line._colorWrong) = (UiStyle.Good, UiStyle.Gold, UiStyle.Accent);
         (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (0.45f, 0.05f, 0.12f);
     });
+
+    /// <summary>
+    /// Fades to its far edge, which rises where to brake: seen from low down, the strips of a braking zone stand one behind the other.
+    /// </summary>
+    private static Texture Strip()
+    {
+        Texture strip = Picture.Compute("Strip of the racing line", 4, 32, static (_, far) => Color.White.WithAlpha(MathF.Pow(1f - far, 1.5f)));
+        strip.Wrap = WrapMode2D.Clamp;
+        return strip;
+    }
 }

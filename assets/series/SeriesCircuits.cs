@@ -7,9 +7,10 @@ namespace Zorvik.Assets.Series;
 /// <param name="Id">See <see cref="SeriesIds"/>.</param>
 /// <param name="Location">The text that says where it lies.</param>
 /// <param name="LapRecord">Seconds.</param>
+/// <param name="RollingStart">In metres before the line: so far do rolling cars get while the countdown runs, bends and all.</param>
 /// <param name="League">From which league on single races are held there. The best league is 0.</param>
 internal sealed record CircuitPlan(
-    int Id, CircuitDesign Design, string Location, string Country, float LapRecord, KivoTrackType Type, int League)
+    int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float RollingStart, KivoTrackType Type, int League)
 {
     public string Name => Design.Name;
     public string LevelName => Design.LevelName;
@@ -22,12 +23,12 @@ internal static class SeriesCircuits
 {
     public static readonly CircuitPlan[] All =
     [
-        new(0, Karsholm.Design, "TRACK_KARSHOLM", "NO", 91.4f, KivoTrackType.Balanced, 9),
-        new(1, PortLanterne.Design, "TRACK_PORTLANTERNE", "GR", 92.3f, KivoTrackType.Handling, 9),
-        new(2, Larkmoor.Design, "TRACK_LARKMOOR", "IE", 82.6f, KivoTrackType.Speed, 8),
-        new(3, Valdoro.Design, "TRACK_VALDORO", "CL", 104.7f, KivoTrackType.Handling, 7),
-        new(4, MirageFlats.Design, "TRACK_MIRAGEFLATS", "KE", 98.2f, KivoTrackType.Speed, 6),
-        new(5, HollowSound.Design, "TRACK_HOLLOWSOUND", "NZ", 87.1f, KivoTrackType.Balanced, 5),
-        new(6, Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, KivoTrackType.Balanced, 4),
+        new(0, Karsholm.Design, "TRACK_KARSHOLM", "NO", 91.4f, 275f, KivoTrackType.Balanced, 9),
+        new(1, PortLanterne.Design, "TRACK_PORTLANTERNE", "GR", 92.3f, 281f, KivoTrackType.Handling, 9),
+        new(2, Larkmoor.Design, "TRACK_LARKMOOR", "IE", 82.6f, 308f, KivoTrackType.Speed, 8),
+        new(3, Valdoro.Design, "TRACK_VALDORO", "CL", 104.7f, 308f, KivoTrackType.Handling, 7),
+        new(4, MirageFlats.Design, "TRACK_MIRAGEFLATS", "KE", 98.2f, 304f, KivoTrackType.Speed, 6),
+        new(5, HollowSound.Design, "TRACK_HOLLOWSOUND", "NZ", 87.1f, 281f, KivoTrackType.Balanced, 5),
+        new(6, Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, 290f, KivoTrackType.Balanced, 4),
     ];
 }

@@ -45,6 +45,7 @@ public static partial class GameLoop
     {
         if (IsRunning) throw new InvalidOperationException("The loop runs already");
         Options = options;
+        NativeMemory.KeepLittle();
         MainThread.Claim();
         Clock.Reset();
         _stepsDue = 0;

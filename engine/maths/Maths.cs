@@ -16,8 +16,8 @@ public static class Maths
     public static float LerpUnclamped(float a, float b, float t) => a + (b - a) * t;
     public static float InverseLerp(float a, float b, float value) => a == b ? 0f : Clamp01((value - a) / (b - a));
 
-    /// <summary>1 for zero and above, -1 below.</summary>
-    public static float Sign(float value) => value < 0f ? -1f : 1f;
+    /// <summary>1 for zero and above, -1 below. Without a jump, since nobody could guess where it leads.</summary>
+    public static float Sign(float value) => 1 - 2 * (value < 0f ? 1 : 0);
 
     public static float Repeat(float value, float length) => Clamp(value - MathF.Floor(value / length) * length, 0f, length);
 

@@ -142,6 +142,13 @@ public sealed partial class RigidBody : Component
         }
     }
 
+    /// <summary>Cheaper than one after the other: each time the body looks anew who is near.</summary>
+    public void SetPositionAndRotation(Vector3 position, Quaternion rotation)
+    {
+        FollowTransform();
+        Place(position, rotation.Normalized);
+    }
+
     /// <summary>A kinematic body is moved by the game only; others bounce off it.</summary>
     public bool IsKinematic
     {

@@ -5,6 +5,13 @@ namespace Zorvik.Tests;
 /// <summary>Runs the engine without a window for one test, with files in a folder of its own, and fails on errors that nobody expected.</summary>
 public abstract class EngineTest : IDisposable
 {
+    private const int LastWords = 8;
+
+    /// <summary>The same luck for everybody: races differ with it. Others can be tried with KIVO_LUCK=7.</summary>
+    private static readonly int _luck = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");
+
+    private static readonly Queue<string> _said = new();
+
     private readonly List<string> _errors = [];
 
     protected string DataFolder { get; } = Directory.CreateTempSubdirectory("kivo-test-").FullName;
@@ -14,6 +21,7 @@ public abstract class EngineTest : IDisposable
         Log.ToConsole = false;
         Log.Written += Remember;
         GameLoop.Start(new GameOptions { DataFolder = DataFolder });
+        SharedRandom.Seed(_luck);
     }
 
     /// <summary>Error lines so far. Take out those that a test provokes.</summary>
@@ -29,6 +37,12 @@ public abstract class EngineTest : IDisposable
 
     /// <summary>For failures that are told in more lines than a test wants to know.</summary>
     protected void Forgive() => _errors.Clear();
+
+    /// <summary>Fails, and tells what the log said last.</summary>
+    protected static void GiveUp(string what)
+    {
+        lock (_said) Assert.Fail($"Waited in vain for {what}. The log ends with:\n{string.Join('\n', _said)}");
+    }
 
     protected static void StepFrames(int count)
     {
@@ -46,6 +60,11 @@ public abstract class EngineTest : IDisposable
 
     private void Remember(string message, string stackTrace, LogLevel level)
     {
+        lock (_said)
+        {
+            _said.Enqueue(message);
+            if (_said.Count > LastWords) _said.Dequeue();
+        }
         if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert)) return;
         lock (_errors) _errors.Add(message);
     }

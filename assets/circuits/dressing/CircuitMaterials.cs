@@ -9,6 +9,8 @@ internal sealed class CircuitMaterials
     public readonly Material
         Road = MakeGround("Road", 0.12f, 0.07f, 0f, Grain("Asphalt", 0.13f, 46f, 9f, seed: 3, stones: 0.2f)),
         Land = MakeGround("Land", 0.05f, 0f, 0.8f, Grain("Grass", 0.2f, 30f, 5f, seed: 11)),
+        /// <summary>Where its spots would stand in rows.</summary>
+        FarLand = MakeGround("Far land", 0.05f, 0f, 0.8f),
         Matt = MakeGround("Matt", 0.15f, 0.04f, 0.4f),
         Glossy = Make("Glossy", 0.6f, 0.3f),
         Water = Make("Water", 0.82f, 0.3f),

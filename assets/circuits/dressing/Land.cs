@@ -77,9 +77,8 @@ internal sealed class Land
     public float Outside(float x, float z, out int nearest, out float free)
     {
         nearest = _road.Nearest(x, z, out float square);
-        RoadPoint point = _road[nearest];
-        int side = (x - point.Position.X) * point.Right.X + (z - point.Position.Z) * point.Right.Z >= 0f ? 1 : -1;
-        float outside = MathF.Sqrt(square) - point.HalfWidth - _sides.Barrier(nearest, side);
+        int side = SideOf(nearest, x, z);
+        float outside = MathF.Sqrt(square) - _road[nearest].HalfWidth - _sides.Barrier(nearest, side);
         free = 0f;
         foreach (Site site in _sites) free = MathF.Max(free, site.ShareAt(_road, nearest, side, outside));
         return outside;
@@ -224,10 +223,25 @@ internal sealed class Land
             float dry = _landscape.WaterLevel + Shore, near = 1f - Maths.SmoothStep(0f, 1f, shore / 170f);
             height = MathF.Max(dry, Maths.Lerp(height, dry, near * Maths.SmoothStep(0f, 1f, (outside - 9f) / 70f)));
         }
+        height = MathF.Min(height, HighestBeside(nearest, x, z, outside));
         height = Maths.Lerp(height, _road[nearest].Position.Y - 0.1f, free);
         height = Maths.Lerp(height, _landscape.WaterLevel - Depth, Maths.SmoothStep(0f, 1f, -shore / 45f)
             * Maths.SmoothStep(0f, 1f, (outside - 5f) / 9f));
         return height - 5f * Maths.SmoothStep(0f, 1f, (5f - outside) / 7f);
+    }
+
+    /// <summary>Where another part of the road lies much higher, the slope up to there begins behind the barrier.</summary>
+    private float HighestBeside(int nearest, float x, float z, float outside)
+    {
+        const float level = 6f, steepness = 0.6f;
+        int side = SideOf(nearest, x, z);
+        return _sides.Ground(nearest, side, _sides.Barrier(nearest, side)).Y + 0.5f + MathF.Max(0f, outside - level) * steepness;
+    }
+
+    private int SideOf(int nearest, float x, float z)
+    {
+        RoadPoint point = _road[nearest];
+        return (x - point.Position.X) * point.Right.X + (z - point.Position.Z) * point.Right.Z >= 0f ? 1 : -1;
     }
 
     /// <summary>Sharp ridges with deep valleys between them.</summary>

@@ -78,14 +78,24 @@ internal sealed partial class Scenery
             for (float before = 0f; before < 50f; before += 8f) _taken.Add(foot - look.Normalized * before);
             var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             string text = _signs.Advert(corner.Start + i);
-            float length = _signs.LengthOf(text) * height;
+            float length = _signs.LengthOf(text) * height, rise = RiseAlong(foot, turn * Vector3.Right * (length * 0.5f + 1f));
             extras.Solid.Color = Palette.Night;
             foreach (float x in (ReadOnlySpan<float>)[-0.4f, 0.4f])
-                extras.Solid.Add(Shapes.Box(0.25f, 4f, 0.25f), Matrix4x4.Compose(foot + turn * new Vector3(x * length, 0.2f, 0.2f), turn,
-                    Vector3.One));
+                extras.Solid.Add(Shapes.Box(0.25f, 6f + rise, 0.25f), Matrix4x4.Compose(foot + turn * new Vector3(x * length, -0.8f + rise * 0.5f, 0.2f),
+                    turn, Vector3.One));
+            foot.Y += rise;
             _signs.AddBoxed(extras.Solid, extras.Written, text, Matrix4x4.Compose(foot + Vector3.Up * 3f - turn * Vector3.Forward * 0.1f, turn,
                 Vector3.One), height, border: 0.15f);
         }
+    }
+
+    /// <summary>How much higher the ground gets between both ends of a board.</summary>
+    private float RiseAlong(Vector3 foot, Vector3 half)
+    {
+        float rise = 0f;
+        for (float share = -1f; share <= 1f; share += 0.25f)
+            rise = MathF.Max(rise, HeightAt(foot.X + half.X * share, foot.Z + half.Z * share) - foot.Y - 1f);
+        return rise;
     }
 
     /// <summary>On the rails of straight stretches.</summary>

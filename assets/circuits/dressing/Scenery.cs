@@ -78,10 +78,10 @@ internal sealed partial class Scenery
         SceneObject land = _root.Child("Land");
         foreach (Mesh part in _land.Build())
         {
-            Show(land, part, _materials.Land);
+            Show(land, part, IsFar(part.Bounds) ? _materials.FarLand : _materials.Land);
             Touch(part, TrackSurface.Grass);
         }
-        Show(land, _land.BuildFar(), _materials.Land);
+        Show(land, _land.BuildFar(), _materials.FarLand);
         Show(land, _land.BuildWater(), _materials.Water);
         Show(land, Boats(), _materials.Matt);
         Show(_root, Balloons(), _materials.Matt);
@@ -102,6 +102,17 @@ internal sealed partial class Scenery
     {
         foreach (Transform trunk in circuit.Transform.Find("Trunks")!)
             if (trunk.Find("MergedLocators") is { } plants) EngineObject.DestroyNow(plants.SceneObject);
+    }
+
+    /// <summary>From every place on the road.</summary>
+    private bool IsFar(Bounds land)
+    {
+        const float far = 170f;
+        return _road.Points.All(point =>
+        {
+            Vector3 at = point.Position, near = Vector3.Max(land.Min, Vector3.Min(land.Max, at));
+            return (at.X - near.X) * (at.X - near.X) + (at.Z - near.Z) * (at.Z - near.Z) > far * far;
+        });
     }
 
     private void AddTrunk(int number, int from, int to)

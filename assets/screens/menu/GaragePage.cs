@@ -21,9 +21,9 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_CLOSE_UP", "Look closer", "Voir de près", "Aus der Nähe", "Ver de cerca", "Da vicino"),
         new("GARAGE_ZOOM", "Nearer or farther", "Plus près ou plus loin", "Näher oder weiter weg", "Más cerca o más lejos", "Più vicino o più lontano"),
         new("GARAGE_SPEED", "Top speed", "Vitesse de pointe", "Spitzentempo", "Velocidad máxima", "Velocità massima"),
-        new("GARAGE_ACCELERATION", "0–100 km/h"),
-        new("GARAGE_BRAKES", "100–0 km/h"),
-        new("GARAGE_GRIP", "Grip at 200 km/h", "Adhérence à 200 km/h", "Haftung bei 200 km/h", "Agarre a 200 km/h", "Aderenza a 200 km/h"),
+        new("GARAGE_ACCELERATION", "0–%%speed%%"),
+        new("GARAGE_BRAKES", "%%speed%%–0"),
+        new("GARAGE_GRIP", "Grip at %%speed%%", "Adhérence à %%speed%%", "Haftung bei %%speed%%", "Agarre a %%speed%%", "Aderenza a %%speed%%"),
         new("GARAGE_TEST_DRIVE", "Test drive", "Essai", "Probefahrt", "Probar", "Prova"),
         new("GARAGE_TAKEN", "Your car", "Votre voiture", "Dein Auto", "Tu coche", "La tua auto"),
     ];
@@ -96,7 +96,8 @@ internal sealed class GaragePage : IScreenTexts
         UiRect[] rows = [.. names.Select(name => UiKit.Panel(column, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(height: FigureHeight).UiRect)];
         panel._figures._values = [.. rows.Select((row, i) =>
         {
-            UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 28f, -6f, 220f, 30f).Says(names[i]);
+            Label name = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 28f, -6f, 220f, 30f).Says(names[i]);
+            if (i > 0) panel._figures._speedNames = [.. panel._figures._speedNames, name.Localized()];
             return UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -22f, -4f, 150f, 34f).Runs();
         })];
         panel._figures._gauges = [.. rows.Select(static row => UiKit.Column(row).At(UiAnchor.BottomCenter, 10f, 4f, 356f, 18f).Comparison())];

@@ -202,6 +202,8 @@ internal sealed partial class RaceDisplay
             Config(HUDMessageType.Contact, "RACE_MESSAGE_CONTACT", UiStyle.Accent, UiShapes.Cross),
             Config(HUDMessageType.DRSEnabled, "RACE_MESSAGE_DRS", UiStyle.Good, UiShapes.Check),
             Config(HUDMessageType.SpeedTrap, "RACE_MESSAGE_SPEED_TRAP", UiStyle.Sky, UiShapes.Next),
+            Config(HUDMessageType.ManualGears, "RACE_MESSAGE_MANUAL_GEARS", UiStyle.Sky, UiShapes.Check),
+            Config(HUDMessageType.AutomaticGears, "RACE_MESSAGE_AUTOMATIC_GEARS", UiStyle.Sky, UiShapes.Check),
         ];
 
         // Whatever lies right below the display is switched on with it.

@@ -117,10 +117,11 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
     protected void ComputeAssistanceFollowingData(float time)
     {
         if (!Assistance.UseAvoidanceForVelocity) return;
-        float emergency = AvoidanceSystem.FollowedOpponent is not { } opponent ? 1f : Maths.Clamp(
-            opponent.TTC * StateSettings.FollowSpeedEmergencyCoef, LeastEmergencyCoef, StateSettings.MaxFollowSpeedEmergency);
-        AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, emergency, time);
+        AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, AvoidanceSystem.FollowedOpponent is { } ahead ? GetEmergencyBehind(ahead) : 1f, time);
     }
+
+    protected float GetEmergencyBehind(OpponentAvoidanceData ahead) =>
+        Maths.Clamp(ahead.TTC * StateSettings.FollowSpeedEmergencyCoef, LeastEmergencyCoef, StateSettings.MaxFollowSpeedEmergency);
 
     protected void ComputeAssistanceVelocityCommands()
     {

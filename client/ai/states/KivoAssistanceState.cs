@@ -10,6 +10,9 @@ namespace Zorvik.Kivo.Race.AI;
 public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStateSettings stateSettings, int stateId)
     : AssistanceState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId)
 {
+    // In m/s. Whoever is helped may still come closer and pass, and is never held behind a car that stands.
+    private const float LeewayBehindCars = 3f, SlowestBehindCars = 15f;
+
     /// <summary>None in all other races.</summary>
     private KivoOnBoardingVehicleSettings? _tutorialSettings;
 
@@ -30,6 +33,7 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
         FollowAssistancePath(time, deltaTime);
         ComputeAssistanceFollowingData(time);
         ComputeAssistanceVelocityCommands();
+        if (Dynamics.AutoBrakingHeedsCars) HeedCarsAhead();
         if (StateSettings.DisableSteeringAssistWhenOvertaking) CheckSteeringAssistanceStatus(time);
         UpdateDefaultAiControls(deltaTime, reduceSteeringWhenBraking: false, adjustEnginePedalPosition: false);
         if (_tutorialSettings is not { } help) return;
@@ -38,6 +42,14 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
 
     public override float UpdatePriorityCoef(bool isActive, bool forceUpdate) =>
         AiBehaviour.IsControlledByAi ? 0f : StateSettings.ActiveStatePriority;
+
+    private void HeedCarsAhead()
+    {
+        if (AvoidanceSystem.FollowedOpponent is not { } ahead) return;
+        float velocity = MathF.Max(AvoidanceSystem.FollowSpeed, MathF.Max(SlowestBehindCars, ahead.Dynamics.LongitudinalVelocity + LeewayBehindCars));
+        if (velocity >= AiData.RequestedVelocity) return;
+        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = (velocity, GetEmergencyBehind(ahead));
+    }
 
     private static KivoOnBoardingVehicleSettings? FindTutorialSettings() =>
         GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { RaceModeData.Race: IUnique race }

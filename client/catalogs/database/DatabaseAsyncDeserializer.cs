@@ -22,7 +22,13 @@ public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> c
     {
         _isDone = false;
         if (_content is null or { Length: 0 }) _isDone = true;
-        else if (GameLoop.IsRunning) new Thread(Read, StackBytes) { IsBackground = true, Name = nameof(DatabaseAsyncDeserializer) }.Start();
+        else if (GameLoop.IsRunning)
+        {
+            var reading = new Thread(Read, StackBytes) { IsBackground = true, Name = nameof(DatabaseAsyncDeserializer) };
+            reading.Start();
+            // Frames stepped by hand may run faster than any worker.
+            if (!GameLoop.Options.HasWindow) reading.Join();
+        }
         else Read();
         while (!_isDone) yield return null;
         _content = null;

@@ -7,6 +7,10 @@ using Zorvik.Vehicle;
 public partial class TouchController
 {
     private bool _mouseDrives;
+    private Listeners<Action> _gearBoxModeChanged;
+
+    /// <summary>The player has taken the gears into his hands, or given them back.</summary>
+    public event Action GearBoxModeChanged { add => _gearBoxModeChanged.Add(value); remove => _gearBoxModeChanged.Remove(value); }
 
     private void DriveByPad()
     {
@@ -33,6 +37,7 @@ public partial class TouchController
             return;
         }
         racer.ChangeConfig(racer.Config ^ Config.ManualTransmission);
+        _gearBoxModeChanged.Alive?.Invoke();
         if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } settings) return;
         settings.ControllerConfig = (settings.ControllerConfig & ~Config.ManualTransmission) | (racer.Config & Config.ManualTransmission);
         StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_CONFIG_KEY, (int)settings.ControllerConfig);

@@ -48,6 +48,11 @@ public partial class TouchController : ITouchController
     /// <summary>One control for both: the clutch on the grid, the wing on the road.</summary>
     public bool IsClutchDRSButtonPressed() => _actions?.clutch_DRS.IsPressed == true;
 
+    /// <summary>The player has chosen to, and uses a device that can.</summary>
+    public bool ShiftsByHand => GearBoxType != GearBoxType.Automatic && SteeringType == SteeringControlType.PhysicalPad;
+
+    private bool AreGearsChanging => _car is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
+
     /// <summary>The player holds the device like a steering wheel.</summary>
     public static bool UseYawForSteering() => InputManager.HasMainDevice()
         && GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode is ControllerMode.HorizontalTiltA or ControllerMode.HorizontalTiltB;
@@ -157,13 +162,13 @@ public partial class TouchController : ITouchController
         base.DestroyController();
     }
 
-    /// <summary>Nobody shifts by hand with fingers on the screen, or while the car drives by itself.</summary>
-    public override GearBoxType GetGearBoxType() => SteeringType != SteeringControlType.PhysicalPad
+    /// <summary>While the car drives by itself, it also shifts by itself.</summary>
+    public override GearBoxType GetGearBoxType() => !ShiftsByHand
         || _car is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
 
-    // A press counts for one step, and waits for it.
-    public override bool ShiftDown() => Take(ref _shiftDown);
-    public override bool ShiftUp() => Take(ref _shiftUp) || WantsToDriveOff();
+    // A press counts for one step, and waits for it: while the gears still change, too, so that two quick ones change two gears.
+    public override bool ShiftDown() => !AreGearsChanging && Take(ref _shiftDown);
+    public override bool ShiftUp() => !AreGearsChanging && (Take(ref _shiftUp) || WantsToDriveOff());
 
     protected override void OnFrame()
     {
@@ -250,7 +255,7 @@ public partial class TouchController : ITouchController
     /// <summary>Who shifts by hand stands on the grid in gear. A car that rolls has one already.</summary>
     private void PrepareGear()
     {
-        if (_race is not { RollingStartEnabled: false } || _car is not { HasDynamics: true, Dynamics.GearBox: var gears }) return;
+        if (_race is not { RollingStartEnabled: false, IsRaceStarted: false } || _car is not { HasDynamics: true, Dynamics.GearBox: var gears }) return;
         // As automatic as it was, it would take the gear out again before it hears that it isn't any more.
         gears.Type = GetGearBoxType();
         gears.RatioId = gears.Type == GearBoxType.SemiAutomatic ? GearBoxRatio.First : GearBoxRatio.Neutral;

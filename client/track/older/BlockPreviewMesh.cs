@@ -11,10 +11,10 @@ public sealed class BlockPreviewMesh
 
     private int[] _indices = [];
 
-    /// <summary>How many steps a block takes: each way through it gets its share.</summary>
-    public static int CountSteps(Block block, int stepsCount) => CountWays(block) * (StepsOfWay(block, stepsCount) + 1);
+    /// <summary>Round a roundabout leads one.</summary>
+    public static int CountWays(Block block) => block.IsRoundAbout ? 1 : block.GetSplineCount();
 
-    /// <summary>Writes the road's edges, a left and a right point for each step, and appends its triangles.</summary>
+    /// <summary>Writes the road's edges, a left and a right point for each step, and appends its triangles. The ways through the block share the steps.</summary>
     public void Generate(Block block, int stepsCount, bool includeRoadSide, PreviewRibbon ribbon)
     {
         _indices = new int[(stepsCount - 1) * IndicesOfQuad];
@@ -67,6 +67,5 @@ public sealed class BlockPreviewMesh
         return text.Append("]\n").ToString();
     }
 
-    private static int CountWays(Block block) => block.IsRoundAbout ? 1 : block.GetSplineCount();
     private static int StepsOfWay(Block block, int stepsCount) => Math.Max(stepsCount / CountWays(block) - 1, 1);
 }

@@ -6,6 +6,10 @@ namespace Zorvik.OlderTrack;
 /// <summary>Draws an older track's road as a flat ribbon for maps: all of it, or the blocks around a car.</summary>
 public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) : ITrackPreviewMeshGenerator
 {
+    /// <summary>Metres of road to one base step.</summary>
+    private const float UnitLength = 64f;
+    private const int LengthChords = 100;
+
     private readonly NearestBlock _nearestBlock = new(track);
     private BlockPreviewMesh[] _blocks = [];
     private int[] _indices = [];
@@ -15,14 +19,23 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     public int BlockVisibility { get; set; } = blockVisibility;
     public Mesh? Mesh { get; private set; }
 
+    /// <summary>Long blocks take more steps than asked for, and each way through one takes as many.</summary>
+    public static int[] GetStepsByBlocks(Track track, int stepsByBlock, out int totalStepsCount)
+    {
+        int[] steps = [.. track.Blocks.Select(block => BlockPreviewMesh.CountWays(block)
+            * Math.Max(stepsByBlock, (int)(stepsByBlock * BlockSplineRequest.ComputeLength(block, LengthChords) / UnitLength)))];
+        totalStepsCount = steps.Sum();
+        return steps;
+    }
+
     /// <inheritdoc/>
     /// <param name="fixedRoadWidth">Has no effect here: the ribbon is as wide as the road.</param>
     public Mesh? GenerateMesh(int stepsByBlock, bool includeRoadSide, float fixedRoadWidth)
     {
-        int steps = Math.Max(stepsByBlock, track.Blocks.Max(static block => block.GetSplineCount()) + 1);
-        var ribbon = new PreviewRibbon(track.Blocks.Sum(block => BlockPreviewMesh.CountSteps(block, steps)), track.Blocks.Count * (steps - 1) * 6);
+        int[] steps = GetStepsByBlocks(track, Math.Max(stepsByBlock, 2), out int total);
+        var ribbon = new PreviewRibbon(total);
         _blocks = [.. track.Blocks.Select(static _ => new BlockPreviewMesh())];
-        for (int i = 0; i < _blocks.Length; i++) _blocks[i].Generate(track.Blocks[i], steps, includeRoadSide, ribbon);
+        for (int i = 0; i < _blocks.Length; i++) _blocks[i].Generate(track.Blocks[i], steps[i], includeRoadSide, ribbon);
         _indices = ribbon.Indices;
         return Mesh = ribbon.ToMesh("Road");
     }
@@ -35,9 +48,8 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
         _nearest = _nearestBlock.Get(position);
         if (_nearest == before) return;
         Array.Clear(_indices);
-        int offset = 0, reach = Math.Min(BlockVisibility, (_blocks.Length - 1) / 2);
-        for (int i = _nearest - reach; i <= _nearest + reach; i++)
-            if (track.GetBlock(i) is { } block) _blocks[block.Index].Append(_indices, ref offset);
+        int offset = 0, count = _blocks.Length, reach = Math.Min(BlockVisibility, count), first = _nearest + count - reach;
+        for (int i = 0; i < Math.Min(count, 2 * reach + 1); i++) _blocks[(first + i) % count].Append(_indices, ref offset);
         Mesh.SetTriangles(_indices, updateBounds: false);
     }
 

@@ -17,11 +17,21 @@ public sealed class SplineSettings : Component
     public bool ShowCurve { get => _showCurve; set => _showCurve = value; }
     public bool ShowSelecteds { get => _showOnlySelecteds; set => _showOnlySelecteds = value; }
     public bool ShowSmoothCurve { get => _showSmoothCurve; set => _showSmoothCurve = value; }
-    public bool ShowRoad { get => _showRoad; set => _showRoad = value; }
-    public bool ShowSide { get => _showSide; set => _showSide = value; }
-    public bool ShowObjects { get => _showObjects; set => _showObjects = value; }
+
+    // A track is built anew without what isn't shown.
+
+    public bool ShowRoad { get => _showRoad; set => Show(ref _showRoad, value); }
+    public bool ShowSide { get => _showSide; set => Show(ref _showSide, value); }
+    public bool ShowObjects { get => _showObjects; set => Show(ref _showObjects, value); }
+
     public float CameraDistance { get => _cameraDistance; set => _cameraDistance = value; }
     public float CameraRotation { get => _cameraRotation; set => _cameraRotation = value; }
     public float CameraHeight { get => _cameraHeight; set => _cameraHeight = value; }
     public bool MergeMeshes { get => _mergeMeshes; set => _mergeMeshes = value; }
+
+    private static void Show(ref bool part, bool isShown)
+    {
+        part = isShown;
+        if (OlderTrack.Track.Current is { } track) track.SetInvalid();
+    }
 }

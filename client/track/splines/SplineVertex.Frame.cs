@@ -14,20 +14,30 @@ public sealed partial class SplineVertex
     }
 
     /// <param name="upToOrthogonalize">The world's unless said.</param>
-    public void SetTangentIn(Vector3 tangentIn, bool isNextVertexFixed, Vector3? upToOrthogonalize = null) =>
-        _tangentInLength = SetForward(tangentIn, 1f, isNextVertexFixed, upToOrthogonalize);
+    public void SetTangentIn(Vector3 tangentIn, bool isNextVertexFixed, Vector3? upToOrthogonalize = null)
+    {
+        _tangentInLength = SetForward(tangentIn, 1f, upToOrthogonalize);
+        TellTurned(isNextVertexFixed);
+    }
 
-    public void SetTangentOut(Vector3 tangentOut, bool isNextVertexFixed, Vector3? upToOrthogonalize = null) =>
-        _tangentOutLength = SetForward(tangentOut, -1f, isNextVertexFixed, upToOrthogonalize);
+    public void SetTangentOut(Vector3 tangentOut, bool isNextVertexFixed, Vector3? upToOrthogonalize = null)
+    {
+        _tangentOutLength = SetForward(tangentOut, -1f, upToOrthogonalize);
+        TellTurned(isNextVertexFixed);
+    }
 
-    private float SetForward(Vector3 tangent, float side, bool isNextVertexFixed, Vector3? up)
+    private float SetForward(Vector3 tangent, float side, Vector3? up)
     {
         if (_spline is not null && (_spline.SlopeLocked(_index) || (_index > 0 && _spline.SlopeLocked(_index - 1)))) tangent.Y = 0f;
         float length = tangent.Length;
         if (length > 0f) _localToWorld.SetForward(tangent * (side / length), up ?? Vector3.Up);
+        return length * side;
+    }
+
+    private void TellTurned(bool isNextVertexFixed)
+    {
         UpdateLocalRotation(PreviousFrame);
         TellFollowers(isNextVertexFixed);
-        return length * side;
     }
 
     private void TellFollowers(bool isNextVertexFixed)

@@ -52,7 +52,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     private readonly Dictionary<int, CanvasGroup> _itemsCanvasGroup = [];
     private List<UiRect> _rectChildrens = [];
     private List<int> _listId = [];
-    private float _scrollRectLenght, _contentLenght;
+    private float _scrollRectLenght, _contentLenght, _lastPosition;
     private int _wantedCenterId = NoItem;
     private Listeners<Action<UiRect, int>> _initCellEvent, _deInitCellEvent;
     private Listeners<Action> _reinitFinishedEvent;
@@ -149,11 +149,14 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
             bool hadRoom = _scrollRectLenght > 0f;
             InstanciateItems();
             Reinit(keepPosition: hadRoom);
+            // Tied to the view by its middle, the content has moved along.
+            if (hadRoom) SetScrollNormalizedPosition(_lastPosition);
         }
         UpdateAnimation();
         ConstructList();
         PlaceChildrens();
         FadeEdgeItems();
+        _lastPosition = GetScrollNormalizedPosition();
     }
 
     protected override void OnDestroy()

@@ -124,8 +124,9 @@ public static partial class SpriteLoaderHelper
     {
         if (_pathIAsyncRefDictionary.TryGetValue(path, out IAsyncRef? known))
         {
-            // Whoever asked while it was on its way may have got it before the queue came here. Else all who wait will hear.
-            if (known.Resource is { Status: AsyncResourceStatus.Loaded } && _pathSpriteLoadedDelegateDictionary.ContainsKey(path)) OnSpriteLoaded(known);
+            // Until it was told for the first time it is on its way, and all who wait will hear. Whoever asked meanwhile may have it already.
+            if (known.Resource is { Status: AsyncResourceStatus.Loaded } && _pathSpriteDictionary.ContainsKey(path)
+                && _pathSpriteLoadedDelegateDictionary.ContainsKey(path)) OnSpriteLoaded(known);
             yield break;
         }
         var reference = new IAsyncRef { FilePath = path };

@@ -25,6 +25,9 @@ public abstract partial class Dynamics
     /// <summary>Brakes where the player brakes too little.</summary>
     public float AutoBrakingCoefficient { get => _autoBrakingCoefficient; set => SetAid(ref _autoBrakingCoefficient, value); }
 
+    /// <summary>Also behind slower cars, not for bends alone.</summary>
+    public bool AutoBrakingHeedsCars { get; set; }
+
     /// <summary>Lifts the throttle where the player gives too much.</summary>
     public float AutoVelocityCoefficient { get => _autoVelocityCoefficient; set => SetAid(ref _autoVelocityCoefficient, value); }
 

@@ -25,7 +25,8 @@ public sealed class WholeRace : IMeasurement
         SingleRaceMode race = Begin();
         Actor player = race.MainRacer!.Actor!;
         player.IsAutomatic = true;
-        for (int i = 0; i < 20; i++) Drive();
+        // The film of the grid, the start, and then until the code of a race is compiled for good, which takes longer than the race's first minute.
+        for (int i = 0; i < 120; i++) Drive();
         yield return new Figure("Whole race: a frame", MeasureFrame(), "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
         yield return new Figure("Whole race: allocated by nine frames of ten", CountUsualBytes(), "bytes");

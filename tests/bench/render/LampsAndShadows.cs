@@ -40,7 +40,7 @@ public sealed class LampsAndShadows : IMeasurement
         car.SetActive(false);
         FourWheelsShadowDynamicBlob shadow = car.AddComponent<FourWheelsShadowDynamicBlob>();
         shadow._shadowMaterial = new Material(Shader.Find(GameShaders.VehicleShadow)!);
-        (shadow._shadowActorType, shadow._updateTimeSliced) = (isPlayer ? ShadowActorType.Player : ShadowActorType.Opponent, false);
+        (shadow._shadowActorType, shadow._updateTimeSliced) = (isPlayer ? ShadowActorType.Player : ShadowActorType.Opponent, !isPlayer);
         car.AddComponent<VehicleLighter>();
         car.SetActive(true);
     }

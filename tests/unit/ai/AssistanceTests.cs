@@ -48,6 +48,59 @@ public sealed class AssistanceTests : GameTest
         Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length && fastest > 60f && slowest < 45f);
     }
 
+    /// <summary>Who wants no such help hits the car ahead at full speed.</summary>
+    [Theory]
+    [InlineData(true, 0f, 6f)]
+    [InlineData(false, 20f, 60f)]
+    public void TheBrakesHeedASlowCarAheadIfTheyShould(bool heeds, float least, float most)
+    {
+        CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(150f);
+        car.IsAutomatic = false;
+        var person = new Driver { Throttle = 1f };
+        car.Inputs = person;
+        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        car.AutoBrakingHeedsCars = heeds;
+        slow.IsAutomatic = false;
+        var crawler = new Driver();
+        slow.Inputs = crawler;
+        _field.Begin();
+        float hit = 0f;
+        for (int step = 0; step < 12 * 60 && hit == 0f; step++)
+        {
+            crawler.Throttle = slow.LongitudinalVelocity < 20f ? 0.5f : 0f;
+            float faster = car.LongitudinalVelocity - slow.LongitudinalVelocity;
+            _field.Step();
+            if (DriversField.AreTouching(car, slow)) hit = faster;
+        }
+        Assert.InRange(hit, least, most);
+    }
+
+    [Fact]
+    public void WhoIsHelpedCanStillPass()
+    {
+        CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(100f);
+        car.IsAutomatic = slow.IsAutomatic = false;
+        var person = new Driver { Throttle = 1f };
+        var crawler = new Driver();
+        (car.Inputs, slow.Inputs) = (person, crawler);
+        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        car.AutoBrakingHeedsCars = true;
+        _field.Begin();
+        float seconds = 0f;
+        for (; seconds < 15f && car.RacingLineAnalyzer!.MainDistance < slow.RacingLineAnalyzer!.MainDistance + 10f; seconds += 1f / 60f)
+        {
+            crawler.Throttle = slow.LongitudinalVelocity < 20f ? 0.5f : 0f;
+            // Out of its lane when it is near.
+            float aside = slow.RacingLineAnalyzer.MainDistance - car.RacingLineAnalyzer.MainDistance < 40f ? 4f : 0f;
+            int ahead = (int)((10f + car.LongitudinalVelocity * 0.25f) / Lines.Spacing);
+            RacingLineItem target = _line.Item((car.RacingLineAnalyzer.NearestItem!.Index + ahead) % _line.ItemCount);
+            person.Steering = car.GetSteeringControlPositionFromTarget(target.Position + target.Right * aside);
+            _field.Step();
+            Assert.False(DriversField.AreTouching(car, slow));
+        }
+        Assert.True(seconds < 12f, $"{seconds} {car.LongitudinalVelocity}");
+    }
+
     [Fact]
     public void WhoPassesSteersMoreByHimself()
     {

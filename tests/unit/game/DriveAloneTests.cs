@@ -31,7 +31,7 @@ public sealed class DriveAloneTests : ShippedGameTest
     [Fact]
     public void WhoLeavesTheRoadComesBack()
     {
-        CarDynamics car = Begin(out _);
+        CarDynamics car = Begin(out Racer racer);
         InputDriver.Press(Key.W);
         StepFrames(180);
         Assert.True(car.LongitudinalVelocity > 25f, $"{car.LongitudinalVelocity} m/s");
@@ -60,6 +60,20 @@ public sealed class DriveAloneTests : ShippedGameTest
             StepFrames(240);
             Assert.True(Away(car) < 8f && car.UpVector.Y > 0.9f && MathF.Abs(car.LongitudinalVelocity) < 1f);
         }
+
+        // Who shifts by hand begins anew in gear.
+        InputDriver.Tap(Key.G);
+        StepFrames(3);
+        IRaceMode drive = racer.RaceMode!;
+        drive.OnRetry();
+        Await(() => !drive.IsRaceStarted && drive.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
+        StepFrames(5);
+        Assert.Equal(GearBoxRatio.First, car.GearBox.RatioId);
+        InputDriver.Press(Key.W);
+        Await(() => drive.IsRaceStarted, "the start");
+        StepFrames(120);
+        InputDriver.Release(Key.W);
+        Assert.True(car.GearBox.RatioId == GearBoxRatio.First && car.LongitudinalVelocity > 8f, $"{car.GearBox.RatioId} at {car.LongitudinalVelocity} m/s");
     }
 
     // Whatever the player holds, and however many pictures a second he sees.

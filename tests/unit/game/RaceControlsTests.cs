@@ -97,9 +97,11 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK);
         StepFrames(3);
         Assert.Equal(RaceModeCameraType.Rear, race.MainRacer.View!.CameraType);
+        Assert.True(Vector3.Dot(CameraManager.MainFrameCurrentCameraTransform!.Forward, car.ForwardVector) < -0.9f);
         InputDriver.Unplug(1);
         InputDriver.Press(Key.D);
-        StepFrames(60);
+        // Once a second the game looks which gamepads there are.
+        StepFrames(70);
         Assert.Equal(RaceModeCameraType.Follow, race.MainRacer.View.CameraType);
         Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepagGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf);
         Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);

@@ -179,6 +179,13 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Assert.Equal((GearBoxType.SemiAutomatic, GearBoxRatio.First), (car.GearBox.Type, car.GearBox.RatioId));
         Await(() => _race.IsRaceStarted, "the start");
         DriveOff();
+        for (int i = 0; i < 2; i++)
+        {
+            InputDriver.Tap(Key.E);
+            StepFrames(2);
+        }
+        StepFrames(30);
+        Assert.Equal(GearBoxRatio.Third, car.GearBox.RatioId);
         InputDriver.Tap(Key.R);
         Await(() => car.LongitudinalVelocity < 0.1f, "the rescue");
         DriveOff();

@@ -74,7 +74,7 @@ public abstract class ShippedGameTest : EngineTest
             // Files and services work beside the frames.
             if (i % 10 == 0) Thread.Sleep(1);
         }
-        Assert.Fail($"Waited in vain for {what}");
+        GiveUp(what);
     }
 
     /// <summary>

@@ -241,10 +241,19 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        SingleRaceMode race = BeginSingleRace("Larkmoor", kind);
+        SingleRaceMode race = BeginSingleRace("Karsholm", kind);
         Assert.True(race.RaceModeData!.SegmentType == kind && race.RollingStartEnabled);
+        Racer player = race.MainRacer!;
+        Dynamics car = player.Actor!.Dynamics;
+        player.ChangeConfig(TouchController.Config.ManualTransmission);
+        float line = 0f;
+        RacerProgression.StartLineCrossedEvent += racer => line = racer == player ? car.Distance : line;
         Await(() => race.IsRaceStarted, "the start");
+        float start = car.Distance;
+        // Until then the car has shifted by itself.
+        Assert.InRange(car.GearBox.RatioId - car.GearBox.GetRatioIdFromVelocity(car.LongitudinalVelocity), 0, 1);
         for (int i = 0; i < 60 * 8; i++) GameLoop.Step();
+        Assert.InRange(line - start, -40f, 40f);
         Assert.All(race.Racers, static racer => Assert.True(racer.Type == ActorType.RacePlayer || racer.Actor!.Dynamics.LongitudinalVelocity > 10f,
             $"{racer.Actor!.Nickname} drives at {racer.Actor.Dynamics.LongitudinalVelocity}"));
     }

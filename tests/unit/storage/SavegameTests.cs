@@ -218,7 +218,8 @@ public sealed class SavegameTests : StorageTest
             GameLoop.Step();
             Thread.Sleep(1);
         }
-        Assert.Equal(["begin", "begin", "end", "end"], _events);
+        // The first may be packed before the second is handed in.
+        Assert.Equal(["begin", "begin", "end", "end"], _events.Order());
         Assert.Equal(LoadResult.NoFile, Saves.LoadGhost(out byte[]? ghost, 1, 1));
         Assert.Equal(LoadResult.Success, Saves.LoadGhost(out ghost, -1, 2));
         Assert.Equal([1, 2, 3], ghost!);

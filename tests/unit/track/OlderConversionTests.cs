@@ -41,7 +41,7 @@ public sealed class OlderConversionTests : OlderRoad
         Assert.Equal(3, roads.Nodes[1].Arcs.Count);
 
         // Each way has a ribbon of its own on the map.
-        var ribbon = new PreviewRibbon(BlockPreviewMesh.CountSteps(Track.Blocks[1], 10), 54);
+        var ribbon = new PreviewRibbon(steps: 10);
         var preview = new BlockPreviewMesh();
         preview.Generate(Track.Blocks[1], 10, includeRoadSide: false, ribbon);
         Assert.Equal((20, 48), (ribbon.VertexOffset, ribbon.Indices.Count(static index => index > 0) + 2));

@@ -61,8 +61,16 @@ public sealed class OlderTrackTests : OlderRoad
         Roads.Near(new Vector3(0f, 0f, 1.5f * Length), CurrentTrack.GetTransformRoadCenter(1.5f / 4f).Position, 0.01f);
         Roads.Near(Vector3.Forward, CurrentTrack.GetTangent(2, 0.4f));
         Assert.Equal(0.5f, CurrentTrack.NewNearestBlock()!.GetNormalizedTime(new Vector3(1f, 0f, 2f * Length)), 1e-3f);
-        Mesh ribbon = CurrentTrack.CreateMiniMapRenderer(1)!.GenerateMesh(5, includeRoadSide: true, 0f)!;
+        ITrackPreviewMeshGenerator map = CurrentTrack.CreateMiniMapRenderer(1)!;
+        Mesh ribbon = map.GenerateMesh(5, includeRoadSide: true, 0f)!;
         Assert.Equal((4 * 5 * 2, 2f * (HalfRoad + Verge)), (ribbon.VertexCount, MathF.Round(ribbon.Bounds.Size.X, 2)));
+        map.Update(new Vector3(0f, 0f, 0.5f * Length));
+        Assert.Equal([0, 1, 3], ShownBlocks());
+        map.BlockVisibility = 2;
+        map.Update(new Vector3(0f, 0f, 1.5f * Length));
+        Assert.Equal([0, 1, 2, 3], ShownBlocks());
+
+        IEnumerable<int> ShownBlocks() => ribbon.Triangles.Where(static corner => corner > 0).Select(static corner => corner / 10).Distinct().Order();
 
         // Another one that goes leaves it the current track.
         var other = new SceneObject("other").AddComponent<Track>();

@@ -68,6 +68,8 @@ public class SplineEditingTests : EngineTest
         spline.FirstVertex.Position = Vector3.Right;
         Roads.Near(Vector3.Right, spline.LastVertex.Position);
         Assert.Same(spline.FirstVertex, spline.GetVertex(spline.LastVertexIndex));
+        spline.FirstVertex.TangentIn = Vector3.Forward * 7f;
+        Assert.Equal(7f, spline.LastVertex.TangentInLength);
 
         while (spline.VertexCount > 3) spline.RemoveVertexAt(1);
         changes = 0;

@@ -85,6 +85,20 @@ public sealed class LongListTests : UiTest
     }
 
     /// <summary>Two cards of 90 in a window of 400: where the first one begins, counted from the window's left.</summary>
+    /// <summary>Players switch between a window and the whole screen.</summary>
+    [Fact]
+    public void AListStaysAtItsEndWhenTheWindowChanges()
+    {
+        GridLayoutGroupDynamic grid = MakeRows(20);
+        foreach (float height in new[] { 200f, 900f, 1500f, 300f })
+        {
+            grid.ScrollRect!.UiRect.SizeDelta = new Vector2(400f, height);
+            StepFrames(1);
+            Assert.StartsWith("0 1 2", InSight(grid));
+            Assert.Equal(1f, grid.ScrollRect.VerticalNormalizedPosition, 1e-4f);
+        }
+    }
+
     [Theory]
     [InlineData(ContentAlign.First, ContentWay.Positive, 0f, 1)]
     [InlineData(ContentAlign.Center, ContentWay.Positive, 105f, 0)]

@@ -81,6 +81,27 @@ public sealed class PictureTests : EngineTest
         Assert.Equal(["a", "a too", "b"], _told);
     }
 
+    /// <summary>The queue may come to a picture in the very frame in which it has arrived for somebody who wanted it at once.</summary>
+    [Fact]
+    public void TheQueueAndWhoCantWaitDontGetInEachOthersWay()
+    {
+        for (int frames = 3; frames >= 0; frames--)
+        {
+            SpriteLoaderHelper.LoadAsyncSprite("pictures/b", Take);
+            StepFrames(frames);
+            SpriteLoaderHelper.LoadAsyncSprite("pictures/a", Take, PriorityLoad.Instant);
+            SpriteLoaderHelper.LoadAsyncSprite("pictures/a", sprite => _told.Add($"{sprite.Name} too"));
+            WaitFor(3);
+            StepFrames(10);
+            Assert.Equal(["a", "a too", "b"], _told.Order());
+            Assert.True(Errors.Count == 0, $"after {frames} frames: {string.Join(" | ", Errors)}");
+            _told.Clear();
+            foreach (string name in (string[])["a", "b"]) SpriteLoaderHelper.ReleaseSprite($"pictures/{name}", true);
+            // Until the bundles are closed.
+            StepFrames(60);
+        }
+    }
+
     [Fact]
     public void WhoLeavesTakesNothingFromTheOthers()
     {

@@ -22,7 +22,6 @@ public sealed class Particles : UiScene
         AddEvents();
         Daylight.Create(34f, 118f);
         Camera camera = AddCamera(new Vector3(9f, 3.9f, -13.5f), new Vector3(-2.6f, 0.5f, 1f));
-        camera.NeedsDepthTexture = true;
         camera.FieldOfView = 44f;
         Add("Meadow", Shapes.Plane(900f, 900f), Paint(Palette.Grass, shine: 0f), new Vector3(0f, -0.06f, 0f));
         CatalogGarage.Open();

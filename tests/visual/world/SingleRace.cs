@@ -26,7 +26,7 @@ namespace Zorvik.Visual.World;
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
 /// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track, "o" lets the car drive by itself, and "u" throws the others up. With "menu" it
 /// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night, "Valdoro/1/Evening" in the evening. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
-/// "s" saves a picture of that moment beside the last one, in the folder SINGLE_RACE_PICTURES, and "d", "w" and "n" show lower drag, a wrong way and all messages.
+/// "h" writes down what is heard. "s" saves a picture of that moment beside the last one, in the folder SINGLE_RACE_PICTURES, and "d", "w" and "n" show lower drag, a wrong way and all messages.
 /// SINGLE_RACE_CAR is the number of the player's car in the catalog. SINGLE_RACE_RIVALS says against how many, SINGLE_RACE_SEGMENT may be "Qualifying" or "Overtaking". "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
 /// </summary>
 public class SingleRace : VisualScene
@@ -114,6 +114,7 @@ public class SingleRace : VisualScene
             switch (_orders[_next++][^1])
             {
                 case 's': File.WriteAllBytes(Path.Combine(_pictures ?? ".", $"{_orders[0].Replace('/', '-')}-{(int)_time}.png"), Screen.Capture().EncodePng()); break;
+                case 'h': TellSounds(car); break;
                 case 'd': ShowNextDrag(Display(race).SpecialCommand!, race.MainRacer.Actor); break;
                 case 'w': Display(race).GetComponentInChildren<UIWrongWay>(includeInactive: true)!.OnWrongWay(true); break;
                 case 'n': ShowAllMessages(Display(race)); break;
@@ -131,6 +132,13 @@ public class SingleRace : VisualScene
                 case 'o': (race as IKivoRaceMode)?.ToggleAutoPilot(); break;
                 case 'u': (race as IKivoRaceMode)?.Pow(); break;
             }
+        }
+
+        private void TellSounds(CarDynamics car)
+        {
+            Console.WriteLine($"{_time:0}s {car.LongitudinalVelocity * 3.6f:0} km/h, {car.Engine.Rpm:0} rpm:");
+            foreach (SoundSource source in Scenes.FindComponents<SoundSource>().Where(static source => source.IsPlaying && source.Volume > 0f))
+                Console.WriteLine($"    {source.Name} ({source.Clip?.Name}) volume {source.Volume:0.00} pitch {source.Pitch:0.00}");
         }
 
         private static UIKivoHUD Display(IRaceMode race) => (UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!;
@@ -172,10 +180,10 @@ public class SingleRace : VisualScene
         private static QuorProfile.QuorVehicleProfile MakeCar()
         {
             var wish = new VehicleProfileGeneratorSettings();
-            if (int.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_CAR"), out int car))
-                (wish._vehicleDescriptionChoice, wish._specificVehicle, wish._includePremium) =
-                    (DescriptionChoiceType.SpecificModel, DatabaseManager.Instance.GetCatalog<Catalog>()!.Models.ElementAt(car).UniqueID, true);
-            return wish.GenerateProfile()!;
+            if (!int.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_CAR"), out int car)) return wish.GenerateProfile()!;
+            (wish._vehicleDescriptionChoice, wish._specificVehicle) =
+                (DescriptionChoiceType.SpecificModel, DatabaseManager.Instance.GetCatalog<Catalog>()!.Models.ElementAt(car).UniqueID);
+            return wish.GenerateRandomProfile()!;
         }
 
         private void ChooseGrandPrix()

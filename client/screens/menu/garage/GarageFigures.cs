@@ -17,7 +17,15 @@ public sealed class GarageFigures : Component
     /// <inheritdoc cref="_gauges"/>
     [Authored] internal TextAnimator[] _values = [];
 
+    /// <summary>What the last three figures are called. Their names hold a speed.</summary>
+    [Authored] internal LocalizedRichText[] _speedNames = [];
+
+    /// <summary>In km/h, for these names.</summary>
+    private static readonly int[] _speeds = [100, 100, 200];
+
     private List<float[]> _figures = [];
+
+    private static bool IsInMiles => LocalizationTools.PlayersSpeedUnit == SpeedUnit.MPH;
 
     /// <summary>The ends of the bars are the best and the worst of these cars.</summary>
     public void Initialize(List<int> models) => _figures = [.. models.Select(Read)];
@@ -35,8 +43,32 @@ public sealed class GarageFigures : Component
         _values[0].TextFromFloatFunction = static (speed, _) =>
             LocalizationTools.GetLocalizedSpeed((int)MathF.Round(speed), LocalizationTools.PlayersSpeedUnit, " ");
         _values[1].TextFromFloatFunction = static (time, _) => $"{time.ToString("0.00", CultureInfo.CurrentCulture)} s";
-        _values[2].TextFromFloatFunction = static (way, _) => $"{way.ToString("0.0", CultureInfo.CurrentCulture)} m";
+        _values[2].TextFromFloatFunction = static (way, _) => IsInMiles
+            ? $"{way * Constants.MeterToFeet:0} ft" : $"{way.ToString("0.0", CultureInfo.CurrentCulture)} m";
         _values[3].TextFromFloatFunction = static (grip, _) => $"{grip.ToString("0.0", CultureInfo.CurrentCulture)} g";
+    }
+
+    protected override void OnEnable()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player) player.PreferencesProfile.SpeedUnitChangedEvent += OnSpeedUnitChanged;
+        NameSpeeds();
+    }
+
+    protected override void OnDisable()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player) player.PreferencesProfile.SpeedUnitChangedEvent -= OnSpeedUnitChanged;
+    }
+
+    private void OnSpeedUnitChanged(SpeedUnit unit)
+    {
+        NameSpeeds();
+        foreach (TextAnimator value in _values) value.SetValue(value.Value);
+    }
+
+    private void NameSpeeds()
+    {
+        for (int i = 0; i < _speedNames.Length; i++)
+            _speedNames[i].AddReplacementString("%%speed%%", LocalizationTools.GetLocalizedSpeed(_speeds[i], LocalizationTools.PlayersSpeedUnit, " "));
     }
 
     private static float[] Read(int model) => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(model)?.GameplayDescription

@@ -9,6 +9,8 @@ public enum HUDMessageType
     Contact = 2,
     DRSEnabled = 3,
     SpeedTrap = 4,
+    ManualGears = 5,
+    AutomaticGears = 6,
 }
 
 /// <summary>What one kind of message says, and in which colours.</summary>

@@ -20,6 +20,7 @@ public sealed class HUDMessagesManager : Component
     private Sequencer? _sequencer;
     private SafetyRating? _rating;
     private UIKivoSpecialCommand? _command;
+    private TouchController? _controls;
 
     /// <summary>None when one of this kind is there already: that one stays longer.</summary>
     public HUDMessageItem? ShowMessage(HUDMessageType type)
@@ -102,7 +103,11 @@ public sealed class HUDMessagesManager : Component
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType type)
     {
-        if (sequence is IIntroSequence) ListenToDisplay();
+        if (sequence is IIntroSequence)
+        {
+            ListenToDisplay();
+            if (type == SequenceEventType.Started) ListenToControls();
+        }
         else if (sequence is IRunSequence) ListenToRating();
         else if (sequence is IResetSequence) DestroyMessages();
         else if (sequence is IFinishSequence) IgnoreRace();
@@ -120,6 +125,23 @@ public sealed class HUDMessagesManager : Component
         else Logger.LogError(LogTag, "HUD not found");
     }
 
+    /// <summary>Who shifts by hand is reminded of it before he drives off.</summary>
+    private void ListenToControls()
+    {
+        _controls = _raceMode?.MainRacer?.TouchController;
+        if (_controls == null) return;
+        _controls!.GearBoxModeChanged += ShowGears;
+        if (_controls.ShiftsByHand) ShowGears();
+    }
+
+    private void ShowGears()
+    {
+        (HUDMessageType now, HUDMessageType before) = (HUDMessageType.ManualGears, HUDMessageType.AutomaticGears);
+        if (!_controls!.ShiftsByHand) (now, before) = (before, now);
+        HideMessage(before);
+        ShowMessage(now);
+    }
+
     private void ListenToRating()
     {
         _rating = IKivoRaceMode.FindSafetyRating(_raceMode?.MainRacer);
@@ -130,7 +152,8 @@ public sealed class HUDMessagesManager : Component
     {
         if (_rating is not null) _rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
         if (_command != null) _command!.DRSReadyEvent -= DisplayDRSEnabledMessage;
-        (_rating, _command) = (null, null);
+        if (_controls != null) _controls!.GearBoxModeChanged -= ShowGears;
+        (_rating, _command, _controls) = (null, null, null);
     }
 
     private void OnMessageDestroyed(HUDMessageItem item)

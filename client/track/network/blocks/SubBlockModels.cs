@@ -35,7 +35,7 @@ public struct SubBlockModels
             case 3: leftExtra = template; break;
             case 4: rightRoadSide = template; break;
             case 5: rightSide = template; break;
-            default: rightExtra = template; break;
+            case 6: rightExtra = template; break;
         }
     }
 }

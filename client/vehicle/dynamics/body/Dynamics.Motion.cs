@@ -115,8 +115,7 @@ public abstract partial class Dynamics
     {
         if (_rigidbody is null) return;
         // At once, so that whoever reads the body back in this frame finds it here.
-        _rigidbody.Position = _body.Position;
-        _rigidbody.Rotation = _body.Rotation;
+        _rigidbody.SetPositionAndRotation(_body.Position, _body.Rotation);
         if (forceTransform) _transform!.SetPositionAndRotation(_body.Position, _body.Rotation);
     }
 

@@ -54,12 +54,12 @@ public partial class BaseCollider
         localOffset = localOverlappingCoefficient = 0f;
         Vector3 direction = localToWorld.GetAxis(axis), position = localToWorld.GetPosition();
         float extent = LocalBounds.Extents[(int)axis] * scale[(int)axis], size = extent * 2f;
-        Vector3 farthest = opponentCollider.GetFarthestPosition(direction, in opponentLocalToWorld, opponentScale);
-        float high = Vector3.Dot(farthest - position, direction);
+        Vector3 corner = opponentCollider.GetLocalFarthestPosition(opponentLocalToWorld.PreMultiplyVector(direction), opponentScale);
+        float high = Vector3.Dot(opponentLocalToWorld.PostMultiplyPoint3x4(corner) - position, direction);
         if (high > extent)
         {
-            Vector3 nearest = opponentCollider.GetFarthestPosition(-direction, in opponentLocalToWorld, opponentScale);
-            float low = Vector3.Dot(nearest - position, direction);
+            // The nearest corner lies opposite.
+            float low = Vector3.Dot(opponentLocalToWorld.PostMultiplyPoint3x4(-corner) - position, direction);
             if (low > extent) localOffset = low - extent;
             else localOverlappingCoefficient = low <= -extent ? 1f : (extent - low) / size;
         }

@@ -1,0 +1,23 @@
+using Zorvik.Assets;
+using Zorvik.Assets.Circuits;
+
+namespace Zorvik.Tests.Tracks;
+
+public sealed class LandTests
+{
+    /// <summary>Valdoro's road comes back close to itself and much higher.</summary>
+    [Fact]
+    public void NoHillCoversWhatBelongsToTheRoad()
+    {
+        Road road = Valdoro.Design.LayRoad();
+        Roadside sides = Valdoro.Design.LaySides(road);
+        var land = new Land(road, sides, [], Valdoro.Design.Landscape);
+        for (int i = 0; i < road.Count; i++)
+            for (int side = -1; side <= 1; side += 2)
+                foreach (float behindBarrier in (ReadOnlySpan<float>)[-2f, 0f, 0.9f])
+                {
+                    Vector3 ground = sides.Ground(i, side, sides.Barrier(i, side) + behindBarrier);
+                    Assert.InRange(land.HeightAt(ground.X, ground.Z), float.MinValue, ground.Y);
+                }
+    }
+}
