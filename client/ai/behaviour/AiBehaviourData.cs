@@ -28,6 +28,9 @@ public class AiBehaviourData
     public float PathAnticipatedVelocity { get; set; }
     public float PathVelocityChangeEmergencyCoef { get; set; }
     public bool IsBrakingBeforeCurve { get; private set; }
+
+    /// <summary>The same, as the other drivers see it.</summary>
+    public bool IsShownBrakingBeforeCurve { get; private set; }
     public RacePathCurveData? CurrentCurveData { get; set; }
 
     /// <summary>How much of that curve is driven, from 0 to 1.</summary>
@@ -74,4 +77,5 @@ public class AiBehaviourData
 
     public void OnPreCurveBrakingStarted() => IsBrakingBeforeCurve = true;
     public void OnPreCurveBrakingEnded() => IsBrakingBeforeCurve = false;
+    public void ShowBraking() => IsShownBrakingBeforeCurve = IsBrakingBeforeCurve;
 }

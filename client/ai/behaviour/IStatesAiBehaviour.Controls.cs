@@ -29,6 +29,13 @@ public abstract partial class IStatesAiBehaviour
     public void SetDefaultVelocityModifiers(float extraAcceleration, float extraDamping) =>
         (DefaultExtraAcceleration, DefaultExtraDampingCoefficient) = (extraAcceleration, extraDamping);
 
+    /// <summary>Lets the others see what he decided last. All drivers think at once, so none may look at what another is just deciding.</summary>
+    public void ShowDecisions()
+    {
+        Pathfinder?.ShowPath();
+        AiData?.ShowBraking();
+    }
+
     /// <summary>Thinks, at most once for each step of the car.</summary>
     /// <param name="forceUpdate">Also while the car is locked.</param>
     public void UpdateAI(float deltaTime, bool forceUpdate)

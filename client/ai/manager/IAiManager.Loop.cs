@@ -80,8 +80,14 @@ public abstract partial class IAiManager
         Schedule(new FixedUpdateDynamicsBatch(vehicles), vehicles.Count);
         if (manager.CanUpdateRelativeRaceData()) Schedule(new UpdateRelativeRaceData(manager), vehicles.Count);
         if (_aiBehaviours.Count == 0 || !IsTimeToThink(manager.ScaledFixedDeltaTime, out float deltaTime)) return;
+        ShowDecisions();
         ScheduleExtrapolation(manager.ScaledFixedDeltaTime);
         Schedule(new UpdateAiBatch(_aiBehaviours, deltaTime), _aiBehaviours.Count);
+    }
+
+    private void ShowDecisions()
+    {
+        foreach (IStatesAiBehaviour behaviour in _aiBehaviours) behaviour.ShowDecisions();
     }
 
     /// <param name="deltaTime">What the drivers are to think for.</param>
@@ -140,6 +146,7 @@ public abstract partial class IAiManager
 
     private void ExtrapolateAll()
     {
+        ShowDecisions();
         if (DataExtrapolationManager is not { } manager) return;
         PrepareExtrapolation(manager);
         manager.ComputeAllExtrapolationData();

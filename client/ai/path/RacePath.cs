@@ -30,7 +30,6 @@ public sealed partial class RacePath
     private RacingLineItem? _lastPathEndRacingLineItem;
     private float _lastPathEndDistanceToRacingLine;
 
-    /// <summary>Read by other drivers meanwhile.</summary>
     private float _crossedNodeSignedDistance;
 
     public RacePath(int maxPathSize)

@@ -26,6 +26,9 @@ public sealed partial class RacePathfinder
     private RacingLineAnalyzer? _racingLineAnalyzer;
     private bool _isEnabled;
 
+    /// <summary>How far beside the racing line the others see the car's path.</summary>
+    private float _shownSignedDistance;
+
     // In seconds of the driver's clock.
     private float _previousPathValidityCheckTime = float.MinValue;
     private float _lastLateralDeviationUpdateTime = float.MinValue;
@@ -131,12 +134,15 @@ public sealed partial class RacePathfinder
         return LastLateralDeviationDeltaTime;
     }
 
+    /// <summary>Lets the other drivers see where the path is now.</summary>
+    public void ShowPath() => _shownSignedDistance = _racePath.CrossedNodeSignedDistance;
+
     /// <summary>Two cars side by side would touch.</summary>
     /// <param name="cautionDistance">Metres that have to stay free between them.</param>
     /// <param name="deltaDistance">How far the other one drives to the right of this one, in metres.</param>
     public bool IsOnSameLane(RacePathfinder otherVehiclePathfinder, float vehicleWidth, float cautionDistance, out float deltaDistance)
     {
-        deltaDistance = otherVehiclePathfinder.Path.CrossedNodeSignedDistance - Path.CrossedNodeSignedDistance;
+        deltaDistance = otherVehiclePathfinder._shownSignedDistance - Path.CrossedNodeSignedDistance;
         return MathF.Abs(deltaDistance) <= vehicleWidth + cautionDistance;
     }
 

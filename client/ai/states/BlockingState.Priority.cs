@@ -45,7 +45,7 @@ public abstract partial class BlockingState<T>
     {
         OpponentToBlock = FindTarget(AvoidanceSystem.VehicleHalfWidth);
         if (OpponentToBlock is not { } opponent || -opponent.NoseToTail < StateSettings.MinNoseToTailToStartBlocking
-            || GetVelocity(opponent) < StateSettings.MinVelocityToStartBlocking
+            || opponent.Dynamics.LongitudinalVelocity < StateSettings.MinVelocityToStartBlocking
             || !GetDefaultValidBlockingTarget(out Vector3 target, out _) || !TryGetBlockingPosition(Dynamics.Position, target, out _)
             || Dynamics.BrakingControl.PedalPosition >= HardBraking || MathF.Abs(AiSteeringData.PathSteering) > Steering)
         {
@@ -97,7 +97,7 @@ public abstract partial class BlockingState<T>
     protected bool CanStartChangingLane(float blockingDistance)
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;
-        float velocity = GetVelocity(opponent), time = MathF.Abs(blockingDistance / velocity);
+        float velocity = opponent.Dynamics.LongitudinalVelocity, time = MathF.Abs(blockingDistance / velocity);
         if (opponent.TTC != float.MaxValue) time = velocity == 0f ? float.MaxValue : MathF.Min(time, -opponent.TTC);
         return time < StateSettings.MinIntersectionTimeToMove;
     }
@@ -105,9 +105,6 @@ public abstract partial class BlockingState<T>
     private OpponentAvoidanceData? FindTarget(float vehicleHalfWidth) => AvoidanceSystem.GetBlockingTarget(
         -StateSettings.MaxTtcTimeToStartBlocking, -StateSettings.MaxDistanceToStartBlocking, StateSettings.MaxLateralDistanceToStartBlocking,
         vehicleHalfWidth);
-
-    private static float GetVelocity(OpponentAvoidanceData opponent) =>
-        opponent.AiBehaviour?.AiData?.LongitudinalVelocity ?? opponent.Dynamics.LongitudinalVelocity;
 
     private void RecordPriority(float priority)
     {

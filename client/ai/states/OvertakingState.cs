@@ -157,7 +157,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
             {
                 ttc = other.TTC;
             }
-            else if (_isChangingLane && followed.AiBehaviour?.AiData is not { IsBrakingBeforeCurve: true })
+            else if (_isChangingLane && followed.AiBehaviour?.AiData is not { IsShownBrakingBeforeCurve: true })
             {
                 AiData.UpdateFollowSpeed(speed, Maths.Clamp(
                     followed.TimeToOvertake * emergency * whileMovingOver, least, 2f * StateSettings.MaxFollowSpeedEmergency), time);

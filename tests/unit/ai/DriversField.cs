@@ -27,7 +27,7 @@ internal sealed class DriversField
         if (!Database.DatabaseManager.HasInstance) ProvideSettings();
     }
 
-    private sealed class Manager(List<CarDynamics> cars) : KivoAiManager
+    private sealed class Manager(IEnumerable<CarDynamics> cars) : KivoAiManager
     {
         protected override void FetchAiBehaviours(List<IStatesAiBehaviour> aiBehaviours) =>
             aiBehaviours.AddRange(cars.Select(GetOrAddAiBehaviour));
@@ -65,9 +65,10 @@ internal sealed class DriversField
         return car;
     }
 
-    public void Begin()
+    /// <param name="isLastFirst">The last driver on the grid thinks first.</param>
+    public void Begin(bool isLastFirst = false)
     {
-        _manager = new Manager(_cars);
+        _manager = new Manager(isLastFirst ? _cars.AsEnumerable().Reverse() : _cars);
         _manager.Initialize();
         foreach (IAiManager.EventType step in new[]
             { IAiManager.EventType.RaceInit, IAiManager.EventType.VehiclesPlaced, IAiManager.EventType.RaceBegin })
