@@ -6,7 +6,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
     /// <summary>Nothing flies over it, though one sees only a metre of it.</summary>
     private const float SolidHeight = 6f, SolidDepth = 1f;
 
-    private const float FenceHeight = 3.4f;
+    public const float FenceHeight = 3.4f;
 
     /// <summary>A steel beam is folded into four bands of this height.</summary>
     private const float FoldHeight = 0.085f;

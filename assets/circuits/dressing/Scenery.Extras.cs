@@ -43,21 +43,26 @@ internal sealed partial class Scenery
         AddPlants();
     }
 
-    /// <summary>Before slow corners that are reached fast.</summary>
+    /// <summary>Before slow corners that are reached fast. They stand behind the barrier, and over the wire where there is one.</summary>
     private void AddDistanceBoards(Corner corner)
     {
+        const float size = 1.2f, border = 0.08f;
         if (!corner.IsSlow || _sides.Corners.Any(other => _road.Wrap(corner.Start - other.End) * _road.Step < 105f)) return;
         foreach (int metres in (ReadOnlySpan<int>)[50, 100, 150])
         {
             int number = corner.Start - _sides.Steps(metres), side = -corner.Side;
             if (_sides.Corners.Any(other => _road.Wrap(number - other.Start) < _road.Wrap(other.End - other.Start))) continue;
             Extras extras = ExtrasAt(number);
-            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + 0.55f), forward = _road[number].Forward;
+            string text = $"{metres}";
+            float behind = _signs.LengthOf(text) * size * 0.5f + border + 0.1f;
+            bool isFenced = Enumerable.Range(-3, 7).Any(i => NeedsFence(number + i, side));
+            float height = isFenced ? Barriers.FenceHeight + size * 0.5f + 0.4f : 2.3f;
+            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind), forward = _road[number].Forward;
             Quaternion along = Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z));
             extras.Solid.Color = Palette.Night;
-            extras.Solid.Add(Shapes.Box(0.12f, 3.4f, 0.12f), Matrix4x4.Compose(foot + Vector3.Up * 1.2f, along, Vector3.One));
-            _signs.AddBoxed(extras.Solid, extras.Written, $"{metres}", Matrix4x4.Compose(foot + Vector3.Up * 2.3f - along * Vector3.Forward * 0.18f,
-                along, Vector3.One), 1.2f, border: 0.08f);
+            extras.Solid.Add(Shapes.Box(0.12f, height + 1.1f, 0.12f), Matrix4x4.Compose(foot + Vector3.Up * ((height + 0.1f) * 0.5f), along, Vector3.One));
+            _signs.AddBoxed(extras.Solid, extras.Written, text, Matrix4x4.Compose(foot + Vector3.Up * height - along * Vector3.Forward * 0.18f,
+                along, Vector3.One), size, border);
         }
     }
 

@@ -33,6 +33,9 @@ public sealed partial class CameraRacing : ICameraRacing
     private float _accelCurFovOffset, _accelFovOffsetDampSpeed;
     private long _lastFrameUpdated = long.MinValue;
 
+    /// <summary>A car that was put elsewhere is shown there only a frame later.</summary>
+    private long _lastFrameToRestart = long.MinValue;
+
     public float OffsetedCameraAltitude => _currentCameraAltitude + _pendulumAltitudeOffset;
     public float OffsetedCameraDistance => _currentCameraDistance + _pendulumDistanceOffset + _accelCurDistToTargetOffset;
 
@@ -56,6 +59,11 @@ public sealed partial class CameraRacing : ICameraRacing
         if (_targetVehicleActor is not { HasDynamics: true } || _lastFrameUpdated == Clock.FrameCount) return;
         _lastFrameUpdated = Clock.FrameCount;
         base.UpdateTransform();
+        if (Clock.FrameCount <= _lastFrameToRestart)
+        {
+            Restart();
+            return;
+        }
         Measure();
         SwingPendulum();
         FeelAcceleration();
@@ -85,6 +93,12 @@ public sealed partial class CameraRacing : ICameraRacing
         }
         // A camera that has just been filming goes on as it was.
         if (restart || _lastFrameUpdated + 1 < Clock.FrameCount) Restart();
+    }
+
+    protected override void OnCarMoved()
+    {
+        base.OnCarMoved();
+        _lastFrameToRestart = Clock.FrameCount + 1;
     }
 
     protected override void OnLateFrame() => ForceUpdate();

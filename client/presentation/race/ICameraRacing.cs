@@ -109,6 +109,8 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
     }
 
+    protected virtual void OnCarMoved() => ResetCamera(true);
+
     private static CameraRacingSettings? FindSettings(Actor car, bool isHalfScreen)
     {
         if (car.ModelDescription?.VehicleDescription.GameplayDescription is not { } gameplay || DatabaseManager.TryGetInstance is not { } database) return null;
@@ -129,5 +131,4 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     }
 
     private void OnCarRespawned(Transform place) => ResetCamera(true);
-    private void OnCarMoved() => ResetCamera(true);
 }

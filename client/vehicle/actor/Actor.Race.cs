@@ -158,6 +158,7 @@ public sealed partial class Actor
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
         if (eventType == EventType.MotionReinitialized) TellRespawn();
+        else if (eventType == EventType.BackOnTrack) _transformSet.Alive?.Invoke();
         else if (eventType is EventType.StartFxEvents or EventType.StopFxEvents) HasSoundStopped = eventType == EventType.StopFxEvents;
     }
 

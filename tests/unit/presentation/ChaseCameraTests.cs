@@ -57,6 +57,19 @@ public sealed class ChaseCameraTests : GameTest
     }
 
     [Fact]
+    public void BehindACarThatIsPutBackOnTheTrackItStandsRightBehindIt()
+    {
+        _car.GetComponent<Actor>()!.StartRaceMode();
+        _driver.Throttle = 1f;
+        StepFrames(200);
+        _driver.Throttle = 0f;
+        _car.BackOnTrack(new LiteMotion { Position = _car.Position + new Vector3(12f, 0f, 5f), Rotation = Quaternion.Euler(0f, 80f, 0f) });
+        StepFrames(5);
+        Assert.InRange(_car.Transform.InverseTransformPoint(_camera.Transform.Position).X, -0.2f, 0.2f);
+        Assert.InRange(Vector3.Angle(_car.Transform.Forward, _camera.Transform.Forward), 0f, 20f);
+    }
+
+    [Fact]
     public void ItGoesBackInTimeWithTheCar()
     {
         _driver.Throttle = 1f;
