@@ -10,6 +10,9 @@ public static class MainThread
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == _threadId;
 
+    /// <summary>The game's own thread does a worker's part.</summary>
+    public static bool IsActingAsWorker => _threadId == 0;
+
     /// <summary>Runs later, never inside this call, in the order of posting.</summary>
     public static void Post(Action work)
     {

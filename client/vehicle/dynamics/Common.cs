@@ -23,5 +23,6 @@ public static class Common
     /// <summary>The calling thread is the main one from now on.</summary>
     public static void Initialize() => MainThread = Thread.CurrentThread;
 
-    public static bool IsOnMainThread() => Thread.CurrentThread == MainThread;
+    /// <summary>Not while that thread acts as a worker: a step has to do the same wherever it runs.</summary>
+    public static bool IsOnMainThread() => Thread.CurrentThread == MainThread && !global::Engine.MainThread.IsActingAsWorker;
 }
