@@ -109,6 +109,8 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         if (old.Outputs.Any(output => !IsWhole(new FileInfo(Path.Combine(folder, output.Key)), output.Value))) return true;
         if (old.Inputs.Any(static input => !File.Exists(input.Key)
             || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return true;
+        // One that has gone is told by building the piece anew.
+        if (!_codeIsOld && !old.Texts.IsSubsetOf(GameTexts.Ids)) return true;
         foreach ((string name, string hash) in old.Uses)
             if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || Ensure(used).OutputHash != hash) return true;
         return false;
@@ -130,7 +132,8 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
             var output = new ContentOutput(this, name, state);
             UiKit.SaidTexts.Clear();
             ((ContentPiece)Activator.CreateInstance(piece, nonPublic: true)!).Build(output);
-            string[] unknown = [.. UiKit.SaidTexts.Except(GameTexts.Ids)];
+            state.Texts.UnionWith(UiKit.SaidTexts);
+            string[] unknown = [.. state.Texts.Except(GameTexts.Ids)];
             if (unknown.Length > 0) throw new InvalidDataException($"there are no texts {string.Join(", ", unknown)}");
             output.Save(folder);
         }

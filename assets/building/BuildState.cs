@@ -50,6 +50,9 @@ internal sealed class PieceState
     /// <summary>Files that it made, relative to the content folder, with the hashes of their content.</summary>
     public SortedDictionary<string, string> Outputs { get; set; } = new(StringComparer.Ordinal);
     public List<BundleState> Bundles { get; set; } = [];
+
+    /// <summary>The ids of the texts that it shows.</summary>
+    public SortedSet<string> Texts { get; set; } = new(StringComparer.Ordinal);
     public List<string> EmptyReferences { get; set; } = [];
 
     [JsonIgnore]

@@ -119,7 +119,8 @@ internal sealed class CodeFingerprint
             case MethodBase method:
                 if (method.IsGenericMethod)
                     foreach (Type argument in method.GetGenericArguments()) ReachShape(argument, reached);
-                if (!IsOwn(method.DeclaringType)) break;
+                // How a piece is built says nothing about what is in it.
+                if (!IsOwn(method.DeclaringType) || method.DeclaringType == typeof(AssetsBuild)) break;
                 reached.Add(method);
                 if (!isMade) break;
                 ReachShape(method.DeclaringType!, reached);

@@ -21,6 +21,7 @@ internal sealed class CatalogDatabase : ContentPiece
         BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build(),
         SettingsRecords.BuildFramework(), HolidayRecords.BuildPacks(), RaceSettingsRecords.Build(),
         AiSettingsRecords.Build(), VehicleRecords.Build(), GrandPrixRecords.Build(), ResearchRecords.Build(), Gamertags.BuildRecords(),
+        .. OfAreas(),
     ];
 
     public override void Build(ContentOutput content)
@@ -33,6 +34,10 @@ internal sealed class CatalogDatabase : ContentPiece
         }
         content.File(File, DtdTools.Serialize(database));
     }
+
+    [Gathers(typeof(IStartCatalog))]
+    private static IEnumerable<IDatabaseData> OfAreas() => new GathersAttribute(typeof(IStartCatalog)).Types
+        .Select(static area => (IDatabaseData)GathersAttribute.Call(area, nameof(IStartCatalog.BuildData))!);
 
     private static LocalizationCatalogData BuildTexts()
     {

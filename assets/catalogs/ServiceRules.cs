@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Vehicle;
 using Zorvik.Assets.Cars;
 using Zorvik.Kivo.Catalogs;
@@ -24,5 +25,10 @@ internal sealed class ServiceRules : ContentPiece
         Rewards = RewardRecords.Build(),
         Duels = DuelRecords.Build(),
         GrandsPrix = GrandPrixRecords.BuildRules(),
+        Areas = OfAreas().ToDictionary(GameRules.NameOf, static rules => JsonSerializer.SerializeToElement(rules)),
     }.Write());
+
+    [Gathers(typeof(IAreaRules))]
+    private static IEnumerable<object> OfAreas() => new GathersAttribute(typeof(IAreaRules)).Types
+        .Select(static area => GathersAttribute.Call(area, nameof(IAreaRules.BuildRules))!);
 }

@@ -30,8 +30,10 @@ internal sealed class StartData : SharedAssets
         _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
         Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(), Make<RaceSettingsCatalog>(),
         Make<AiSettingsCatalog>(), CarMakers.MakeCatalog(), Make<SeasonalContentCatalog>(),
-        Make<KivoCustomizationCatalog>(), Make<KivoRnDCatalog>(),
+        Make<KivoCustomizationCatalog>(), Make<KivoRnDCatalog>(), .. OfAreas(),
     ];
+
+    private static readonly DataAsset[] _tables = [.. TablesOfAreas()];
 
     private static readonly FlagDatabase _flags = new()
     {
@@ -83,7 +85,7 @@ internal sealed class StartData : SharedAssets
                 SeriesIds.Texts + i, "localization_" + language.Code, IFileCategory.Localization) { Dirty = IFileDirtyStatus.Clean })],
     };
 
-    private static readonly DataAsset[] _all = [.. _catalogs, CarMakers.Crafting, _files, _flags, _rarityColors, _difficultyLevels, _roads, _racingCamera, .. LanguageWords.All];
+    private static readonly DataAsset[] _all = [.. _catalogs, CarMakers.Crafting, _files, _flags, _rarityColors, _difficultyLevels, _roads, _racingCamera, .. LanguageWords.All, .. _tables];
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         _all.Select(static asset => ($"{nameof(StartData)}/{asset.Name}", (EngineObject)asset));
@@ -96,7 +98,7 @@ internal sealed class StartData : SharedAssets
         holder.AddComponent<MemoryManager>();
         DatabaseManager database = holder.AddComponent<DatabaseManager>();
         database._database._catalogs = [.. _catalogs];
-        database._dataAssets = [_flags, _rarityColors, _difficultyLevels, _roads];
+        database._dataAssets = [_flags, _rarityColors, _difficultyLevels, _roads, .. _tables];
         database._racingCameraSettings = [_racingCamera];
         holder.AddComponent<AiManager>();
 
@@ -113,6 +115,13 @@ internal sealed class StartData : SharedAssets
         _fovAtLowSpeed = angle, _fovAtHighSpeed = fastAngle, _pitchAtLowSpeed = 5.5f, _pitchAtHighSpeed = 3f,
         _lookAtZOffset = 3.5f,
     };
+
+    [Gathers(typeof(IStartCatalog))]
+    private static IEnumerable<ICatalog> OfAreas() => new GathersAttribute(typeof(IStartCatalog)).All<ICatalog>(nameof(IStartCatalog.Catalog));
+
+    [Gathers(typeof(IStartTables))]
+    private static IEnumerable<DataAsset> TablesOfAreas() =>
+        new GathersAttribute(typeof(IStartTables)).All<DataAsset[]>(nameof(IStartTables.Tables)).SelectMany(static tables => tables);
 
     private static T Make<T>() where T : ICatalog, new() => new() { Name = typeof(T).Name };
 }

@@ -84,9 +84,20 @@ internal sealed class StartLevel : ContentPiece
 
         AddCameras(Child(level, "Cameras"));
         AddScreens(level, content);
+        Type[] areas = [.. FindAreas()];
+        AddAreas(areas.Where(static area => GathersAttribute.OrderOf(area) < 0), new StartParts(level, Child(level, "Before the game"), content));
         AddGame(Child(level, "Game"), content);
+        AddAreas(areas.Where(static area => GathersAttribute.OrderOf(area) >= 0), new StartParts(level, Child(level, "Areas"), content));
         AddSounds(Child(level, "Sounds"));
         content.Scene(SceneNames.StartLevel, level);
+    }
+
+    [Gathers(typeof(IStartManagers))]
+    private static IEnumerable<Type> FindAreas() => new GathersAttribute(typeof(IStartManagers)).Types;
+
+    private static void AddAreas(IEnumerable<Type> areas, StartParts start)
+    {
+        foreach (Type area in areas) GathersAttribute.Call(area, nameof(IStartManagers.AddTo), start);
     }
 
     private static ExternalLinksSettings MakeLinks() => new()

@@ -60,8 +60,8 @@ internal static partial class GameTexts
     }
 
     [Gathers(typeof(IScreenTexts))]
-    private static IEnumerable<GameText> OfScreens() => new GathersAttribute(typeof(IScreenTexts)).Types
-        .SelectMany(static type => (GameText[])type.GetProperty(nameof(IScreenTexts.Texts))!.GetValue(null)!);
+    private static IEnumerable<GameText> OfScreens() => new GathersAttribute(typeof(IScreenTexts))
+        .All<GameText[]>(nameof(IScreenTexts.Texts)).SelectMany(static texts => texts);
 
     /// <summary>French and German have such blanks. A line must not break there.</summary>
     [GeneratedRegex(" (?=[!?:;…])")]

@@ -27,12 +27,14 @@ public sealed partial class BackendService
         _leagues = new LeagueEvents(rules, _rewards);
         _leagues.AddTo(this);
         var progress = new ProgressEvents(rules, _wallets, _rewards);
+        IServiceArea[] areas = IServiceArea.MakeAll();
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
             Shop.Renew(asked, rules.Research);
             progress.Renew(asked);
             _leagues.Follow(asked, asked.Time);
+            foreach (IServiceArea area in areas) area.Renew(asked);
             return TellTime(asked);
         });
         On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
@@ -46,6 +48,8 @@ public sealed partial class BackendService
         _events.Add(BackendProtocol.Leaderboard, (TellBoard, TellsPlayer: false));
         if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets, _rewards).AddTo(this, forDevelopers);
         if (forDevelopers) DeveloperEvents.AddTo(this, rules, _rewards);
+        var parts = new ServiceParts(rules, _wallets, _rewards, _leagues, forDevelopers);
+        foreach (IServiceArea area in areas) area.AddTo(this, parts);
 
         static JsonObject TellOfOthers(PlayerEvent asked) =>
             asked.FindPublicProfile(Text(asked.Attributes, Keys.UID.Value)) is { } profile

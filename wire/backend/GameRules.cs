@@ -29,6 +29,14 @@ public sealed record GameRules
     /// <summary>Without them there are no grands prix.</summary>
     public GrandPrixRules? GrandsPrix { get; init; }
 
+    /// <summary>What areas bring by themselves, by the names of its types.</summary>
+    public Dictionary<string, JsonElement> Areas { get; init; } = [];
+
+    public static string NameOf(object rules) => rules.GetType().Name;
+
+    /// <summary>The rules of an area; new ones if the game ships none.</summary>
+    public T Of<T>() where T : new() => Areas.TryGetValue(typeof(T).Name, out JsonElement rules) && rules.Deserialize<T>() is { } read ? read : new T();
+
     /// <param name="contentFolder">Of the game that the services serve.</param>
     public static GameRules Read(string contentFolder) =>
         JsonSerializer.Deserialize<GameRules>(System.IO.File.ReadAllBytes(Path.Combine(contentFolder, File)))

@@ -47,20 +47,25 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 
         var quit = screen.SceneObject.AddComponent<QuitGamePopup>();
         Transform header = MenuHeader.Add(menu, quit);
-        var bar = new PageBar(menu);
-        ConnectPage(header, duel, bar.Add(MainMenuPage.Duel, "COMMON_GAME_MODE_DUEL", menu._initialPanel));
-        ConnectPage(header, single, bar.Add(MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!));
-        MainMenuNavigatorButton events = bar.Add(MainMenuPage.Event, "GP_PAGE", menu._gpEventPanel!);
-        ConnectPage(header, season, events);
-        ConnectPage(header, series, events);
-        GrandPrixPage.AddInfos(events);
-        ConnectPage(header, garage, bar.Add(MainMenuPage.Custo, "GARAGE_TITLE", cars));
+        UiRect popups = UiKit.Box(screen, "Popups").Fill();
+        popups.SceneObject.AddComponent<PopupManager>();
+        var parts = new MenuParts(content, level, screen, menu, popups);
+        parts.AddPage(MenuParts.Duel, MainMenuPage.Duel, "COMMON_GAME_MODE_DUEL", menu._initialPanel, [duel]);
+        parts.AddPage(MenuParts.Single, MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!, [single]);
+        parts.AddPage(MenuParts.GrandsPrix, MainMenuPage.Event, "GP_PAGE", menu._gpEventPanel!, [season, series], GrandPrixPage.AddInfos);
+        parts.AddPage(MenuParts.Garage, MainMenuPage.Custo, "GARAGE_TITLE", cars, [garage]);
+        AddAreas(parts);
+        var bar = new PageBar(menu, parts.Pages.Count());
+        foreach (MenuPage page in parts.Pages)
+        {
+            MainMenuNavigatorButton button = bar.Add(page.Page, page.Text, page.Panel);
+            foreach (Transform[] rows in page.Rows) ConnectPage(header, rows, button);
+            page.Then?.Invoke(button);
+        }
         GaragePage.ConnectCards(cars);
 
         ShowroomFilms.Add(menu);
 
-        UiRect popups = UiKit.Box(screen, "Popups").Fill();
-        popups.SceneObject.AddComponent<PopupManager>();
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
         SeasonPopups.AddEliteReward(level, popups);
         SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
@@ -68,6 +73,12 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         NewsletterForm.Add(screen, outside);
         AddWayBack(screen, menu, quit);
         content.Scene(SceneNames.MainMenu, level);
+    }
+
+    [Gathers(typeof(IMenuArea))]
+    private static void AddAreas(MenuParts menu)
+    {
+        foreach (Type area in new GathersAttribute(typeof(IMenuArea)).Types) GathersAttribute.Call(area, nameof(IMenuArea.AddTo), menu);
     }
 
     /// <summary>Keys lead from the header through the panel to its own button on the bar. Header and bar look for the way themselves.</summary>

@@ -10,7 +10,7 @@ internal sealed class PageBar
 {
     public const float Height = 104f;
 
-    private const float ButtonWidth = 236f, ButtonHeight = 60f, Gap = 24f, Grown = 1.1f, PadSize = 40f;
+    private const float LargestButton = 236f, ButtonHeight = 60f, Gap = 24f, Grown = 1.1f, PadSize = 40f, FirstPlace = UiStyle.Margin + 20f;
 
     private readonly UiRect _places;
     private readonly Image _next;
@@ -19,8 +19,13 @@ internal sealed class PageBar
     /// <summary>The longest name decides how large all are.</summary>
     private readonly TextSizeLinker _words;
 
-    public PageBar(UIMainMenu menu)
+    private readonly float _buttonWidth;
+
+    /// <param name="pages">They share the width, and leave room for the sign that leads to the next page.</param>
+    public PageBar(UIMainMenu menu, int pages)
     {
+        float width = UiStyle.Width - FirstPlace - UiStyle.Margin - PadSize;
+        _buttonWidth = MathF.Min(LargestButton, (width + Gap) / pages - Gap);
         _menu = menu;
         UiRect bar = UiKit.Box(menu, "Pages");
         bar.Pivot = new Vector2(0.5f, 0f);
@@ -49,7 +54,7 @@ internal sealed class PageBar
         // It grows around its middle.
         rect.Pivot = new Vector2(0.5f, 0.5f);
         rect.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f),
-            new Vector2(UiStyle.Margin + 20f + ButtonWidth * 0.5f + place * (ButtonWidth + Gap), 0f), new Vector2(ButtonWidth, ButtonHeight));
+            new Vector2(FirstPlace + _buttonWidth * 0.5f + place * (_buttonWidth + Gap), 0f), new Vector2(_buttonWidth, ButtonHeight));
         var button = face.SceneObject.AddComponent<MainMenuNavigatorButton>();
         (button._button, button._page, button._previewPanel, button._buttonText) = (face, page, panel, face.Words());
         button._HighlightedAppearance = UiKit.Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Open").Fill().UiRect;
@@ -59,7 +64,7 @@ internal sealed class PageBar
         button._notifyNumberBackground = button._notifyNumberText.Transform.Parent!.GetComponent<Image>();
         button._notifyNumberObject = button._notifyNumberBackground!.SceneObject;
         button._notifyNumberObject.SetActive(false);
-        _next.At(UiAnchor.MiddleLeft, UiStyle.Margin + 40f + (place + 1) * (ButtonWidth + Gap) - Gap, 0f, PadSize, PadSize);
+        _next.At(UiAnchor.MiddleLeft, FirstPlace + 20f + (place + 1) * (_buttonWidth + Gap) - Gap, 0f, PadSize, PadSize);
         if (place == 0) Navigator._defaultFocusButton = button;
         _words._linkedTexts.Add(UiKit.Fit(face.Words()).Fill(-10f, 0f, -10f));
         return button;

@@ -1,0 +1,32 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The main menu while it is made. Its panels, header and popups stand; the bar comes last.</summary>
+internal sealed class MenuParts(ContentOutput content, SceneObject level, Canvas screen, UIMainMenu menu, UiRect popups)
+{
+    // The order of the pages on the bar.
+    public const int Duel = 10, Single = 20, GrandsPrix = 30, Research = 40, Garage = 50, Missions = 60, Shop = 70;
+
+    private readonly List<MenuPage> _pages = [];
+
+    public ContentOutput Content { get; } = content;
+    public SceneObject Level { get; } = level;
+    public Canvas Screen { get; } = screen;
+    public UIMainMenu Menu { get; } = menu;
+
+    /// <summary>Lies over the pages. Its popups register themselves with the manager there.</summary>
+    public UiRect Popups { get; } = popups;
+
+    public IEnumerable<MenuPage> Pages => _pages.OrderBy(static page => page.Place);
+
+    /// <param name="place">One of the numbers above.</param>
+    /// <param name="rows">Each leads keys from the header to the page's button: rows of controls from top to bottom.</param>
+    /// <param name="then">Gets the button once it stands.</param>
+    public void AddPage(int place, MainMenuPage page, string text, MainMenuPanel panel, Transform[][] rows, Action<MainMenuNavigatorButton>? then = null) =>
+        _pages.Add(new MenuPage(place, page, text, panel, rows, then));
+}
+
+internal sealed record MenuPage(int Place, MainMenuPage Page, string Text, MainMenuPanel Panel, Transform[][] Rows, Action<MainMenuNavigatorButton>? Then);

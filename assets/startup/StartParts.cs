@@ -1,0 +1,24 @@
+using Zorvik.Assets.Ui;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>The start level while it is made.</summary>
+internal sealed class StartParts(SceneObject level, SceneObject managers, ContentOutput content)
+{
+    public ContentOutput Content { get; } = content;
+
+    /// <summary>For managers without a picture.</summary>
+    public SceneObject Managers { get; } = managers;
+
+    /// <param name="order">One of <see cref="Screens.ScreenOrders"/>.</param>
+    public Canvas Screen(string name, int order)
+    {
+        Canvas screen = UiKit.Screen(name, order);
+        screen.Transform.SetParent(Managers.Transform, keepWorldPlace: false);
+        return screen;
+    }
+
+    /// <summary>A manager that stands in the level already.</summary>
+    public T Find<T>() where T : Component =>
+        level.GetComponentInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The start level has no {typeof(T).Name} yet");
+}
