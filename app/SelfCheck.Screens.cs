@@ -58,7 +58,7 @@ internal static partial class SelfCheck
         {
             QuitGamePopup question = Scenes.FindComponent<QuitGamePopup>()!;
             // Newcomers aren't asked.
-            ((KivoPlayerProfile)GameManager.Instance.PlayerProfile!).Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
+            KivoPlayerProfile.Current!.Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
             InputDriver.Tap(Key.Escape);
             Await("the question", () => question.IsOpen);
             RunFor(0.3);

@@ -13,7 +13,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>Asks the services to remember it. The profile follows their answer.</summary>
     public void TogglePlayerAnalyticsEnabled(bool denyAnalytics, Action<bool> callback)
     {
-        if (GSManager.TryGetInstance is { } backend && GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+        if (GSManager.TryGetInstance is { } backend && KivoPlayerProfile.Current is { } player)
             backend.AddRequest(new GSUpdatePreferences(player, denyAnalytics, callback));
         else callback(false);
     }

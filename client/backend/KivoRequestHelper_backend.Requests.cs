@@ -64,7 +64,7 @@ public sealed partial class KivoRequestHelper_backend
         QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        KivoPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+        KivoPlayerProfile? player = KivoPlayerProfile.Current;
         if (player is null) Logger.LogError(nameof(KivoRequestHelper_backend), "Player profile cast failed");
         else if (!player.IsSigned()) Logger.LogWarning(nameof(KivoRequestHelper_backend), "Player needs to be logged in to make purchase");
         foreach (QuorPurchaseContext context in contexts)

@@ -27,8 +27,6 @@ public sealed class KivoCustomizer : Component, IGraphicsUpdatable
     private Texture? _officialCarBaseTatoo;
     private int _shownNumber = None;
 
-    private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
-
     public void RegisterToUpdater() => this.RegisterToActor(UpdateGraphics);
     public void UnregisterFromUpdater() => this.UnregisterToActor(UpdateGraphics);
     public void UpdateGraphics() => ApplyCustomization();
@@ -52,14 +50,14 @@ public sealed class KivoCustomizer : Component, IGraphicsUpdatable
     {
         (_actor, _sticker) = (GetComponentInParent<Actor>(includeInactive: true), GetComponent<VehicleSticker>());
         RegisterToUpdater();
-        if (Player is { } player) player.NumberChanged += OnNumberChanged;
+        if (KivoPlayerProfile.Current is { } player) player.NumberChanged += OnNumberChanged;
         ApplyCustomization();
     }
 
     protected override void OnDisable()
     {
         UnregisterFromUpdater();
-        if (Player is { } player) player.NumberChanged -= OnNumberChanged;
+        if (KivoPlayerProfile.Current is { } player) player.NumberChanged -= OnNumberChanged;
     }
 
     protected override void OnDestroy()
@@ -78,7 +76,7 @@ public sealed class KivoCustomizer : Component, IGraphicsUpdatable
     /// <summary>Cars that nobody drives have none.</summary>
     private int GetPilotNumber() => _actor!.ActorType switch
     {
-        ActorType.PlayerGarage or ActorType.RacePlayer => Player?.Number ?? None,
+        ActorType.PlayerGarage or ActorType.RacePlayer => KivoPlayerProfile.Current?.Number ?? None,
         ActorType.RivalGarage => (MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile)?.Number ?? None,
         _ => GetRacerPilot()?.PilotNumber ?? None,
     };

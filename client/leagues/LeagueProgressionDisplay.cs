@@ -27,7 +27,7 @@ public sealed class LeagueProgressionDisplay : Component
 
     private KivoPlayerRanking? _followed;
 
-    private static KivoPlayerRanking? Ranking => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.Ranking;
+    private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
 
     /// <summary>Whoever loses at the foot of the ladder stays there, though the count goes on until the services are asked.</summary>
     public void SetCupValue(int cupsPoints) => _currentCupsPointsText.Set(Math.Max(cupsPoints, 0), reset: false);

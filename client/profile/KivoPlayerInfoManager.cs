@@ -58,7 +58,6 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     /// <summary>A new level waits for the main menu.</summary>
     public bool LevelChanged => _levelChange is not null;
 
-    private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
     private static bool IsInMainMenu => GameManager.TryGetInstance?.CurrentGameMode is MenuMode;
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 
@@ -77,7 +76,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         {
             game.GameModeStarted += OnGameModeStarted;
             if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnProfileInitialized;
-            if (Player is { } player) player.PlayerProfileUpdatedEvent += OnProfileUpdated;
+            if (KivoPlayerProfile.Current is { } player) player.PlayerProfileUpdatedEvent += OnProfileUpdated;
         }
         GSMessageHelper backend = GSMessageHelper.Instance;
         backend.LeagueChangedEvent += OnLeagueChanged;
@@ -110,14 +109,14 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague, JSONNode shopProfile)
     {
         _league = (previousLeague, nextLeague, newHighestLeague);
-        if (Player?.Ranking is { } ranking)
+        if (KivoPlayerProfile.Current?.Ranking is { } ranking)
         {
             ranking.ReachLeague(nextLeague);
             // Whoever comes into the elite league for the first time begins at its foot.
             if (newHighestLeague && Leagues is { Description: { } ladder, Configuration: { } rules } && nextLeague == rules.EliteLeagueIndex)
                 ranking.EnterEliteLeague(ladder.GetEliteLeaguesCount() - 1);
         }
-        if (Player is { } player)
+        if (KivoPlayerProfile.Current is { } player)
         {
             // A better league opens more places in the decks.
             if (newHighestLeague) GSManager.TryGetInstance?.AddRequest(new GSUpdateDecksRequest(player, null));
@@ -131,7 +130,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private void OnEliteLeagueChanged(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
     {
         _eliteLeague = (previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
-        Player?.Ranking.ReachEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
+        KivoPlayerProfile.Current?.Ranking.ReachEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
             ? ladder.GetEliteLeaguesCount() - 1 : nextEliteLeague);
         _eliteLeagueChangedEvent.Alive?.Invoke(previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
         Report(previousEliteLeague, nextEliteLeague);

@@ -16,6 +16,9 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
 {
     private const int None = -1;
 
+    /// <summary>The player of the running game, once he is known.</summary>
+    public static KivoPlayerProfile? Current => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+
     private readonly CatalogCheck _assetsCheck;
     private string _shortName = "";
 

@@ -35,9 +35,7 @@ public static class PendingRewardHelper
     /// <summary>None while the game has no shop: then the gifts wait.</summary>
     public static IPassGiftShop? Shop { get; set; }
 
-    private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
-
-    public static bool DoPlayerHavePendingReward(string pendingRewardUID) => Player?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;
+    public static bool DoPlayerHavePendingReward(string pendingRewardUID) => KivoPlayerProfile.Current?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;
 
     /// <summary>Also when there is none to receive.</summary>
     public static bool HasPlayerReceivedCar(string pendingRewardUID) =>
@@ -132,11 +130,11 @@ public static class PendingRewardHelper
     }
 
     private static SeasonPassData? FindPass(string pendingRewardUID) =>
-        Player?.SeasonPassesData.GetValueOrDefault(pendingRewardUID) as SeasonPassData;
+        KivoPlayerProfile.Current?.SeasonPassesData.GetValueOrDefault(pendingRewardUID) as SeasonPassData;
 
     private static void Claim(string pass, string car, string helmet, Action<bool>? callback)
     {
-        if (Player is { } player) GSManager.TryGetInstance?.AddRequest(new GSClaimPassGiftRequest(player, pass, car, helmet, (success, _) => callback?.Invoke(success)));
+        if (KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequest(new GSClaimPassGiftRequest(player, pass, car, helmet, (success, _) => callback?.Invoke(success)));
     }
 
     private static void Tell(ref Action? callback)

@@ -13,7 +13,7 @@ public static class RnDHelpers
     private static readonly RnDPerformanceStat[] _stats = Enum.GetValues<RnDPerformanceStat>();
 
     /// <summary>The research of the player at this device; null while there is none.</summary>
-    public static RnDProfile? GetRnDProfile() => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.RndProfile;
+    public static RnDProfile? GetRnDProfile() => KivoPlayerProfile.Current?.RndProfile;
 
     /// <summary>None for an unknown part.</summary>
     public static PerformancePartDescription? FindPartDesc(int partUID) => Catalog?.Description?.PerformancePartDescs.GetValueOrDefault(partUID);

@@ -28,7 +28,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 
     /// <summary>New players begin in a league of their own. Who can't be asked counts as new.</summary>
     public static bool IsPlayerInTutorialLeague() =>
-        GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player
+        KivoPlayerProfile.Current is not { } player
             || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE;
 
     public void TriggerSwitchIndicator(IndicatorType indicator) => _displayIndicatorEvent.Alive?.Invoke(indicator);

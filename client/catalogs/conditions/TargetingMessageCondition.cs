@@ -13,5 +13,5 @@ public sealed class TargetingMessageCondition : Condition
     [DtdSerializeField] internal string _messageId = "";
 
     public override bool Evaluate() => _invertCondition
-        != (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player && player.TargetingProfile.FindReceivedMessage(_messageId) is not null);
+        != (KivoPlayerProfile.Current is { } player && player.TargetingProfile.FindReceivedMessage(_messageId) is not null);
 }

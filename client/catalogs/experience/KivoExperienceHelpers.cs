@@ -19,7 +19,7 @@ public static class KivoExperienceHelpers
     public static int GetCurrentPlayerXP()
     {
         if (!GameManager.HasInstance) return Refuse("Try to reach player level while no GameManager");
-        return GameManager.Instance.PlayerProfile is KivoPlayerProfile player ? (int)player.WalletProfile.XP
+        return KivoPlayerProfile.Current is { } player ? (int)player.WalletProfile.XP
             : Refuse("Player profile cast failed");
     }
 

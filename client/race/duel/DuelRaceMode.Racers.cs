@@ -17,7 +17,7 @@ public sealed partial class DuelRaceMode
         OpponentCount = GetOpponentCount();
         JoinSession(OpponentCount);
         KivoSyncMultiplayerWrapper session = _kivoSyncMultiplayerWrapper!;
-        _playerProfile = GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+        _playerProfile = KivoPlayerProfile.Current;
         _opponentPublicProfile = session.OpponentPublicProfile;
         InitRacerPilots();
         if (_playerProfile is null || _opponentPublicProfile is not { } opponent)

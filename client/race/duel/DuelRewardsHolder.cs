@@ -50,8 +50,6 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     public bool IsOpponentWinner =>
         OpponentChronoTicks > 0 && (PlayerChronoTicks < 1 || HasPlayerCrashed || OpponentChronoTicks < PlayerChronoTicks);
 
-    private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
-
     public int SectorsWonCount()
     {
         int count = 0;
@@ -140,7 +138,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     {
         if (MainQuestRewardsApplied) return;
         MainQuestRewardsApplied = true;
-        if (Player is { } player) player.Ranking.CupsPoints += DeltaCupsPoints;
+        if (KivoPlayerProfile.Current is { } player) player.Ranking.CupsPoints += DeltaCupsPoints;
         Credit(Consumable.KivoTicket, KivoTickets);
         Credit(Consumable.XP, XP);
         Credit(Consumable.ResourcePoint, BonusResourcePoints);
@@ -157,7 +155,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
 
     private static void Credit(Consumable currency, int amount)
     {
-        if (amount > 0 && Player?.WalletProfile is { } wallet)
+        if (amount > 0 && KivoPlayerProfile.Current?.WalletProfile is { } wallet)
             wallet.ApplyCurrency(currency, wallet.GetCurrency(currency) + amount, silent: false, raiseEvent: true);
     }
 

@@ -124,7 +124,7 @@ public sealed partial class GSRTManager
     private static void MakeOpponent(KivoPublicPlayerProfile opponent, GSRTSessionInfo session)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings
-            && GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+            && KivoPlayerProfile.Current is { } player)
             opponent.GenerateKivoPilotProfile(settings.KivoOnBoardingSettings.GetOnBoardingPilotUID(session.OnBoardingRaceIndex), player);
         session.PlayerConnected(-session.PeerId);
         session.IsPlayingAlone = true;

@@ -36,7 +36,7 @@ public abstract partial class IKivoRaceMode
         int year = KivoPlayerInfoManager.GetSeasonYear();
         int playerCar = RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.ModelDescUniqueID ?? 0;
         int[] drivers = DrawDrivers(year, playerCar);
-        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+        if (KivoPlayerProfile.Current is { } player)
             _racerPilots[^1] = new KivoRacerPilot(player, OpponentCount) { ModelDescriptionUID = playerCar };
         for (int i = 0; i < drivers.Length; i++)
         {

@@ -88,7 +88,7 @@ public abstract partial class IKivoRaceMode
     /// <summary>Those that he begins with: a race may change them.</summary>
     private void ReadCupPoints()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player) _cupPoints = player.Ranking.CupsPoints;
+        if (KivoPlayerProfile.Current is { } player) _cupPoints = player.Ranking.CupsPoints;
     }
 
     private void StartReports()

@@ -323,7 +323,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>Events may lend the player a car of another season.</summary>
     private static void ReturnLentCar()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player) player.Car.CancelOverriddenCar();
+        if (KivoPlayerProfile.Current is { } player) player.Car.CancelOverriddenCar();
         KivoPlayerInfoManager.TryGetInstance?.CancelYearOverride();
         RnDHelpers.CustomPerformanceStatsBindingID = null;
     }

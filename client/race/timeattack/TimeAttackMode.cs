@@ -114,7 +114,7 @@ public sealed class TimeAttackMode : IRaceMode
         if (MainRacer is not { Actor: not null } racer) return;
         var seat = racer.Transform.SceneObject.AddComponent<RacerModelInitializer>();
         seat.Initialize(racer);
-        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player
+        if (KivoPlayerProfile.Current is { } player
             && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is { } helmet) seat.SetPilotHelmet(helmet);
     }
 

@@ -41,7 +41,7 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
 
     public void OnCollectButton()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player) return;
+        if (KivoPlayerProfile.Current is not { } player) return;
         _collectButton.Interactable = false;
         GSManager.Instance.AddRequest(new GSConsumeEliteSeasonRewardRequest(player, _partitionCode, OnConsumeReward));
     }

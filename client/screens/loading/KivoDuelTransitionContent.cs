@@ -27,7 +27,7 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
     public override void Initialize()
     {
         base.Initialize();
-        _playerPresentation.Initialize(GameManager.Instance.PlayerProfile as KivoPlayerProfile);
+        _playerPresentation.Initialize(KivoPlayerProfile.Current);
         _opponentPresentation.Initialize(MatchMaker.TryGetInstance?.OpponentProfile);
         if (Race is not null)
         {

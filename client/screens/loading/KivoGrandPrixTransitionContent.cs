@@ -13,7 +13,7 @@ public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransition
     public override void Initialize()
     {
         base.Initialize();
-        if (_playerPresenter != null && GameManager.Instance.PlayerProfile is KivoPlayerProfile player)
+        if (_playerPresenter != null && KivoPlayerProfile.Current is { } player)
             _playerPresenter!.Initialize(player);
         InitializeRace();
     }

@@ -19,7 +19,7 @@ public sealed class KivoSingleTransitionContent : KivoTrackSpecificTransitionCon
     public override void Initialize()
     {
         base.Initialize();
-        if (GameManager.Instance.PlayerProfile is KivoPlayerProfile player) _playerPresenter.Initialize(player);
+        if (KivoPlayerProfile.Current is { } player) _playerPresenter.Initialize(player);
         if (Race is null)
         {
             _raceData.Hide();

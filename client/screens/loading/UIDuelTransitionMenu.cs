@@ -17,7 +17,7 @@ public sealed class UIDuelTransitionMenu : Component
     public void SetupDuelData()
     {
         _playerNameTxt.Text = PlayerName;
-        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player)
+        if (KivoPlayerProfile.Current is not { } player)
         {
             Logger.LogError(nameof(UIDuelTransitionMenu), "Player profile cast failed");
             return;

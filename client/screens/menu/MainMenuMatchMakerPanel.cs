@@ -68,7 +68,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     {
         _start?.Stop();
         _start = null;
-        _playerPresentation.Initialize(GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile);
+        _playerPresentation.Initialize(KivoPlayerProfile.Current);
         _opponentPresentation.Hide();
         RivalGarage?.HideChassis();
         _versusTxt.SetActive(false);
@@ -155,7 +155,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         if (database.GetCatalog<KivoRacesCatalog>()?.FindRace(MatchMaker.Instance.RaceUID) is KivoRace { Segment: SegmentType.Qualifying }
             || database.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoDuelSettings
                 is not { DisplayRemoveCollisionEnabledInMatchmaking: true } settings) return false;
-        int own = (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.Ranking.LeagueTier ?? 0;
+        int own = KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
         return settings.MininumLeagueTierToRemoveCollision >= Math.Max(Math.Max(opponent?.Ranking.LeagueTier ?? 0, 0), own);
     }
 }

@@ -108,7 +108,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     {
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         // The car that stands in his garage. Others see him in it, too.
-        int own = (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.Car.ModelDescriptionUID ?? -1;
+        int own = KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;
         QuorVehicleProfile? vehicle = DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.FirstOrDefault(model => model.UniqueID == own)?
             .CreateDefaultProfile(randomPaint: false) ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
         return new RaceModeData(catalog.FindEventFromRace(race.UniqueID), race, RaceModeModifier.None, segmentType, difficulty,

@@ -44,7 +44,7 @@ public sealed partial class SinglePlayerMenuPanel
     private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
     /// <summary>Better leagues have lower numbers.</summary>
-    private static int BestLeague => (GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile)?.Ranking is { } ranking
+    private static int BestLeague => KivoPlayerProfile.Current?.Ranking is { } ranking
         ? Math.Min(ranking.HighestLeagueReached, ranking.LeagueTier) : KivoConstants.TUTORIAL_LEAGUE;
 
     /// <param name="minLeague">From which the track is open, whatever else locks it.</param>

@@ -34,14 +34,13 @@ public sealed class FlagsPanel : OptionPanel
     public ResourceFlag? FavouriteFlag => _playerFavouriteFlag;
 
     private static UIHeaderMenu? Header => UIHeaderFinder.TryGetInstance?.Header;
-    private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
 
     /// <summary>Opens the continent of the player's flag, or the first one.</summary>
     public override void InitializePanel()
     {
         base.InitializePanel();
         List<ResourceFlag> flags = DatabaseManager.TryGetInstance?.FlagDatabase?.Flags ?? [];
-        _playerFavouriteFlag = flags.Find(static flag => flag.CountryCode == Player?.FlagCountryCode) ?? flags.Find(static flag => flag.CountryCode == Player?.CountryCode);
+        _playerFavouriteFlag = flags.Find(static flag => flag.CountryCode == KivoPlayerProfile.Current?.FlagCountryCode) ?? flags.Find(static flag => flag.CountryCode == KivoPlayerProfile.Current?.CountryCode);
         _gridLayout.InitCell += BindCell;
         _gridLayout.DeInitCell += ReleaseCell;
         DisplayTab(_panels.Find(tab => tab.Continent == _playerFavouriteFlag?.Continent) ?? _panels[0]);
@@ -54,7 +53,7 @@ public sealed class FlagsPanel : OptionPanel
     {
         base.TerminatePanel();
         StopListening();
-        if (Player is not { } player || _playerFavouriteFlag is not { } flag || flag.CountryCode == player.FlagCountryCode) return;
+        if (KivoPlayerProfile.Current is not { } player || _playerFavouriteFlag is not { } flag || flag.CountryCode == player.FlagCountryCode) return;
         player.FlagCountryCode = flag.CountryCode;
         if (Header is { } header) header.RefreshPortraitImage("");
     }

@@ -61,7 +61,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     public QuorVehicleProfile? GenerateProfile()
     {
         if (FindCatalog() is not { } catalog) return null;
-        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+        if (KivoPlayerProfile.Current is { } player)
             return catalog.FindModelDescription(player.Car.ModelDescriptionUID)?.CreateDefaultProfile(randomPaint: false);
         Logger.LogError(nameof(VehicleProfileGeneratorSettings), "PlayerProfile cast failed.");
         return null;

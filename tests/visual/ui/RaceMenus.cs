@@ -79,7 +79,7 @@ internal sealed class LessonLoading : RaceLoadingScreen
 
     protected override void Show()
     {
-        var player = (KivoPlayerProfile)GameManager.Instance.PlayerProfile!;
+        var player = KivoPlayerProfile.Current!;
         player.Ranking.SetFromJSON(Describe("Newcomer", 0, 1f, 23522, 1, 27527, "FR", league: 9));
         int race = Database.DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings
             ._onBoardingRacesSettings[2].RaceUID;

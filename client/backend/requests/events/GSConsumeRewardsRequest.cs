@@ -31,7 +31,7 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
         IKivoEventProfile? profile = EventUID >= 0 && serieId >= 0 ? GPEventManager.Instance.GetCurrentGPEventProfile(EventUID)
             : EventUID >= 0 ? Find<GPEventProfile>(EventUID) : Find<GPEventSeasonProfile>(SeasonUID);
         if (serieId < 0) profile?.SetRewardsFromJSON(data);
-        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player)
+        if (KivoPlayerProfile.Current is not { } player)
             Logger.LogError(GetType().Name, "Either the player profile or his R&D profile is null.");
         else if (!player.RndProfile.SetFromJSON(data[Keys.JsonKey.Value])) Logger.LogError(GetType().Name, "Failed to parse player R&D profile.");
         callback.Alive?.Invoke(true, profile, data[Keys.GPEvents.Tier.Value] is { } tier ? tier.AsInt : -1);

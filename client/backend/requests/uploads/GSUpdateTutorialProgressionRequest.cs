@@ -21,7 +21,7 @@ public sealed class GSUpdateTutorialProgressionRequest(bool endOnBoarding, Actio
 
     protected override bool Read(JSONNode data)
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player && player.SetFromJSON(data[Keys.JsonKey.Value])) return true;
+        if (KivoPlayerProfile.Current is { } player && player.SetFromJSON(data[Keys.JsonKey.Value])) return true;
         Logger.LogError(GetType().Name, "Either player profile is null or failed to set from JSON");
         return false;
     }

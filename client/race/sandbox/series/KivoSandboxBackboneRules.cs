@@ -53,7 +53,7 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
 
     public Racer? OnMainRacerSelected(SandboxRaceMode raceMode, Racer? mainRacer)
     {
-        if (mainRacer is not null && GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+        if (mainRacer is not null && KivoPlayerProfile.Current is { } player)
             mainRacer.Pilot = new KivoRacerPilot(player, 0) { Racer = mainRacer };
         return mainRacer;
     }

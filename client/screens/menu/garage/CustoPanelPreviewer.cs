@@ -58,7 +58,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     {
         base.InitializePanel(parentMenu);
         parentMenu.SetCameraCustoPosition(false);
-        if (_kivoPlayerProfile is not null || GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player) return;
+        if (_kivoPlayerProfile is not null || KivoPlayerProfile.Current is not { } player) return;
         _kivoPlayerProfile = player;
         _modelDescriptions = FindCars();
         bool hasChoice = _modelDescriptions.Count > 1;

@@ -47,7 +47,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile profile) return;
+        if (KivoPlayerProfile.Current is not { } profile) return;
         _profile = profile;
         profile.Car.ModelDescriptionUIDChanged += DisplayCar;
         profile.HelmetChanged += SetPilotHelmet;

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Player;
 using System.Collections;
 using Zorvik.Kivo.Catalogs;
 
@@ -20,7 +21,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
 
     private void InitCountryDropDown()
     {
-        if (Player is not { } player)
+        if (KivoPlayerProfile.Current is not { } player)
         {
             LogError("Kivo player profile is null.");
             return;

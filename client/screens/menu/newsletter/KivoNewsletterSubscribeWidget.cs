@@ -36,13 +36,12 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     private bool _isSubscriptionDone = true;
     private AsyncOperationWaiting? _waiter;
 
-    private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
 
     /// <summary>Now, or as soon as the player is signed in.</summary>
     public void TryAskForSubscription(int currentLeague)
     {
-        if (Player?.IsSigned() == true) AskIfDue(Player);
+        if (KivoPlayerProfile.Current?.IsSigned() == true) AskIfDue(KivoPlayerProfile.Current);
         else if (Players is { } players) players._PlayerLoginHandler += AskIfDue;
     }
 
@@ -100,7 +99,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     protected override void OnFirstFrame()
     {
-        if (_invitation != null) _invitation!.SetActive(IsAvailable && Player is { HasSubscribedToNewsletter: false });
+        if (_invitation != null) _invitation!.SetActive(IsAvailable && KivoPlayerProfile.Current is { HasSubscribedToNewsletter: false });
     }
 
     protected override void OnDisable()

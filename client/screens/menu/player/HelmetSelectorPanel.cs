@@ -28,7 +28,7 @@ public sealed class HelmetSelectorPanel : Component
 
     public void Init()
     {
-        _kivoPlayerProfile = GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+        _kivoPlayerProfile = KivoPlayerProfile.Current;
         if (_kivoPlayerProfile is not { } player || Series is not { } series) return;
         player.HelmetChanged += CheckHelmetChanged;
         foreach (KivoHelmet helmet in series.GetAllKivoHelmets(currentSeason: true))

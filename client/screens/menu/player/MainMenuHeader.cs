@@ -52,7 +52,7 @@ public sealed partial class MainMenuHeader : Component
 
     public void UpdateHeader()
     {
-        Follow(GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile);
+        Follow(KivoPlayerProfile.Current);
         if (_playerProfile is not { } player) return;
         SetTeam(player.Car.ModelDescriptionUID);
         SetPlayerName(player.ShownNickname);

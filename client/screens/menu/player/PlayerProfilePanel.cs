@@ -142,7 +142,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
 
     private bool TakeProfile()
     {
-        _kivoPlayerProfile = GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+        _kivoPlayerProfile = KivoPlayerProfile.Current;
         if (_kivoPlayerProfile is null) Logger.LogError(nameof(PlayerProfilePanel), "PlayerProfile cast failed.");
         return _kivoPlayerProfile is not null;
     }

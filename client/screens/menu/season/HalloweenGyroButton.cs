@@ -18,7 +18,7 @@ public sealed class HalloweenGyroButton : Component
     private static UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
 
     public bool CanPlayerEnterHalloweenEvent() => _halloweenSeasonDescription?.IsAnyRestrictionBlocking(
-        GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile, defaultReturnValue: true) == false;
+        KivoPlayerProfile.Current, defaultReturnValue: true) == false;
 
     // Bound to the button.
     public void OnButtonClicked()

@@ -79,7 +79,7 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
         _leaderboardPart.SetActive(true);
         _leaderboard.InitializeLeaderboard();
         _leaderboardHeaderText.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(_leaderboard.PlayerIndex + 1));
-        var player = GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+        var player = KivoPlayerProfile.Current;
         if (_playerPresentation != null) _playerPresentation!.Initialize(player);
         if (RaceMode?.MainRacer?.Progression is { } progression) DisplayRaceInfo(player, progression);
     }

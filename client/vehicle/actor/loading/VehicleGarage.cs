@@ -26,7 +26,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
     {
         QuorVehicleProfile? car =
             DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(modelDescUID)?.CreateDefaultProfile(randomPaint: true);
-        if (car is not null && GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player && player.Car.ModelDescriptionUID == modelDescUID)
+        if (car is not null && KivoPlayerProfile.Current is { } player && player.Car.ModelDescriptionUID == modelDescUID)
             car.UniqueID = modelDescUID;
         return car;
     }
@@ -79,7 +79,6 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
         ReportIfDisabled();
         base.OnWake();
     }
-
 
     /// <summary>Nobody hears of it within this call: a car takes some frames.</summary>
     private Actor? Load(Actor template, QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onLoaded)

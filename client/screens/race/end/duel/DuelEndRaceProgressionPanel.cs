@@ -37,7 +37,7 @@ public sealed class DuelEndRaceProgressionPanel : Component
             return;
         }
         _leagueProgression.SetProgressionBar(1f);
-        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player) return;
+        if (KivoPlayerProfile.Current is not { } player) return;
         _playerProfile = player;
         player.Ranking.CupsPointsChanged += PrepareLeagueProgression;
         ShowLeague(player.Ranking.CupsPoints);
