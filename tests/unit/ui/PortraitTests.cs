@@ -17,7 +17,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class PortraitTests : GameTest
 {
     private readonly PictureServer _server = new();
-    private readonly TestProfile _player = new() { AuthLogin = "me", FlagCountryCode = "FR" };
+    private readonly TestProfile _player = new() { AuthLogin = "me", ServerUID = "me", FlagCountryCode = "FR" };
     private readonly List<string> _shown = [];
     private readonly ResourceManager _resources;
 
