@@ -1,3 +1,5 @@
+using Zorvik.Network;
+
 namespace Zorvik.Assets.Series;
 
 /// <summary>
@@ -61,4 +63,7 @@ internal static class SeriesIds
     public const int ResearchParts = 27000;
     public const int GrandPrixSeason = 26800;
     public const int GrandPrixEvents = 26801;
+
+    /// <summary>What players put on their cars. Every car begins with the first of each.</summary>
+    public const int PaintedLiveries = FirstLook.Livery, CarStickers = FirstLook.NumberSticker;
 }
