@@ -66,4 +66,7 @@ internal static class SeriesIds
 
     /// <summary>What players put on their cars. Every car begins with the first of each.</summary>
     public const int PaintedLiveries = FirstLook.Livery, CarStickers = FirstLook.NumberSticker;
+
+    /// <summary>The duels of a newcomer's lessons, one for each of the first circuits.</summary>
+    public const int LessonRaces = 26170;
 }

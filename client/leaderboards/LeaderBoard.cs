@@ -38,19 +38,14 @@ public abstract class LeaderBoard<TRow> : IBoard where TRow : IKivoRankField
 /// <summary>One player on a leaderboard of the series.</summary>
 public abstract class IKivoRankField : RankField
 {
-    private string _id = "";
-
     /// <summary>From 1; several may share one.</summary>
     public int Rank { get; private set; }
     public int HelmetUID { get; private set; }
 
-    /// <summary>Who plays here.</summary>
-    public bool IsPlayer => GameManager.TryGetInstance?.PlayerProfile is { } player && player.ServerUID == _id;
-
     public override bool SetFromJSON(JSONNode? json)
     {
         if (!base.SetFromJSON(json)) return false;
-        if (json![Keys.UID.Value] is { } id) _id = id.AsText;
+        if (json![Keys.UID.Value] is { } id) Login = id.AsText;
         Value = json[Keys.Value.Value].AsInt;
         (Rank, HelmetUID) = (json[Keys.Player.Ranking.Value].AsInt, json[Keys.Player.Helmet.Value].AsInt);
         return true;

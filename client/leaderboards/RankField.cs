@@ -7,7 +7,17 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>One player on a leaderboard.</summary>
 public class RankField
 {
-    /// <summary>Only the framework's earlier servers name it.</summary>
+    public RankField()
+    {
+    }
+
+    public RankField(string login, string nickname, float value, string countryCode, string socialID, SocialType socialType)
+    {
+        (Login, Nickname, Value, FlagCountryCode) = (login, nickname, value, countryCode);
+        (SocialID, SocialType) = (socialID, socialType);
+    }
+
+    /// <summary>By this the services name the player to others. What he signs in with is nobody's business.</summary>
     public string Login { get; set; } = "";
 
     /// <summary>A time in seconds, points or cups. Above 0 for who has a rank.</summary>
@@ -20,6 +30,30 @@ public class RankField
     public SocialType SocialType { get; set; }
     public bool HasRank { get; set; } = true;
 
+    /// <summary>Who plays here.</summary>
+    public virtual bool IsPlayer => Login.Length > 0 && GameManager.TryGetInstance?.PlayerProfile?.ServerUID == Login;
+
+    public override string ToString() => $"{Login} - {Nickname} - {Value} - {FlagCountryCode} - {SocialID} - {SocialType}";
+
+    public virtual RankField Clone()
+    {
+        var copy = new RankField();
+        copy.CloneFrom(this);
+        return copy;
+    }
+
+    public virtual void CloneFrom(RankField source)
+    {
+        (Login, Value, Nickname, FlagCountryCode) = (source.Login, source.Value, source.Nickname, source.FlagCountryCode);
+        (SocialID, SocialType, HasRank) = (source.SocialID, source.SocialType, source.HasRank);
+    }
+
+    /// <summary>Takes the result alone, and stays the same player.</summary>
+    public virtual void CloneLiteFrom(RankField source) => Value = source.Value;
+
+    public bool IsSamePlayer(RankField other) => Login == other.Login;
+
+    /// <summary>Keeps what isn't told. Without a result or a name there is no row.</summary>
     public virtual bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.Value.Value] is not { } value || json[Keys.PlayerNickname.Value] is not { } nickname) return false;
@@ -27,7 +61,8 @@ public class RankField
         (Value, Nickname) = (value.AsFloat, nickname.AsText);
         if (json[Keys.FlagCountryCode.Value] is { } flag) FlagCountryCode = flag.AsText;
         if (json[Keys.SocialId.Value] is { } id) SocialID = id.AsText;
-        if (Enum.TryParse(json[Keys.SocialApi.Value].AsText, ignoreCase: true, out SocialType network)) SocialType = network;
+        if (json[Keys.SocialApi.Value] is { } network)
+            SocialType = Enum.TryParse(network.AsText, ignoreCase: true, out SocialType type) && Enum.IsDefined(type) ? type : SocialType.Dunvik;
         return true;
     }
 
@@ -47,33 +82,12 @@ public class RankField
         (Login, Value, Nickname, FlagCountryCode) = (reader.ReadString(), reader.ReadSingle(), reader.ReadString(), reader.ReadString());
         (SocialID, SocialType, HasRank) = (reader.ReadString(), (SocialType)reader.ReadByte(), reader.ReadBoolean());
     }
-}
 
-/// <summary>With the car that it was driven in.</summary>
-public sealed class RankFieldRace : RankField
-{
-    public int VehicleID { get; set; }
-
-    /// <summary>The car's performance index.</summary>
-    public float VehicleIP { get; set; }
-
-    public override bool SetFromJSON(JSONNode? json)
+    /// <summary>What a kind of row can copy; an error for any other.</summary>
+    private protected bool CanCopy<T>(RankField source, out T row) where T : RankField
     {
-        if (!base.SetFromJSON(json)) return false;
-        (VehicleID, VehicleIP) = (json![Keys.VehicleID.Value].AsInt, json[Keys.VehicleIP.Value].AsFloat);
-        return true;
-    }
-
-    public override void Serialize(SerializationWriter writer)
-    {
-        base.Serialize(writer);
-        writer.Write(VehicleID);
-        writer.Write(VehicleIP);
-    }
-
-    public override void Deserialize(SerializationReader reader)
-    {
-        base.Deserialize(reader);
-        (VehicleID, VehicleIP) = (reader.ReadInt32(), reader.ReadSingle());
+        row = (source as T)!;
+        if (row is null) Logger.LogError(GetType().Name, $"Cannot clone from type {source.GetType().Name}");
+        return row is not null;
     }
 }

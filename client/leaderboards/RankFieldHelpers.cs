@@ -1,9 +1,34 @@
+using Zorvik.Localization;
+
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Times as leaderboards write them.</summary>
+/// <summary>Ranks and times as leaderboards write them.</summary>
 public static class RankFieldHelpers
 {
-    private const string NoTime = "--:--:--";
+    private const string NoTime = "--:--:--", NoRank = "--";
+
+    /// <summary>Of the letters beside them.</summary>
+    private const float OrdinalSize = 0.66f;
+
+    public static string FormatRank(int rank) => rank < 1 ? "" : LocalizationTools.FormatOrdinal(rank);
+
+    public static void FormatRankWithTextSize(Label? label, int rank, bool emptyIfRankZero)
+    {
+        if (label == null) Logger.LogError("SetRankTextWithSize", "Cannot set text on a null text mesh.");
+        else label!.Text = GetRankWithTextSize(label, rank, emptyIfRankZero);
+    }
+
+    /// <summary>What makes an ordinal of the number is smaller.</summary>
+    public static string GetRankWithTextSize(Label label, int rank, bool emptyIfRankZero) => rank < 1 ? emptyIfRankZero ? "" : NoRank
+        : $"{rank}<size={(int)(label.FontSize * OrdinalSize)}>{LocalizationTools.GetOrdinalSuffix(rank)}</size>";
+
+    /// <summary>From 1; -1 for who isn't there or has no result.</summary>
+    public static int GetPlayerRankInList(IReadOnlyList<RankField> list, string login)
+    {
+        for (int i = 0; i < list.Count; i++)
+            if (list[i].Login == login) return list[i].Value > 0f ? i + 1 : -1;
+        return -1;
+    }
 
     /// <param name="characterSpacing">The room for each letter; 0 leaves them as they are.</param>
     /// <param name="useSpacingFirst">Sets a blank before the time.</param>

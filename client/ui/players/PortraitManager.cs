@@ -61,7 +61,7 @@ public static class PortraitManager
 
     /// <inheritdoc cref="LoadPortrait(IPlayerProfile, Action{Sprite?})"/>
     public static LoadPortraitRequestEmitter? LoadPortrait(RankField rank, Action<Sprite?>? callback) =>
-        Player is { } player && rank.Login == player.AuthLogin ? LoadPortrait(player, callback) : LoadImageAsync(rank.Login, rank.FlagCountryCode, callback);
+        rank.IsPlayer && Player is { } player ? LoadPortrait(player, callback) : LoadImageAsync(rank.Login, rank.FlagCountryCode, callback);
 
     public static Sprite? LoadFlag(string countryCode)
     {

@@ -27,7 +27,7 @@ public class ValueComparisonSwitcher : Component
         else SwitchToEquals(value);
     }
 
-    protected virtual void DisableAll()
+    public virtual void DisableAll()
     {
         foreach (SceneObject? shown in _objectsToSwitch)
             if (shown != null) shown!.SetActive(false);

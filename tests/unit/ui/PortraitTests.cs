@@ -1,9 +1,9 @@
 using Database;
 using Network;
 using Social;
+using Support;
 using Zorvik.Assets.Ui;
 using Zorvik.Brenik.Catalogs.MapElement;
-using Support;
 using Zorvik.Common.Player;
 using Zorvik.Common.UI;
 using Zorvik.GameManagement;
@@ -17,7 +17,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class PortraitTests : GameTest
 {
     private readonly PictureServer _server = new();
-    private readonly TestProfile _player = new() { AuthLogin = "me", FlagCountryCode = "FR" };
+    private readonly TestProfile _player = new() { AuthLogin = "me", ServerUID = "me", FlagCountryCode = "FR" };
     private readonly List<string> _shown = [];
     private readonly ResourceManager _resources;
 

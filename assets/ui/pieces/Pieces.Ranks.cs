@@ -1,0 +1,36 @@
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+// What boards of players are made of.
+public static partial class Pieces
+{
+    private const float RankTabHeight = 64f;
+
+    /// <summary>Tabs for ranks, tiers or leagues, which the game adds by itself. They share the row.</summary>
+    public static RankTabWidget RankTabs(this Component parent, float height = RankTabHeight)
+    {
+        HorizontalLayout row = UiKit.Row(parent, 10f).Sized(height: height);
+        row.ExpandsWidth = true;
+        var tabs = row.SceneObject.AddComponent<RankTabWidget>();
+        (tabs._itemsRoot, tabs._rankTabItemModel) = (row.Transform, RankTab(row, height).AsTemplate());
+        return tabs;
+    }
+
+    private static RankTabItem RankTab(Component parent, float height)
+    {
+        const float edge = 6f;
+        Image ground = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Rank").Sized(height: height);
+        var tab = ground.SceneObject.AddComponent<RankTabItem>();
+        (tab._backgroundImage, tab._button) = (ground, UiKit.Control<ButtonClassic>(ground));
+        // The chosen one can't be pressed, and shines all the same.
+        tab._button.Colors = tab._button.Colors with { Disabled = Color.White };
+        UiRect chosen = UiKit.Box(ground, "Chosen").Fill();
+        UiKit.Panel(chosen, UiStyle.Text.WithAlpha(0.16f), UiStyle.Slant, name: "Light").Fill();
+        UiKit.Panel(chosen, UiStyle.Text, name: "Edge").At(UiAnchor.BottomCenter, 0f, edge, 64f, edge);
+        tab._selectionGroup = chosen.SceneObject;
+        tab._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        return tab;
+    }
+}

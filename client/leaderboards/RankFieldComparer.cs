@@ -1,0 +1,32 @@
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>Those who have a rank come first, and then the player himself.</summary>
+/// <param name="playerLogin">By which the rows name him.</param>
+public abstract class RankFieldComparer(string playerLogin) : IComparer<RankField>
+{
+    private readonly string _playerLogin = playerLogin;
+
+    public int Compare(RankField? A, RankField? B)
+    {
+        if (A is null || B is null) return (B is null).CompareTo(A is null);
+        bool isRanked = A.Value > 0f;
+        if (isRanked != B.Value > 0f) return isRanked ? -1 : 1;
+        bool isOwn = A.Login == _playerLogin;
+        return isRanked || isOwn && B.Login == _playerLogin ? CompareValues(A.Value, B.Value)
+            : isOwn ? -1 : B.Login == _playerLogin ? 1 : 0;
+    }
+
+    protected abstract int CompareValues(float a, float b);
+}
+
+/// <summary>The shortest time first.</summary>
+public sealed class RankFieldIncreaseComparer(string playerLogin) : RankFieldComparer(playerLogin)
+{
+    protected override int CompareValues(float a, float b) => a.CompareTo(b);
+}
+
+/// <summary>The most points first.</summary>
+public sealed class RankFieldDecreaseComparer(string playerLogin) : RankFieldComparer(playerLogin)
+{
+    protected override int CompareValues(float a, float b) => b.CompareTo(a);
+}

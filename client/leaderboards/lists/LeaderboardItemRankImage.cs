@@ -1,0 +1,35 @@
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>A badge behind certain ranks, such as the first three.</summary>
+public sealed class LeaderboardItemRankImage : Component
+{
+    [Authored] internal Image _rankImage = null!;
+    [Authored] internal RankImageParams[] _rankParams = [];
+
+    private Sprite? _originalSprite;
+    private Color _originalColor;
+
+    /// <summary>How one rank looks.</summary>
+    public sealed class RankImageParams
+    {
+        [Authored] internal int _rank;
+
+        /// <summary>None keeps the picture.</summary>
+        [Authored(Optional = true)] internal Sprite? _rankSprite;
+        [Authored] internal Color _rankColor = Color.White;
+
+        public int Rank => _rank;
+        public Sprite? RankSprite => _rankSprite;
+        public Color RankColor => _rankColor;
+    }
+
+    public void SetupImage(int rank)
+    {
+        RankImageParams? found = Array.Find(_rankParams, each => each.Rank == rank);
+        _rankImage.Color = found?.RankColor ?? _originalColor;
+        if (found is null) _rankImage.Sprite = _originalSprite;
+        else if (found.RankSprite != null) _rankImage.Sprite = found.RankSprite;
+    }
+
+    protected override void OnWake() => (_originalSprite, _originalColor) = (_rankImage.Sprite, _rankImage.Color);
+}

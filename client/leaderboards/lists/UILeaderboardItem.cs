@@ -1,0 +1,135 @@
+using Social;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>One player's line on a leaderboard. It shows others while one scrolls.</summary>
+public class UILeaderboardItem : ScrollRectItem
+{
+    [Authored(Optional = true)] internal Label? _rankText;
+
+    /// <summary>A portrait or a flag.</summary>
+    [Authored(Optional = true)] internal Image? _profileImage;
+    [Authored(Optional = true)] internal PlayerNameText? _textPlayerName;
+    [Authored(Optional = true)] internal RankDeltaSwitcher? _rankDeltaSwitcher;
+    [Authored(Optional = true)] internal ItemBackgroundImage? _backgroundImage;
+    [Authored(Optional = true)] internal LeaderboardItemRankImage? _rankImage;
+    [Authored] internal bool _onlyLoadFlag;
+
+    // Tell the player's own line from others.
+    [Authored(Optional = true)] internal SceneObject?[] _currentPlayerUIObjects = [];
+    [Authored(Optional = true)] internal Switcher?[] _currentPlayerSwitchers = [];
+    [Authored(Optional = true)] internal MultiSwitcher?[] _tierSwitchers = [];
+
+    private RankField? _currentRankField;
+    private LoadPortraitRequestEmitter? _emitter;
+    private bool _portraitLoading, _portraitLoaded;
+
+    public RankField? CurrentRankField { get => _currentRankField; set => _currentRankField = value; }
+    public PlayerNameText? TextPlayerName => _textPlayerName;
+    public Label? RankText => _rankText;
+
+    /// <summary>What a line shows.</summary>
+    public class LeaderboardInitParameters(int itemIndex, string name, UiRect? itemTemplate, Action<ScrollRectItem>? itemClickedEvent,
+        RankField? rankField, int rank = -1, bool showRankDelta = false, bool isNew = true, int rankDelta = 0, bool showPoints = true, int tier = -1)
+        : InitializationParameters(itemIndex, name, itemTemplate, itemClickedEvent)
+    {
+        public RankField? RankField { get; set; } = rankField;
+        public int Rank { get; set; } = rank;
+        public bool ShowRankDelta { get; set; } = showRankDelta;
+        public bool IsNew { get; set; } = isNew;
+        public int RankDelta { get; set; } = rankDelta;
+        public bool ShowPoints { get; set; } = showPoints;
+        public int Tier { get; set; } = tier;
+    }
+
+    public override void Init(InitializationParameters parameters)
+    {
+        base.Init(parameters);
+        if (parameters is LeaderboardInitParameters row)
+            Init(row.RankField, row.Rank, row.ShowRankDelta, row.IsNew, row.RankDelta, row.ShowPoints, row.Tier);
+    }
+
+    /// <param name="showPoints">For lines that have any.</param>
+    public virtual void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
+    {
+        Clear();
+        if (rankField is null) return;
+        bool isPlayer = rankField.IsPlayer;
+        _currentRankField = rankField;
+        if (_rankText != null) _rankText!.Text = rank < 0 ? "" : $"{rank}";
+        if (_profileImage != null) _profileImage!.SceneObject.SetActive(false);
+        if (IsVisible) LoadPortrait();
+        SetupPlayerName(isPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : SocialHelper.GetCorrectSocialNickname(rankField));
+        ShowDelta(showRankDelta, isNew, rankDelta);
+        if (_backgroundImage != null) _backgroundImage!.SetBackground(evenItem: rank % 2 == 0, isPlayer);
+        if (_rankImage != null) _rankImage!.SetupImage(rank);
+        foreach (SceneObject? shown in _currentPlayerUIObjects)
+            if (shown != null) shown!.SetActive(isPlayer);
+        foreach (Switcher? switcher in _currentPlayerSwitchers)
+            if (switcher != null) switcher!.Switch(isPlayer);
+        SetupTierUI(tier);
+    }
+
+    protected virtual void SetupPlayerName(string name)
+    {
+        if (_textPlayerName != null) _textPlayerName!.SetPlayerName(name, useLeagueStyle: false, active: true, LeagueLevel.Count);
+    }
+
+    protected virtual void SetupTierUI(int tier)
+    {
+        if (tier < 0) return;
+        foreach (MultiSwitcher? switcher in _tierSwitchers)
+            if (switcher != null) switcher!.Switch(tier);
+    }
+
+    protected override void OnVisibilityChanged(bool visible)
+    {
+        base.OnVisibilityChanged(visible);
+        if (visible && _currentRankField is not null && !_portraitLoaded && !_portraitLoading) LoadPortrait();
+    }
+
+    protected override void OnDestroy()
+    {
+        Clear();
+        (_currentPlayerUIObjects, _currentPlayerSwitchers, _tierSwitchers) = ([], [], []);
+        base.OnDestroy();
+    }
+
+    /// <summary>A picture that is still on its way belongs to the line's former player.</summary>
+    private void Clear()
+    {
+        _currentRankField = null;
+        PortraitManager.CancelPortraitLoad(_emitter);
+        (_emitter, _portraitLoading, _portraitLoaded) = (null, false, false);
+        if (_profileImage == null) return;
+        PortraitManager.ReleaseSprite(_profileImage!.Sprite);
+        _profileImage.Sprite = null;
+    }
+
+    private void ShowDelta(bool isShown, bool isNew, int delta)
+    {
+        if (_rankDeltaSwitcher == null) return;
+        if (isShown) _rankDeltaSwitcher!.SetRank(delta, isNew);
+        else _rankDeltaSwitcher!.DisableAll();
+        _rankDeltaSwitcher.SceneObject.SetActive(isShown);
+    }
+
+    private void LoadPortrait()
+    {
+        if (_profileImage == null) return;
+        _profileImage!.SceneObject.SetActive(false);
+        _portraitLoading = true;
+        if (_onlyLoadFlag) ShowPortrait(PortraitManager.LoadFlag(_currentRankField!.FlagCountryCode));
+        else _emitter = PortraitManager.LoadPortrait(_currentRankField!, ShowPortrait);
+    }
+
+    /// <summary>A flag may come first, and the picture later.</summary>
+    private void ShowPortrait(Sprite? portrait)
+    {
+        (_portraitLoading, _portraitLoaded) = (false, true);
+        _profileImage!.Sprite = portrait;
+        _profileImage.SceneObject.SetActive(true);
+    }
+}

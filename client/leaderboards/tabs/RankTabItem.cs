@@ -1,0 +1,53 @@
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>One of several ranks, tiers or leagues that a screen can show.</summary>
+public class RankTabItem : Component
+{
+    [Authored] internal Label _rankText = null!;
+    [Authored] internal Image _backgroundImage = null!;
+
+    /// <summary>Only while it is the current one.</summary>
+    [Authored] internal SceneObject _selectionGroup = null!;
+    [Authored] internal Button _button = null!;
+    [Authored] internal Color _unselectedTextColor = new(0.84f, 0.84f, 0.84f);
+
+    private int _id = -1;
+    private Action<RankTabItem>? _selectionAction;
+
+    public int Id => _id;
+    public Label RankText => _rankText;
+
+    public void SetInfo(int id, string rankText, Color backgroundColor, Action<RankTabItem>? SelectionAction)
+    {
+        (_id, _selectionAction) = (id, SelectionAction);
+        SetRankText(rankText);
+        SetBackgroundColor(backgroundColor);
+        _button.Clicked.RemoveListener(OnButtonClicked);
+        _button.Clicked.AddListener(OnButtonClicked);
+    }
+
+    public void SetRankText(string rankText) => _rankText.Text = rankText;
+    public void SetBackgroundColor(Color color) => _backgroundImage.Color = color;
+
+    /// <summary>Draws it as chosen. It can't be pressed again.</summary>
+    public virtual void Select() => Show(isSelected: true, Color.White);
+    public virtual void Unselect() => Show(isSelected: false, _unselectedTextColor);
+
+    public void OnButtonClicked() => PerformSelection(silentSelect: false);
+
+    /// <param name="silentSelect">Nobody hears of it.</param>
+    public void PerformSelection(bool silentSelect)
+    {
+        if (!silentSelect) _selectionAction?.Invoke(this);
+        Select();
+    }
+
+    protected override void OnDestroy() => (_selectionAction, _rankText, _backgroundImage, _selectionGroup, _button) = (null, null!, null!, null!, null!);
+
+    private void Show(bool isSelected, Color text)
+    {
+        _selectionGroup.SetActive(isSelected);
+        _button.Interactable = !isSelected;
+        _rankText.Color = text;
+    }
+}

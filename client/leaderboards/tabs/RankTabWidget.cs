@@ -1,0 +1,112 @@
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>A row of ranks, tiers or leagues, one of which is current. The screen makes the tabs and hears which one is chosen.</summary>
+public sealed class RankTabWidget : Component
+{
+    private const int None = -1;
+
+    /// <summary>Receives the tabs.</summary>
+    [Authored] internal Transform _itemsRoot = null!;
+    [Authored] internal RankTabItem _rankTabItemModel = null!;
+
+    private List<RankTabItem>? _rankTabItemList;
+    private RankTabItem? _currentlySelectedItem;
+    private bool _isCurrentlySelectingTab;
+    private Listeners<Action<int>> _tabChangedEvent;
+
+    /// <summary>Told the tab's id, or -1 when none is chosen any more.</summary>
+    public event Action<int> TabChangedEvent { add => _tabChangedEvent.Add(value); remove => _tabChangedEvent.Remove(value); }
+
+    /// <summary>While others hear of a change. What they choose meanwhile is only drawn.</summary>
+    public bool IsCurrentlySelectingTab => _isCurrentlySelectingTab;
+
+    /// <summary>The current tab's place, and 0 without one.</summary>
+    public int CurrentRank => _currentlySelectedItem is { } tab ? Math.Max(_rankTabItemList?.IndexOf(tab) ?? 0, 0) : 0;
+
+    /// <param name="selected">Chooses it at once, which others hear.</param>
+    /// <param name="overrideItemModel">For a tab that looks different.</param>
+    public RankTabItem AddItem(int id, string rankName, Color tierColor, bool selected, RankTabItem? overrideItemModel = null)
+    {
+        _rankTabItemList ??= [];
+        RankTabItem tab = Clone(overrideItemModel != null ? overrideItemModel! : _rankTabItemModel, _itemsRoot);
+        tab.SceneObject.Name = $"rankTabItem_{rankName}";
+        tab.SceneObject.SetActive(true);
+        _rankTabItemList.Add(tab);
+        tab.SetInfo(id, rankName, tierColor, OnTabSelectedEvent);
+        if (selected) tab.PerformSelection(silentSelect: false);
+        else tab.Unselect();
+        return tab;
+    }
+
+    /// <param name="rankIndex">Less than 0 for none of them.</param>
+    /// <param name="silentSelect">Only draws it as chosen.</param>
+    public void SelectRank(int rankIndex, bool silentSelect)
+    {
+        if (_rankTabItemList is null) Warn("Rank tab list can not be null, abort !");
+        else if (rankIndex < 0) OnTabSelectedEvent(null);
+        else if (rankIndex >= _rankTabItemList.Count) Warn($"Try to select rank index {rankIndex} but it's out of range");
+        else if (_rankTabItemList[rankIndex] == null) Warn($"Rank tab item of index {rankIndex} is null, abort!");
+        else _rankTabItemList[rankIndex].PerformSelection(silentSelect);
+    }
+
+    public void SelectRankId(int itemId, bool silentSelect)
+    {
+        if (_rankTabItemList?.Find(tab => tab != null && tab.Id == itemId) is { } tab) tab.PerformSelection(silentSelect);
+        else Warn($"Try to select item id {itemId} but it can't be found");
+    }
+
+    /// <summary>Nobody hears of it.</summary>
+    public void Unselect()
+    {
+        if (_currentlySelectedItem != null) _currentlySelectedItem!.Unselect();
+        _currentlySelectedItem = null;
+    }
+
+    public void ForceUnselectExcept(RankTabItem? doNotUnselect)
+    {
+        foreach (RankTabItem tab in _rankTabItemList ?? [])
+            if (tab != null && !ReferenceEquals(tab, doNotUnselect)) tab.Unselect();
+    }
+
+    public void ClearItems()
+    {
+        if (_rankTabItemList is null) return;
+        foreach (RankTabItem tab in _rankTabItemList)
+            if (tab != null) Destroy(tab.SceneObject);
+        _rankTabItemList.Clear();
+        _currentlySelectedItem = null;
+    }
+
+    public void ClearTabChangeEvents() => _tabChangedEvent = default;
+
+    public void OnTabSelectedEvent(RankTabItem? selectedItem)
+    {
+        if (_isCurrentlySelectingTab) return;
+        _isCurrentlySelectingTab = true;
+        try
+        {
+            if (_rankTabItemList is null) Logger.LogError(nameof(RankTabWidget), "Rank tab list can't be null, ABORT!");
+            else if (_currentlySelectedItem == null || selectedItem == null || _currentlySelectedItem!.Id != selectedItem!.Id) ChangeTo(selectedItem);
+        }
+        finally
+        {
+            _isCurrentlySelectingTab = false;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        _rankTabItemList?.Clear();
+        (_itemsRoot, _rankTabItemModel, _rankTabItemList, _currentlySelectedItem) = (null!, null!, null, null);
+    }
+
+    private void ChangeTo(RankTabItem? tab)
+    {
+        if (_currentlySelectedItem != null) _currentlySelectedItem!.Unselect();
+        else ForceUnselectExcept(tab);
+        _currentlySelectedItem = tab;
+        _tabChangedEvent.Alive?.Invoke(tab != null ? tab!.Id : None);
+    }
+
+    private static void Warn(string message) => Logger.LogWarning(nameof(RankTabWidget), message);
+}

@@ -1,0 +1,106 @@
+using Social;
+using Zorvik.Assets.Ui;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Leaderboards;
+
+/// <summary>What services say of a player on a board, and how lines write it.</summary>
+public sealed class RankFieldTests : GameTest
+{
+    private static JSONNode Parse(string json) => JSONNode.Parse(json.Replace('\'', '"'))!;
+
+    [Fact]
+    public void ARowKeepsWhatIsntTold()
+    {
+        var row = new RankField { Login = "7", Nickname = "Ben" };
+        Assert.False(row.SetFromJSON(Parse("{'value': 3}")));
+        Assert.Equal(("Ben", 0f), (row.Nickname, row.Value));
+        Assert.True(row.SetFromJSON(Parse("{'value': 3.5, 'nickname': 'Ada', 'socialApi': 'facebook'}")));
+        Assert.Equal(("7", "Ada", 3.5f, SocialType.Facebook), (row.Login, row.Nickname, row.Value, row.SocialType));
+        // A network that this game doesn't know.
+        row.SetFromJSON(Parse("{'value': 3.5, 'nickname': 'Ada', 'socialApi': '77'}"));
+        Assert.Equal(SocialType.Dunvik, row.SocialType);
+    }
+
+    [Theory]
+    [InlineData("'league': 'pro', 'maximumPoints': 900.5, 'rank': 12", true)]
+    [InlineData("'league': 'Ultimate', 'maximumPoints': 900.5, 'rank': 12", false)]
+    [InlineData("'league': 'pro', 'maximumPoints': 900.5", false)]
+    public void ALeagueRowNeedsALeagueThatThereIs(string told, bool isRead)
+    {
+        var row = new RankFieldLeague();
+        Assert.Equal(isRead, row.SetFromJSON(Parse($"{{'value': 3, 'nickname': 'Ada', {told}}}")));
+        Assert.Equal(isRead ? (LeagueLevel.Pro, 900.5, 12) : (LeagueLevel.Starter, 0.0, -1), (row.League, row.MaximumPointsReached, row.Rank));
+    }
+
+    [Fact]
+    public void CopiesAreOfTheSameKind()
+    {
+        var race = new RankFieldLeagueCompetition();
+        // The first cars have newer models.
+        Assert.True(race.SetFromJSON(Parse("{'value': 61.5, 'nickname': 'Ada', 'vehicleID': 676, 'vehicleIP': 310.5, 'points': -12.5}")));
+        var copy = (RankFieldLeagueCompetition)race.Clone();
+        Assert.Equal((10569, 310.5f, -12.5, "Ada"), (copy.VehicleID, copy.VehicleIP, copy.DeltaPoints, copy.Nickname));
+        var other = new RankFieldRace { Nickname = "Ben" };
+        other.CloneLiteFrom(race);
+        Assert.Equal(("Ben", 61.5f, 10569), (other.Nickname, other.Value, other.VehicleID));
+        other.CloneFrom(new RankFieldLeague { Nickname = "Cem" });
+        ExpectError("Cannot clone from type RankFieldLeague");
+        Assert.Equal("Ben", other.Nickname);
+    }
+
+    [Fact]
+    public void WhoHasNoResultStandsLastAndThePlayerBeforeThem()
+    {
+        List<RankField> rows = [Row("B", 0f), Row("A", 12.5f), Row("C", -1f), Row("D", 9f)];
+        rows.Sort(new RankFieldIncreaseComparer("B"));
+        Assert.Equal("D A B C", Names());
+        rows.Sort(new RankFieldDecreaseComparer("B"));
+        Assert.Equal("A D B C", Names());
+        Assert.Equal((2, -1, -1), (RankFieldHelpers.GetPlayerRankInList(rows, "D"), RankFieldHelpers.GetPlayerRankInList(rows, "B"), RankFieldHelpers.GetPlayerRankInList(rows, "E")));
+        // Long boards are compared with themselves while they are sorted.
+        rows = [.. Enumerable.Range(0, 200).Select(static i => Row(i % 3 == 0 ? "B" : "A", 0f))];
+        rows.Sort(new RankFieldDecreaseComparer("B"));
+        Assert.True(rows.Take(67).All(static row => row.Login == "B"));
+
+        static RankField Row(string login, float value) => new() { Login = login, Value = value };
+        string Names() => string.Join(' ', rows.Select(static row => row.Login));
+    }
+
+    [Theory]
+    [InlineData(2.5, "+2 ")]
+    [InlineData(3.5, "+4 ")]
+    [InlineData(-0.4, "0 ")]
+    [InlineData(-7.0, "-7 ")]
+    public void WhatARaceBroughtIsRounded(double points, string start) => Assert.StartsWith(start, RankFieldLeagueCompetition.FormatDeltaLeaguePoints(points));
+
+    [Fact]
+    public void RanksAndTimesAreWrittenSmallerOrNotAtAll()
+    {
+        var label = new SceneObject("Label").AddComponent<Label>();
+        label.FontSize = 40f;
+        RankFieldHelpers.FormatRankWithTextSize(label, 3, emptyIfRankZero: true);
+        Assert.StartsWith("3<size=26>", label.Text);
+        Assert.Equal(("--", "", ""), (RankFieldHelpers.GetRankWithTextSize(label, 0, false), RankFieldHelpers.GetRankWithTextSize(label, -5, true), RankFieldHelpers.FormatRank(0)));
+        Assert.Equal(("--:--:--", "01:15:50"), (RankFieldHelpers.FormatTime(0f, 0f, false), RankFieldHelpers.FormatTime(75.5f, 0f, false)));
+        RankFieldHelpers.FormatRankWithTextSize(null, 3, emptyIfRankZero: true);
+        ExpectError("Cannot set text on a null text mesh.");
+    }
+
+    [Fact]
+    public void APlayerHasWonOrLostPlacesOrIsNew()
+    {
+        var switcher = new SceneObject("Delta").AddComponent<RankDeltaSwitcher>();
+        SceneObject[] shown = [new("greater"), new("lesser"), new("equal"), new("new")];
+        Label[] texts = [.. shown.Take(3).Select(static each => each.AddComponent<Label>())];
+        (switcher._objectsToSwitch, switcher._rankDeltaTexts, switcher._newPlayerObject) = ([.. shown.Take(3)], texts, shown[3]);
+        foreach ((float value, bool isNew, string expected) in new[] { (4f, false, "greater"), (9f, true, "new"), (-2f, false, "lesser"), (0f, false, "equal") })
+        {
+            switcher.SetRank(value, isNew);
+            Assert.Equal(expected, Assert.Single(shown, static each => each.ActiveSelf).Name);
+        }
+        Assert.Equal(["4", "-2", "0"], texts.Select(static text => text.Text));
+    }
+}
