@@ -13,34 +13,29 @@ public enum SpecializedPackType
     XP = 5,
 }
 
-/// <summary>A pack with parts for research in it.</summary>
-public abstract class IShopPackDescription : CustomDescription
-{
-    [DtdSerializeField] internal int _minPartCount;
-    [DtdSerializeField] internal int _maxPartCount;
-
-    public int MinPartCount => _minPartCount;
-    public int MaxPartCount => _maxPartCount;
-}
-
-/// <summary>A pack with money as well.</summary>
-public class SpecialEventPackDescription : IShopPackDescription
-{
-    [DtdSerializeField] internal int _kivoCredits;
-    [DtdSerializeField] internal int _resourcePoints;
-
-    public int KivoCredits => _kivoCredits;
-    public int ResourcePoints => _resourcePoints;
-}
-
 /// <summary>A pack of one kind of thing, which rewards hand over.</summary>
 public sealed class SpecializedPackDescription : SpecialEventPackDescription
 {
     [DtdSerializeField] internal SpecializedPackType _packType = SpecializedPackType.KivoTickets;
     [DtdSerializeField] internal string _itemUID = "";
+    [DtdSerializeField] internal int _regularParts;
+    [DtdSerializeField] internal int _rareParts;
+    [DtdSerializeField] internal int _epicParts;
+    [DtdSerializeField] internal int _legendaryParts;
+
+    public SpecializedPackDescription() : base(CustomPurchaseType.SpecializedPack, ConsumableState.Consumable) =>
+        (_instantRewards, _showInCashShop) = (false, false);
 
     public SpecializedPackType PackType => _packType;
 
     /// <summary>Of a pack that holds an item.</summary>
     public string ItemUID => _itemUID;
+
+    // Exactly so many are in it.
+    public int RegularPartsCount => _regularParts;
+    public int RarePartsCount => _rareParts;
+    public int EpicPartsCount => _epicParts;
+    public int LegendaryPartsCount => _legendaryParts;
+
+    public string ImageAssetBundlePath => _imagesPath.FirstOrDefault("");
 }
