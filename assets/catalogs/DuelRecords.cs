@@ -53,6 +53,8 @@ internal static class DuelRecords
                 .Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs))],
             OnBoardingRaces = [.. Enumerable.Range(0, settings.KivoOnBoardingSettings.OnBoardingRacesCount)
                 .Select(settings.KivoOnBoardingSettings.GetOnBoardingRaceUID)],
+            OnBoardingBoxes = [.. settings.KivoOnBoardingSettings._onBoardingRacesSettings.Select(static race =>
+                new DuelBox((int)race.LootBoxRarity, race.LootBoxContent))],
             Pilots = [.. season.Pilots.Values.Select(pilot => new DuelPilot(pilot.Name, pilot.ShortName, pilot.PilotNumber, pilot.HelmetUID,
                 pilot.CountryCode, pilot.UseSecondTeamCar ? season.Teams[pilot.TeamUID].SecondCarModelDescriptionUID
                     : season.Teams[pilot.TeamUID].FirstCarModelDescriptionUID,

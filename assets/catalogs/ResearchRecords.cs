@@ -1,12 +1,13 @@
+using DeduzazovudIrad;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Localization;
 using Zorvik.Network;
-using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the parts that players find, and what it takes to have better ones.</summary>
-internal static class ResearchRecords
+/// <summary>Makes the parts that players find, and what it takes to have better ones: for the game, and the same for the services.</summary>
+internal static partial class ResearchRecords
 {
     private const int CategoryCount = 4, LowestLeague = 9;
 
@@ -18,9 +19,6 @@ internal static class ResearchRecords
 
     /// <summary>Of a car without parts, evenly for all but the start. It is the car in which everybody begins.</summary>
     private const int BasePoints = 25;
-
-    /// <summary>Points of one kind with which everything that they tune is at its best. The best decks reach less than half of that.</summary>
-    private const float MostPoints = 300f;
 
     // Points of a part, and what each level adds. Those of legendary parts are percentages.
     private static readonly int[] _partPoints = [12, 18, 28, 4], _levelPoints = [2, 4, 6, 2];
@@ -34,66 +32,10 @@ internal static class ResearchRecords
         [PartCategory.PowerTrain] = (RnDPerformanceStat.Power, RnDPerformanceStat.Starter),
     };
 
-    private static readonly Dictionary<RnDPerformanceStat, List<DynamicSettingsLevelType>> _bindings = new()
-    {
-        [RnDPerformanceStat.Power] =
-        [
-            DynamicSettingsLevelType.EngineHighRpmTorqueCurve, DynamicSettingsLevelType.EngineLowRpmTorqueCurve, DynamicSettingsLevelType.EngineRpm,
-            DynamicSettingsLevelType.Kers,
-        ],
-        [RnDPerformanceStat.Aero] =
-        [
-            DynamicSettingsLevelType.AeroLoad, DynamicSettingsLevelType.AeroGroundLoad, DynamicSettingsLevelType.AeroDamping,
-            DynamicSettingsLevelType.AeroLateralDamping,
-        ],
-        [RnDPerformanceStat.Lightweight] = [DynamicSettingsLevelType.Mass, DynamicSettingsLevelType.InertiaTensorSize],
-        [RnDPerformanceStat.Brakes] = [DynamicSettingsLevelType.Braking, DynamicSettingsLevelType.Wear],
-        [RnDPerformanceStat.Handling] =
-        [
-            DynamicSettingsLevelType.LateralFriction, DynamicSettingsLevelType.DriftToLongitudinalBoost, DynamicSettingsLevelType.GearBoxRatio,
-            DynamicSettingsLevelType.GearBoxEfficiency,
-        ],
-        [RnDPerformanceStat.Starter] = [DynamicSettingsLevelType.LongitudinalFriction, DynamicSettingsLevelType.GearBoxShifting],
-    };
-
-    public static KivoRnDCatalogData Build() => new()
-    {
-        Description = new KivoRnDDescription(SeriesIds.Research)
-        {
-            _generalSettings = new RnDGeneralSettings
-            {
-                _baseCarStats = new RuntimePerformanceStats(BasePoints, BasePoints, BasePoints, BasePoints, BasePoints, Starter: 0),
-                // Nobody waits for a choice that no menu offers yet.
-                _deckChooseDuration = 0f,
-            },
-            _performancePartDescs = BuildParts().ToDictionary(static part => part.Key, static part => Describe(part.Key, part.Value)),
-            _defaultPerformanceStatsBindings = new PerformanceStatsBindings
-            {
-                _bindings = _bindings, _bindingRatios = _bindings.Keys.ToDictionary(static stat => stat, static _ => 1f / MostPoints),
-            },
-        },
-    };
-
-    public static ResearchRules BuildRules() => new()
-    {
-        Parts = BuildParts().ToDictionary(),
-        DeckSlotsPerLeague = [10, 10, 9, 9, 8, 7, 6, 5, 4, ResearchRules.FirstDeckSlots],
-        UpgradePartsCounts = [.. _steps.Select(static step => step.Copies.ToList())],
-        UpgradeResourcePointsCosts = [.. _steps.Select(static step => step.Points.ToList())],
-        UpgradeXpReward = [10, 20, 40, 80],
-        RecycleCreditsCost = [0f, 0.5f],
-        RecycleResourcePointsReward = [20f, 60f],
-        ResearchTimeInMinutes = [90, 180, 390, 780],
-        FastTrackPricePerMinute = 0.1f,
-        PartsPerBlueprint = 3,
-        DailyPartCreditsCosts = [[2, 3, 4, 5, 6], [8, 10, 12], [25, 30], [90]],
-        VIPDailyParts = 3,
-    };
-
-    /// <summary>From each level to the next, by rarity. Nobody is at level 0.</summary>
+    /// <summary>From each level to the next, by rarity: copies, and resource points. Nobody is at level 0, so its step takes nothing.</summary>
     private static readonly (int[] Copies, int[] Points)[] _steps =
     [
-        ([-1, -1, -1, -1], [0, 0, 0, 0]),
+        ([0, 0, 0, 0], [0, 0, 0, 0]),
         ([2, 2, 2, 1], [50, 150, 500, 2000]),
         ([4, 4, 3, 2], [120, 400, 1200, 5000]),
         ([10, 8, 5, 3], [300, 900, 3000, 12000]),
@@ -102,18 +44,160 @@ internal static class ResearchRecords
         ([80, -1, -1, -1], [3500, 0, 0, 0]),
     ];
 
-    private static IEnumerable<KeyValuePair<int, ResearchPart>> BuildParts()
+    // By rarity.
+    private static readonly int[] _upgradeExperience = [10, 20, 40, 80];
+    private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 60f, 0f, 0f];
+    private const float NotForSale = -1f;
+
+    /// <summary>Minutes, by rarity: a victory's parts are driven the same evening.</summary>
+    private static readonly int[] _researchTimes = [3, 8, 20, 45];
+    private const float TicketsPerMinute = 0.1f;
+
+    /// <summary>One of the blueprint's own rarity; the others are regular.</summary>
+    private const int PartsPerBlueprint = 3;
+
+    /// <summary>Places that each league adds to a deck, the lowest first.</summary>
+    private static readonly (int League, int Places)[] _places = [(9, ResearchRules.FirstDeckSlots), (8, 1), (7, 1), (6, 1), (5, 1), (4, 1), (3, 1), (1, 1)];
+
+    /// <summary>The part of a league's blueprints that are rare, epic and legendary, the best league first.</summary>
+    private static readonly (float Rare, float Epic, float Legendary)[] _drops =
+    [
+        (0.3f, 0.18f, 0.05f), (0.3f, 0.16f, 0.04f), (0.3f, 0.14f, 0.03f), (0.3f, 0.12f, 0.02f), (0.3f, 0.1f, 0f), (0.28f, 0.07f, 0f), (0.25f, 0.05f, 0f),
+        (0.2f, 0f, 0f), (0.15f, 0f, 0f), (0f, 0f, 0f),
+    ];
+
+    /// <summary>Of regular, rare and epic parts, for the first part that the shop has on a day and for the second.</summary>
+    private static readonly float[][] _dailyChances = [[0.75f, 0.2f, 0.05f], [0.4f, 0.45f, 0.15f]];
+
+    /// <summary>Tickets for the first copy of a day, for each further one, and how many there are, by rarity.</summary>
+    private static readonly (int First, int Further, int Count)[] _dailyPrices = [(2, 1, 5), (8, 2, 3), (25, 5, 2), (90, 0, 1)];
+
+    public static KivoRnDCatalogData Build()
     {
-        int uid = SeriesIds.ResearchParts;
-        for (int category = 0; category < CategoryCount; category++)
+        Dictionary<int, ResearchPart> parts = BuildParts();
+        return new KivoRnDCatalogData
         {
-            for (int rarity = 0; rarity < _partsPerRarity.Length; rarity++)
+            Description = new KivoRnDDescription(SeriesIds.Research)
             {
-                for (int i = 0; i < _partsPerRarity[rarity]; i++)
-                    yield return new(uid++, new ResearchPart(category, rarity, Math.Max(0, _leagues[rarity] - 2 * i), _costs[rarity]));
-            }
+                _generalSettings = BuildSettings(),
+                _performancePartDescs = parts.ToDictionary(static part => part.Key, static part => Describe(part.Key, part.Value)),
+                _upgradeLevels = [.. _steps.Select(static step => new PerformancePartUpgradeLevel
+                {
+                    _partCountRegular = step.Copies[0], _partCountRare = step.Copies[1], _partCountEpic = step.Copies[2], _partCountLegendary = step.Copies[3],
+                })],
+                _manufactureLevel = [.. _steps.Select(static step => new PerformancePartManufactureLevel
+                {
+                    _resourcePointsRegular = step.Points[0], _resourcePointsRare = step.Points[1], _resourcePointsEpic = step.Points[2],
+                    _resourcePointsLegendary = step.Points[3],
+                })],
+                _defaultPerformanceStatsBindings = new PerformanceStatsBindings
+                {
+                    _bindings = _bindings, _bindingRatios = _bindings.Keys.ToDictionary(static stat => stat, static _ => 1f / MostPoints),
+                },
+                _blueprintDropsSettings = new BlueprintDropsSettings { _blueprintPools = [.. Enumerable.Range(0, _drops.Length).Select(league => BuildPool(league, parts))] },
+                _socketsUnlockingSettings = BuildPlaces(),
+                _researchFastTrackSettings = new ResearchFastTrackSettings { _fastTrackPricePerMinute = TicketsPerMinute },
+                _upgradeXpRewards = ByRarity(_upgradeExperience),
+                _recycleCreditsCosts = ByRarity(_recyclingTickets),
+                _recycleResourcePointsRewards = ByRarity(_recyclingPoints),
+            },
+        };
+    }
+
+    public static ResearchRules BuildRules()
+    {
+        Dictionary<int, ResearchPart> parts = BuildParts();
+        RnDSlotsUnlockingSettings places = BuildPlaces();
+        return new ResearchRules
+        {
+            Parts = parts,
+            DeckSlotsPerLeague = [.. Enumerable.Range(0, _drops.Length).Select(places.ComputeUnlockedSlotsNb)],
+            UpgradePartsCounts = [.. _steps.Select(static step => step.Copies.ToList())],
+            UpgradeResourcePointsCosts = [.. _steps.Select(static step => step.Points.ToList())],
+            UpgradeXpReward = [.. _upgradeExperience],
+            RecycleCreditsCost = [.. _recyclingTickets],
+            RecycleResourcePointsReward = [.. _recyclingPoints],
+            DropSequences = [.. Enumerable.Range(0, _drops.Length).Select(league => BuildPool(league, parts).DropSequence.Select(static rarity => (int)rarity).ToList())],
+            ResearchTimeInMinutes = [.. _researchTimes],
+            FastTrackPricePerMinute = TicketsPerMinute,
+            PartsPerBlueprint = PartsPerBlueprint,
+            DailyPartChances = [.. _dailyChances.Select(static chances => chances.ToList())],
+            DailyPartCreditsCosts = [.. Enumerable.Range(0, _dailyPrices.Length).Select(static rarity => BuildPrices((PartRarity)rarity).Prices.ToList())],
+            VIPDailyParts = 3,
+        };
+    }
+
+    private static RnDGeneralSettings BuildSettings() => new()
+    {
+        _regularResearchDuration = _researchTimes[0], _rareResearchDuration = _researchTimes[1], _epicResearchDuration = _researchTimes[2],
+        _legendaryResearchDuration = _researchTimes[3],
+        _dailyPartRegularPrices = BuildPrices(PartRarity.Regular), _dailyPartRarePrices = BuildPrices(PartRarity.Rare),
+        _dailyPartEpicPrices = BuildPrices(PartRarity.Epic), _dailyPartLegendaryPrices = BuildPrices(PartRarity.Legendary),
+        _baseCarStats = new RuntimePerformanceStats(BasePoints, BasePoints, BasePoints, BasePoints, BasePoints, 0),
+        _regularV1PartValue = 10f, _rareV1PartValue = 30f, _epicV1PartValue = 100f,
+        // Nobody waits for a choice that no menu offers yet.
+        _deckChooseDuration = 0f,
+        // Both of the first kind count as much as both of the second in a car without parts.
+        _deckCategories =
+        [
+            new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f] }, new DeckCategory("Downforce") { _statsWeight = [0f, 1f, 0f, 0f, 1f] },
+        ],
+    };
+
+    private static PriceGrid BuildPrices(PartRarity rarity)
+    {
+        (int first, int further, int count) = _dailyPrices[(int)rarity];
+        return new PriceGrid(rarity, count, first, further) { _prices = [.. Enumerable.Range(0, count).Select(i => first + i * further)] };
+    }
+
+    private static RnDSlotsUnlockingSettings BuildPlaces() => new()
+    {
+        _deckUnlocks = [.. _places.Select(static place => new RnDSlotUnlock { _leagueTier = place.League, _unlockedSlotsNb = place.Places })],
+        _deckSlotCount = ResearchRules.DeckSlots,
+    };
+
+    private static LeagueBlueprintPool BuildPool(int league, Dictionary<int, ResearchPart> parts)
+    {
+        (float rare, float epic, float legendary) = _drops[league];
+        var pool = new LeagueBlueprintPool
+        {
+            _leagueTier = league,
+            _partDescUIDs = [.. parts.Where(part => part.Value.League == league).Select(static part => part.Key)],
+            _averageDropRate = ByRarity([1f - rare - epic - legendary, rare, epic, legendary]),
+            _dailyPartDropRatesSlot1 = ByRarity(_dailyChances[0]),
+            _dailyPartDropRatesSlot2 = ByRarity(_dailyChances[1]),
+        };
+        pool.PopulateSequence();
+        return pool;
+    }
+
+    private static Dictionary<PartRarity, T> ByRarity<T>(IReadOnlyList<T> values) =>
+        Enumerable.Range(0, values.Count).ToDictionary(static rarity => (PartRarity)rarity, rarity => values[rarity]);
+
+    /// <summary>
+    /// Which part each number is: the place is among those of the same category and rarity. Players own parts by their numbers, which follow this
+    /// order: new parts get numbers behind the last.
+    /// </summary>
+    internal static IEnumerable<(int UID, int Category, int Rarity, int Place)> Places
+    {
+        get
+        {
+            int uid = SeriesIds.ResearchParts;
+            for (int category = 0; category < CategoryCount; category++)
+                for (int rarity = 0; rarity < _partsPerRarity.Length; rarity++)
+                    for (int place = 0; place < _partsPerRarity[rarity]; place++) yield return (uid++, category, rarity, place);
         }
     }
+
+    /// <summary>What the races of the tutorial bring: first parts to fit, then copies for a better one.</summary>
+    internal static List<int> FindLessonParts(int step)
+    {
+        int[] first = [.. Places.Where(static part => part is { Rarity: 0, Place: 0 }).Select(static part => part.UID)];
+        return step == 0 ? [first[^1], first[0], first[1]] : [first[^1], first[^1], first[2]];
+    }
+
+    private static Dictionary<int, ResearchPart> BuildParts() => Places.ToDictionary(static part => part.UID, static part =>
+        new ResearchPart(part.Category, part.Rarity, Math.Max(0, _leagues[part.Rarity] - 2 * part.Place), _costs[part.Rarity]));
 
     private static PerformancePartDescription Describe(int uid, ResearchPart part)
     {
@@ -121,6 +205,7 @@ internal static class ResearchRecords
         return new PerformancePartDescription(uid)
         {
             _workName = $"{category} {rarity}", _category = category, _rarity = rarity, _cost = part.Cost,
+            _name = new LocalizedString(ResearchTexts.NameOf(uid)),
             _performanceStats = Share(category, _partPoints[part.Rarity]),
             _upgradeStats = [.. _steps.Select(_ => Share(category, _levelPoints[part.Rarity]))],
         };
@@ -130,9 +215,6 @@ internal static class ResearchRecords
     {
         (RnDPerformanceStat first, RnDPerformanceStat second) = _kinds[category];
         int rest = points / 3;
-        return new RuntimePerformanceStats(Of(RnDPerformanceStat.Power), Of(RnDPerformanceStat.Aero), Of(RnDPerformanceStat.Lightweight),
-            Of(RnDPerformanceStat.Brakes), Of(RnDPerformanceStat.Handling), Of(RnDPerformanceStat.Starter));
-
-        int Of(RnDPerformanceStat stat) => stat == first ? points - rest : stat == second ? rest : 0;
+        return new RuntimePerformanceStats { [first] = points - rest, [second] = rest };
     }
 }

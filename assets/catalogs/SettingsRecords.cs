@@ -84,6 +84,8 @@ internal static class SettingsRecords
             RaceIndex = step,
             RaceUID = SeriesIds.SingleRaces + circuit.Id,
             PilotUID = SeriesIds.Drivers + step,
+            LootBoxRarity = PartRarity.Regular,
+            LootBoxContent = ResearchRecords.FindLessonParts(step),
             ExpertTime = circuit.LapRecord,
             TrackPreviewPath = new ResourcePath("", circuit.Design.PicturePath),
             VehicleSettings = new KivoOnBoardingVehicleSettings { ExtraDamping = 0.2f - 0.1f * step, ExtraAcceleration = 0.1f },

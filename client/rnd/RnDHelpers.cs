@@ -88,7 +88,7 @@ public static class RnDHelpers
         }
         shares.Add(total);
         shares.Shuffle();
-        return new RuntimePerformanceStats(shares[0], shares[1], shares[2], Handling: shares[3], Brakes: shares[4], Starter: stats.Starter);
+        return new RuntimePerformanceStats(shares[0], shares[1], shares[2], brakes: shares[4], handling: shares[3], starter: stats.Starter);
     }
 
     /// <summary>What the player has looked at, in his deck and beside it.</summary>

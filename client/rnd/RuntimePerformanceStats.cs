@@ -1,54 +1,135 @@
+using Zorvik.Common;
+
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
 /// <summary>What a car can do, in whole points.</summary>
-public readonly record struct RuntimePerformanceStats(int Power, int Aero, int Lightweight, int Brakes, int Handling, int Starter)
+public struct RuntimePerformanceStats(int power, int aero, int lightweight, int brakes, int handling, int starter)
+    : IPerformanceStats, IEquatable<RuntimePerformanceStats>
 {
-    private const int Lowest = -1000, Highest = 1000;
+    /// <summary>Among which a performance index is shared out.</summary>
+    private static readonly RnDPerformanceStat[] STATS =
+        [RnDPerformanceStat.Aero, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Power];
 
-    /// <summary>Spreads an index over all but the start. Points that are left over go to any of them.</summary>
-    public static RuntimePerformanceStats FromPI(int pi)
+    public int Power { readonly get; set; } = power;
+    public int Aero { readonly get; set; } = aero;
+    public int Lightweight { readonly get; set; } = lightweight;
+    public int Brakes { readonly get; set; } = brakes;
+    public int Handling { readonly get; set; } = handling;
+    public int Starter { readonly get; set; } = starter;
+
+    public RuntimePerformanceStats(IPerformanceStats stats)
+        : this(stats.Power, stats.Aero, stats.Lightweight, stats.Brakes, stats.Handling, stats.Starter)
     {
-        const int spread = 5;
-        Span<int> points = stackalloc int[spread];
-        points.Fill(pi / spread);
-        var extras = new Common.ShuffleBag<int>(Enumerable.Range(0, spread));
-        for (int left = pi % spread; left > 0; left--) points[extras.GetNext()]++;
-        return new RuntimePerformanceStats(points[0], points[1], points[2], points[3], points[4], 0);
     }
 
-    /// <summary>The performance index, by which cars are compared.</summary>
-    public int VehiclePI => Power + Aero + Lightweight + Brakes + Handling + Starter;
-
-    public int GetStat(RnDPerformanceStat stat) => stat switch
+    /// <summary>Spreads a performance index over all but the start. Points that are left over go to any of them.</summary>
+    public RuntimePerformanceStats(int pi) : this(pi / STATS.Length, pi / STATS.Length, pi / STATS.Length, pi / STATS.Length, pi / STATS.Length, 0)
     {
-        RnDPerformanceStat.Power => Power,
-        RnDPerformanceStat.Aero => Aero,
-        RnDPerformanceStat.Lightweight => Lightweight,
-        RnDPerformanceStat.Brakes => Brakes,
-        RnDPerformanceStat.Handling => Handling,
-        RnDPerformanceStat.Starter => Starter,
-        _ => throw new NotImplementedException($"Nobody counts points for {stat}."),
+        int left = pi % STATS.Length;
+        if (left <= 0) return;
+        var extras = new ShuffleBag<RnDPerformanceStat>(STATS);
+        for (; left > 0; left--) this[extras.GetNext()]++;
+    }
+
+    public readonly int VehiclePI => Power + Aero + Lightweight + Brakes + Handling + Starter;
+
+    public int this[RnDPerformanceStat stat]
+    {
+        readonly get => stat switch
+        {
+            RnDPerformanceStat.Power => Power,
+            RnDPerformanceStat.Aero => Aero,
+            RnDPerformanceStat.Lightweight => Lightweight,
+            RnDPerformanceStat.Brakes => Brakes,
+            RnDPerformanceStat.Handling => Handling,
+            RnDPerformanceStat.Starter => Starter,
+            _ => throw new NotImplementedException($"Nobody counts points for {stat}."),
+        };
+        set
+        {
+            switch (stat)
+            {
+                case RnDPerformanceStat.Power: Power = value; break;
+                case RnDPerformanceStat.Aero: Aero = value; break;
+                case RnDPerformanceStat.Lightweight: Lightweight = value; break;
+                case RnDPerformanceStat.Brakes: Brakes = value; break;
+                case RnDPerformanceStat.Handling: Handling = value; break;
+                case RnDPerformanceStat.Starter: Starter = value; break;
+                default: throw new NotImplementedException($"Nobody counts points for {stat}.");
+            }
+        }
+    }
+
+    public static RuntimePerformanceStats Zero() => default;
+
+    /// <param name="max">No value reaches it.</param>
+    public static RuntimePerformanceStats GenerateRandomStats(int min, int max) => new(SharedRandom.Range(min, max), SharedRandom.Range(min, max),
+        SharedRandom.Range(min, max), SharedRandom.Range(min, max), SharedRandom.Range(min, max), SharedRandom.Range(min, max));
+
+    public static RuntimePerformanceStats Lerp(RuntimePerformanceStats a, RuntimePerformanceStats b, float t) => PerformanceStatsInternals.Lerp(a, b, t);
+
+    public readonly int GetStat(RnDPerformanceStat stat) => this[stat];
+    public void SetStat(RnDPerformanceStat stat, int value) => this[stat] = value;
+    public void Reset() => this = default;
+
+    public readonly int GetStatCount()
+    {
+        int count = 0;
+        foreach (RnDPerformanceStat stat in STATS)
+            if (this[stat] > 0) count++;
+        return count;
+    }
+
+    public readonly RuntimePerformanceStats Add(IPerformanceStats other) => this + new RuntimePerformanceStats(other);
+    public readonly RuntimePerformanceStats Subtract(IPerformanceStats other) => this - new RuntimePerformanceStats(other);
+    public readonly RuntimePerformanceStats Multiply(IPerformanceStats other) => this * new RuntimePerformanceStats(other);
+    public readonly RuntimePerformanceStats Divide(IPerformanceStats other) => this / new RuntimePerformanceStats(other);
+    public readonly RuntimePerformanceStats Scale(float factor) => PerformanceStatsInternals.Scale(this, factor);
+
+    /// <summary>May go beyond what a car can have.</summary>
+    public readonly RuntimePerformanceStats Multiply(float factor)
+    {
+        return new RuntimePerformanceStats(Of(Power), Of(Aero), Of(Lightweight), Of(Brakes), Of(Handling), Of(Starter));
+
+        int Of(int points) => PerformanceStatsInternals.Round(points * factor);
+    }
+
+    public readonly RuntimePerformanceStats ComputeStatAsBonusPercentage(IPerformanceStats baseStat) =>
+        PerformanceStatsInternals.ComputePercentage(new RuntimePerformanceStats(baseStat), this);
+
+    public static RuntimePerformanceStats operator +(RuntimePerformanceStats a, RuntimePerformanceStats b) => PerformanceStatsInternals.Add(a, b);
+    public static RuntimePerformanceStats operator -(RuntimePerformanceStats a, RuntimePerformanceStats b) => PerformanceStatsInternals.Subtract(a, b);
+    public static RuntimePerformanceStats operator *(RuntimePerformanceStats a, RuntimePerformanceStats b) => PerformanceStatsInternals.Multiply(a, b);
+    public static RuntimePerformanceStats operator /(RuntimePerformanceStats a, RuntimePerformanceStats b) => PerformanceStatsInternals.Divide(a, b);
+    public static RuntimePerformanceStats operator *(RuntimePerformanceStats stats, float factor) => stats.Scale(factor);
+    public static bool operator ==(RuntimePerformanceStats a, RuntimePerformanceStats b) => a.Equals(b);
+    public static bool operator !=(RuntimePerformanceStats a, RuntimePerformanceStats b) => !a.Equals(b);
+
+    public readonly bool Equals(RuntimePerformanceStats other) => (Power, Aero, Lightweight, Brakes, Handling, Starter)
+        == (other.Power, other.Aero, other.Lightweight, other.Brakes, other.Handling, other.Starter);
+
+    public override readonly bool Equals(object? obj) => PerformanceStatsInternals.Equals(this, obj);
+    public override readonly int GetHashCode() => HashCode.Combine(Power, Aero, Lightweight, Brakes, Handling, Starter);
+    public override readonly string ToString() =>
+        $"PerformanceStats - P: {Power}, A: {Aero}, L: {Lightweight}, B: {Brakes}, H: {Handling}, S: {Starter}";
+
+    public readonly object Clone() => this;
+
+    public readonly JSONNode SaveToJSON(Savegame.Savegame.Param? param) => new JSONClass
+    {
+        ["_power"] = JSONNode.Text(Power), ["_aero"] = JSONNode.Text(Aero), ["_lightweight"] = JSONNode.Text(Lightweight),
+        ["_brakes"] = JSONNode.Text(Brakes), ["_handling"] = JSONNode.Text(Handling), ["_starter"] = JSONNode.Text(Starter),
     };
 
-    /// <summary>These points taken as percentages of others. What isn't a whole percent gives nothing.</summary>
-    public RuntimePerformanceStats ComputeStatAsBonusPercentage(RuntimePerformanceStats baseStats) => Combine(baseStats,
-        static (percentage, points) => percentage < 1 ? 0 : Round(points * percentage / 100f));
-
-    public static RuntimePerformanceStats operator +(RuntimePerformanceStats a, RuntimePerformanceStats b) =>
-        a.Combine(b, static (own, other) => Clamp(own + other));
-
-    public static RuntimePerformanceStats operator *(RuntimePerformanceStats stats, float scale)
+    public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
-        return new RuntimePerformanceStats(
-            Scale(stats.Power), Scale(stats.Aero), Scale(stats.Lightweight), Scale(stats.Brakes), Scale(stats.Handling), Scale(stats.Starter));
-
-        int Scale(int points) => Clamp(Round(points * scale));
+        if (json is null)
+        {
+            Logger.LogError(nameof(RuntimePerformanceStats), "Error while loading : there are no points");
+            return false;
+        }
+        this = new RuntimePerformanceStats(json["_power"].AsInt, json["_aero"].AsInt, json["_lightweight"].AsInt, json["_brakes"].AsInt,
+            json["_handling"].AsInt, json["_starter"].AsInt);
+        return true;
     }
-
-    private static int Clamp(int points) => Math.Clamp(points, Lowest, Highest);
-    private static int Round(float points) => (int)MathF.Round(points);
-
-    private RuntimePerformanceStats Combine(RuntimePerformanceStats other, Func<int, int, int> combine) => new(
-        combine(Power, other.Power), combine(Aero, other.Aero), combine(Lightweight, other.Lightweight), combine(Brakes, other.Brakes),
-        combine(Handling, other.Handling), combine(Starter, other.Starter));
 }

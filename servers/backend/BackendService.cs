@@ -15,6 +15,7 @@ public sealed partial class BackendService
     private readonly Wallets _wallets;
     private readonly Rewards _rewards;
     private readonly LeagueEvents _leagues;
+    private readonly Blueprints _blueprints;
     private readonly Sessions _sessions = new();
 
     /// <param name="forDevelopers">Players may give themselves what they want.</param>
@@ -25,6 +26,7 @@ public sealed partial class BackendService
         _wallets = new Wallets(rules.Experience);
         _rewards = new Rewards(rules);
         _leagues = new LeagueEvents(rules, _rewards);
+        _blueprints = new Blueprints(rules.Research);
         _leagues.AddTo(this);
         var progress = new ProgressEvents(rules, _wallets, _rewards);
         IServiceArea[] areas = IServiceArea.MakeAll();
@@ -60,6 +62,15 @@ public sealed partial class BackendService
 
     /// <summary>Knows when the services close.</summary>
     public DirectoryService? Directory { get; init; }
+
+    /// <summary>For a duel. Answers the blueprint's rarity; -1 when there is no room for one.</summary>
+    /// <param name="box">Null for whatever comes next.</param>
+    internal int GiveBlueprint(PlayerChange player, DuelBox? box)
+    {
+        DateTimeOffset time = _time.GetUtcNow();
+        if (box is null) return _blueprints.Drop(player, time);
+        return Blueprints.Put(player, box.Rarity, box.Parts, time) is null ? Blueprints.NoRarity : box.Rarity;
+    }
 
     /// <summary>What follows from experience and cups that a player has just had.</summary>
     internal void Follow(PlayerChange player, int experience)

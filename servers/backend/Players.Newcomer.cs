@@ -112,7 +112,7 @@ public static partial class Players
     {
         JsonObject research = PlayerParts.WriteNone();
         research[Keys.RnD.ResearchSlotsList.Value] =
-            new JsonArray([.. Enumerable.Range(1, ResearchRules.ResearchSlots).Select(static uid => (JsonNode)ResearchEvents.WriteEmptySlot(uid))]);
+            new JsonArray([.. Enumerable.Range(1, ResearchRules.ResearchSlots).Select(static uid => (JsonNode)Blueprints.WriteEmptySlot(uid))]);
         research[Keys.RnD.VIPPartsChoices.Value] = new JsonArray();
         research[Keys.RnD.TracksDecksDictionary.Value] = new JsonArray();
         return research;

@@ -58,6 +58,9 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>From 0 to 1, as the game has judged.</summary>
     public float Safeness { get; set; }
 
+    /// <summary>Waits at the end of a race of the tutorial.</summary>
+    public DuelBox? Box { get; init; }
+
     public bool HasResult { get; set; }
     public DuelRewards? Rewards { get; set; }
 }

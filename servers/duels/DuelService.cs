@@ -117,7 +117,8 @@ public sealed partial class DuelService
     {
         MatchSearch[] players = rival is null ? [player] : [player, rival];
         _chance.Shuffle(players);
-        DuelSeat[] seats = [.. players.Select(static (search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile))];
+        DuelBox? box = FindLesson(player) is >= 0 and int lesson ? _rules.OnBoardingBoxes.ElementAtOrDefault(lesson) : null;
+        DuelSeat[] seats = [.. players.Select((search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile) { Box = box })];
         (int race, int seed) = (ChooseRace(players), _chance.Next());
         int offset = _chance.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
         int cups = Math.Clamp(player.Cups + offset, 0, _rules.MaxCupsPointsAllowed);
@@ -143,15 +144,17 @@ public sealed partial class DuelService
     /// <summary>The tutorial's groups name the step; all others race where both have been.</summary>
     private int ChooseRace(MatchSearch[] players)
     {
-        string group = players[0].Group;
-        if (group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
-            && int.TryParse(group[OnBoardingGroup.Length..].Split('_')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int step)
-            && step < _rules.OnBoardingRaces.Count) return _rules.OnBoardingRaces[step];
+        if (FindLesson(players[0]) is >= 0 and int lesson) return _rules.OnBoardingRaces[lesson];
         int league = players.Max(static search => search.League);
         int[] races = [.. _rules.Races.Where(races => races.MinimumLeagueID >= league)
             .SelectMany(static races => races.RacesUIDs).Distinct()];
         return races[_chance.Next(races.Length)];
     }
+
+    /// <summary>The tutorial's step; -1 for whoever has learnt to race, or races otherwise.</summary>
+    private int FindLesson(MatchSearch player) => player.Group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
+        && int.TryParse(player.Group[OnBoardingGroup.Length..].Split('_')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int step)
+        && step < _rules.OnBoardingRaces.Count ? step : -1;
 
     /// <summary>Results and rewards of all players, or of none.</summary>
     private void Keep(IReadOnlyList<DuelSeat> players) => _backend.Change([.. players.Select(static player => player.Account)], changes =>
@@ -159,9 +162,14 @@ public sealed partial class DuelService
         for (int i = 0; i < players.Count; i++)
         {
             JsonObject profile = changes[i].Data;
-            players[i].Rewards =
-                DuelRewards.Compute(_rules, players[i], PublicProfile.CupsOf(profile), PublicProfile.LeagueOf(profile), _chance);
-            players[i].Rewards!.Apply(_rules, changes[i]);
+            int league = PublicProfile.LeagueOf(profile);
+            DuelRewards rewards = DuelRewards.Compute(_rules, players[i], PublicProfile.CupsOf(profile), league, _chance);
+            // Who is still learning has won whenever he arrives.
+            DuelBox? box = league >= _rules.Leagues.Count - 1 ? players[i].Box : null;
+            if (rewards.Outcome > 0 || (box is not null && players[i].Finish == DuelFinish.RaceComplete))
+                rewards = rewards with { Rarity = _backend.GiveBlueprint(changes[i], box) };
+            players[i].Rewards = rewards;
+            rewards.Apply(_rules, changes[i]);
             _backend.Follow(changes[i], players[i].Rewards!.Experience);
         }
     });

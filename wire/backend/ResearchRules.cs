@@ -5,6 +5,12 @@ public sealed record ResearchRules
 {
     public const int DeckCount = 3, DeckSlots = 10, ResearchSlots = 4;
 
+    /// <summary>The last places for blueprints are for players who pay.</summary>
+    public const int VIPResearchSlots = 1;
+
+    /// <summary>Blueprints that become parts at the same time.</summary>
+    public const int ResearchesAtOnce = 1, VIPResearchesAtOnce = 2;
+
     /// <summary>Newcomers fit so many parts.</summary>
     public const int FirstDeckSlots = 3;
 
@@ -33,6 +39,9 @@ public sealed record ResearchRules
         return [.. parts.Where(part => part.Value.League >= Math.Min(league, first)).Select(static part => part.Key)];
     }
 
+    /// <summary>The rarity of one blueprint after the other, by league.</summary>
+    public List<List<int>> DropSequences { get; init; } = [];
+
     public List<int> ResearchTimeInMinutes { get; init; } = [];
     public float FastTrackPricePerMinute { get; init; }
 
@@ -41,6 +50,9 @@ public sealed record ResearchRules
 
     /// <summary>Tickets for the first part of the day, the second and so on, by rarity.</summary>
     public List<List<int>> DailyPartCreditsCosts { get; init; } = [];
+
+    /// <summary>How likely each rarity is, for each of the parts that the shop has on a day.</summary>
+    public List<List<float>> DailyPartChances { get; init; } = [];
 
     /// <summary>Of the parts that a paying player is given each day.</summary>
     public int VIPDailyParts { get; init; }

@@ -31,6 +31,9 @@ public sealed record DuelRules
     /// <summary>The races of the tutorial, in their order.</summary>
     public required IReadOnlyList<int> OnBoardingRaces { get; init; }
 
+    /// <summary>What each of them brings.</summary>
+    public IReadOnlyList<DuelBox> OnBoardingBoxes { get; init; } = [];
+
     /// <summary>Who drives where no player was found, as players' public profiles show it.</summary>
     public required IReadOnlyList<DuelPilot> Pilots { get; init; }
 }
@@ -76,3 +79,6 @@ public sealed record DuelRaces(int MinimumLeagueID, IReadOnlyList<int> RacesUIDs
 
 public sealed record DuelPilot(string Nickname, string ShortName, int Number, int Helmet, string FlagCountryCode, int ModelDescUID,
     int GamertagBanner = -1, int GamertagBadge = -1);
+
+/// <summary>A blueprint, and the parts that it becomes.</summary>
+public sealed record DuelBox(int Rarity, IReadOnlyList<int> Parts);

@@ -68,7 +68,7 @@ public sealed partial class DuelRaceMode
             streak = streaks.GetPiOffset((int)pi, player.Ranking.WinLoseStreak);
         // Who keeps winning meets rivals who are stronger by twice that much.
         DynamicSettings strength = RnDHelpers.GenerateDynamicSettings(
-            RuntimePerformanceStats.FromPI((int)MathF.Max(0f, MathF.Round(pi + streak + offsets + streak))));
+            new RuntimePerformanceStats((int)MathF.Max(0f, MathF.Round(pi + streak + offsets + streak))));
         for (int i = Racers.Count - 1; i >= 0; i--)
         {
             Racer racer = Racers[i];

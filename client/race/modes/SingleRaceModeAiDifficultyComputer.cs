@@ -55,7 +55,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
             if (racer is not { Type: ActorType.RaceAI, Actor: { Controller: not null } car }) continue;
             float place = racers.Count > 2 ? MathF.Min(1f, next / (racers.Count - 2f)) : 0f;
             int pi = (int)MathF.Round(lowest + (highest - lowest) * place);
-            car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(RuntimePerformanceStats.FromPI(pi));
+            car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(pi));
             next++;
         }
     }
@@ -76,7 +76,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
     public static RuntimePerformanceStats? GetQualifyingClosestStats(Vector2 range)
     {
         float middle = (range.X + range.Y) / 2f;
-        return middle >= 0f ? RuntimePerformanceStats.FromPI((int)MathF.Round(middle))
+        return middle >= 0f ? new RuntimePerformanceStats((int)MathF.Round(middle))
             : RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research) : null;
     }
 

@@ -90,7 +90,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         _current = sessionStep == 0 ? SetupAiOnFirstTry(racers.Count) : SetupAiSettings(racers.Count);
         for (int i = 0; i < racers.Count; i++)
         {
-            racers[i].Actor!.Dynamics.ApplyDynamicSettings(RnDHelpers.GenerateDynamicSettings(RuntimePerformanceStats.FromPI(_current[i].Pi)));
+            racers[i].Actor!.Dynamics.ApplyDynamicSettings(RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(_current[i].Pi)));
             racers[i].Actor!.Controller!.ApplyAiRatio(_current[i].AiRatio);
         }
     }

@@ -11,6 +11,10 @@ public sealed class KivoRnDCatalogData : IDatabaseData
 
     public Type GetCatalogType() => typeof(KivoRnDCatalog);
 
+    /// <summary>It must not be there yet.</summary>
+    public void AddPerformancePartDesc(int uniqueID) => _description!._performancePartDescs.Add(uniqueID, new PerformancePartDescription(uniqueID));
+    public void RemovePerformancePartDesc(int uniqueID) => _description!._performancePartDescs.Remove(uniqueID);
+
     public void OnPreSerialize(ICatalog catalog)
     {
     }
@@ -24,6 +28,11 @@ public sealed class KivoRnDCatalogData : IDatabaseData
 public sealed class KivoRnDCatalog : ICatalog<KivoRnDCatalog, KivoRnDCatalogData, KivoRnDCatalogBuilder>
 {
     public KivoRnDDescription? Description => _data.Description;
+
+    // They need a description.
+    public IReadOnlyDictionary<int, PerformancePartDescription> PerformancePartDescs => Description!.PerformancePartDescs;
+    public IReadOnlyList<PerformancePartUpgradeLevel> UpgradeLevels => Description!.UpgradeLevels;
+    public IReadOnlyList<PerformancePartManufactureLevel> ManufactureLevels => Description!.ManufactureLevels;
 
     public bool HasDescription() => Description is not null;
     public void SetDescription(KivoRnDDescription desc) => _data.Description = desc;

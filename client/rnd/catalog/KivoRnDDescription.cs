@@ -1,27 +1,95 @@
 using Zorvik.Catalogs;
+using Zorvik.Kivo.Tools;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>All parts that there are, and what points mean for a car.</summary>
+/// <summary>All parts that there are, what they cost and bring, and what points mean for a car.</summary>
 public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredRecord, IUnique
 {
+    private const int Unknown = -1;
+
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal RnDGeneralSettings _generalSettings = new();
     [DtdSerializeField] internal Dictionary<int, PerformancePartDescription> _performancePartDescs = [];
+
+    // The place of a step is the level from which it leads.
+    [DtdSerializeField] internal List<PerformancePartUpgradeLevel> _upgradeLevels = [];
+    [DtdSerializeField] internal List<PerformancePartManufactureLevel> _manufactureLevel = [];
     [DtdSerializeField] internal PerformanceStatsBindings _defaultPerformanceStatsBindings = new();
     [DtdSerializeField] internal List<PerformanceStatsBindings> _customPerformanceStatsBindings = [];
+    [DtdSerializeField] internal BlueprintDropsSettings _blueprintDropsSettings = new();
+    [DtdSerializeField] internal RnDSlotsUnlockingSettings _socketsUnlockingSettings = new();
+    [DtdSerializeField] internal ResearchFastTrackSettings _researchFastTrackSettings = new();
+
+    /// <summary>Experience that a part's next level brings.</summary>
+    [DtdSerializeField] internal Dictionary<PartRarity, int> _upgradeXpRewards = OfEach(0);
+
+    /// <summary>Tickets for each copy that is given away; below 0 it can't be.</summary>
+    [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleCreditsCosts = OfEach(0f);
+
+    /// <summary>Resource points for each copy.</summary>
+    [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleResourcePointsRewards = OfEach(0f);
 
     public int UniqueID => _uniqueID;
     public RnDGeneralSettings GeneralSettings => _generalSettings;
     public IReadOnlyDictionary<int, PerformancePartDescription> PerformancePartDescs => _performancePartDescs;
+    public IReadOnlyList<PerformancePartUpgradeLevel> UpgradeLevels => _upgradeLevels;
+    public IReadOnlyList<PerformancePartManufactureLevel> ManufactureLevels => _manufactureLevel;
     public PerformanceStatsBindings DefaultPerformanceStatsBindings => _defaultPerformanceStatsBindings;
+    public IReadOnlyList<PerformanceStatsBindings> CustomPerformanceStatsBindings => _customPerformanceStatsBindings;
+    public BlueprintDropsSettings BlueprintDropsSettings => _blueprintDropsSettings;
+    public RnDSlotsUnlockingSettings SocketsUnlockingSettings => _socketsUnlockingSettings;
+    public ResearchFastTrackSettings ResearchFastTrackSettings => _researchFastTrackSettings;
+    public IReadOnlyDictionary<PartRarity, int> UpgradeXpRewards => _upgradeXpRewards;
+    public IReadOnlyDictionary<PartRarity, float> RecycleCreditsCosts => _recycleCreditsCosts;
+    public IReadOnlyDictionary<PartRarity, float> RecycleResourcePointsRewards => _recycleResourcePointsRewards;
 
     /// <summary>Cars of another season may have bindings of their own. Those of this one stand in for unknown ones.</summary>
     public PerformanceStatsBindings GetCustomPerformanceStatsBindings(string id)
     {
-        if (_customPerformanceStatsBindings.Find(bindings => bindings.ID == id) is { } found) return found;
+        if (_customPerformanceStatsBindings.Find(bindings => bindings.ID == id) is { } found)
+        {
+            Logger.LogWarning(nameof(KivoRnDDescription), $"Performance stats bindings with ID \"{id}\" returned.");
+            return found;
+        }
         Logger.LogWarning(nameof(KivoRnDDescription), $"No custom performance stats bindings with ID \"{id}\" found : returning default.");
         return _defaultPerformanceStatsBindings;
     }
+
+    /// <summary>From this league up a part can be found; -1 if that isn't clear.</summary>
+    public int GetPerformancePartUnlockLeague(int performancePartUID)
+    {
+        if (!_performancePartDescs.ContainsKey(performancePartUID)) return Refuse($"Unable to find part with UID = {performancePartUID}");
+        int[] leagues = [.. _blueprintDropsSettings._blueprintPools.SelectMany(pool =>
+            pool._partDescUIDs.Where(part => part == performancePartUID).Select(_ => pool._leagueTier))];
+        return leagues switch
+        {
+            [int league] => league,
+            [] => Refuse($"Performance part ({performancePartUID} is not set in any league !"),
+            _ => Refuse($"Performance part ({performancePartUID} is set in multiple leagues !"),
+        };
+
+        static int Refuse(string reason)
+        {
+            Logger.LogError(nameof(KivoRnDDescription), reason);
+            return Unknown;
+        }
+    }
+
+    // For other services: the place of a number is the level that it leads to.
+
+    public string GetPartRarityCountsForUpgrade(PartRarity rarity) => Write(_upgradeLevels.Select(level => level.GetPartCount(rarity)));
+    public string GetPartRarityUpgradePrices(PartRarity rarity) => Write(_manufactureLevel.Select(level => level.GetResourcePoints(rarity)));
+
+    /// <summary>Open places of a deck, the best league first.</summary>
+    public JSONArray GetSlotsCountPerLeague() => new(Enumerable.Range(0, KivoConstants.TUTORIAL_LEAGUE + 1)
+        .Select(league => (JSONNode)_socketsUnlockingSettings.ComputeUnlockedSlotsNb(league)));
+
+    private static string Write(IEnumerable<int> steps) => $"[-1,{string.Join(',', steps)}]";
+
+    private static Dictionary<PartRarity, T> OfEach<T>(T value) => new()
+    {
+        [PartRarity.Regular] = value, [PartRarity.Rare] = value, [PartRarity.Epic] = value, [PartRarity.Legendary] = value,
+    };
 }

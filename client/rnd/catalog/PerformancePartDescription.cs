@@ -1,11 +1,11 @@
-using Zorvik.Catalogs;
+using Purchase;
 using Zorvik.Localization;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
 /// <summary>A part that players can find, and what it does to a car.</summary>
-public sealed class PerformancePartDescription(int uniqueID = 0) : StoredRecord, IUnique
+public sealed class PerformancePartDescription(int uniqueID = 0) : PurchasedRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal string _workName = "Unnamed";
@@ -31,8 +31,17 @@ public sealed class PerformancePartDescription(int uniqueID = 0) : StoredRecord,
 
     /// <summary>Of its picture.</summary>
     public string SpriteBundlePath => _spriteBundlePath;
+
+    /// <summary>In the player's language.</summary>
     public string Name => _name.Text;
+
+    /// <summary>For those who build the game.</summary>
+    public string EditorName => $"{_rarity} - {_category} ({_uniqueID}) - {_workName}";
 
     /// <summary>Research points that it takes in a deck.</summary>
     public int Cost => _cost;
+
+    public override string GetItemId() => $"{_uniqueID}";
+    public override string GetName() => EditorName;
+    public override PurchaseType GetPurchasableType() => PurchaseType.PerformancePart;
 }

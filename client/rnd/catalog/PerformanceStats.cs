@@ -4,16 +4,44 @@ using Zorvik.Serialization;
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
 /// <summary>Points as game data keeps them: of a car without parts, or of a part.</summary>
-public sealed class PerformanceStats : StoredRecord
+public sealed class PerformanceStats : StoredRecord, IPerformanceStats
 {
     [DtdSerializeField] internal int _power, _aero, _lightweight, _brakes, _handling, _starter;
 
-    public static implicit operator RuntimePerformanceStats(PerformanceStats stats) =>
-        new(stats._power, stats._aero, stats._lightweight, stats._brakes, stats._handling, stats._starter);
+    public int Power => _power;
+    public int Aero => _aero;
+    public int Lightweight => _lightweight;
+    public int Brakes => _brakes;
+    public int Handling => _handling;
+    public int Starter => _starter;
+    public int VehiclePI => Runtime.VehiclePI;
+
+    private RuntimePerformanceStats Runtime => this;
+
+    public static implicit operator RuntimePerformanceStats(PerformanceStats stats) => new((IPerformanceStats)stats);
 
     public static implicit operator PerformanceStats(RuntimePerformanceStats stats) => new()
     {
         _power = stats.Power, _aero = stats.Aero, _lightweight = stats.Lightweight,
         _brakes = stats.Brakes, _handling = stats.Handling, _starter = stats.Starter,
     };
+
+    public int GetStatCount() => Runtime.GetStatCount();
+    public int GetStat(RnDPerformanceStat stat) => Runtime[stat];
+    public RuntimePerformanceStats Add(IPerformanceStats other) => Runtime.Add(other);
+    public RuntimePerformanceStats Subtract(IPerformanceStats other) => Runtime.Subtract(other);
+    public RuntimePerformanceStats Multiply(IPerformanceStats other) => Runtime.Multiply(other);
+    public RuntimePerformanceStats Divide(IPerformanceStats other) => Runtime.Divide(other);
+    public RuntimePerformanceStats Scale(float factor) => Runtime.Scale(factor);
+    public RuntimePerformanceStats ComputeStatAsBonusPercentage(IPerformanceStats baseStat) => Runtime.ComputeStatAsBonusPercentage(baseStat);
+    public object Clone() => (PerformanceStats)Runtime;
+    public JSONNode SaveToJSON(Savegame.Savegame.Param? param) => Runtime.SaveToJSON(param);
+
+    public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
+    {
+        RuntimePerformanceStats read = default;
+        if (!read.LoadFromJSON(json, param)) return false;
+        (_power, _aero, _lightweight, _brakes, _handling, _starter) = (read.Power, read.Aero, read.Lightweight, read.Brakes, read.Handling, read.Starter);
+        return true;
+    }
 }

@@ -22,4 +22,20 @@ public sealed class PerformanceStatsBindings : StoredRecord
 
     /// <summary>None for points that tune nothing.</summary>
     public IReadOnlyList<DynamicSettingsLevelType>? GetSettings(RnDPerformanceStat stat) => _bindings.GetValueOrDefault(stat);
+
+    public bool TryGetValue(RnDPerformanceStat stat, DynamicSettingsLevelType setting)
+    {
+        if (!_bindings.TryGetValue(stat, out List<DynamicSettingsLevelType>? settings)) return false;
+        if (settings.Contains(setting)) return true;
+        Logger.LogWarning(nameof(PerformanceStatsBindings), $"No bindings found for stat {stat}");
+        return false;
+    }
+
+    public void AddValue(RnDPerformanceStat stat, DynamicSettingsLevelType setting)
+    {
+        if (!_bindings.TryGetValue(stat, out List<DynamicSettingsLevelType>? settings)) _bindings[stat] = settings = [];
+        if (!settings.Contains(setting)) settings.Add(setting);
+    }
+
+    public void RemoveValue(RnDPerformanceStat stat, DynamicSettingsLevelType setting) => _bindings.GetValueOrDefault(stat)?.Remove(setting);
 }

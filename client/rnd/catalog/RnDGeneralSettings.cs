@@ -1,3 +1,5 @@
+using DeduzazovudIrad;
+using Purchase;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
@@ -5,12 +7,120 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 
 public sealed class RnDGeneralSettings : StoredRecord
 {
+    // Minutes.
+    [DtdSerializeField] internal float _regularResearchDuration = 90f;
+    [DtdSerializeField] internal float _rareResearchDuration = 180f;
+    [DtdSerializeField] internal float _epicResearchDuration = 390f;
+    [DtdSerializeField] internal float _legendaryResearchDuration = 780f;
+
+    // The packs that the purchase catalog has for blueprints.
+    [DtdSerializeField] internal int _regularLootBoxShopUID = -1;
+    [DtdSerializeField] internal int _rareLootBoxShopUID = -1;
+    [DtdSerializeField] internal int _epicLootBoxShopUID = -1;
+    [DtdSerializeField] internal int _legendaryLootBoxShopUID = -1;
+
+    [DtdSerializeField] internal PriceGrid _dailyPartRegularPrices = new(PartRarity.Regular);
+    [DtdSerializeField] internal PriceGrid _dailyPartRarePrices = new(PartRarity.Rare);
+    [DtdSerializeField] internal PriceGrid _dailyPartEpicPrices = new(PartRarity.Epic);
+    [DtdSerializeField] internal PriceGrid _dailyPartLegendaryPrices = new(PartRarity.Legendary);
+
+    // How the services choose the parts of a day.
+    [DtdSerializeField] internal float _dailyPartAlgorithmBaseWeight;
+    [DtdSerializeField] internal float _dailyPartAlgorithmOwnedWeight;
+    [DtdSerializeField] internal float _dailyPartAlgorithmEquippedWeight;
+    [DtdSerializeField] internal float _dailyPartAlgorithmPostDailyUpgradableWeight;
+
     [DtdSerializeField] internal PerformanceStats _baseCarStats = new();
+
+    // Of a card, as parts were counted at first. There were no legendary ones.
+    [DtdSerializeField] internal float _regularV1PartValue;
+    [DtdSerializeField] internal float _rareV1PartValue;
+    [DtdSerializeField] internal float _epicV1PartValue;
+
     [DtdSerializeField] internal float _deckChooseDuration = 5f;
+
+    // Between the thresholds points have the medium colour.
+    [DtdSerializeField] internal float _highStatThreshold = 0.3f;
+    [DtdSerializeField] internal float _lowStatThreshold = 0.1f;
+    [DtdSerializeField] internal Color _highStatColor = new(0f, 1f, 0f);
+    [DtdSerializeField] internal Color _mediumStatColor = new(1f, 1f, 1f);
+    [DtdSerializeField] internal Color _lowStatColor = new(1f, 0f, 0f);
+
+    [DtdSerializeField] internal string _balancedCategorySpritePath = "";
+    [DtdSerializeField] internal float _categoryIndicatorComparisonSeverity = 0.2f;
+    [DtdSerializeField] internal List<DeckCategory> _deckCategories = [];
+
+    public float RegularResearchDuration => _regularResearchDuration;
+    public float RareResearchDuration => _rareResearchDuration;
+    public float EpicResearchDuration => _epicResearchDuration;
+    public float LegendaryResearchDuration => _legendaryResearchDuration;
+    public int RegularLootBoxShopUID => _regularLootBoxShopUID;
+    public int RareLootBoxShopUID => _rareLootBoxShopUID;
+    public int EpicLootBoxShopUID => _epicLootBoxShopUID;
+    public int LegendaryLootBoxShopUID => _legendaryLootBoxShopUID;
+    public PriceGrid DailyPartRegularPrices => _dailyPartRegularPrices;
+    public PriceGrid DailyPartRarePrices => _dailyPartRarePrices;
+    public PriceGrid DailyPartEpicPrices => _dailyPartEpicPrices;
+    public PriceGrid DailyPartLegendaryPrices => _dailyPartLegendaryPrices;
+    public float DailyPartAlgorithmBaseWeight => _dailyPartAlgorithmBaseWeight;
+    public float DailyPartAlgorithmOwnedWeight => _dailyPartAlgorithmOwnedWeight;
+    public float DailyPartAlgorithmEquippedWeight => _dailyPartAlgorithmEquippedWeight;
+    public float DailyPartAlgorithmPostDailyUpgradableWeight => _dailyPartAlgorithmPostDailyUpgradableWeight;
 
     /// <summary>Of a car without any part.</summary>
     public PerformanceStats BaseCarStats => _baseCarStats;
+    public float RegularV1PartValue => _regularV1PartValue;
+    public float RareV1PartValue => _rareV1PartValue;
+    public float EpicV1PartValue => _epicV1PartValue;
 
     /// <summary>Seconds before a race in which the player may take another deck.</summary>
     public float DeckChooseDuration => _deckChooseDuration;
+    public float HighStatThreshold => _highStatThreshold;
+    public float LowStatThreshold => _lowStatThreshold;
+    public Color HighStatColor => _highStatColor;
+    public Color MediumStatColor => _mediumStatColor;
+    public Color LowStatColor => _lowStatColor;
+
+    /// <summary>The picture of a deck that is good at nothing in particular.</summary>
+    public string BalancedCategorySpritePath => _balancedCategorySpritePath;
+
+    /// <summary>How close two categories have to be for a deck to count as balanced.</summary>
+    public float CategoryIndicatorComparisonSeverity => _categoryIndicatorComparisonSeverity;
+    public IReadOnlyList<DeckCategory> DeckCategories => _deckCategories;
+
+    /// <summary>Minutes.</summary>
+    public float GetResearchDuration(PartRarity rarity) => rarity switch
+    {
+        PartRarity.Regular => _regularResearchDuration,
+        PartRarity.Rare => _rareResearchDuration,
+        PartRarity.Epic => _epicResearchDuration,
+        PartRarity.Legendary => _legendaryResearchDuration,
+        _ => throw new NotImplementedException($"Nobody researches {rarity} parts."),
+    };
+
+    public float GetV1PartValue(PartRarity rarity) => rarity switch
+    {
+        PartRarity.Regular => _regularV1PartValue,
+        PartRarity.Rare => _rareV1PartValue,
+        PartRarity.Epic => _epicV1PartValue,
+        _ => throw new NotImplementedException($"There were no {rarity} parts."),
+    };
+
+    /// <summary>The pack that a blueprint becomes; null if none is sold.</summary>
+    public static IShopPackDescription? GetPackDescriptionFormRarity(PartRarity rarity)
+    {
+        RnDGeneralSettings? settings = RnDHelpers.Catalog?.Description?.GeneralSettings;
+        int? pack = rarity switch
+        {
+            PartRarity.Regular => settings?._regularLootBoxShopUID,
+            PartRarity.Rare => settings?._rareLootBoxShopUID,
+            PartRarity.Epic => settings?._epicLootBoxShopUID,
+            PartRarity.Legendary => settings?._legendaryLootBoxShopUID,
+            _ => null,
+        };
+        if (pack is { } uid)
+            return DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.GetDescription()?.GetCustom($"{uid}") as IShopPackDescription;
+        Logger.LogError("[RnDHelpers]", $"Can't find IShopPackDescription for rarity {rarity}");
+        return null;
+    }
 }

@@ -11,12 +11,8 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
     // The names by which the game knows why not.
     private const string Forbidden = "forbidden", NoMoney = "INSUFFICIENT_FUNDS", NotEnoughParts = "notEnoughParts", MaxLevel = "maxLevelReached";
 
-    // States of a place for research.
-    private const int Empty = 0, Waiting = 1, Researching = 2;
-
-    private const int NoRarity = -1;
-
     private readonly ResearchRules _rules = game.Research;
+    private readonly Blueprints _blueprints = new(game.Research);
 
     public void AddTo(BackendService backend, bool forDevelopers)
     {
@@ -30,23 +26,14 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
         if (forDevelopers) backend.On(Keys.Debug.DropLootBoxEventKey, DropLootBox);
     }
 
-    public static JsonObject WriteEmptySlot(int uid) => new()
-    {
-        [Keys.UID.Value] = uid, [Keys.RnD.Rarity.Value] = NoRarity, [Keys.RnD.ResearchStartTime.Value] = 0, [Keys.RnD.ResearchState.Value] = Empty,
-        [Keys.Ranking.LeagueTier.Value] = 0,
-    };
-
     /// <summary>What the answer adds to the player that it holds.</summary>
     private static JsonObject Tell(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
 
     /// <summary>One blueprint after the other, unless the player pays for more.</summary>
     private JsonObject StartResearch(PlayerEvent asked)
     {
-        List<JsonObject> slots = Slots(asked);
-        JsonObject? slot = FindSlot(asked, slots);
-        bool isBusy = slots.Exists(each => each != slot && State(each) == Researching && MinutesLeft(asked, each) > 0.0);
-        if (slot is null || State(slot) != Waiting || (isBusy && !Players.IsVIP(asked.Data, asked.Time))) return asked.Refuse(Forbidden);
-        slot[Keys.RnD.ResearchState.Value] = Researching;
+        if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Waiting || !_blueprints.CanStart(asked)) return asked.Refuse(Forbidden);
+        slot[Keys.RnD.ResearchState.Value] = Blueprints.Researching;
         slot[Keys.RnD.ResearchStartTime.Value] = asked.Time.ToUnixTimeMilliseconds();
         return [];
     }
@@ -54,14 +41,23 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>Who can't wait pays for the rest of the time. Beginners don't.</summary>
     private JsonObject CompleteResearch(PlayerEvent asked)
     {
-        if (FindSlot(asked, Slots(asked)) is not { } slot || State(slot) != Researching) return asked.Refuse(Forbidden);
-        double left = Rewards.LeagueOf(asked.Data) >= _rules.DeckSlotsPerLeague.Count - 1 ? 0.0 : MinutesLeft(asked, slot);
-        int price = (int)Math.Ceiling(Math.Max(0.0, left) * _rules.FastTrackPricePerMinute);
+        if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Researching) return asked.Refuse(Forbidden);
+        int price = IsBeginner(asked) ? 0 : ResearchPrices.FastTrack(_blueprints.TimeLeft(slot, asked.Time), _rules.FastTrackPricePerMinute);
         if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, price)) return asked.Refuse(NoMoney);
-        IEnumerable<int?> rarities = [Told.Int(slot[Keys.RnD.Rarity.Value]), .. Enumerable.Repeat((int?)0, Math.Max(0, _rules.PartsPerBlueprint - 1))];
-        List<int> found = rewards.GiveParts(asked, rarities, Told.Int(slot[Keys.Ranking.LeagueTier.Value]));
-        foreach ((string key, JsonNode? value) in WriteEmptySlot(Told.Int(slot[Keys.UID.Value])).ToArray()) slot[key] = value!.DeepClone();
+        (int rarity, int league) = (Told.Int(slot[Keys.RnD.Rarity.Value]), Told.Int(slot[Keys.Ranking.LeagueTier.Value]));
+        List<int> found = [.. Blueprints.Clear(slot).Where(_rules.Parts.ContainsKey)];
+        if (found.Count == 0) found = rewards.GiveParts(asked, [rarity, .. Enumerable.Repeat((int?)0, Math.Max(0, _rules.PartsPerBlueprint - 1))], league);
+        else Give(asked, found);
         return Tell(Keys.RnD.PerfsPartsDescsUIDs, new JsonArray([.. found.Select(static part => (JsonNode)part)]));
+    }
+
+    private bool IsBeginner(PlayerEvent asked) => Rewards.LeagueOf(asked.Data) >= _rules.DeckSlotsPerLeague.Count - 1;
+
+    private void Give(PlayerEvent asked, List<int> found)
+    {
+        var parts = new PlayerParts(asked.Data);
+        foreach (int part in found) parts.Add(part);
+        rewards.Save(asked.Data, parts);
     }
 
     private JsonObject UpgradePart(PlayerEvent asked)
@@ -71,7 +67,9 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
         int copies = part.Level < _rules.UpgradePartsCounts.Count ? _rules.UpgradePartsCounts[part.Level][rarity] : -1;
         if (copies < 0) return asked.Refuse(MaxLevel);
         if (part.Count < copies) return asked.Refuse(NotEnoughParts);
-        if (!Wallets.TryPay(asked, Keys.Wallet.ResourcePoints, _rules.UpgradeResourcePointsCosts[part.Level][rarity])) return asked.Refuse(NoMoney);
+        // Beginners are shown how it's done.
+        int price = IsBeginner(asked) && parts.All.TrueForAll(static each => each.Level == 1) ? 0 : _rules.UpgradeResourcePointsCosts[part.Level][rarity];
+        if (!Wallets.TryPay(asked, Keys.Wallet.ResourcePoints, price)) return asked.Refuse(NoMoney);
         (part.Level, part.Count) = (part.Level + 1, part.Count - copies);
         Wallets.Add(asked, Keys.Wallet.XP, _rules.UpgradeXpReward[rarity]);
         wallets.TellLevel(asked, _rules.UpgradeXpReward[rarity]);
@@ -84,21 +82,21 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
     {
         if (FindPart(asked, out PlayerParts parts) is not { Count: > 0 } part) return asked.Refuse(NotEnoughParts);
         int rarity = _rules.Parts[part.Description].Rarity;
-        if (rarity >= _rules.RecycleCreditsCost.Count) return asked.Refuse(Forbidden);
+        if (_rules.RecycleCreditsCost.ElementAtOrDefault(rarity) < 0f) return asked.Refuse(Forbidden);
         if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, Total(_rules.RecycleCreditsCost))) return asked.Refuse(NoMoney);
         Wallets.Add(asked, Keys.Wallet.ResourcePoints, Total(_rules.RecycleResourcePointsReward));
         part.Count = 0;
         rewards.Save(asked.Data, parts);
         return Tell(Keys.RnD.PerformancePart, part.Write());
 
-        int Total(List<float> each) => (int)MathF.Ceiling(part.Count * each[rarity]);
+        int Total(List<float> each) => ResearchPrices.Recycle(part.Count, each[rarity]);
     }
 
     /// <summary>All decks as they are to be, or none.</summary>
     private JsonObject UpdateDecks(PlayerEvent asked)
     {
         var parts = new PlayerParts(asked.Data);
-        if (!TryReadDecks(Told.Text(asked, Keys.RnD.Decks), parts, out int[][] decks)) return asked.Refuse(Keys.RnD.Decks.Value);
+        if (!TryReadDecks(Told.Text(asked, Keys.RnD.Decks), parts, rewards.CountOpenPlaces(asked.Data), out int[][] decks)) return asked.Refuse(Keys.RnD.Decks.Value);
         int points = game.Experience.Levels.ElementAtOrDefault(game.Experience.FindLevel(Wallets.Balance(asked, Keys.Wallet.XP))).RndPoints;
         if (decks.Any(deck => deck.Select(parts.Find).OfType<PlayerPart>().Sum(part => _rules.Parts.GetValueOrDefault(part.Description)?.Cost ?? 0) > points))
             return asked.Refuse(Keys.RnD.RndPoints.Value);
@@ -136,17 +134,24 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
     private JsonObject DropLootBox(PlayerEvent asked)
     {
         int rarity = Math.Clamp(Told.Int(asked, Keys.RnD.Rarity), 0, _rules.ResearchTimeInMinutes.Count - 1);
-        JsonObject? slot = Slots(asked).Find(static each => State(each) == Empty);
-        if (slot is not null)
+        JsonObject? slot = Blueprints.Put(asked, rarity, ReadParts(Told.Text(asked, Keys.RnD.PerfsPartsDescsUIDs)), asked.Time);
+        return new JsonObject { [Keys.UID.Value] = Told.Int(slot?[Keys.UID.Value]), [Keys.RnD.Rarity.Value] = slot is null ? Blueprints.NoRarity : rarity };
+    }
+
+    private static List<int> ReadParts(string text)
+    {
+        try
         {
-            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value]) = (rarity, Waiting);
-            slot[Keys.Ranking.LeagueTier.Value] = Rewards.LeagueOf(asked.Data);
+            return text.Length == 0 ? [] : [.. (JsonNode.Parse(text) as JsonArray ?? []).Select(static part => Told.Int(part))];
         }
-        return new JsonObject { [Keys.UID.Value] = Told.Int(slot?[Keys.UID.Value]), [Keys.RnD.Rarity.Value] = slot is null ? NoRarity : rarity };
+        catch (JsonException)
+        {
+            return [];
+        }
     }
 
     /// <summary>Each part fits once into a deck, and only into open places.</summary>
-    private static bool TryReadDecks(string text, PlayerParts parts, out int[][] decks)
+    private static bool TryReadDecks(string text, PlayerParts parts, int openPlaces, out int[][] decks)
     {
         decks = [.. parts.Decks.Select(static deck => Enumerable.Repeat(-1, deck.Length).ToArray())];
         JsonArray? told;
@@ -165,7 +170,7 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
             {
                 int slot = PlayerParts.FindSlot(d, Told.Int((entry as JsonObject)?[Keys.UID.Value]));
                 int part = Told.Int((entry as JsonObject)?[Keys.RnD.PerformanceSlotPart.Value]);
-                if (slot < 0 || (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= parts.OpenSlots))) return false;
+                if (slot < 0 || (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= openPlaces))) return false;
                 decks[d][slot] = part;
             }
         }
@@ -178,18 +183,6 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
         return parts.Find(Told.Int(asked, Keys.UID)) is { } part && _rules.Parts.ContainsKey(part.Description) ? part : null;
     }
 
-    private double MinutesLeft(PlayerEvent asked, JsonObject slot)
-    {
-        int rarity = Math.Clamp(Told.Int(slot[Keys.RnD.Rarity.Value]), 0, _rules.ResearchTimeInMinutes.Count - 1);
-        long gone = asked.Time.ToUnixTimeMilliseconds() - Told.Long(slot[Keys.RnD.ResearchStartTime.Value]);
-        return _rules.ResearchTimeInMinutes[rarity] - gone / (double)TimeSpan.MillisecondsPerMinute;
-    }
-
-    private static List<JsonObject> Slots(PlayerEvent asked) =>
-        [.. PlayerParts.Of(asked.Data)[Keys.RnD.ResearchSlotsList.Value]!.AsArray().OfType<JsonObject>()];
-
-    private static JsonObject? FindSlot(PlayerEvent asked, List<JsonObject> slots) =>
-        slots.Find(slot => Told.Int(slot[Keys.UID.Value]) == Told.Int(asked, Keys.UID));
-
-    private static int State(JsonObject slot) => Told.Int(slot[Keys.RnD.ResearchState.Value]);
+    private static JsonObject? FindSlot(PlayerEvent asked) =>
+        Blueprints.SlotsOf(asked.Data).Find(slot => Told.Int(slot[Keys.UID.Value]) == Told.Int(asked, Keys.UID));
 }

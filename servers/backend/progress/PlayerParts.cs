@@ -33,7 +33,6 @@ internal sealed class PlayerParts
         _player = player;
         JsonObject research = Of(player);
         Decks = [.. research[Keys.RnD.Decks.Value]!.AsArray().Select(static deck => deck!.AsArray().Select(static slot => Read(slot)?.UID ?? Empty).ToArray())];
-        OpenSlots = research[Keys.RnD.Decks.Value]![0]!.AsArray().Count(static slot => (bool?)slot![Keys.RnD.IsPerformanceSlotLocked.Value] != true);
         // The same in each deck.
         IEnumerable<JsonNode?> first = research[Keys.RnD.Decks.Value]![0]!.AsArray().Concat(research[Keys.RnD.Inventories.Value]![0]!.AsArray());
         All = [.. first.Select(Read).OfType<PlayerPart>().OrderBy(static part => part.UID)];
@@ -43,9 +42,6 @@ internal sealed class PlayerParts
 
     /// <summary>The number of the part in each place; -1 for none.</summary>
     public int[][] Decks { get; }
-
-    /// <summary>In each deck, from the first place on.</summary>
-    public int OpenSlots { get; }
 
     /// <summary>What every player has before the first find.</summary>
     public static JsonObject WriteNone() => Write([], [.. Enumerable.Repeat(Enumerable.Repeat(Empty, ResearchRules.DeckSlots).ToArray(), ResearchRules.DeckCount)],
@@ -62,7 +58,7 @@ internal sealed class PlayerParts
     /// <summary>The place of a deck that has this number; -1 for none.</summary>
     public static int FindSlot(int deck, int uid) => uid - (deck + 1) * DeckNumbers is >= 0 and < ResearchRules.DeckSlots and int slot ? slot : -1;
 
-    /// <param name="openSlots">Of each deck.</param>
+    /// <param name="openSlots">Of each deck, from the first place on.</param>
     public void Save(int openSlots)
     {
         JsonObject research = Of(_player);

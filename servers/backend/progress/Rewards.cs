@@ -54,11 +54,14 @@ internal sealed class Rewards(GameRules rules)
         return found;
     }
 
-    /// <summary>With the places that the player's league opens.</summary>
-    public void Save(JsonObject player, PlayerParts parts)
+    public void Save(JsonObject player, PlayerParts parts) => parts.Save(CountOpenPlaces(player));
+
+    /// <summary>Of a deck. They are those of the best league that the player has reached: nobody loses one again.</summary>
+    public int CountOpenPlaces(JsonObject player)
     {
         List<int> open = rules.Research.DeckSlotsPerLeague;
-        parts.Save(open.Count == 0 ? ResearchRules.FirstDeckSlots : open[Math.Clamp(LeagueOf(player), 0, open.Count - 1)]);
+        int best = Math.Min(LeagueOf(player), Told.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.HighestLeagueReached.Value]));
+        return open.Count == 0 ? ResearchRules.FirstDeckSlots : open[Math.Clamp(best, 0, open.Count - 1)];
     }
 
     public static int CountItems(JsonObject player, string category, string item) =>

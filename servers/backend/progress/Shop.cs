@@ -13,9 +13,6 @@ internal static class Shop
     /// <summary>As the game calls them.</summary>
     private static readonly string[] _rarities = ["Regular", "Rare", "Epic", "Legendary"];
 
-    /// <summary>Of the first part of the day, and of the second.</summary>
-    private static readonly double[][] _chances = [[0.75, 0.2, 0.05], [0.4, 0.45, 0.15]];
-
     /// <summary>Empty, until the player comes.</summary>
     public static JsonObject Write() => new()
     {
@@ -33,14 +30,15 @@ internal static class Shop
         shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(asked.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
         int league = Rewards.LeagueOf(asked.Data);
         List<int> offered = [];
-        shop[Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([.. _chances.Select(chances => DrawSlot(asked.Chance, rules, league, chances, offered))]);
+        shop[Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([.. Enumerable.Range(0, DailySlots).Select(slot =>
+            DrawSlot(asked.Chance, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered))]);
     }
 
-    private static JsonNode DrawSlot(Random chance, ResearchRules rules, int league, double[] chances, List<int> offered)
+    private static JsonNode DrawSlot(Random chance, ResearchRules rules, int league, List<float> chances, List<int> offered)
     {
         double drawn = chance.NextDouble();
         int rarity = 0;
-        while (rarity < chances.Length - 1 && drawn >= chances[rarity]) drawn -= chances[rarity++];
+        while (rarity < chances.Count - 1 && drawn >= chances[rarity]) drawn -= chances[rarity++];
         int[] known = [.. rules.FindParts(league, rarity).Except(offered)];
         if (known.Length == 0) return WriteSlot("", NoRarity);
         offered.Add(known[chance.Next(known.Length)]);

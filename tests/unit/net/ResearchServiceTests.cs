@@ -1,6 +1,7 @@
 using Zorvik.Assets.Catalogs;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Network;
+using Zorvik.Servers;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
@@ -12,6 +13,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
 })
 {
     private const int Rare = 1;
+
+    private readonly ResearchRules _rules = ResearchRecords.BuildRules();
 
     [Fact]
     public void ABlueprintBecomesParts()
@@ -29,9 +32,10 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.False(Ask(new GSStartResearchRequest(Player, Player.RndProfile.ResearchSlots[1].UniqueID, null)));
         Assert.False(Ask(Complete()));
         Change(static player => player["wallet"]!["kivoTickets"] = 20);
-        Time.Now += TimeSpan.FromMinutes(35);
+        Time.Now += TimeSpan.FromMinutes(1);
+        int price = ResearchPrices.FastTrack(TimeSpan.FromMinutes(_rules.ResearchTimeInMinutes[Rare] - 1), _rules.FastTrackPricePerMinute);
         Assert.True(Ask(Complete()));
-        Assert.Equal((5f, 3, ResearchSlotState.Empty), (Player.WalletProfile.KivoTickets, found!.Length, slot.State));
+        Assert.Equal((20f - price, 3, ResearchSlotState.Empty), (Player.WalletProfile.KivoTickets, found!.Length, slot.State));
         Assert.Equal(3, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount));
 
         GSCompleteResearchRequest Complete() => new(Player, slot.UniqueID, (_, _, _, parts) => found = parts);
@@ -40,8 +44,17 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     [Fact]
     public void PartsCostWhatTheyAreWorth()
     {
-        Give(Rare, count: 7);
+        Give(Rare, count: 9);
         PerformancePart part = Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
+        // The first one is a lesson.
+        Assert.True(Ask(Upgrade()));
+        Change(static player => (player["ranking"]!["leagueTier"], player["wallet"]!["xp"]) = (8, 0));
+        Change(player =>
+        {
+            var parts = new PlayerParts(player);
+            parts.All[0].Level = 1;
+            parts.Save(openSlots: 3);
+        });
         Assert.False(Ask(Upgrade()));
         Assert.Equal(1, part.Level);
         Change(static player => (player["wallet"]!["resourcePoints"], player["wallet"]!["kivoTickets"]) = (600, 2));
@@ -76,6 +89,39 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.True(research.Deck[last].IsLocked);
         (research.Deck[0].Part, research.Deck[last].Part) = (null, research.Deck[0].Part);
         Assert.False(Ask(new GSUpdateDecksRequest(Player, null)));
+    }
+
+    [Fact]
+    public void NobodyLosesAPlaceThatWasOpen()
+    {
+        Give(Rare, count: 1);
+        Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (7, 6));
+        RnDProfile research = Player.RndProfile;
+        int last = _rules.DeckSlotsPerLeague[6] - 1;
+        (research.Deck[last].Part, research.Inventory[0].Part) = (research.Inventory[0].Part, null);
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.True(Ask(new GSUpdateDecksRequest(Player, null)));
+            Assert.True(research.Deck[last] is { IsLocked: false, Part: not null });
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(-1, 4)]
+    public void VictoriesFillThePlacesForBlueprints(long vipUntil, int places)
+    {
+        var player = new PlayerChange("ada", Players.Newcomer());
+        player.Data["ranking"]!["leagueTier"] = 6;
+        player.Data["vipSubscriptionEndDate"] = vipUntil;
+        var blueprints = new Blueprints(_rules);
+        List<int> dropped = [], expected = _rules.DropSequences[6];
+        for (int i = 0; i < places; i++) dropped.Add(blueprints.Drop(player, Time.Now));
+        Assert.Equal(Blueprints.NoRarity, blueprints.Drop(player, Time.Now));
+        // What found no place isn't lost.
+        Blueprints.Clear(Blueprints.SlotsOf(player.Data)[0]);
+        dropped.Add(blueprints.Drop(player, Time.Now));
+        Assert.Equal(expected.Take(places + 1), dropped);
     }
 
     [Fact]
@@ -115,7 +161,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         int part = ResearchRecords.BuildRules().Parts.First(each => each.Value.Rarity == rarity).Key;
         Change(player =>
         {
-            var parts = new Servers.PlayerParts(player);
+            var parts = new PlayerParts(player);
             for (int i = 0; i < count; i++) parts.Add(part);
             parts.Save(openSlots: 3);
         });

@@ -109,7 +109,7 @@ public sealed partial class GrandPrixRaceMode
         for (int i = 0; i < Racers.Count; i++)
         {
             if (Racers[i] == MainRacer || Racers[i].Actor is not { HasDynamics: true } car) continue;
-            var strength = RuntimePerformanceStats.FromPI(rivals.ComputePI(season.PoolId, i + 1, Racers.Count));
+            var strength = new RuntimePerformanceStats(rivals.ComputePI(season.PoolId, i + 1, Racers.Count));
             car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(RnDHelpers.ApplyPiLimit(strength, CappedPi));
         }
     }

@@ -56,7 +56,7 @@ public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsC
         foreach (Racer racer in SandboxRulesHelpers.GetAiRacers(raceMode))
         {
             int pi = Math.Min(_nextPiToTest, _highestPi);
-            racer.Actor!.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(RuntimePerformanceStats.FromPI(pi));
+            racer.Actor!.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(pi));
             racer.Actor.Controller!.ApplyAiRatio(_aiRatioCurve.Evaluate(pi));
             _nextPiToTest = pi + _piOffset;
         }

@@ -46,7 +46,7 @@ public sealed partial class DuelEndRaceRewardPanel
                 if (part != null) part!.SetActive(i == (int)rarity);
         _lootBoxRewardHolder.SetActive(rarity != PartRarity.None);
         _lootBoxFullSlotsHolder.SetActive(rarity == PartRarity.None);
-        _needToShowBlueprint = isPlayerWinner;
+        _needToShowBlueprint = isPlayerWinner || rarity != PartRarity.None;
     }
 
     public void SetUpSectorsRewards(DuelRewardsHolder holder)

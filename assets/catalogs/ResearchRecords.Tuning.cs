@@ -1,0 +1,33 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Assets.Catalogs;
+
+// What points mean for a car.
+internal static partial class ResearchRecords
+{
+    /// <summary>Points of one kind with which everything that they tune is at its best. The best decks reach less than half of that.</summary>
+    private const float MostPoints = 300f;
+
+    private static readonly Dictionary<RnDPerformanceStat, List<DynamicSettingsLevelType>> _bindings = new()
+    {
+        [RnDPerformanceStat.Power] =
+        [
+            DynamicSettingsLevelType.EngineHighRpmTorqueCurve, DynamicSettingsLevelType.EngineLowRpmTorqueCurve, DynamicSettingsLevelType.EngineRpm,
+            DynamicSettingsLevelType.Kers,
+        ],
+        [RnDPerformanceStat.Aero] =
+        [
+            DynamicSettingsLevelType.AeroLoad, DynamicSettingsLevelType.AeroGroundLoad, DynamicSettingsLevelType.AeroDamping,
+            DynamicSettingsLevelType.AeroLateralDamping,
+        ],
+        [RnDPerformanceStat.Lightweight] = [DynamicSettingsLevelType.Mass, DynamicSettingsLevelType.InertiaTensorSize],
+        [RnDPerformanceStat.Brakes] = [DynamicSettingsLevelType.Braking, DynamicSettingsLevelType.Wear],
+        [RnDPerformanceStat.Handling] =
+        [
+            DynamicSettingsLevelType.LateralFriction, DynamicSettingsLevelType.DriftToLongitudinalBoost, DynamicSettingsLevelType.GearBoxRatio,
+            DynamicSettingsLevelType.GearBoxEfficiency,
+        ],
+        [RnDPerformanceStat.Starter] = [DynamicSettingsLevelType.LongitudinalFriction, DynamicSettingsLevelType.GearBoxShifting],
+    };
+}

@@ -1,0 +1,64 @@
+using Zorvik.Assets.Series;
+using Zorvik.Assets.Texts;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>The names of parts, and of what they are good for.</summary>
+internal sealed class ResearchTexts : IScreenTexts
+{
+    /// <summary>Of each category, in the order of the parts of one rarity.</summary>
+    private static readonly string[][][] _parts =
+    [
+        [
+            ["Front wing", "Aileron avant", "Frontflügel", "Alerón delantero", "Ala anteriore"],
+            ["Rear wing", "Aileron arrière", "Heckflügel", "Alerón trasero", "Ala posteriore"],
+            ["Diffuser", "Diffuseur", "Diffusor", "Difusor", "Diffusore"],
+            ["Side pods", "Pontons", "Seitenkästen", "Pontones", "Pance laterali"],
+        ],
+        [
+            ["Suspension", "Suspension", "Aufhängung", "Suspensión", "Sospensione"],
+            ["Monocoque", "Monocoque", "Monocoque", "Monocasco", "Monoscocca"],
+            ["Floor", "Fond plat", "Unterboden", "Fondo plano", "Fondo piatto"],
+            ["Steering", "Direction", "Lenkung", "Dirección", "Sterzo"],
+        ],
+        [
+            ["Brake discs", "Disques de frein", "Bremsscheiben", "Discos de freno", "Dischi dei freni"],
+            ["Clutch", "Embrayage", "Kupplung", "Embrague", "Frizione"],
+            ["Brake calipers", "Étriers de frein", "Bremssättel", "Pinzas de freno", "Pinze dei freni"],
+            ["Brake ducts", "Écopes de frein", "Bremsbelüftung", "Tomas de freno", "Prese dei freni"],
+        ],
+        [
+            ["Turbocharger", "Turbocompresseur", "Turbolader", "Turbocompresor", "Turbocompressore"],
+            ["Gearbox", "Boîte de vitesses", "Getriebe", "Caja de cambios", "Cambio"],
+            ["Battery", "Batterie", "Batterie", "Batería", "Batteria"],
+            ["Exhaust", "Échappement", "Auspuff", "Escape", "Scarico"],
+        ],
+    ];
+
+    /// <summary>The better a part, the prouder its name.</summary>
+    private static readonly string[] _marks = ["", " S", " RS", " GT"];
+
+    public static GameText[] Texts { get; } =
+    [
+        new("R&D_AERO_CATEGORY", "Aerodynamics", "Aérodynamique", "Aerodynamik", "Aerodinámica", "Aerodinamica"),
+        new("R&D_CHASSIS_CATEGORY", "Chassis", "Châssis", "Chassis", "Chasis", "Telaio"),
+        new("R&D_BRAKES_CATEGORY", "Brakes and start", "Freins et départ", "Bremsen und Start", "Frenos y salida", "Freni e partenza"),
+        new("R&D_POWERTRAIN_CATEGORY", "Powertrain", "Groupe motopropulseur", "Antrieb", "Propulsión", "Propulsione"),
+        new("R&D_POWER_STAT", "Power", "Puissance", "Leistung", "Potencia", "Potenza"),
+        new("R&D_AERO_STAT", "Downforce", "Appui", "Abtrieb", "Carga", "Carico"),
+        new("R&D_LIGHTWEIGHT_STAT", "Light weight", "Légèreté", "Leichtbau", "Ligereza", "Leggerezza"),
+        new("R&D_BRAKES_STAT", "Braking", "Freinage", "Bremsen", "Frenada", "Frenata"),
+        new("R&D_HANDLING_STAT", "Handling", "Maniabilité", "Handling", "Manejo", "Guidabilità"),
+        new("R&D_STARTER_STAT", "Start", "Départ", "Start", "Salida", "Partenza"),
+        new("R&D_RARITY_REGULAR", "Regular", "Courant", "Normal", "Normal", "Normale"),
+        new("R&D_RARITY_RARE", "Rare", "Rare", "Selten", "Raro", "Raro"),
+        new("R&D_RARITY_EPIC", "Epic", "Épique", "Episch", "Épico", "Epico"),
+        new("R&D_RARITY_LEGENDARY", "Legendary", "Légendaire", "Legendär", "Legendario", "Leggendario"),
+        .. ResearchRecords.Places.Select(static part => Name(part.UID, _parts[part.Category][part.Place], _marks[part.Rarity])),
+    ];
+
+    public static string NameOf(int part) => $"R&D_PART_{part - SeriesIds.ResearchParts}";
+
+    private static GameText Name(int uid, string[] kind, string mark) =>
+        new(NameOf(uid), kind[0] + mark, kind[1] + mark, kind[2] + mark, kind[3] + mark, kind[4] + mark);
+}

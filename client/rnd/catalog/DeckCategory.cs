@@ -1,0 +1,28 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+/// <summary>What a deck is good at.</summary>
+public sealed class DeckCategory : StoredRecord
+{
+    public const int STAT_COUNT = 5;
+
+    [DtdSerializeField] internal string _categoryName = "name";
+
+    /// <summary>How much power, aero, lightweight, brakes and handling count.</summary>
+    [DtdSerializeField] internal List<float> _statsWeight = [.. Enumerable.Repeat(0f, STAT_COUNT)];
+    [DtdSerializeField] internal string _categoryIconPath = "";
+
+    public DeckCategory()
+    {
+    }
+
+    public DeckCategory(string categoryName) => (_categoryName, _statsWeight) = (categoryName, []);
+
+    public string CategoryName => _categoryName;
+    public List<float> StatsWeight { get => _statsWeight; set => _statsWeight = value; }
+
+    /// <summary>Where the picture is.</summary>
+    public string CategoryIcon { get => _categoryIconPath; set => _categoryIconPath = value; }
+}

@@ -1,0 +1,30 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+/// <summary>The parts in lists. They stay as they were first made.</summary>
+public static class KivoRnDCatalogHelper
+{
+    private static readonly Dictionary<PartCategory, IReadOnlyList<PerformancePartDescription>> _categoryFilteredPartDescs = [];
+    private static readonly Dictionary<PartRarity, IReadOnlyList<PerformancePartDescription>> _rarityFilteredPartDescs = [];
+
+    static KivoRnDCatalogHelper() => GameLoop.Ended += static () =>
+    {
+        _categoryFilteredPartDescs.Clear();
+        _rarityFilteredPartDescs.Clear();
+    };
+
+    public static KivoRnDCatalog? Catalog => RnDHelpers.Catalog;
+
+    public static IReadOnlyList<PerformancePartDescription> GetAllPartsForCategory(PartCategory category) =>
+        Find(_categoryFilteredPartDescs, category, part => part.Category == category);
+
+    public static IReadOnlyList<PerformancePartDescription> GetAllPartsForRarity(PartRarity rarity) =>
+        Find(_rarityFilteredPartDescs, rarity, part => part.Rarity == rarity);
+
+    /// <summary>Nothing is kept before there are parts.</summary>
+    private static IReadOnlyList<PerformancePartDescription> Find<T>(
+        Dictionary<T, IReadOnlyList<PerformancePartDescription>> lists, T key, Func<PerformancePartDescription, bool> isWanted) where T : notnull
+    {
+        if (lists.TryGetValue(key, out IReadOnlyList<PerformancePartDescription>? known)) return known;
+        return Catalog?.Description is not { } description ? [] : lists[key] = [.. description.PerformancePartDescs.Values.Where(isWanted)];
+    }
+}

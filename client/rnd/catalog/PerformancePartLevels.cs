@@ -1,0 +1,44 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+/// <summary>Copies of a part that its next level takes. Below 0 there is no such level.</summary>
+public sealed class PerformancePartUpgradeLevel : StoredRecord
+{
+    [DtdSerializeField] internal int _partCountRegular, _partCountRare, _partCountEpic, _partCountLegendary;
+
+    public int PartCountRegular => _partCountRegular;
+    public int PartCountRare => _partCountRare;
+    public int PartCountEpic => _partCountEpic;
+    public int PartCountLegendary => _partCountLegendary;
+
+    public int GetPartCount(PartRarity rarity) => rarity switch
+    {
+        PartRarity.Regular => _partCountRegular,
+        PartRarity.Rare => _partCountRare,
+        PartRarity.Epic => _partCountEpic,
+        PartRarity.Legendary => _partCountLegendary,
+        _ => throw new NotImplementedException($"There are no {rarity} parts."),
+    };
+}
+
+/// <summary>Resource points that the next level of a part takes.</summary>
+public sealed class PerformancePartManufactureLevel : StoredRecord
+{
+    [DtdSerializeField] internal int _resourcePointsRegular, _resourcePointsRare, _resourcePointsEpic, _resourcePointsLegendary;
+
+    public int ResourcePointsRegular => _resourcePointsRegular;
+    public int ResourcePointsRare => _resourcePointsRare;
+    public int ResourcePointsEpic => _resourcePointsEpic;
+    public int ResourcePointsLegendary => _resourcePointsLegendary;
+
+    public int GetResourcePoints(PartRarity rarity) => rarity switch
+    {
+        PartRarity.Regular => _resourcePointsRegular,
+        PartRarity.Rare => _resourcePointsRare,
+        PartRarity.Epic => _resourcePointsEpic,
+        PartRarity.Legendary => _resourcePointsLegendary,
+        _ => throw new NotImplementedException($"There are no {rarity} parts."),
+    };
+}

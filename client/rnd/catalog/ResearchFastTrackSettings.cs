@@ -1,0 +1,12 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+public sealed class ResearchFastTrackSettings : StoredRecord
+{
+    [DtdSerializeField] internal float _fastTrackPricePerMinute = 0.1f;
+
+    /// <summary>Tickets for each minute that is left.</summary>
+    public float FastTrackPricePerMinute => _fastTrackPricePerMinute;
+}

@@ -1,0 +1,36 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+/// <summary>Places that open with a league, beside those of the leagues below.</summary>
+public sealed class RnDSlotUnlock : StoredRecord
+{
+    [DtdSerializeField] internal int _leagueTier;
+    [DtdSerializeField] internal int _unlockedSlotsNb;
+
+    public int LeagueTier => _leagueTier;
+    public int UnlockedSlotsNb => _unlockedSlotsNb;
+}
+
+/// <summary>How many parts a car takes. Only the places of the whole deck count today.</summary>
+public sealed class RnDSlotsUnlockingSettings : StoredRecord
+{
+    [DtdSerializeField] internal List<RnDSlotUnlock> _powerTrainUnlocks = [];
+    [DtdSerializeField] internal List<RnDSlotUnlock> _chassisUnlocks = [];
+    [DtdSerializeField] internal List<RnDSlotUnlock> _aeroUnlocks = [];
+    [DtdSerializeField] internal List<RnDSlotUnlock> _brakesUnlocks = [];
+    [DtdSerializeField] internal List<RnDSlotUnlock> _deckUnlocks = [];
+    [DtdSerializeField] internal int _deckSlotCount = 10;
+
+    public IReadOnlyList<RnDSlotUnlock> PowerTrainUnlocks => _powerTrainUnlocks;
+    public IReadOnlyList<RnDSlotUnlock> ChassisUnlocks => _chassisUnlocks;
+    public IReadOnlyList<RnDSlotUnlock> AeroUnlocks => _aeroUnlocks;
+    public IReadOnlyList<RnDSlotUnlock> BrakesUnlocks => _brakesUnlocks;
+    public IReadOnlyList<RnDSlotUnlock> DeckUnlocks => _deckUnlocks;
+    public int DeckSlotsCount => _deckSlotCount;
+
+    /// <summary>All places that are open in a league.</summary>
+    public int ComputeUnlockedSlotsNb(int leagueTier) =>
+        _deckUnlocks.Where(unlock => unlock._leagueTier >= leagueTier).Sum(static unlock => unlock._unlockedSlotsNb);
+}

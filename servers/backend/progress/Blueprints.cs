@@ -1,0 +1,72 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>The places in which a player's blueprints wait and become parts. The last ones are for paying players.</summary>
+internal sealed class Blueprints(ResearchRules rules)
+{
+    // States of a place.
+    public const int Empty = 0, Waiting = 1, Researching = 2;
+
+    public const int NoRarity = -1;
+
+    public static JsonObject WriteEmptySlot(int uid) => new()
+    {
+        [Keys.UID.Value] = uid, [Keys.RnD.Rarity.Value] = NoRarity, [Keys.RnD.ResearchStartTime.Value] = 0, [Keys.RnD.ResearchState.Value] = Empty,
+        [Keys.Ranking.LeagueTier.Value] = 0,
+    };
+
+    public static List<JsonObject> SlotsOf(JsonObject player) =>
+        [.. PlayerParts.Of(player)[Keys.RnD.ResearchSlotsList.Value]!.AsArray().OfType<JsonObject>()];
+
+    public static int StateOf(JsonObject slot) => Told.Int(slot[Keys.RnD.ResearchState.Value]);
+
+    /// <summary>The next blueprint that the player's league has. Answers its rarity; -1 when there is no room, and then it comes next time.</summary>
+    public int Drop(PlayerChange player, DateTimeOffset time)
+    {
+        JsonObject research = PlayerParts.Of(player.Data);
+        int league = Rewards.LeagueOf(player.Data), dropped = Told.Int(research[Keys.RnD.DropSequence.Value]);
+        if (rules.DropSequences.ElementAtOrDefault(league) is not { Count: > 0 } sequence
+            || Put(player, sequence[dropped % sequence.Count], [], time) is not { } slot) return NoRarity;
+        research[Keys.RnD.DropSequence.Value] = dropped + 1;
+        return Told.Int(slot[Keys.RnD.Rarity.Value]);
+    }
+
+    /// <summary>Null when there is no room.</summary>
+    /// <param name="parts">What the blueprint becomes; empty for whatever chance brings.</param>
+    public static JsonObject? Put(PlayerChange player, int rarity, IReadOnlyCollection<int> parts, DateTimeOffset time)
+    {
+        int open = ResearchRules.ResearchSlots - (Players.IsVIP(player.Data, time) ? 0 : ResearchRules.VIPResearchSlots);
+        JsonObject? slot = SlotsOf(player.Data).Take(open).FirstOrDefault(static each => StateOf(each) == Empty);
+        if (slot is null) return null;
+        (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value]) = (rarity, Waiting);
+        slot[Keys.Ranking.LeagueTier.Value] = Rewards.LeagueOf(player.Data);
+        if (parts.Count > 0) slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. parts.Select(static part => (JsonNode)part)]);
+        return slot;
+    }
+
+    /// <summary>What the blueprint was to become; empty for whatever chance brings.</summary>
+    public static List<int> Clear(JsonObject slot)
+    {
+        List<int> parts = [.. (slot[Keys.RnD.PerfsPartsDescsUIDs.Value] as JsonArray ?? []).Select(static part => Told.Int(part))];
+        JsonObject empty = WriteEmptySlot(Told.Int(slot[Keys.UID.Value]));
+        slot.Clear();
+        foreach ((string key, JsonNode? value) in empty) slot[key] = value!.DeepClone();
+        return parts;
+    }
+
+    public TimeSpan TimeLeft(JsonObject slot, DateTimeOffset now)
+    {
+        int rarity = Math.Clamp(Told.Int(slot[Keys.RnD.Rarity.Value]), 0, rules.ResearchTimeInMinutes.Count - 1);
+        return DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(slot[Keys.RnD.ResearchStartTime.Value])).AddMinutes(rules.ResearchTimeInMinutes[rarity]) - now;
+    }
+
+    /// <summary>Paying players have more researched at the same time.</summary>
+    public bool CanStart(PlayerEvent asked)
+    {
+        int running = SlotsOf(asked.Data).Count(slot => StateOf(slot) == Researching && TimeLeft(slot, asked.Time) > ResearchPrices.Tolerance);
+        return running < (Players.IsVIP(asked.Data, asked.Time) ? ResearchRules.VIPResearchesAtOnce : ResearchRules.ResearchesAtOnce);
+    }
+}
