@@ -61,4 +61,7 @@ internal static class SeriesIds
     public const int ResearchParts = 27000;
     public const int GrandPrixSeason = 26800;
     public const int GrandPrixEvents = 26801;
+
+    /// <summary>The duels of a newcomer's lessons, one for each of the first circuits.</summary>
+    public const int LessonRaces = 26170;
 }
