@@ -67,8 +67,8 @@ public sealed partial class MainMenuHeader : Component
         SetXpInfo((int)player.WalletProfile.XP);
         SetPlayerFlag(player.ShownFlagCountryCode);
         SetHelmet(player.Helmet);
-        SetGamertagBadge(player.GamerTagBadgeUID);
-        SetGamertagBanner(player.GamerTagBannerUID);
+        _gamertagUI.LoadBadgeFromProfile(player);
+        _gamertagUI.LoadBannerFromProfile(player);
     }
 
     /// <summary>The colour of the team that races the car.</summary>
