@@ -34,7 +34,7 @@ public sealed class GrandPrixServiceTests
     private readonly JsonObject _player = JsonNode.Parse("""{"ranking":{"leagueTier":9},"wallet":{},"stats":{}}""")!.AsObject();
     private static readonly ExperienceRules _experience = new() { GPQualifParticipationXP = 15, Levels = [default, new(10, 5, 1)] };
     private static readonly Servers.Rewards _rewards = new(new GameRules { Experience = _experience });
-    private readonly GrandPrixEvents _events = new(_rules, _experience, new Wallets(_rewards), _rewards);
+    private readonly GrandPrixEvents _events = new(_rules, _experience, new Wallets(_rewards), _rewards, new SeasonDrivers(new GameRules()));
 
     [Fact]
     public void ASessionOpensTheNextOneAndDecidesItsGrid()

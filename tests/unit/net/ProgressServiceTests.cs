@@ -16,8 +16,11 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     Rewards = RewardRecords.Build() with
     {
         OfficialHelmets = [8],
-        Missions = new() { [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward),
-            [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }) },
+        Missions = new()
+        {
+            [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward),
+            [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }),
+        },
         ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
         Goods = new()
         {
