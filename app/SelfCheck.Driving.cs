@@ -1,12 +1,36 @@
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Race;
 using Zorvik.UI;
+using static GameManager;
 
 namespace Kivo;
 
 // Keys drive the car for real.
 internal static partial class SelfCheck
 {
+    /// <summary>A newcomer's first duel tells him how to drive.</summary>
+    private static void Learn()
+    {
+        Try("the first duel is a lesson", () =>
+        {
+            AwaitMode(DunvikGameModes.Duel);
+            Await("its first words", () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null);
+            InputDriver.Press(Key.F);
+            InputDriver.Press(Key.UpArrow);
+            RunFor(0.5);
+            Keep("lesson");
+            var duel = (DuelRaceMode)GameManager.Instance.CurrentGameMode!;
+            Await("the start", () => duel.IsRaceStarted);
+            InputDriver.Release(Key.F);
+            Await("speed", () => duel.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 20f);
+            InputDriver.Release(Key.UpArrow);
+            Keep("lesson-driving");
+            // Who left now would drive it at the next launch; the others wait in the menu.
+            TutorialManager.Instance.SetOutRaceState();
+        });
+    }
+
     private static void Drive()
     {
         var drive = (TimeAttackMode)GameManager.Instance.CurrentGameMode!;

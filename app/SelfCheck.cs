@@ -55,8 +55,14 @@ internal static partial class SelfCheck
             Await("the loading screen", () => Scenes.FindComponent<TransitionContent>() is not null && Scenes.FindObject("Cover") is null);
             Keep("loading");
         });
-        Try("there stands the car", () =>
+        Learn();
+        Try("the garage lends the car for a drive alone", () =>
         {
+            Start("data");
+            AwaitMode(DunvikGameModes.MainMenu);
+            Press("GARAGE_TITLE");
+            RunFor(0.5);
+            Press("GARAGE_TEST_DRIVE");
             AwaitMode(DunvikGameModes.TimeAttack);
             Keep("driving");
         });

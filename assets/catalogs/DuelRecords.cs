@@ -49,7 +49,7 @@ internal static class DuelRecords
             AICupsPointsOffset = settings.KivoPlayerProfileSettings.AICupsPointsOffset,
             DuelParticipationXP = settings.KivoRacesXpSettings.DuelParticipationXP,
             BoostPercentage = settings.KivoAdsSettings.BoostDuelRewardsAdPercentage,
-            Races = [.. RaceRecords.Build().RaceEvents.Values.Where(static races => races.GameMode == DunvikGameModes.Duel)
+            Races = [.. RaceRecords.Build().RaceEvents.Values.Where(static races => races.GameMode == DunvikGameModes.Duel && races.UniqueID != RaceRecords.Lessons)
                 .Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs))],
             OnBoardingRaces = [.. Enumerable.Range(0, settings.KivoOnBoardingSettings.OnBoardingRacesCount)
                 .Select(settings.KivoOnBoardingSettings.GetOnBoardingRaceUID)],

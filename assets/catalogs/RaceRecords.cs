@@ -13,7 +13,10 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Makes the tracks and all that is raced on them.</summary>
 internal static class RaceRecords
 {
-    private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5;
+    private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5, LessonLaps = 1;
+
+    /// <summary>A newcomer's duels, on the first circuits.</summary>
+    public const int LessonsCount = 3, Lessons = SeriesIds.RaceEvents + 3;
 
     /// <summary>In metres before the line: two who roll side by side wait for each other, and get less far in their countdown.</summary>
     private const float DuelRollingStart = 225f;
@@ -38,6 +41,12 @@ internal static class RaceRecords
         float[] sectors = SectorLines.Find(plan.Design, plan.Road);
         AddRace(SeriesIds.SingleRaces, DunvikGameModes.Single, SegmentType.RaceStart, SingleLaps);
         AddRace(SeriesIds.DuelRaces, DunvikGameModes.Duel, SegmentType.Overtaking, DuelLaps);
+        if (Array.IndexOf(SeriesCircuits.All, plan) is var lesson && lesson < LessonsCount)
+        {
+            KivoRace race = AddRace(SeriesIds.LessonRaces, DunvikGameModes.Duel, lesson == 0 ? SegmentType.RaceStart : SegmentType.Overtaking, LessonLaps);
+            // Who learns to start stands on the grid.
+            race._overrideRollingStartTime = lesson > 0;
+        }
         KivoRace grandPrix = AddRace(SeriesIds.GrandPrixRaces, DunvikGameModes.GrandPrix, SegmentType.RaceStart, GrandPrixLaps);
         foreach (GPEventSessionDescription session in GrandPrixRecords.BuildSessions(grandPrix, plan))
             data.GPEventSessionDescriptions.Add(session.UniqueID, session);
@@ -101,6 +110,7 @@ internal static class RaceRecords
             SeriesCircuits.All[..3]);
         AddEvent(data, SeriesIds.RaceEvents + 2, "Duels of the better leagues", DunvikGameModes.Duel, 5, SeriesIds.DuelRaces,
             SeriesCircuits.All);
+        AddEvent(data, Lessons, "Lessons", DunvikGameModes.Duel, int.MaxValue, SeriesIds.LessonRaces, SeriesCircuits.All[..LessonsCount]);
     }
 
     private static void AddEvent(

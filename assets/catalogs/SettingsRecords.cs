@@ -79,10 +79,10 @@ internal static class SettingsRecords
     {
         _tutorialVehicleDescUID = SeriesIds.GenericCar,
         _onBoardingRacesSettings =
-            [.. SeriesCircuits.All.Take(3).Select(static (circuit, step) => new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
+            [.. SeriesCircuits.All.Take(RaceRecords.LessonsCount).Select(static (circuit, step) => new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
         {
             RaceIndex = step,
-            RaceUID = SeriesIds.SingleRaces + circuit.Id,
+            RaceUID = SeriesIds.LessonRaces + circuit.Id,
             PilotUID = SeriesIds.Drivers + step,
             LootBoxRarity = PartRarity.Regular,
             LootBoxContent = ResearchRecords.FindLessonParts(step),

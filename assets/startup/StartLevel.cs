@@ -8,13 +8,13 @@ using Zorvik.Assets.Cars;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Sounds;
+using Zorvik.Assets.Tutorial;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using Zorvik.Network;
@@ -32,9 +32,6 @@ namespace Zorvik.Assets.Startup;
 internal sealed class StartLevel : ContentPiece
 {
     private const string Version = "1.0.0";
-
-    /// <summary>Wide, and kind to those who drive for the first time.</summary>
-    private const string FirstCircuit = "Larkmoor";
 
     public override void Build(ContentOutput content)
     {
@@ -71,7 +68,12 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<KivoPlayerInfoManager>();
         servers.AddComponent<PushManager>()._settings = content.Data<PushSettings>("Notifications", static settings =>
         {
-            settings._pushContents = [new PushContent { _pushUID = "CONNECTIONREMINDER", _localizedMessage = new LocalizedString("PUSH_CONNECTIONREMINDER") }];
+            settings._pushContents =
+            [
+                .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING" }.Select(static reminder =>
+                    new PushContent { _pushUID = reminder, _localizedMessage = new LocalizedString($"PUSH_{reminder}") }),
+                .. Lessons.Reminders,
+            ];
             // A day, three days and a week.
             (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
         });
@@ -180,9 +182,6 @@ internal sealed class StartLevel : ContentPiece
 
     private static void AddGame(SceneObject holder, ContentOutput content)
     {
-        var tutorial = holder.AddComponent<TutorialManager>();
-        Lead(tutorial._onBoardingStartContext, SceneNames.TermsOfUse, DunvikGameModes.EULA);
-        Lead(tutorial._firstDrive, FirstCircuit, DunvikGameModes.TimeAttack);
         var start = holder.AddComponent<GameStartContextSelector>();
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();

@@ -13,6 +13,7 @@ public enum OnboardingStepTracking
 public abstract class KivoOnboardingService
 {
     public abstract void OnboardingStep(PlayerData player, OnboardingStepTracking step);
+    public abstract void PlayerAdjustAssists(PlayerData player, bool isAdjusted);
 }
 
 /// <summary>Counts what players do in the main menu.</summary>

@@ -1,58 +1,265 @@
-using RaceData;
-using Zorvik.Kivo.Catalogs;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Race;
+using Zorvik.UI;
+using static Sequencer;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Leads new players into the game.</summary>
-public sealed class TutorialManager : Singleton<TutorialManager>
+/// <summary>Leads new players into the game: it holds every lesson, begins them, and remembers on the device which are over.</summary>
+public sealed partial class TutorialManager : Singleton<TutorialManager>
 {
-    private const string FirstDriveKey = "IsInOnboardingRace";
+    public const string TUTORIAL_SAVE_PREFIX = "SL1_Tutorial_", TUTORIAL_STEP_SAVE_PREFIX = "SL1_TutorialStep_";
+    public const string ONBOARDING_COMPLETE_KEY = "TutorialCompleted", IS_IN_ONBOARDING_RACE_KEY = "IsInOnboardingRace", LEAGUE_EXPLAINED = "LeagueExplained";
+    public const int ONBOARDING_COMPLETE_VALUE = 1;
+
+    private const string LogTag = nameof(TutorialManager);
+
+    private static readonly Dictionary<TutorialOperator, Func<float, float, bool>> _operators = new()
+    {
+        [TutorialOperator.EQUALS] = static (value, goal) => value == goal,
+        [TutorialOperator.GREATER] = static (value, goal) => value > goal,
+        [TutorialOperator.GREATER_EQUALS] = static (value, goal) => value >= goal,
+        [TutorialOperator.LESSER] = static (value, goal) => value < goal,
+        [TutorialOperator.LESSER_EQUALS] = static (value, goal) => value <= goal,
+        [TutorialOperator.NOT_EQUALS] = static (value, goal) => value != goal,
+    };
+
+    [Authored(Optional = true)] internal TutorialData? _tutorialData;
 
     /// <summary>What a fresh installation begins with.</summary>
     [Authored] internal GameStartContext _onBoardingStartContext = new();
+    [Authored(Optional = true)] internal TutorialRaceSelector? _tutorialRaceSelector;
 
-    /// <summary>New players drive before they see a menu.</summary>
-    [Authored] internal GameStartContext _firstDrive = new();
+    /// <summary>Covers the screen, but no dialogs, while the player has to wait.</summary>
+    [Authored(Optional = true)] internal Image? _locker;
 
+    private readonly List<SceneObject> _runtimes = [];
+    private bool _tutoManagerInitialized, _needsReset;
+    private List<DynamicTutorial> _dynamicTutorials = [], _registeredTutorials = [], _onBoardingRaceTutos = [];
+    private Canvas? _tutorialCanvas;
+    private Listeners<SequenceChangedEvent> _sequenceChanged;
+    private Listeners<Action<IGameMode>> _gameModeStartedEvent;
+    private Listeners<Action<PerformanceSlot>> _equipPartEvent;
+    private Listeners<Action> _launchOnBoardingRaceEvent, _startExplainLeagueEvent, _duelWinSeriesDisplayedEvent, _onBoardingTutorialFinishedEvent;
     private Listeners<Action<IndicatorType>> _displayIndicatorEvent;
+
+    /// <summary>Of whatever race runs.</summary>
+    public event SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
+    public event Action<IGameMode> GameModeStartedEvent { add => _gameModeStartedEvent.Add(value); remove => _gameModeStartedEvent.Remove(value); }
+    public event Action<PerformanceSlot> EquipPartEvent { add => _equipPartEvent.Add(value); remove => _equipPartEvent.Remove(value); }
+
+    public event Action LaunchOnBoardingRaceEvent
+    {
+        add => _launchOnBoardingRaceEvent.Add(value);
+        remove => _launchOnBoardingRaceEvent.Remove(value);
+    }
+
+    public event Action StartExplainLeagueEvent { add => _startExplainLeagueEvent.Add(value); remove => _startExplainLeagueEvent.Remove(value); }
+
+    public event Action DuelWinSeriesDisplayedEvent
+    {
+        add => _duelWinSeriesDisplayedEvent.Add(value);
+        remove => _duelWinSeriesDisplayedEvent.Remove(value);
+    }
+
+    /// <summary>The services know that the player has learnt.</summary>
+    public event Action OnBoardingTutorialFinishedEvent
+    {
+        add => _onBoardingTutorialFinishedEvent.Add(value);
+        remove => _onBoardingTutorialFinishedEvent.Remove(value);
+    }
 
     /// <summary>A lesson shows a part of the display, or hides it again.</summary>
     public event Action<IndicatorType> DisplayIndicatorEvent { add => _displayIndicatorEvent.Add(value); remove => _displayIndicatorEvent.Remove(value); }
 
     public GameStartContext OnBoardingStartContext => _onBoardingStartContext;
+    public IReadOnlyList<DynamicTutorial> RegisteredTutorials => _registeredTutorials;
 
-    public static bool ShouldLaunchOnboardingRace() => !EULAPanel.IsAccepted;
+    /// <summary>Each asks whether what was measured fits the goal.</summary>
+    public IReadOnlyDictionary<TutorialOperator, Func<float, float, bool>> Operators => _operators;
 
-    /// <summary>New players begin in a league of their own. Who can't be asked counts as new.</summary>
-    public static bool IsPlayerInTutorialLeague() =>
-        KivoPlayerProfile.Current is not { } player
-            || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE;
-
-    public void TriggerSwitchIndicator(IndicatorType indicator) => _displayIndicatorEvent.Alive?.Invoke(indicator);
-
-    /// <summary>The player is through with what comes before the game.</summary>
-    public void AllowMatchMaking()
+    /// <summary>Where panels of lessons lie.</summary>
+    public Canvas? TutorialCanvas
     {
-        if (_firstDrive.StartScene.Length == 0 || StoredPrefsHelper.HasKey(FirstDriveKey))
+        get
         {
-            GameManager.Instance.PopCurrentGameMode();
-            return;
+            if (_tutorialCanvas == null) _tutorialCanvas = GetComponentInChildren<Canvas>(includeInactive: true);
+            return _tutorialCanvas != null ? _tutorialCanvas : null;
         }
-        StoredPrefsHelper.SetBool(FirstDriveKey, false);
-        GameManager.Instance.ReplaceGameMode(_firstDrive.StartScene, _firstDrive.StartMode, FindFirstRace());
     }
 
-    /// <summary>Alone, on the circuit of the first drive.</summary>
-    private RaceModeData? FindFirstRace() => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is { } races
-        && races.TryGetIdsFromLevelName(_firstDrive.StartScene, out _, out int race) && DunvikDebugManager.Instance.CreateDefaultRaceProfile() is { } car
-        ? TestDriveHelper.GenerateRaceModeData(car, races.FindRace(race)!) : null;
+    private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
+
+    public void InitializeTutorialManager()
+    {
+        if (_tutoManagerInitialized) return;
+        if (TutorialCanvas is null) Logger.LogError(LogTag, "Unable to locate tutorial Canvas");
+        LoadTutorials();
+        _tutoManagerInitialized = true;
+    }
+
+    /// <summary>The player has signed in, or couldn't.</summary>
+    public void StartTutorialManager(IPlayerProfile? player, bool isConnected)
+    {
+        if (_needsReset)
+        {
+            _needsReset = false;
+            ResetManager();
+        }
+        // Nobody has to wait behind it for a connection that doesn't come: its own dialogs tell him.
+        DisableLocker();
+        if (!isConnected || player is not KivoPlayerProfile kivo) return;
+        if (Initializer is { } initializer) initializer.ConnectionHandler -= StartTutorialManager;
+        if (IsPlayerInTutorialLeague() && kivo.ServerMigrationHappened)
+        {
+            Logger.Log(LogTag, "Profile migration happened !");
+            RestartAllTutorials();
+        }
+        RegisterTutorials();
+        if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { } errors) errors.ErrorEvent += HandleHeavyError;
+        CleanTutorialNotifs();
+    }
+
+    public void RegisterTutorials()
+    {
+        foreach (DynamicTutorial tutorial in _dynamicTutorials) RegisterTutorial(tutorial);
+        CheckOnBoardingCompletion();
+    }
+
+    /// <summary>What the player has done before stays done, and who has left the first league needs no first lessons.</summary>
+    public void RegisterTutorial(DynamicTutorial tutorial)
+    {
+        if (IsTutorialComplete(tutorial.UniqueID)) return;
+        if (tutorial.IsOnBoardingTutorial && !IsPlayerInTutorialLeague())
+        {
+            tutorial.CompleteSequence();
+            return;
+        }
+        tutorial.RegisterTutorial();
+        if (!_registeredTutorials.Contains(tutorial)) _registeredTutorials.Add(tutorial);
+        if (tutorial is { TriggerCondition: not null, IsOnBoardingTutorial: true } && !_onBoardingRaceTutos.Contains(tutorial))
+            _onBoardingRaceTutos.Add(tutorial);
+    }
+
+    public DynamicTutorial? GetDynamicTutorial(int uniqueID) => _dynamicTutorials.Find(tutorial => tutorial.UniqueID == uniqueID);
+
+    public bool IsTutorialComplete(int uniqueID) => StoredPrefsHelper.HasKey(KeyOf(uniqueID));
+
+    public void ValidateTutorial(DynamicTutorial tutorial)
+    {
+        StoredPrefsHelper.SetBool(KeyOf(tutorial.UniqueID), true);
+        if (tutorial.TriggerCondition?.ConditionType == TutorialConditionType.OnBoarding) NoteOnBoardingRace(tutorial);
+        CheckOnBoardingCompletion();
+    }
+
+    public void ValidateStep(TutorialSequenceStep step)
+    {
+        StoredPrefsHelper.SetBool(KeyOfStep(step.UniqueID), true);
+        if (step.ValidationConditionType == TutorialConditionType.None
+            || step is { ValidationConditionType: TutorialConditionType.UserAction, ValidationCondition: not null })
+            UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Confirm);
+    }
+
+    /// <summary>Starts a copy of the lesson's template.</summary>
+    public void InstantiateRuntime(DynamicTutorial tutorial)
+    {
+        SceneObject copy = EngineObject.Clone(tutorial.RuntimeObject!.SceneObject);
+        copy.Transform.SetParent(Transform, keepWorldPlace: false);
+        copy.SetActive(true);
+        _runtimes.Add(copy);
+        tutorial.SetRuntime(copy.GetComponent<DynamicTutorialRuntime>());
+        tutorial.StartTutorialRuntime();
+    }
+
+    /// <summary>Ends what runs beside lessons.</summary>
+    public void ClearRuntimes()
+    {
+        foreach (SceneObject runtime in _runtimes)
+            if (runtime != null) Destroy(runtime);
+        _runtimes.Clear();
+        for (int i = 0; i < _dynamicTutorials.Count; i++) _dynamicTutorials[i].SetRuntime(FindData(_dynamicTutorials[i])?.TutorialRuntime);
+    }
+
+    public void RestartAllTutorials()
+    {
+        foreach (DynamicTutorial tutorial in _dynamicTutorials) RestartTutorial(tutorial);
+        StoredPrefsHelper.SetBool(IS_IN_ONBOARDING_RACE_KEY, true);
+        Preferences.Delete(LEAGUE_EXPLAINED);
+    }
+
+    /// <summary>Forgets that the player knows it. What runs goes on.</summary>
+    public void RestartTutorial(DynamicTutorial tutorial)
+    {
+        Preferences.Delete(KeyOf(tutorial.UniqueID));
+        foreach (TutorialSequenceStep step in tutorial.TutorialSequence) Preferences.Delete(KeyOfStep(step.UniqueID));
+    }
+
+    public void ResetManager()
+    {
+        _tutoManagerInitialized = false;
+        ClearRuntimes();
+        foreach (DynamicTutorial tutorial in _dynamicTutorials) tutorial.Delete();
+        _registeredTutorials = [];
+        InitializeTutorialManager();
+    }
+
+    public void PauseSimulation() => (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.PauseSimulation();
+    public void ResumeSimulation() => (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.ResumeSimulation();
+    public void TriggerSwitchIndicator(IndicatorType indicator) => _displayIndicatorEvent.Alive?.Invoke(indicator);
+    public void EnableLocker() => ShowLocker(true);
+    public void DisableLocker() => ShowLocker(false);
 
     protected override void OnWake()
     {
         ReportIfDisabled();
         base.OnWake();
+        InitializeTutorialManager();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        DisableLocker();
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+        game.GameRestartedEvent += OnGameRestarted;
+        if (Initializer is { } initializer) initializer.ConnectionHandler += StartTutorialManager;
+    }
+
+    protected override void OnFrame()
+    {
+        // A lesson that ends may register others.
+        for (int i = 0; i < _registeredTutorials.Count; i++) _registeredTutorials[i].UpdateTutorial();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+            game.GameRestartedEvent -= OnGameRestarted;
+            if (game.GetGameContext<IErrorGameContext>() is { } errors) errors.ErrorEvent -= HandleHeavyError;
+            if (Initializer is { } initializer) initializer.ConnectionHandler -= StartTutorialManager;
+        }
+        StopWaitingForConnection();
+        ForgetRace();
+        foreach (DynamicTutorial tutorial in _dynamicTutorials) tutorial.Delete();
+        base.OnDestroy();
+    }
+
+    private static string KeyOf(int tutorialID) => $"{TUTORIAL_SAVE_PREFIX}{tutorialID}";
+    private static string KeyOfStep(int stepID) => $"{TUTORIAL_STEP_SAVE_PREFIX}{stepID}";
+
+    private DynamicTutorialData? FindData(DynamicTutorial tutorial) =>
+        _tutorialData != null ? _tutorialData!.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID) : null;
+
+    private void ShowLocker(bool isShown)
+    {
+        if (_locker != null) _locker!.SceneObject.SetActive(isShown);
     }
 }

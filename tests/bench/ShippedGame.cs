@@ -19,7 +19,7 @@ internal sealed class ShippedGame : IDisposable
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (_services.Handler, _services.Duels);
         Camera.IsScreenCovered = true;
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Learner.KnowsAll();
         Scenes.Load("PreStart");
         Await(static () => GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
     }

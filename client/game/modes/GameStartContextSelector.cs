@@ -6,6 +6,6 @@ public class GameStartContextSelector : Component
     [Authored] internal GameStartContext _defaultStartContext = new();
 
     public virtual GameStartContext EvaluateStartContext() =>
-        TutorialManager.TryGetInstance is { } tutorial && TutorialManager.ShouldLaunchOnboardingRace()
+        TutorialManager.TryGetInstance is { } tutorial && tutorial.ShouldLaunchOnboardingRace()
             ? tutorial.OnBoardingStartContext : _defaultStartContext;
 }

@@ -1,5 +1,6 @@
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
@@ -34,7 +35,12 @@ public sealed class MainMenuMainPanel : MainMenuPanel
 
     // Bound to the buttons.
 
-    public void OnPlayDuelButtonPressed() => ParentMenu?.StartDuel();
+    /// <summary>A newcomer's first duels are lessons.</summary>
+    public void OnPlayDuelButtonPressed()
+    {
+        if (TutorialManager.TryGetInstance is { } lessons && lessons.IsOnboardingInProgress()) lessons.LaunchNextOnBoardingTutorial();
+        else ParentMenu?.StartDuel();
+    }
 
     public void OnEliteRewardsButtonPressed()
     {

@@ -53,7 +53,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     public void StartSelectedRace(int raceUniqueId)
     {
         if (FindRace(raceUniqueId) is not { } race) return;
-        GameManager.Instance.PushGameMode(TestDriveHelper.GetSceneName(race), race.GameMode, MakeData(race, race.Segment, GameDifficulty.Medium));
+        GameManager.Instance.PushGameMode(TestDriveHelper.GetSceneName(race), race.GameMode, PlayerRaces.MakeData(race, race.Segment, GameDifficulty.Medium));
     }
 
     public void StartDuelMode(int raceUID) => StartSelectedRace(raceUID);
@@ -62,7 +62,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     public void StartSinglePlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty)
     {
         if (FindRace(raceUniqueId) is not { } race) return;
-        RaceModeData data = MakeData(race, segmentType, gameDifficulty);
+        RaceModeData data = PlayerRaces.MakeData(race, segmentType, gameDifficulty);
         ((KivoRace)data.Race!).LapCount = lapCount;
         Start(DunvikGameModes.Single, race, data);
     }
@@ -71,7 +71,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     public void StartGrandPrixPlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount)
     {
         if (FindRace(raceUniqueId) is not { } race) return;
-        RaceModeData data = MakeData(race, segmentType, GameDifficulty.Medium);
+        RaceModeData data = PlayerRaces.MakeData(race, segmentType, GameDifficulty.Medium);
         ((KivoRace)data.Race!).LapCount = lapCount;
         Start(DunvikGameModes.GrandPrix, race, data);
     }
@@ -102,16 +102,5 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         if (catalog.Races.GetValueOrDefault(raceUniqueId) is { } race && catalog.FindTrack(race.TrackUID) is not null) return race;
         Logger.LogError(nameof(MainMenuRaceSelector), $"Race {raceUniqueId} or its track is not in the catalog");
         return null;
-    }
-
-    private RaceModeData MakeData(KivoRace race, SegmentType segmentType, GameDifficulty difficulty)
-    {
-        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-        // The car that stands in his garage. Others see him in it, too.
-        int own = KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;
-        QuorVehicleProfile? vehicle = DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.FirstOrDefault(model => model.UniqueID == own)?
-            .CreateDefaultProfile(randomPaint: false) ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
-        return new RaceModeData(catalog.FindEventFromRace(race.UniqueID), race, RaceModeModifier.None, segmentType, difficulty,
-            race.CurrentRaceModeParameters & ~RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(vehicle));
     }
 }

@@ -1,8 +1,8 @@
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
-using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using static Zorvik.Servers.Told;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;

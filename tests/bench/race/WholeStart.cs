@@ -75,7 +75,7 @@ public sealed class WholeStart : IMeasurement
     {
         _since = Process.GetCurrentProcess().StartTime;
         Game.Start(new GameOptions { HasWindow = hasWindow, DataFolder = folder });
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Learner.KnowsAll();
         // As with a window.
         WebTransfers.StepsWait = false;
     }

@@ -14,8 +14,8 @@ using Zorvik.Race;
 using Zorvik.Servers;
 using Zorvik.UI;
 using Zorvik.Vehicle;
-using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 using static GameManager;
+using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 
 namespace Zorvik.Tests.Game;
 
@@ -41,7 +41,7 @@ public abstract class ShippedGameTest : EngineTest
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content ?? ShippedFolder });
         StartServices();
-        if (termsAreAccepted) Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        if (termsAreAccepted) Learner.KnowsAll();
         Scenes.Load("PreStart");
     }
 

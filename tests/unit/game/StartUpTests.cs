@@ -1,8 +1,8 @@
 using System.Net.Http;
 using System.Text;
 using MessageBoard;
-using SeasonalContent;
 using Network;
+using SeasonalContent;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
@@ -28,13 +28,14 @@ public sealed class StartUpTests : ShippedGameTest
         IPlayerProfile player = Manager.PlayerProfile!;
         Assert.True(player.IsSigned());
         Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
-        AwaitMode(DunvikGameModes.TimeAttack);
+        AwaitMode(DunvikGameModes.Duel);
         LanguageManager.Instance.ChangeLanguage("fra", save: true);
         string id = player.ServerUID;
         Assert.NotEmpty(id);
 
+        // Whoever left in the middle of his first duel drives it now.
         Launch();
-        AwaitMode(DunvikGameModes.MainMenu);
+        AwaitMode(DunvikGameModes.Duel);
         Assert.Equal(id, Manager.PlayerProfile!.ServerUID);
         Assert.Equal("fra", LanguageManager.Instance.SelectedLanguageCode);
         Assert.Equal(2, Manager.NumberOfLaunchSinceLastUpdate);

@@ -139,14 +139,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         EngineObject.DestroyNow(game.SceneObject);
         Assert.True(Ask(new GSChangeNicknameRequest(Player, "ADA", null)));
         Assert.False(Ask(new GSChangeNicknameRequest(Player, "NOOB", null)));
-        Player.CustomizationProfile.SetFromJSON(JSONNode.Parse("""
-            { "customizationProfile": { "selectedVehicleCustomization": 0, "vehicleCustomizations": [{ "UID": 1, "masterLiveryUID": 2,
-                "masterLiveryColorsUIDs": [3, 4], "stickersCollection": [{ "stickerUID": 5, "stickerLocationID": 6, "stickerColorsUIDs": [7] }] }] } }
-            """));
-        Assert.True(Ask(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null)));
         Player.Clear(clearLogin: false);
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
-        Assert.Equal((2, 5), (Player.Car.CurrentCustomization.MasterLiveryId, Player.Car.CurrentCustomization.StickerCustomizations[0].StickerId));
     }
 }

@@ -1,6 +1,6 @@
+using Database;
 using Zorvik.Assets;
 using Zorvik.Assets.Ui;
-using Database;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;

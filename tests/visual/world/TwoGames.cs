@@ -40,7 +40,7 @@ public sealed class TwoGames : VisualScene
 
     public override void Build()
     {
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Learner.KnowsAll();
         Action end = _invitation is null ? Host() : Join(_invitation);
         if (Environment.GetEnvironmentVariable("TWO_GAMES_LINE") is { } milliseconds)
             BackendRTComponent.Gate = new SlowLine(BackendRTComponent.Gate!, double.Parse(milliseconds, CultureInfo.InvariantCulture) / 1000.0, 0.01);

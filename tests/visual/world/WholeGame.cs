@@ -15,7 +15,7 @@ internal static class WholeGame
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
         GameLoop.Ended += End;
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Learner.KnowsAll();
         Scenes.Load(SceneNames.PreStart);
 
         void End()

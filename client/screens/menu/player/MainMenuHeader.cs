@@ -35,6 +35,9 @@ public sealed partial class MainMenuHeader : Component
 
     private static KivoDataCatalog? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
 
+    /// <summary>Where the player's name is changed.</summary>
+    public PlayerProfilePanel? PlayerPanel => _playerInfosModifier != null ? _playerInfosModifier : null;
+
     public void Show() => SceneObject.SetActive(true);
     public void Hide() => SceneObject.SetActive(false);
 
@@ -64,8 +67,8 @@ public sealed partial class MainMenuHeader : Component
         SetXpInfo((int)player.WalletProfile.XP);
         SetPlayerFlag(player.ShownFlagCountryCode);
         SetHelmet(player.Helmet);
-        SetGamertagBadge(player.GamerTagBadgeUID);
-        SetGamertagBanner(player.GamerTagBannerUID);
+        _gamertagUI.LoadBadgeFromProfile(player);
+        _gamertagUI.LoadBannerFromProfile(player);
     }
 
     /// <summary>The colour of the team that races the car.</summary>

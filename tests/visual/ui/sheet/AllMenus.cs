@@ -24,7 +24,7 @@ internal sealed class AllMenus : VisualScene
 
     public override void Build()
     {
-        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Learner.KnowsAll();
         string data = Directory.CreateTempSubdirectory("kivo-menus-").FullName;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
         var services = new GameServices(host, WebTransfer.CreateNetwork());

@@ -1,0 +1,134 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Tutorial;
+
+/// <summary>What the steps of lessons show.</summary>
+internal sealed class LessonPanels : ContentPiece
+{
+    public const string Words = Folder + "Words", Dialog = Folder + "Dialog", Name = Folder + "Name", End = Folder + "End";
+
+    private const string Folder = "GUI/Prefabs/Tutorial/";
+    private const float FieldWidth = 560f;
+
+    /// <summary>Seconds.</summary>
+    private const int FirstCountdown = 9;
+
+    public override void Build(ContentOutput content)
+    {
+        content.Bundle(Words, MakeWords());
+        content.Bundle(Dialog, MakeDialog());
+        content.Bundle(Name, MakeName());
+        content.Bundle(End, MakeEnd());
+        for (int lesson = 1; lesson <= RaceRecords.LessonsCount; lesson++) content.Resource(NameOfRace(lesson), MakeRace(lesson - 1));
+    }
+
+    public static string NameOfRace(int lesson) => $"{Folder}Race{lesson}";
+
+    /// <summary>Who stands on a grid for the first time gets more of it.</summary>
+    private static SceneObject MakeRace(int index)
+    {
+        var race = new SceneObject($"Race {index}").AddComponent<OnBoardingTutorial>();
+        (race._onBoardingRaceIndex, race._overrideCountdown, race._overrideCountdownValue) = (index, index == 0, FirstCountdown);
+        return race.SceneObject;
+    }
+
+    /// <summary>Lines above and below what goes on.</summary>
+    private static SceneObject MakeWords()
+    {
+        var panel = UiKit.Root<Tuto_ExplainTopBottomText>("Words");
+        panel._pausesRace = false;
+        UiRect shown = UiKit.Box(panel, "Shown").Fill();
+        panel._panel = shown.SceneObject;
+        (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, -210f);
+        (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomCenter, 190f);
+        return panel.SceneObject;
+
+        static (SceneObject, LocalizedRichText) Line(Component parent, UiAnchor anchor, float y)
+        {
+            Image ground = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Line").At(anchor, 0f, y, 1180f, 92f);
+            UiKit.Shape(ground, null, UiStyle.Gold, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 12f, 92f).Slant = UiStyle.Slant;
+            Label words = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).Fill(44f, 0f, 32f);
+            return (ground.SceneObject, AddText(words));
+        }
+    }
+
+    /// <summary>One thing, with the screen dark around it.</summary>
+    private static SceneObject MakeDialog()
+    {
+        var panel = UiKit.Root<Tuto_HighlightDialog>("Dialog");
+        UiRect shown = UiKit.Box(panel, "Shown").Fill();
+        panel._panel = shown.SceneObject;
+        panel._highlighter = shown.Spotlight();
+        (panel._leftAnchor, panel._rightAnchor) = (Place("Left", UiAnchor.MiddleLeft, UiStyle.Margin, 0f), Place("Right", UiAnchor.MiddleRight, -UiStyle.Margin, 0f));
+        (panel._topAnchor, panel._bottomAnchor) = (Place("Top", UiAnchor.TopCenter, 0f, -180f), Place("Bottom", UiAnchor.BottomCenter, 0f, 240f));
+        panel._centerAnchor = Place("Centre", UiAnchor.MiddleCenter, 0f, 0f);
+        panel._messageText = AddText(UiKit.Paragraph(panel._centerAnchor, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).Fill());
+        panel._validateButton = UiKit.Button(shown, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 110f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
+            .Calls(panel.OnValidateButtonPressed).Says("COMMON_NEXT");
+        UiRect locker = UiKit.Box(shown, "Locker").Fill();
+        UiKit.Shape(locker, null, Color.Clear, "Cover").Fill().CatchesPointers = true;
+        panel._locker = locker.SceneObject;
+        locker.SceneObject.SetActive(false);
+        return panel.SceneObject;
+
+        UiRect Place(string name, UiAnchor anchor, float x, float y) => UiKit.Box(shown, name).At(anchor, x, y, 760f, 220f);
+    }
+
+    private static SceneObject MakeName()
+    {
+        var panel = UiKit.Root<Tuto_ProfilePanel>("Name");
+        UiRect shown = UiKit.Box(panel, "Shown").Fill();
+        shown.SceneObject.AddComponent<CanvasGroup>();
+        panel._panel = shown.SceneObject;
+        var dialog = new DialogFrame(shown);
+        dialog.Title.Says("LESSON_NAME");
+        dialog.Body.Says("LESSON_NAME_WHY");
+        (panel._nicknameInputField, panel._nicknameInputFieldBackground) = Field("PROFILE_NICKNAME");
+        (panel._shortnameInputField, panel._shortNameInputFieldBackground) = Field("PROFILE_SHORT_NAME");
+        panel._defaultSelectable = panel._nicknameInputField.SceneObject;
+        (panel._validInputFieldBackgroundColor, panel._invalidInputFieldBackgroundColor) = (UiStyle.Ink, UiStyle.Accent);
+        (panel._interactableButtonTextColor, panel._nonInteractableButtonTextColor) = (UiStyle.Text, UiStyle.Quiet);
+        UiRect errors = UiKit.Box(dialog.Content, "Errors").Sized(height: 40f);
+        (panel._fieldEmptyErrorMessage, panel._invalidFieldErrorMessage) = (Error(errors, "PROFILE_EMPTY"), Error(errors, "PROFILE_FORBIDDEN"));
+        ButtonClassic submit = dialog.Answer(panel.OnSubmit, isMain: true).Says("COMMON_NEXT");
+        (panel._submitButton, panel._submitText) = (submit, submit.Words());
+        return panel.SceneObject;
+
+        (TextField, Image) Field(string name)
+        {
+            UiKit.Text(dialog.Content, UiStyle.Small, "", UiStyle.Quiet).Sized(height: 30f).Says(name);
+            TextField field = UiKit.Field(dialog.Content, "").Sized(FieldWidth, UiStyle.RowHeight);
+            return (field, field.GetComponent<Image>()!);
+        }
+
+        static SceneObject Error(Component errors, string text)
+        {
+            Label message = UiKit.Paragraph(errors, UiStyle.Small, UiStyle.AccentBright, UiAnchor.MiddleLeft).Fill().Says(text);
+            message.SceneObject.SetActive(false);
+            return message.SceneObject;
+        }
+    }
+
+    private static SceneObject MakeEnd()
+    {
+        var panel = UiKit.Root<Tuto_EndCongrats>("End");
+        UiRect shown = UiKit.Box(panel, "Shown").Fill();
+        shown.SceneObject.AddComponent<CanvasGroup>();
+        panel._panel = shown.SceneObject;
+        var dialog = new DialogFrame(shown);
+        dialog.Title.Says("LESSON_END");
+        dialog.Body.Says("LESSON_END_WHY");
+        panel._validateButton = dialog.Answer(panel.OnValidateButtonPressed, isMain: true).Says("COMMON_NEXT");
+        return panel.SceneObject;
+    }
+
+    private static LocalizedRichText AddText(Label label)
+    {
+        var text = label.SceneObject.AddComponent<LocalizedRichText>();
+        label.SceneObject.AddComponent<LessonKeys>();
+        return text;
+    }
+}

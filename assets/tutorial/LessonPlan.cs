@@ -1,0 +1,72 @@
+using Zorvik.Kivo.Tutorial;
+
+namespace Zorvik.Assets.Tutorial;
+
+/// <summary>Writes a lesson step by step. Steps have the lesson's number and their place for a number.</summary>
+internal sealed class LessonPlan
+{
+    private const int StepsPerLesson = 100;
+
+    private readonly ContentOutput _content;
+
+    public LessonPlan(ContentOutput content, int id, string name)
+    {
+        _content = content;
+        Data = content.Data<DynamicTutorialData>(name, data => data.Init(id, name, ""));
+    }
+
+    public DynamicTutorialData Data { get; }
+
+    public LessonPlan After(int lesson)
+    {
+        Data._requiredTutorialID = lesson;
+        return this;
+    }
+
+    /// <summary>The lesson begins with the next duel that its player asks for.</summary>
+    public DynamicTutorialData WithRace(OnBoardingTutorial race)
+    {
+        (Data._triggerCondition, Data._tutorialRuntime) = (Condition<OnBoardingCheckData>(), race);
+        return Data;
+    }
+
+    /// <summary>A line above the road, from one thing to another.</summary>
+    public void Words(string text, TutorialConditionData? from, TutorialConditionData until)
+    {
+        Ui.UiKit.SaidTexts.Add(text);
+        TutorialStepData shown = Add(text, TutorialStepType.CustomPanel, from, until);
+        shown._customPanelData = new CustomPanelData { customPanelPath = LessonPanels.Words, textKeys = [text, ""] };
+        TutorialStepData gone = Add($"{text} goes", TutorialStepType.HideCustomPanel, null, null);
+        (gone._tutorialStepUniqueID, gone._validationConditionType) = (shown.UniqueID, TutorialConditionType.Auto);
+    }
+
+    /// <summary>A panel that ends its step by itself.</summary>
+    public TutorialStepData Panel(string path, TutorialConditionData? from)
+    {
+        TutorialStepData step = Add(path[(path.LastIndexOf('/') + 1)..], TutorialStepType.CustomPanel, from, null);
+        step._customPanelData = new CustomPanelData { customPanelPath = path };
+        step._validationConditionType = TutorialConditionType.UserAction;
+        return step;
+    }
+
+    public TutorialStepData Add(string name, TutorialStepType type, TutorialConditionData? from, TutorialConditionData? until)
+    {
+        int id = Data.UniqueID * StepsPerLesson + Data._tutorialSteps.Count + 1;
+        var step = _content.Data<TutorialStepData>($"{Data.Name} {id}", data => data.Init(id, name, ""));
+        step._stepType = type;
+        (step._displayCondition, step._displayConditionType) = (from, from?.ConditionType ?? TutorialConditionType.None);
+        (step._validationCondition, step._validationConditionType) = (until, until?.ConditionType ?? TutorialConditionType.None);
+        Data._tutorialSteps.Add(step);
+        return step;
+    }
+
+    public T Condition<T>(Action<T>? fill = null) where T : TutorialConditionData => _content.Data($"{typeof(T).Name} {Data._tutorialSteps.Count}", fill);
+
+    /// <param name="seconds">Left until the lights turn green.</param>
+    public RaceCountdownCheckData Countdown(float seconds) =>
+        Condition<RaceCountdownCheckData>(data => (data._operator, data._goalValue) = (TutorialOperator.LESSER_EQUALS, seconds));
+
+    public RaceTimeCheckData PartOfLap(float part) => Condition<RaceTimeCheckData>(data => data._goalValue = part);
+
+    public PressSpecialCommandCheckData Command(SpecialCommandType command) => Condition<PressSpecialCommandCheckData>(data => data._specialCommand = command);
+}

@@ -1,0 +1,37 @@
+using Zorvik.Assets.Texts;
+
+namespace Zorvik.Assets.Tutorial;
+
+/// <summary>What the first lessons say. The names of keys are those that the player has in hand.</summary>
+internal sealed class LessonTexts : IScreenTexts
+{
+    public static GameText[] Texts =>
+    [
+        new("LESSON_CLUTCH", "Hold %%clutch%% and %%throttle%%. When it turns green, let %%clutch%% go", "Maintenez %%clutch%% et %%throttle%%. Au vert, relâchez %%clutch%%",
+            "Halte %%clutch%% und %%throttle%%. Bei Grün lass %%clutch%% los", "Mantén %%clutch%% y %%throttle%%. En verde, suelta %%clutch%%",
+            "Tieni %%clutch%% e %%throttle%%. Al verde, rilascia %%clutch%%"),
+        new("LESSON_STEER", "%%wheel%%: stay on the line", "%%wheel%% : restez sur la trajectoire", "%%wheel%%: bleib auf der Linie", "%%wheel%%: sigue la trazada",
+            "%%wheel%%: resta sulla traiettoria"),
+        new("LESSON_BRAKE", "%%brake%%: brake where the line turns red", "%%brake%% : freinez là où la ligne devient rouge", "%%brake%%: bremse, wo die Linie rot wird",
+            "%%brake%%: frena donde la línea se vuelve roja", "%%brake%%: frena dove la linea diventa rossa"),
+        new("LESSON_PLACE", "Your place stands on the left. Be first at the line", "Votre place est à gauche. Soyez premier sur la ligne",
+            "Dein Platz steht links. Sei als Erster im Ziel", "Tu puesto está a la izquierda. Cruza la meta el primero", "La tua posizione è a sinistra. Taglia il traguardo per primo"),
+        new("LESSON_CONTACT", "A touch costs points and slows your engine", "Un contact coûte des points et freine votre moteur", "Berührungen kosten Punkte und bremsen den Motor",
+            "Un toque cuesta puntos y frena tu motor", "Un contatto costa punti e rallenta il motore"),
+        new("LESSON_SECTORS", "Green sector: you were faster than your rival", "Secteur vert : vous étiez plus rapide que votre rival", "Grüner Sektor: du warst schneller als dein Rivale",
+            "Sector verde: has sido más rápido que tu rival", "Settore verde: sei stato più veloce del rivale"),
+        new("LESSON_WING", "%%clutch%% opens your rear wing: faster on this straight", "%%clutch%% ouvre l'aileron : plus vite dans cette ligne droite",
+            "%%clutch%% öffnet den Heckflügel: schneller auf dieser Geraden", "%%clutch%% abre el alerón: más rápido en esta recta",
+            "%%clutch%% apre l'ala: più veloce su questo rettilineo"),
+        new("LESSON_END", "Well driven!", "Bien piloté !", "Gut gefahren!", "¡Bien conducido!", "Ben guidato!"),
+        new("LESSON_END_WHY", "You know all that a driver needs. From now on the whole game is open to you.", "Vous savez tout ce qu'un pilote doit savoir. Le jeu entier vous est ouvert.",
+            "Du weißt alles, was ein Fahrer braucht. Ab jetzt steht dir das ganze Spiel offen.", "Sabes todo lo que un piloto necesita. Desde ahora tienes el juego entero abierto.",
+            "Sai tutto ciò che serve a un pilota. Da ora tutto il gioco è aperto."),
+        new("LESSON_NAME", "What do they call you?", "Comment vous appelle-t-on ?", "Wie nennt man dich?", "¿Cómo te llaman?", "Come ti chiamano?"),
+        new("LESSON_NAME_WHY", "Rivals read it beside your car and on every board.", "Vos rivaux le lisent à côté de votre voiture et sur chaque tableau.",
+            "Rivalen lesen es neben deinem Wagen und auf jeder Tafel.", "Tus rivales lo leen junto a tu coche y en todas las tablas.",
+            "I rivali lo leggono accanto alla tua auto e su ogni tabellone."),
+        new("LESSON_REMINDER", "Your next duel is waiting!", "Votre prochain duel vous attend !", "Dein nächstes Duell wartet!", "¡Tu próximo duelo te espera!",
+            "Il tuo prossimo duello ti aspetta!"),
+    ];
+}

@@ -1,0 +1,75 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Localization;
+using Zorvik.Notifications;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Assets.Tutorial;
+
+/// <summary>The first lessons of a new player, and who leads him through them. Players' devices keep the numbers: none is used twice.</summary>
+internal sealed class Lessons : IStartManagers
+{
+    private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3;
+
+    /// <summary>For who has left in the middle of them.</summary>
+    public static PushContent[] Reminders =>
+    [
+        .. new[] { TutorialManager.FIRST_RACE_NOTIFY_KEY, TutorialManager.SECOND_RACE_NOTIFY_KEY, TutorialManager.THIRD_RACE_NOTIFY_KEY }
+            .Select(static id => new PushContent { _pushUID = id, _localizedMessage = new LocalizedString("LESSON_REMINDER") }),
+    ];
+
+    public static int Order => -10;
+
+    public static void AddTo(StartParts start)
+    {
+        Canvas screen = start.Screen("Lessons", ScreenOrders.Lessons);
+        Image locker = UiKit.Shape(screen, null, Color.Black.WithAlpha(0.4f), "Locker").Fill();
+        locker.CatchesPointers = true;
+        UiKit.Spinner(locker).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f);
+        locker.SceneObject.SetActive(false);
+        var manager = screen.SceneObject.AddComponent<TutorialManager>();
+        manager._locker = locker;
+        (manager._onBoardingStartContext._startScene, manager._onBoardingStartContext._startMode) = (SceneNames.TermsOfUse, DunvikGameModes.EULA);
+        manager._tutorialRaceSelector = screen.SceneObject.AddComponent<TutorialRaceSelector>();
+        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start)]);
+    }
+
+    /// <summary>Clutch, wheel, brakes, place; then his name.</summary>
+    private static DynamicTutorialData MakeFirstDuel(StartParts start)
+    {
+        var lesson = new LessonPlan(start.Content, FirstDuel, "First duel");
+        lesson.Words("LESSON_CLUTCH", lesson.Countdown(7f), lesson.PartOfLap(0.02f));
+        lesson.Words("LESSON_STEER", null, lesson.PartOfLap(0.15f));
+        lesson.Words("LESSON_BRAKE", null, lesson.PartOfLap(0.4f));
+        lesson.Words("LESSON_PLACE", lesson.PartOfLap(0.5f), lesson.PartOfLap(0.65f));
+        lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
+        lesson.Panel(LessonPanels.Name, lesson.Condition<StartGameModeCheckData>());
+        return lesson.WithRace(RaceOf(start, FirstDuel));
+    }
+
+    /// <summary>What a touch costs, and what the times of the sectors tell.</summary>
+    private static DynamicTutorialData MakeSecondDuel(StartParts start)
+    {
+        var lesson = new LessonPlan(start.Content, SecondDuel, "Second duel");
+        lesson.Words("LESSON_CONTACT", lesson.PartOfLap(0.1f), lesson.PartOfLap(0.25f));
+        lesson.Words("LESSON_SECTORS", lesson.PartOfLap(0.4f), lesson.PartOfLap(0.55f));
+        lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
+        return lesson.After(FirstDuel).WithRace(RaceOf(start, SecondDuel));
+    }
+
+    /// <summary>The rear wing, and then the whole menu.</summary>
+    private static DynamicTutorialData MakeThirdDuel(StartParts start)
+    {
+        var lesson = new LessonPlan(start.Content, ThirdDuel, "Third duel");
+        lesson.Words("LESSON_WING", lesson.Command(SpecialCommandType.DRSCommandEnabled), lesson.Command(SpecialCommandType.DRSPress));
+        lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
+        lesson.Panel(LessonPanels.End, lesson.Condition<StartGameModeCheckData>());
+        return lesson.After(SecondDuel).WithRace(RaceOf(start, ThirdDuel));
+    }
+
+    private static OnBoardingTutorial RaceOf(StartParts start, int lesson) =>
+        start.Content.From<LessonPanels, SceneObject>(LessonPanels.NameOfRace(lesson)).GetComponent<OnBoardingTutorial>()!;
+}

@@ -1,0 +1,81 @@
+using System.Globalization;
+using Zorvik.Savegame;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+// The same form for what the servers send and for what this device saves.
+public abstract partial class RewardList
+{
+    /// <summary>Takes a number or a name.</summary>
+    public static RewardDeliveryType GetDeliveryType(JSONNode json)
+    {
+        string type = json[Keys.RewardDeliveryType.Value].AsText;
+        return int.TryParse(type, CultureInfo.InvariantCulture, out int number) ? (RewardDeliveryType)(byte)number
+            : Enum.TryParse(type, ignoreCase: true, out RewardDeliveryType named) ? named : RewardDeliveryType.Count;
+    }
+
+    /// <summary>Ends at the first reward that can't be read.</summary>
+    public static bool SetRewardsFromJSON(JSONNode? json, out List<Reward> rewards)
+    {
+        rewards = [];
+        if (json is not JSONArray told) return false;
+        foreach (JSONNode? entry in told)
+        {
+            var reward = new Reward();
+            if (!reward.SetFromJSON(entry)) return false;
+            rewards.Add(reward);
+        }
+        return true;
+    }
+
+    public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
+
+    public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => json is not null && SetFromJSON(json);
+
+    /// <param name="ignoreDirty">Makes no difference: a list is always written whole.</param>
+    public virtual JSONClass ToJSONString(bool ignoreDirty) => new()
+    {
+        [Keys.UID.Value] = JSONNode.Text(UniqueId),
+        [Keys.Rewards.Value] = Reward.ListToJSONArray(Rewards, ignoreEmpty: true),
+        [Keys.Items.Value] = new JSONArray(Items.Select(static item => (JSONNode?)item)),
+        [Keys.RewardDeliveryType.Value] = DeliveryType.ToString(),
+        [Keys.IsRewardLocal.Value] = JSONNode.Text(IsLocal),
+    };
+
+    /// <summary>Answers false for a list that isn't whole. What could be read is taken all the same.</summary>
+    public virtual bool SetFromJSON(JSONNode json)
+    {
+        if (!json.HasKey(Keys.Rewards.Value)) return false;
+        bool isWhole = json.HasKey(Keys.RewardDeliveryType.Value);
+        if (isWhole) DeliveryType = GetDeliveryType(json);
+        if (json[Keys.UID.Value] is { } id) UniqueId = id.AsInt;
+        isWhole &= ReadContent(json);
+        if (json[Keys.IsRewardLocal.Value] is { } isLocal) IsLocal = isLocal.AsBool;
+        return isWhole;
+    }
+
+    /// <summary>The servers send objects with an id, a saved list holds the ids.</summary>
+    public bool SetItemsFromJSON(JSONNode? json)
+    {
+        Items = [];
+        if (json is null) return true;
+        foreach (JSONNode? entry in json.AsArray)
+            if ((entry is JSONClass ? entry[Keys.UID.Value] : entry).AsText is { Length: > 0 } item) Items.Add(item);
+        return json is JSONArray && Items.Count == json.Count;
+    }
+
+    /// <summary>Rewards and items.</summary>
+    protected bool ReadContent(JSONNode json)
+    {
+        bool isWhole = SetRewardsFromJSON(json[Keys.Rewards.Value], out List<Reward> rewards);
+        Rewards = rewards;
+        return SetItemsFromJSON(json[Keys.Items.Value]) && isWhole;
+    }
+
+    /// <summary>Whether an object has all of these.</summary>
+    protected static bool Holds(JSONNode json, params ReadOnlySpan<Zorvik.Network.Server.Parameter> keys)
+    {
+        foreach (Zorvik.Network.Server.Parameter key in keys)
+            if (!json.HasKey(key.Value)) return false;
+        return true;
+    }
+}

@@ -1,0 +1,25 @@
+using QuorProfile;
+using RaceData;
+using Vehicle;
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Race;
+
+/// <summary>Races of the series with the player's own car, wherever they are started.</summary>
+public static class PlayerRaces
+{
+    /// <param name="added">Beside what the catalog says of the race.</param>
+    public static RaceModeData MakeData(KivoRace race, SegmentType segmentType, GameDifficulty difficulty, RaceModeDataParameters added = 0)
+    {
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        // The car that stands in his garage. Others see him in it, too.
+        int own = KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;
+        QuorVehicleProfile? vehicle = DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.FirstOrDefault(model => model.UniqueID == own)?
+            .CreateDefaultProfile(randomPaint: false) ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
+        return new RaceModeData(catalog.FindEventFromRace(race.UniqueID), race, RaceModeModifier.None, segmentType, difficulty,
+            (race.CurrentRaceModeParameters | added) & ~RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(vehicle));
+    }
+}

@@ -1,0 +1,128 @@
+using MessageBoard;
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+// What steps do when they are displayed. Where the screen that they speak of isn't there, nothing happens.
+public partial class DynamicTutorial
+{
+    private const string TestDialog = "TUTORIAL_TESTDIALOG";
+
+    private static UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
+
+    protected void OnStepDisplayed(TutorialSequenceStep step)
+    {
+        step.StepDisplayedEvent -= OnStepDisplayed;
+        switch (step.StepType)
+        {
+            case TutorialStepType.Dialog:
+                ConfirmDialogManager.TryGetInstance?.QueueDialog(TestDialog, _ => step.ValidateStep(),
+                    removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+                break;
+            case TutorialStepType.CustomPanel:
+                if (step.ValidationCondition is not { Validated: true }) Manager.StartRoutine(step.LoadCustomPanelTemplateAsync(InstantiateCustomPanel));
+                break;
+            case TutorialStepType.OpenMenuPage:
+                MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(step.PageToOpen);
+                break;
+            case TutorialStepType.OpenPlayerPanel:
+                Menu?.Header?.PlayerPanel?.Show();
+                break;
+            case TutorialStepType.StartRace:
+                Manager.LaunchNextOnBoardingTutorial();
+                break;
+            case TutorialStepType.PushBackButton:
+                BackButton.TryGetInstance?.PerformBack();
+                break;
+            case TutorialStepType.OpenSettingsMenu:
+                Menu?.MenuOptionPanel?.ShowSettingsPanel();
+                break;
+            case TutorialStepType.OpenAssistsSettingsTab:
+                Menu?.MenuOptionPanel?.SettingsMenuPanel?.ShowAssistPanel();
+                break;
+            case TutorialStepType.LoadPopup:
+                // What ends the step is bound to the popup that comes.
+                Manager.StartRoutine(step.LoadWidgetTemplateAsync(InstantiatePopupWidget));
+                return;
+            case TutorialStepType.ShowPopup:
+                PopupManager.TryGetInstance?.ShowPopup(step.PopupType);
+                break;
+            case TutorialStepType.HideCustomPanel:
+                if (FindStep(step.TutorialStepUniqueID)?.CustomPanel is { } panel && panel != null) panel.DestroyCustomTemplate();
+                break;
+            case TutorialStepType.OpenMenuPanel:
+                OpenMenuPanel(step.PageToOpen);
+                break;
+            case TutorialStepType.ShowMenuWidgets:
+                ShowMenuWidgets(step);
+                break;
+            case TutorialStepType.ToggleUIIndicator:
+                Manager.TriggerSwitchIndicator(step.IndicatorType);
+                break;
+        }
+        BindPopupValidation(step, null);
+    }
+
+    private static void OpenMenuPanel(MainMenuPage page)
+    {
+        if (Menu is not { } menu) return;
+        switch (page)
+        {
+            case MainMenuPage.PlayerStats:
+                menu.Header?.PlayerPanel?.Show();
+                break;
+            case MainMenuPage.GameOptions:
+                menu.MenuOptionPanel?.ShowSettingsPanel();
+                break;
+            case MainMenuPage.AssistsSettings:
+                menu.MenuOptionPanel?.SettingsMenuPanel?.ShowAssistPanel();
+                break;
+        }
+    }
+
+    private static void ShowMenuWidgets(TutorialSequenceStep step)
+    {
+        if (Menu is not { } menu) return;
+        if (step.ShowHeaderWidget)
+        {
+            menu.Header?.Lock();
+            menu.ShowHeader();
+        }
+        else
+        {
+            menu.Header?.Unlock();
+            menu.HideHeader();
+        }
+        if (step.ShowNavigationWidget) menu.ShowNavigator();
+        else menu.HideNavigator();
+        if (step.ShowBackButton) BackButton.TryGetInstance?.ShowButton();
+        else BackButton.TryGetInstance?.HideButton();
+    }
+
+    private static void InstantiateCustomPanel(TutorialCustomPanel template, TutorialSequenceStep step)
+    {
+        // It may have been done while its panel was on the way.
+        if (step.State != TutorialState.Active || Manager.TutorialCanvas is not { } canvas) return;
+        TutorialCustomPanel panel = EngineObject.Clone(template.SceneObject).GetComponent<TutorialCustomPanel>()!;
+        step.CustomPanel = panel;
+        panel.Transform.SetParent(canvas.Transform, keepWorldPlace: false);
+        panel.InitTutorial(step);
+        // Some find that they aren't needed.
+        if (panel != null && step.State == TutorialState.Active) panel!.Show();
+    }
+
+    private static void InstantiatePopupWidget(PopupWidget template, TutorialSequenceStep step)
+    {
+        if (PopupManager.TryGetInstance is not { } popups) return;
+        PopupWidget popup = EngineObject.Clone(template.SceneObject).GetComponent<PopupWidget>()!;
+        popup.Transform.SetParent(popups.Transform, keepWorldPlace: false);
+        BindPopupValidation(step, popup);
+        popup.Show();
+    }
+
+    private static void BindPopupValidation(TutorialSequenceStep step, PopupWidget? popup)
+    {
+        if (step.ValidationCondition is null || step.ValidationConditionType != TutorialConditionType.OnPopupHidden) return;
+        if ((popup ?? PopupManager.TryGetInstance?.CurrentPopupWidget) is { } shown) shown.HidePopupEvent += step.ValidateStep;
+    }
+}

@@ -1,0 +1,113 @@
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Network;
+using Zorvik.Race;
+using static Sequencer;
+using static Zorvik.Network.NetworkError;
+
+namespace Zorvik.Kivo.Tutorial;
+
+// What lessons hear of the running game.
+public sealed partial class TutorialManager
+{
+    private IRaceMode? _raceMode;
+    private Sequencer? _sequencer;
+    private DuelEndRacePanel? _endRacePanel;
+
+    /// <summary>Of the running race.</summary>
+    public Sequencer? Sequencer => _sequencer != null ? _sequencer : null;
+
+    /// <summary>The duel that runs has its result: nothing more can happen on the road.</summary>
+    public bool IsRaceDecided { get; private set; }
+
+    private void OnGameRestarted() => _needsReset = true;
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        _gameModeStartedEvent.Alive?.Invoke(mode);
+        if (mode is IRaceMode race) FollowRace(race);
+        else if (mode is Common.MainMenu.MainMenu) EnterMenu();
+    }
+
+    private void OnGameModeStopped(IGameMode mode)
+    {
+        if (mode is not IRaceMode) return;
+        bool isBrokenOff = _inOnBoardingRaceMode && !IsRaceDecided;
+        ForgetRace();
+        if (isBrokenOff) BeginAnew();
+    }
+
+    private void FollowRace(IRaceMode race)
+    {
+        ForgetRace();
+        (_raceMode, _sequencer) = (race, race.Sequencer);
+        if (_sequencer != null) _sequencer.SequenceChanged += OnSequenceChanged;
+        if (race is not DuelRaceMode duel) return;
+        duel.DuelResultsUpdated += OnDuelResultsUpdated;
+        if ((race.RaceModeUI as KivoRaceModeUI)?.EndRacePanel is DuelEndRacePanel end)
+        {
+            _endRacePanel = end;
+            end.RewardPanel.WinSeriesDisplayedEvent += FireWinSeriesDisplayedEvent;
+        }
+        else Logger.LogWarning(LogTag, "Unable to register End Race Panel events");
+    }
+
+    private void ForgetRace()
+    {
+        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
+        if (_endRacePanel != null) _endRacePanel.RewardPanel.WinSeriesDisplayedEvent -= FireWinSeriesDisplayedEvent;
+        if (_raceMode is DuelRaceMode duel) duel.DuelResultsUpdated -= OnDuelResultsUpdated;
+        (_raceMode, _sequencer, _endRacePanel, IsRaceDecided) = (null, null, null, false);
+    }
+
+    private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType) => _sequenceChanged.Alive?.Invoke(sequence, eventType);
+
+    private void OnDuelResultsUpdated() => IsRaceDecided |= (_raceMode as DuelRaceMode)?.DuelRewards is { ShouldDisplayEndRacePanel: true };
+
+    /// <summary>Once a race.</summary>
+    private void FireWinSeriesDisplayedEvent()
+    {
+        if (_endRacePanel != null) _endRacePanel.RewardPanel.WinSeriesDisplayedEvent -= FireWinSeriesDisplayedEvent;
+        _duelWinSeriesDisplayedEvent.Alive?.Invoke();
+    }
+
+    private void HandleHeavyError(NetworkErrorWeight weight, NetworkErrorType type)
+    {
+        if (weight == NetworkErrorWeight.Heavy)
+        {
+            BeginAnew();
+            if (Initializer is { } initializer) initializer.ConnectionHandler += StartTutorialManager;
+        }
+        else if (weight == NetworkErrorWeight.Light && GSManager.TryGetInstance is { } backend)
+        {
+            EnableLocker();
+            backend.ConnectionEndedHandler += OnConnectionEnded;
+        }
+    }
+
+    /// <summary>The player isn't kept behind the locker if it failed: its dialog leads him on.</summary>
+    private void OnConnectionEnded(bool isConnected)
+    {
+        StopWaitingForConnection();
+        DisableLocker();
+    }
+
+    private void StopWaitingForConnection()
+    {
+        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnConnectionEnded;
+    }
+
+    /// <summary>Lessons that had begun wait for their beginning again.</summary>
+    private void BeginAnew()
+    {
+        ClearRuntimes();
+        foreach (DynamicTutorial tutorial in _dynamicTutorials)
+        {
+            if (tutorial.State != TutorialState.Active) continue;
+            foreach (TutorialSequenceStep step in tutorial.TutorialSequence)
+                if (step.CustomPanel is { } panel && panel != null) panel.DestroyCustomTemplate();
+            tutorial.ResetTutorial();
+        }
+    }
+}

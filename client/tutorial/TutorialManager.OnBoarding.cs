@@ -1,0 +1,238 @@
+using Zorvik.Inputs;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.OnBoardingSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.Notifications;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+// The first duels of a new player, each a lesson, in a league of their own.
+public sealed partial class TutorialManager
+{
+    public const string FIRST_RACE_NOTIFY_KEY = "FIRSTRACEREMINDER", SECOND_RACE_NOTIFY_KEY = "SECONDRACEREMINDER", THIRD_RACE_NOTIFY_KEY = "THIRDRACEREMINDER";
+    public const string PUSH_HASH_KEY = "TutorialPushHash";
+    public const int PUSH_TIME_SECONDS = 1800;
+
+    private const string PushHashValue = "OnboardingRaceWaiting";
+    private const float FadeSeconds = 0.5f;
+    private const int None = -1;
+
+    private static readonly string[] _reminders = [FIRST_RACE_NOTIFY_KEY, SECOND_RACE_NOTIFY_KEY, THIRD_RACE_NOTIFY_KEY];
+
+    private bool _isOnBoardingCompleted, _isCarCurrentlyCancelled, _inOnBoardingRaceMode;
+    private int _currentOnBoardingRaceIndex = None;
+
+    public bool IsOnBoardingCompleted => _isOnBoardingCompleted;
+    public int CurrentOnBoardingRaceIndex => _currentOnBoardingRaceIndex;
+
+    private static KivoOnBoardingSettingsDescription? Settings =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoOnBoardingSettings;
+
+    /// <summary>New players begin in a league of their own. Who can't be asked counts as new.</summary>
+    public static bool IsPlayerInTutorialLeague() =>
+        KivoPlayerProfile.Current is not { } player || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE;
+
+    /// <summary>The game begins with the terms of use and the first duel.</summary>
+    public bool ShouldLaunchOnboardingRace()
+    {
+        if (!Preferences.Has(KivoConstants.EULA_ACCEPTED_KEY)) return true;
+        return _onBoardingRaceTutos.Count > 0 && IsPlayerInTutorialLeague()
+            && (!StoredPrefsHelper.TryGetInt(IS_IN_ONBOARDING_RACE_KEY, out int isIn) || isIn == 1);
+    }
+
+    /// <summary>The player is through with what comes before the game.</summary>
+    public void AllowMatchMaking()
+    {
+        if (ShouldLaunchOnboardingRace() && IsOnboardingInProgress()) LaunchNextOnBoardingTutorial();
+        else GameManager.Instance.PopCurrentGameMode();
+    }
+
+    public void StartOnBoarding() => LaunchNextOnBoardingTutorial();
+
+    /// <summary>While one runs, nothing happens.</summary>
+    public void LaunchNextOnBoardingTutorial() => _onBoardingRaceTutos.Find(static tutorial => tutorial.State == TutorialState.Registered
+        || tutorial is { State: TutorialState.Active, TriggerCondition.ConditionType: TutorialConditionType.OnBoarding })?.TriggerCondition?.RaiseValidationEvent();
+
+    public void LoadTutorialRace(int raceIndex)
+    {
+        SetInRaceState(raceIndex);
+        if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu) FadeManager.TryFadeOut(Color.Black, FadeSeconds, null);
+        OverridePlayerCarForTutorial();
+        if (_tutorialRaceSelector != null)
+        {
+            _tutorialRaceSelector!.InitMatchMakingEvents();
+            _tutorialRaceSelector.SearchOnboardingDuel(raceIndex);
+        }
+        _launchOnBoardingRaceEvent.Alive?.Invoke();
+        if (raceIndex == 0) RemindOf(raceIndex);
+    }
+
+    public void SetInRaceState(int raceIndex)
+    {
+        StoredPrefsHelper.SetInt(IS_IN_ONBOARDING_RACE_KEY, 1);
+        (_currentOnBoardingRaceIndex, _inOnBoardingRaceMode) = (raceIndex, true);
+        SafetyRating.IsEnginePenaltyDisabled = true;
+    }
+
+    public void SetOutRaceState()
+    {
+        StoredPrefsHelper.SetInt(IS_IN_ONBOARDING_RACE_KEY, 0);
+        SafetyRating.IsEnginePenaltyDisabled = false;
+    }
+
+    /// <summary>Until the next menu.</summary>
+    public bool IsPlayerInOnBoardingRace() => _inOnBoardingRaceMode;
+
+    public bool IsOnboardingInProgress() =>
+        _onBoardingRaceTutos.Exists(static tutorial => tutorial.State is TutorialState.Registered or TutorialState.Active);
+
+    /// <summary>The race of a lesson can't be had: the player goes on in the menu, and its duel button begins the lesson again.</summary>
+    public void GiveRaceUp()
+    {
+        BeginAnew();
+        CancelLentCar();
+        if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu) EnterMenu();
+        else GameManager.Instance.PopCurrentGameMode();
+        FadeManager.TryFadeIn(Color.Black, FadeSeconds, null);
+    }
+
+    /// <summary>Lent from the beginning of a lesson to the end of its race: what the player drives otherwise stays his choice.</summary>
+    public void OverridePlayerCarForTutorial()
+    {
+        if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>() is null || Settings is not { } settings)
+        {
+            Logger.LogWarning(LogTag, "Override Player Car For Tutorial aborted because data couldn't be loaded");
+            return;
+        }
+        int car = settings.TutorialVehicleDescUID;
+        if (car == None || !IsPlayerInTutorialLeague() || _isCarCurrentlyCancelled) CancelPlayerCarForTutorial();
+        else if (player.Car.ModelDescriptionUID != car) player.Car.OverrideCarModelDescriptionUID(car);
+    }
+
+    /// <summary>From now on the player drives his own.</summary>
+    public void CancelPlayerCarForTutorial()
+    {
+        CancelLentCar();
+        _isCarCurrentlyCancelled = true;
+    }
+
+    public void CheckOnBoardingCompletion()
+    {
+        if (!_isOnBoardingCompleted)
+        {
+            _isOnBoardingCompleted = true;
+            foreach (DynamicTutorial tutorial in _onBoardingRaceTutos)
+            {
+                Logger.Log(LogTag, $"check {tutorial.Name}...");
+                bool isOpen = tutorial.State is TutorialState.Registered or TutorialState.Active;
+                Logger.Log(LogTag, $"\t{tutorial.Name} is {(isOpen ? "NOT " : "")}complete");
+                if (!isOpen) continue;
+                _isOnBoardingCompleted = false;
+                return;
+            }
+        }
+        MarkOnBoardingAsCompleted();
+    }
+
+    /// <summary>Asks the services until they have said yes once.</summary>
+    public void MarkOnBoardingAsCompleted()
+    {
+        if (StoredPrefsHelper.TryGetInt(ONBOARDING_COMPLETE_KEY, out int value) && value == ONBOARDING_COMPLETE_VALUE) return;
+        if (_tutorialRaceSelector != null) _tutorialRaceSelector!.RemoveMatchMakingEvents();
+        CleanTutorialNotifs();
+        GSManager.TryGetInstance?.AddRequest(new GSUpdateTutorialProgressionRequest(_isOnBoardingCompleted, OnTutorialProgressionUpdated));
+    }
+
+    /// <summary>Also those that haven't begun.</summary>
+    public void ValidateAllOnBoardingTutos()
+    {
+        foreach (DynamicTutorial tutorial in _dynamicTutorials)
+            if (tutorial.IsOnBoardingTutorial) tutorial.CompleteSequence();
+        CheckOnBoardingCompletion();
+    }
+
+    /// <summary>Who drove the first two circuits so fast needs less help.</summary>
+    public static bool IsPlayerAnExpert()
+    {
+        if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races || Settings is not { } settings)
+            throw new InvalidOperationException("Problem loading catalogs.");
+        return IsFast(0) && IsFast(1);
+
+        bool IsFast(int raceIndex)
+        {
+            if (raceIndex >= settings.OnBoardingRacesCount || races.FindRace(settings.GetOnBoardingRaceUID(raceIndex)) is not { } race) return false;
+            float seconds = (player.DrivingRecords.Find(race.TrackUID)?.LapTimeMS ?? 0) / 1000f;
+            return seconds > 0f && seconds < settings.GetExpertTime(raceIndex);
+        }
+    }
+
+    public bool ShouldExplainLeague() => !StoredPrefsHelper.HasKey(LEAGUE_EXPLAINED);
+
+    public void StartExplainLeague()
+    {
+        StoredPrefsHelper.SetInt(LEAGUE_EXPLAINED, 1);
+        _startExplainLeagueEvent.Alive?.Invoke();
+    }
+
+    public void SendOnboardingRacePush(int raceIndex)
+    {
+        if (raceIndex >= 0 && raceIndex < _reminders.Length)
+            PushManager.TryGetInstance?.Push(_reminders[raceIndex], PUSH_TIME_SECONDS, PUSH_HASH_KEY, PushHashValue);
+    }
+
+    public void SendOnboardingCurrentRacePush()
+    {
+        CleanTutorialNotifs();
+        SendOnboardingRacePush(_currentOnBoardingRaceIndex);
+    }
+
+    public void CleanTutorialNotifs() => PushManager.TryGetInstance?.CancelPush(PUSH_HASH_KEY, PushHashValue);
+
+    private static void CancelLentCar() => KivoPlayerProfile.Current?.Car.CancelOverriddenCar();
+
+    private void EnterMenu()
+    {
+        _inOnBoardingRaceMode = false;
+        SafetyRating.IsEnginePenaltyDisabled = false;
+        CancelLentCar();
+    }
+
+    private void NoteOnBoardingRace(DynamicTutorial tutorial)
+    {
+        if (!_onBoardingRaceTutos.Remove(tutorial) || tutorial.RuntimeObject is not OnBoardingTutorial race) return;
+        _currentOnBoardingRaceIndex = race.OnBoardingRaceIndex + 1;
+        // After the last race nothing waits for the player.
+        if (_currentOnBoardingRaceIndex < _reminders.Length) RemindOf(_currentOnBoardingRaceIndex);
+        else CleanTutorialNotifs();
+    }
+
+    private void RemindOf(int raceIndex)
+    {
+        if (PushManager.TryGetInstance is not { } pushes) return;
+        if (pushes.IsTokenGenerated)
+        {
+            CleanTutorialNotifs();
+            SendOnboardingRacePush(raceIndex);
+        }
+        else pushes.TokenGeneratedEvent += OnPushTokenGeneratedEvent;
+    }
+
+    private void OnPushTokenGeneratedEvent(bool isGenerated)
+    {
+        if (PushManager.TryGetInstance is { } pushes) pushes.TokenGeneratedEvent -= OnPushTokenGeneratedEvent;
+        if (isGenerated) SendOnboardingCurrentRacePush();
+        else Logger.LogWarning(LogTag, "Push token could not be generated, tutorial notifications won't work");
+    }
+
+    private void OnTutorialProgressionUpdated(bool isUpdated)
+    {
+        if (!isUpdated) return;
+        StoredPrefsHelper.SetInt(ONBOARDING_COMPLETE_KEY, ONBOARDING_COMPLETE_VALUE);
+        _onBoardingTutorialFinishedEvent.Alive?.Invoke();
+    }
+}

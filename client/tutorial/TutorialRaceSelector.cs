@@ -1,0 +1,73 @@
+using RaceData;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
+using Zorvik.Race;
+using static Zorvik.Network.NetworkError;
+
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>Finds the duel of a lesson, in which nobody else can end up, and starts it.</summary>
+public sealed class TutorialRaceSelector : Component
+{
+    public const string TUTORIAL_ISOLATION_PREFIX = "onBoarding";
+
+    public void LaunchRace(int raceIndex)
+    {
+        InitMatchMakingEvents();
+        SearchOnboardingDuel(raceIndex);
+    }
+
+    public void InitMatchMakingEvents()
+    {
+        if (MatchMaker.TryGetInstance is not { } search) return;
+        search.OpponentFound += OnOpponentFound;
+        search.OpponentSearchTimeout += OnOpponentSearchFailed;
+        search.OpponentSearchError += OnOpponentSearchFailed;
+        // Also raised when the services refuse to search.
+        search.CancelSuccess += OnOpponentSearchFailed;
+    }
+
+    public void RemoveMatchMakingEvents()
+    {
+        if (MatchMaker.TryGetInstance is not { } search) return;
+        search.OpponentFound -= OnOpponentFound;
+        search.OpponentSearchTimeout -= OnOpponentSearchFailed;
+        search.OpponentSearchError -= OnOpponentSearchFailed;
+        search.CancelSuccess -= OnOpponentSearchFailed;
+    }
+
+    public void SearchOnboardingDuel(int raceIndex) => MatchMaker.TryGetInstance?.SearchOpponentOnBoarding(
+        $"{TUTORIAL_ISOLATION_PREFIX}_{raceIndex}_{KivoPlayerProfile.Current?.ServerUID}", raceIndex);
+
+    public void StartSelectedRace(int raceUniqueId)
+    {
+        if (DatabaseManager.TryGetInstance is not { } database) return;
+        KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
+        if (catalog.Races.GetValueOrDefault(raceUniqueId) is not { } race || catalog.FindTrack(race.TrackUID) is null)
+        {
+            Logger.LogError(nameof(TutorialRaceSelector), $"Race {raceUniqueId} or its track is not in the catalog");
+            OnOpponentSearchFailed();
+            return;
+        }
+        (KivoPlayerProfile.Current?.SettingsProfile as KivoSettingsProfile)?.Clear();
+        RaceModeData data = PlayerRaces.MakeData(race, race.Segment, GameDifficulty.Medium, RaceModeDataParameters.NoBreakPart);
+        string scene = TestDriveHelper.GetSceneName(race);
+        RemoveMatchMakingEvents();
+        // The terms of use aren't a place to come back to.
+        if (GameManager.Instance.CurrentGameModeType == GameManager.DunvikGameModes.EULA) GameManager.Instance.ReplaceGameMode(scene, race.GameMode, data);
+        else GameManager.Instance.PushGameMode(scene, race.GameMode, data);
+    }
+
+    protected override void OnDestroy() => RemoveMatchMakingEvents();
+
+    private void OnOpponentFound() => StartSelectedRace(MatchMaker.Instance.RaceUID);
+
+    private void OnOpponentSearchFailed()
+    {
+        RemoveMatchMakingEvents();
+        GameManager.Instance.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkErrorType.MatchmakingError, replaceIfAny: false);
+        TutorialManager.TryGetInstance?.GiveRaceUp();
+    }
+}

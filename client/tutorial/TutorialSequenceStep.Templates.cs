@@ -1,0 +1,63 @@
+using System.Collections;
+using Zorvik.Common;
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+// Panels and popups come from bundles, which stay open until the step is deleted.
+public partial class TutorialSequenceStep
+{
+    private IAsyncRef? _panelAsyncRef, _popupAsyncRef;
+
+    public bool MustPreloadCustomPanelTemplate() => PanelData.CustomPanelPath.Length > 0;
+    public bool MustPreloadWidgetTemplate() => PopupWidgetPath.Length > 0;
+
+    public void PreloadTemplates()
+    {
+        if (MustPreloadCustomPanelTemplate()) TutorialManager.Instance.StartRoutine(PreloadCustomPanelTemplateAsync());
+        if (MustPreloadWidgetTemplate()) TutorialManager.Instance.StartRoutine(PreloadWidgetTemplateAsync());
+    }
+
+    public IEnumerator PreloadCustomPanelTemplateAsync()
+    {
+        if (_panelAsyncRef is null) yield return Load(_panelAsyncRef = new IAsyncRef { FilePath = PanelData.CustomPanelPath });
+    }
+
+    public IEnumerator PreloadWidgetTemplateAsync()
+    {
+        _popupAsyncRef ??= new IAsyncRef { FilePath = PopupWidgetPath };
+        yield return Load(_popupAsyncRef);
+    }
+
+    public IEnumerator LoadCustomPanelTemplateAsync(Action<TutorialCustomPanel, TutorialSequenceStep> onLoaded)
+    {
+        _panelAsyncRef ??= new IAsyncRef { FilePath = PanelData.CustomPanelPath };
+        yield return Load(_panelAsyncRef);
+        if (Find<TutorialCustomPanel>(_panelAsyncRef) is { } panel) onLoaded(panel, this);
+        else Logger.LogError(nameof(TutorialSequenceStep), $"Failed to load panel : {PanelData.CustomPanelPath}");
+    }
+
+    public IEnumerator LoadWidgetTemplateAsync(Action<PopupWidget, TutorialSequenceStep> onLoaded)
+    {
+        _popupAsyncRef ??= new IAsyncRef { FilePath = PopupWidgetPath };
+        yield return Load(_popupAsyncRef);
+        if (Find<PopupWidget>(_popupAsyncRef) is { } popup) onLoaded(popup, this);
+        else Logger.LogError(nameof(TutorialSequenceStep), $"Failed to load popup: {PopupWidgetPath}");
+    }
+
+    private static IEnumerator Load(IAsyncRef reference)
+    {
+        if (reference.Resource is not { Status: AsyncResourceStatus.Loaded }) yield return RoutineManager.Start(reference.LoadAsync());
+    }
+
+    private static T? Find<T>(IAsyncRef? reference) where T : Component =>
+        reference is not null && reference.TryGetCompiledAsset(out EngineObject? asset) && asset is SceneObject template
+            ? template.GetComponent<T>() : null;
+
+    private void ReleaseTemplates()
+    {
+        _panelAsyncRef?.Unref();
+        _popupAsyncRef?.Unref();
+        (_panelAsyncRef, _popupAsyncRef) = (null, null);
+    }
+}

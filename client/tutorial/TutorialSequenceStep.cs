@@ -1,0 +1,156 @@
+using Zorvik.Analytics;
+using Zorvik.Catalogs;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>A step of a lesson: it waits to be shown, and then for what ends it.</summary>
+public partial class TutorialSequenceStep(int uniqueID, string name, TutorialStepType stepType, int trackingId) : IUnique
+{
+    private const int None = -1;
+
+    private readonly int _uniqueID = uniqueID, _trackingId = trackingId;
+    private DynamicTutorial? _parentTutoial;
+    private TutorialConditionType _displayConditionType, _validationConditionType;
+    private TutorialCondition? _displayCondition, _validationCondition;
+    private TutorialState _state;
+    private Listeners<Action<TutorialSequenceStep>> _stepDisplayedEvent, _stepValidatedEvent;
+
+    public event Action<TutorialSequenceStep> StepDisplayedEvent { add => _stepDisplayedEvent.Add(value); remove => _stepDisplayedEvent.Remove(value); }
+    public event Action<TutorialSequenceStep> StepValidatedEvent { add => _stepValidatedEvent.Add(value); remove => _stepValidatedEvent.Remove(value); }
+
+    public int UniqueID => _uniqueID;
+    public string Name { get; } = name;
+    public DynamicTutorial? ParentTutoial => _parentTutoial;
+    public TutorialStepType StepType { get; } = stepType;
+    public TutorialConditionType DisplayConditionType => _displayConditionType;
+    public TutorialConditionType ValidationConditionType => _validationConditionType;
+    public TutorialCondition? DisplayCondition => _displayCondition;
+    public TutorialCondition? ValidationCondition => _validationCondition;
+    public int TrackingId => _trackingId;
+    public TutorialState State => _state;
+    public DialogData DialogData { get; private set; } = new();
+    public CustomPanelData PanelData { get; private set; } = new();
+    public MainMenuPage PageToOpen { get; private set; }
+    public PartCategory PartTabToOpen { get; private set; }
+    public string PopupWidgetPath { get; private set; } = "";
+    public PopupType PopupType { get; private set; } = PopupType.Undefined;
+
+    /// <summary>The step whose panel this one takes away.</summary>
+    public int TutorialStepUniqueID { get; private set; } = None;
+    public bool ShowHeaderWidget { get; private set; }
+    public bool ShowNavigationWidget { get; private set; }
+    public bool ShowBackButton { get; private set; }
+    public IndicatorType IndicatorType { get; private set; }
+
+    /// <summary>What is shown for this step.</summary>
+    public TutorialCustomPanel? CustomPanel { get; set; }
+
+    /// <summary>Only a race brings what it waits for now.</summary>
+    private bool WaitsForRace => _state == TutorialState.Registered ? IsOfRace(_displayConditionType)
+        : _state == TutorialState.Active && IsOfRace(_validationConditionType);
+
+    public void SetParentTutorial(DynamicTutorial tutorial) => _parentTutoial = tutorial;
+
+    public void SetDisplayCondition(TutorialConditionType type, TutorialCondition? condition) =>
+        (_displayConditionType, _displayCondition) = (type, condition);
+
+    public void SetValidationCondition(TutorialConditionType type, TutorialCondition? condition) =>
+        (_validationConditionType, _validationCondition) = (type, condition);
+
+    public void AddAdditionalData(
+        DialogData dialog, CustomPanelData panel, MainMenuPage page, PartCategory partTab, string popupWidgetPath, PopupType popupType,
+        int tutorialStepUniqueID, bool showHeader, bool showNavigation, bool showBackButton, IndicatorType indicator)
+    {
+        (DialogData, PanelData, PageToOpen, PartTabToOpen, PopupWidgetPath, PopupType) = (dialog, panel, page, partTab, popupWidgetPath, popupType);
+        (TutorialStepUniqueID, ShowHeaderWidget, ShowNavigationWidget, ShowBackButton, IndicatorType) =
+            (tutorialStepUniqueID, showHeader, showNavigation, showBackButton, indicator);
+    }
+
+    public void UpdateStep()
+    {
+        // Who never opened his wing passes the finish all the same: what only the race could bring is done with it.
+        if (WaitsForRace && TutorialManager.Instance.IsRaceDecided) ValidateStep();
+        else if (_state == TutorialState.Registered) _displayCondition?.CheckCondition();
+        else if (_state != TutorialState.Active) return;
+        else if (_validationConditionType == TutorialConditionType.Auto) ValidateStep();
+        else _validationCondition?.CheckCondition();
+    }
+
+    /// <summary>What ends the step is watched before it is shown, so nothing is missed.</summary>
+    public void Register()
+    {
+        _state = TutorialState.Registered;
+        if (_validationCondition is null) return;
+        _validationCondition.ConditionValidated += ValidateStep;
+        _validationCondition.RegisterCondition();
+    }
+
+    public void WaitDisplayCondition()
+    {
+        if (_displayCondition is null) return;
+        _displayCondition.ConditionValidated += Display;
+        _displayCondition.RegisterCondition();
+    }
+
+    public void Display()
+    {
+        if (_displayCondition is not null) _displayCondition.ConditionValidated -= Display;
+        _state = TutorialState.Active;
+        _stepDisplayedEvent.Alive?.Invoke(this);
+    }
+
+    public void ValidateStep()
+    {
+        if (_displayCondition is not null) _displayCondition.ConditionValidated -= Display;
+        if (_validationCondition is not null) _validationCondition.ConditionValidated -= ValidateStep;
+        _state = TutorialState.Validated;
+        _stepValidatedEvent.Alive?.Invoke(this);
+        SendStepAnalytics();
+    }
+
+    public bool IsStepValidated() => _state == TutorialState.Validated;
+
+    public void CleanStep()
+    {
+        DeleteConditions();
+        (_displayCondition, _validationCondition, _state) = (null, null, TutorialState.Validated);
+    }
+
+    public void Reset()
+    {
+        _displayCondition?.ResetCondition();
+        _validationCondition?.ResetCondition();
+        _state = TutorialState.Inactive;
+    }
+
+    public virtual void Delete()
+    {
+        DeleteConditions();
+        ReleaseTemplates();
+    }
+
+    private static bool IsOfRace(TutorialConditionType type) => type is TutorialConditionType.RaceCountDownCheck or TutorialConditionType.RaceTimeCheck
+        or TutorialConditionType.SpecialCommandPressed or TutorialConditionType.ChangeCamera;
+
+    private void DeleteConditions()
+    {
+        if (_displayCondition is not null)
+        {
+            _displayCondition.ConditionValidated -= Display;
+            _displayCondition.Delete();
+        }
+        if (_validationCondition is null) return;
+        _validationCondition.ConditionValidated -= ValidateStep;
+        _validationCondition.Delete();
+    }
+
+    private void SendStepAnalytics()
+    {
+        if (_trackingId == None) return;
+        AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>()?.OnboardingStep(
+            IPlayerProfileGameContext.GetAnalyticsPlayerData(), (OnboardingStepTracking)_trackingId);
+    }
+}

@@ -1,0 +1,40 @@
+using Zorvik.Kivo.Race;
+using static Sequencer;
+
+namespace Zorvik.Kivo.Tutorial;
+
+public sealed class ChangeCameraCheckData : TutorialConditionData
+{
+    public override TutorialConditionType ConditionType => TutorialConditionType.ChangeCamera;
+    public override TutorialCondition CreateTutorialCondition() => new ChangeCameraCheck();
+}
+
+/// <summary>The player looks at his car from elsewhere.</summary>
+public sealed class ChangeCameraCheck() : TutorialCondition(TutorialConditionType.ChangeCamera)
+{
+    public override void RegisterCondition()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode) Follow();
+        else if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
+        base.RegisterCondition();
+    }
+
+    public override void Delete()
+    {
+        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged -= OnSequenceChanged;
+        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnMainCameraChanged;
+    }
+
+    private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
+    {
+        if (eventType == SequenceEventType.Started && sequence is IIntroSequence) Follow();
+    }
+
+    private void Follow()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IKivoRaceMode) LogError("Not in race");
+        else if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnMainCameraChanged;
+    }
+
+    private void OnMainCameraChanged(Camera camera) => Latch();
+}

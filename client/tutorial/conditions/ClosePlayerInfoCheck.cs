@@ -1,0 +1,23 @@
+namespace Zorvik.Kivo.Tutorial;
+
+public sealed class ClosePlayerInfoCheckData : TutorialConditionData
+{
+    public override TutorialConditionType ConditionType => TutorialConditionType.ClosePlayerInfoWidget;
+    public override TutorialCondition CreateTutorialCondition() => new ClosePlayerInfoCheck();
+}
+
+/// <summary>The player has changed his name, number or helmet.</summary>
+public sealed class ClosePlayerInfoCheck() : MenuCondition(TutorialConditionType.ClosePlayerInfoWidget)
+{
+    protected override bool NeedsMenu => true;
+
+    protected override void Follow(Common.MainMenu.MainMenu menu)
+    {
+        if (menu.UIMainMenu?.Header?.PlayerPanel is { } panel) panel.PlayerInfoSubmitedEvent += Latch;
+    }
+
+    protected override void Unfollow()
+    {
+        if (Menu?.Header?.PlayerPanel is { } panel) panel.PlayerInfoSubmitedEvent -= Latch;
+    }
+}

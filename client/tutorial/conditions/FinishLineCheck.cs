@@ -1,0 +1,61 @@
+using Zorvik.Kivo.Race;
+using static Sequencer;
+
+namespace Zorvik.Kivo.Tutorial;
+
+public sealed class FinishLineCheckData : TutorialConditionData
+{
+    public override TutorialConditionType ConditionType => TutorialConditionType.RaceFinish;
+    public override TutorialCondition CreateTutorialCondition() => new FinishLineCheck();
+}
+
+/// <summary>A duel is over, and the services have said what it has earned.</summary>
+public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.RaceFinish)
+{
+    private DuelRaceMode? _duelRaceMode;
+
+    public override void RegisterCondition()
+    {
+        Follow();
+        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
+        base.RegisterCondition();
+    }
+
+    public override void ResetCondition()
+    {
+        StopFollowing();
+        base.ResetCondition();
+    }
+
+    public override void Delete()
+    {
+        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged -= OnSequenceChanged;
+        StopFollowing();
+    }
+
+    private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
+    {
+        if (eventType == SequenceEventType.Started && sequence is IRunSequence) Follow();
+    }
+
+    private void Follow()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode duel) return;
+        StopFollowing();
+        _duelRaceMode = duel;
+        duel.DuelResultsUpdated += OnDuelResultsUpdated;
+    }
+
+    private void StopFollowing()
+    {
+        if (_duelRaceMode is not null) _duelRaceMode.DuelResultsUpdated -= OnDuelResultsUpdated;
+        _duelRaceMode = null;
+    }
+
+    private void OnDuelResultsUpdated()
+    {
+        if (_duelRaceMode?.DuelRewards is not { ShouldDisplayEndRacePanel: true }) return;
+        StopFollowing();
+        Latch();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>Watches something of the main menu: at once if that is there, and again each time it begins.</summary>
+public abstract class MenuCondition(TutorialConditionType conditionType) : TutorialCondition(conditionType)
+{
+    protected static Kivo.MainMenu.UI.UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
+
+    /// <summary>Only then does it count as registered.</summary>
+    protected virtual bool NeedsMenu => false;
+
+    public override void RegisterCondition()
+    {
+        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent += OnGameModeStarted;
+        if (!NeedsMenu) base.RegisterCondition();
+        if (GameManager.TryGetInstance?.CurrentGameMode is Common.MainMenu.MainMenu menu) OnGameModeStarted(menu);
+    }
+
+    public override void Delete()
+    {
+        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent -= OnGameModeStarted;
+        Unfollow();
+    }
+
+    protected abstract void Follow(Common.MainMenu.MainMenu menu);
+    protected abstract void Unfollow();
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not Common.MainMenu.MainMenu menu) return;
+        _registered = true;
+        Follow(menu);
+    }
+}

@@ -1,0 +1,108 @@
+using Zorvik.Kivo.Race;
+using Zorvik.Race;
+using Zorvik.Vehicle;
+using static Sequencer;
+
+namespace Zorvik.Kivo.Tutorial;
+
+public sealed class RaceTimeCheckData : TutorialConditionData
+{
+    [Authored] internal TutorialOperator _operator = TutorialOperator.GREATER_EQUALS;
+
+    /// <summary>A part of a lap.</summary>
+    [Authored] internal float _goalValue = 1f;
+
+    public override TutorialConditionType ConditionType => TutorialConditionType.RaceTimeCheck;
+
+    public override TutorialCondition CreateTutorialCondition()
+    {
+        var made = new RaceTimeCheck();
+        made.SetGoal(_operator, _goalValue, 0f);
+        return made;
+    }
+}
+
+/// <summary>The player's car is at a place of the lap. It has to be seen near there: who jumps past isn't asked.</summary>
+public sealed class RaceTimeCheck : TutorialCondition
+{
+    /// <summary>How far from the goal the place still counts, in laps.</summary>
+    private const float Window = 0.05f;
+
+    private TutorialOperator _operator;
+    private float _dataGoal, _goal, _goalTop, _goalLow, _value;
+    private IRunSequence? _runSequence;
+    private IRaceMode? _raceMode;
+    private Racer? _mainRacer;
+
+    public RaceTimeCheck() : base(TutorialConditionType.RaceTimeCheck)
+    {
+        // The race may begin before anybody waits.
+        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
+    }
+
+    /// <param name="startSplineTime">Where the lap begins on the track's line.</param>
+    public void SetGoal(TutorialOperator comparison, float goalValue, float startSplineTime)
+    {
+        (_operator, _dataGoal) = (comparison, goalValue);
+        ShiftGoal(startSplineTime);
+    }
+
+    public override void RegisterCondition()
+    {
+        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
+        base.RegisterCondition();
+    }
+
+    public override void CheckCondition()
+    {
+        if (!_registered) return;
+        if (Measure()) Validated = TutorialManager.Instance.Operators[_operator](_value, _goal);
+        base.CheckCondition();
+    }
+
+    public override void ResetCondition()
+    {
+        (_raceMode, _mainRacer, _value) = (null, null, float.MaxValue);
+        base.ResetCondition();
+    }
+
+    public override void Delete()
+    {
+        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged -= OnSequenceChanged;
+    }
+
+    private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
+    {
+        if (eventType != SequenceEventType.Started || sequence is not IRunSequence run) return;
+        (_runSequence, _value) = (run, 0f);
+        ShiftGoal(GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode race
+            && race.RaceModeSettings?.Chrono?.CheckpointSequence is { Length: > 0 } markers ? MathF.Max(markers[0].SplineTime, 0f) : 0f);
+    }
+
+    /// <summary>No car is ever before the beginning of a lap: such a goal lies near its end.</summary>
+    private void ShiftGoal(float start)
+    {
+        _goal = _dataGoal - start;
+        if (_goal < 0f) _goal += 1f;
+        (_goalTop, _goalLow) = (_goal + Window, _goal - Window);
+    }
+
+    private bool Measure()
+    {
+        if (_runSequence is null) return false;
+        if (_mainRacer is null)
+        {
+            if (_raceMode is null)
+            {
+                _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+                return false;
+            }
+            _mainRacer = _raceMode.MainRacer;
+        }
+        if (_mainRacer?.Actor is not { } car || car == null || car.RaceLapLength <= 0f) return false;
+        float value = Math.Clamp((car.RacingLineDistance - car.LapsDone * car.RaceLapLength) / car.RaceLapLength, 0f, 1f);
+        if (value <= _goalLow || value >= _goalTop) return false;
+        _value = value;
+        return true;
+    }
+}

@@ -1,0 +1,27 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Kivo.Tutorial;
+
+public sealed class WinLossStreakCheckData : TutorialConditionData
+{
+    [Authored] internal bool _isWinStreak = true;
+    [Authored] internal int _streakCount = 1;
+
+    public override TutorialConditionType ConditionType => TutorialConditionType.WinLossStreak;
+    public override TutorialCondition CreateTutorialCondition() => new WinLossStreakCheck(_isWinStreak, _streakCount);
+}
+
+/// <summary>One more duel like the last ones makes the streak complete.</summary>
+public sealed class WinLossStreakCheck(bool isWinStreak, int streakCount) : TutorialCondition(TutorialConditionType.WinLossStreak)
+{
+    public override void CheckCondition()
+    {
+        if (KivoPlayerProfile.Current is not { } player) return;
+        int streak = player.Ranking.WinLoseStreak;
+        // Other popups come first.
+        if ((isWinStreak ? streak >= streakCount - 1 : streak <= 1 - streakCount) && PopupManager.TryGetInstance?.CurrentPopupWidget is null
+            && KivoNewsletterSubscribeWidget.TryGetInstance?.IsNewsletterPopupActive() != true) Latch();
+        base.CheckCondition();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>Where a panel's text stands.</summary>
+public enum TutorialTextAlignType
+{
+    Center = 0,
+    Left = 1,
+    Right = 2,
+    Top = 3,
+    Bottom = 4,
+}
+
+/// <summary>What the panel of a step shows.</summary>
+[Storable]
+public sealed class CustomPanelData
+{
+    /// <summary>Of the panel's template. Without one the step has no panel.</summary>
+    [Authored] internal string customPanelPath = "";
+    [Authored] internal string textKey = "";
+
+    /// <summary>Where a panel reads both, the first of these wins.</summary>
+    [Authored] internal List<string> textKeys = [];
+    [Authored] internal TutorialTextAlignType textAlign;
+    [Authored] internal TutorialHighlightAnchorType highlightTypeKey;
+    [Authored(Optional = true)] internal TutorialGesture? gesture;
+
+    public string CustomPanelPath => customPanelPath;
+    public string TextKey => textKey;
+    public IReadOnlyList<string> TextKeys => textKeys;
+    public TutorialTextAlignType TextAlign => textAlign;
+    public TutorialHighlightAnchorType HighlightTypeKey => highlightTypeKey;
+    public TutorialGesture? Gesture => gesture != null ? gesture : null;
+}
+
+/// <summary>Carried with a step; its dialog has a text of its own.</summary>
+[Storable]
+public sealed class DialogData
+{
+    [Authored] internal string dialogTitle = "";
+}

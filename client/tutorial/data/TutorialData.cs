@@ -1,0 +1,9 @@
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>Every lesson of the game, in the order in which they are loaded.</summary>
+public sealed class TutorialData : DataAsset
+{
+    [Authored] internal List<DynamicTutorialData> _dynamicTutorials = [];
+
+    public IReadOnlyList<DynamicTutorialData> DynamicTutorials => _dynamicTutorials;
+}

@@ -1,0 +1,12 @@
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>Of lessons and of their steps.</summary>
+public enum TutorialState
+{
+    Inactive = 0,
+
+    /// <summary>Waits for what begins it.</summary>
+    Registered = 1,
+    Active = 2,
+    Validated = 3,
+}

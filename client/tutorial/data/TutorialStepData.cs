@@ -1,0 +1,58 @@
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>A step of a lesson as it was written: when it is shown, what it does, and what ends it.</summary>
+public sealed class TutorialStepData : DataAsset
+{
+    private const int None = -1;
+
+    /// <summary>Players' devices keep it: it never changes, and no other step has it.</summary>
+    [Authored] internal int _uniqueID = None;
+    [Authored] internal string _name = "Tutorial Step", _path = "";
+    [Authored] internal TutorialStepType _stepType;
+
+    /// <summary>Without a condition the step is shown right away.</summary>
+    [Authored] internal TutorialConditionType _displayConditionType;
+    [Authored(Optional = true)] internal TutorialConditionData? _displayCondition;
+    [Authored] internal TutorialConditionType _validationConditionType;
+    [Authored(Optional = true)] internal TutorialConditionData? _validationCondition;
+
+    /// <summary>What is noted when the step is done.</summary>
+    [Authored] internal int _trackingId = None;
+    [Authored] internal DialogData _dialogData = new();
+    [Authored] internal CustomPanelData _customPanelData = new();
+    [Authored] internal MainMenuPage _menuPageToOpen;
+    [Authored] internal PartCategory _partTabToOpen;
+    [Authored] internal string _popupWidgetPath = "";
+    [Authored] internal PopupType _popupType = PopupType.Undefined;
+
+    /// <summary>The step of the same lesson whose panel is taken away.</summary>
+    [Authored] internal int _tutorialStepUniqueID = None;
+    [Authored] internal bool _showHeaderWidget, _showNavigationWidget, _showBackButton;
+    [Authored] internal IndicatorType _indicatorType;
+
+    public int UniqueID => _uniqueID;
+    public string Title => _name;
+    public string Path { get => _path; set => _path = value; }
+    public TutorialStepType StepType => _stepType;
+    public TutorialConditionType DisplayConditionType => _displayConditionType;
+    public TutorialConditionType ValidationConditionType => _validationConditionType;
+    public TutorialConditionData? DisplayConditionData => _displayCondition != null ? _displayCondition : null;
+    public TutorialConditionData? ValidationConditionData => _validationCondition != null ? _validationCondition : null;
+    public DialogData Dialog => _dialogData;
+    public CustomPanelData CustomPanel => _customPanelData;
+    public string PopupWidgetPath => _popupWidgetPath;
+    public PopupType PopupType => _popupType;
+    public MainMenuPage MenuPageToOpen => _menuPageToOpen;
+    public PartCategory PartTabToOpen => _partTabToOpen;
+    public int TutorialStepUniqueID => _tutorialStepUniqueID;
+    public bool ShowHeaderWidget => _showHeaderWidget;
+    public bool ShowNavigationWidget => _showNavigationWidget;
+    public bool ShowBackButton => _showBackButton;
+    public IndicatorType IndicatorType => _indicatorType;
+    public int TrackingId => _trackingId;
+
+    /// <summary>Begins a new step.</summary>
+    public void Init(int uid, string name, string path) => (_uniqueID, _name, _path) = (Math.Abs(uid), name, path);
+}

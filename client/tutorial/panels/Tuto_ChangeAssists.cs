@@ -1,0 +1,51 @@
+using Zorvik.Analytics;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>Offers fewer driving aids to those who are fast.</summary>
+public sealed class Tuto_ChangeAssists : TutorialCustomPanel
+{
+    /// <summary>The question, and the settings that a yes leads to.</summary>
+    [Authored] internal SceneObject _wannaChangeAssistsPanel = null!, _tutoAssistsPanel = null!;
+
+    public override void Show()
+    {
+        if (!TutorialManager.IsPlayerAnExpert())
+        {
+            ValidateAction();
+            return;
+        }
+        base.Show();
+        ShowPage(isQuestion: true);
+    }
+
+    // Bound to the controls.
+
+    public void OnLetsTryButtonPressed()
+    {
+        ShowPage(isQuestion: false);
+        Tell(isAdjusted: true);
+    }
+
+    public void OnNoThanksButtonPressed()
+    {
+        Tell(isAdjusted: false);
+        ValidateAction();
+    }
+
+    public void OnValidateButtonPressed() => ValidateAction();
+
+    public void OnSliderChanged() => UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Slider);
+
+    private static void Tell(bool isAdjusted) => AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>()?.PlayerAdjustAssists(
+        IPlayerProfileGameContext.GetAnalyticsPlayerData(), isAdjusted);
+
+    private void ShowPage(bool isQuestion)
+    {
+        _wannaChangeAssistsPanel.SetActive(isQuestion);
+        _tutoAssistsPanel.SetActive(!isQuestion);
+    }
+}

@@ -1,0 +1,44 @@
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>What duels are for, and what comes with better leagues. It leads into the next duel.</summary>
+public sealed class Tuto_ExplainLeague : TutorialCustomPanel
+{
+    [Authored] internal SceneObject explainDuelPanel = null!, newContentPanel = null!;
+
+    private static UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
+
+    public override void Show()
+    {
+        base.Show();
+        ShowPage(isFirst: true);
+        Clear(Menu);
+    }
+
+    // Bound to the buttons.
+
+    public void OnNextButtonPressed() => ShowPage(isFirst: false);
+
+    public void OnValidateButtonPressed()
+    {
+        ValidateAction();
+        Menu?.StartDuel();
+    }
+
+    /// <summary>Nothing of the menu lies beside the panel.</summary>
+    internal static void Clear(UIMainMenu? menu)
+    {
+        if (menu is null) return;
+        menu.HideHeader();
+        menu.HideNavigator();
+        menu.HideResearchSlots();
+        menu.InitialPanel.SceneObject.SetActive(false);
+    }
+
+    private void ShowPage(bool isFirst)
+    {
+        explainDuelPanel.SetActive(isFirst);
+        newContentPanel.SetActive(!isFirst);
+    }
+}

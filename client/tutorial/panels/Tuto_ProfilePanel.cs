@@ -1,0 +1,189 @@
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>A new player says what others call him. Who has a name already isn't asked.</summary>
+public sealed class Tuto_ProfilePanel : TutorialCustomPanel
+{
+    public enum ErrorType
+    {
+        None = 0,
+        EmptyField = 1,
+        ForbiddenField = 2,
+    }
+
+    [Authored] internal TextField _nicknameInputField = null!, _shortnameInputField = null!;
+    [Authored] internal Button _submitButton = null!;
+    [Authored] internal Label _submitText = null!;
+    [Authored] internal Color _interactableButtonTextColor = Color.White, _nonInteractableButtonTextColor = new(0.5f, 0.5f, 0.5f);
+    [Authored] internal Image _nicknameInputFieldBackground = null!, _shortNameInputFieldBackground = null!;
+    [Authored] internal SceneObject _fieldEmptyErrorMessage = null!, _invalidFieldErrorMessage = null!;
+    [Authored] internal Color _validInputFieldBackgroundColor = Color.White, _invalidInputFieldBackgroundColor = Color.Red;
+
+    private KivoPlayerProfile? _kivoPlayerProfile;
+    private KivoPlayerProfileSettingsDescription? _settings;
+
+    /// <summary>By the player: until then it follows the long one.</summary>
+    private bool _shortnameChanged;
+    private Listeners<Action> _playerInfoSubmittedEvent;
+
+    public event Action PlayerInfoSubmittedEvent
+    {
+        add => _playerInfoSubmittedEvent.Add(value);
+        remove => _playerInfoSubmittedEvent.Remove(value);
+    }
+
+    private KivoPlayerProfileSettingsDescription Names => _settings ??=
+        DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoPlayerProfileSettings;
+
+    public override void InitTutorial(TutorialSequenceStep step)
+    {
+        base.InitTutorial(step);
+        FindPlayer();
+        if (_kivoPlayerProfile is null || IsUnnamed(_kivoPlayerProfile.Nickname, Names.DefaultNickname) && IsUnnamed(_kivoPlayerProfile.ShortName, Names.DefaultShortName))
+        {
+            _nicknameInputField.Changed.AddListener(ValidateNickNameInput);
+            _shortnameInputField.Changed.AddListener(ValidateShortNameInput);
+        }
+        else ValidateAction();
+
+        static bool IsUnnamed(string name, string none) => name.Length == 0 || name == none;
+    }
+
+    public override void Show()
+    {
+        ResetWindow();
+        base.Show();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Common.MainMenu.MainMenu.Current?.UIMainMenu?.PopMenuPanelToInitialPanel();
+    }
+
+    public void ResetWindow()
+    {
+        _nicknameInputField.Text = (_kivoPlayerProfile?.Nickname ?? "").ToUpperInvariant();
+        _shortnameInputField.Text = (_kivoPlayerProfile?.ShortName ?? "").ToUpperInvariant();
+        _shortnameChanged = false;
+        CheckForErrors();
+        // Nobody is told off before he has written anything.
+        _fieldEmptyErrorMessage.SetActive(false);
+        _invalidFieldErrorMessage.SetActive(false);
+    }
+
+    public void ValidateNickNameInput(string input)
+    {
+        string name = input.ToUpperInvariant();
+        Write(_nicknameInputField, name);
+        if (!_shortnameChanged)
+        {
+            Write(_shortnameInputField, Cut(name, Names.MaxShortNameLength));
+            _shortnameChanged = false;
+        }
+        CheckForErrors();
+    }
+
+    public void ValidateShortNameInput(string input)
+    {
+        _shortnameChanged = true;
+        Write(_shortnameInputField, input.ToUpperInvariant());
+        CheckForErrors();
+    }
+
+    public void CheckForErrors()
+    {
+        TrimStringsLength();
+        ErrorType nickname = Check(_nicknameInputField, _nicknameInputFieldBackground);
+        ErrorType shortName = Check(_shortnameInputField, _shortNameInputFieldBackground);
+        UpdateError(nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField ? ErrorType.EmptyField
+            : nickname == ErrorType.ForbiddenField || shortName == ErrorType.ForbiddenField ? ErrorType.ForbiddenField : ErrorType.None);
+    }
+
+    public void TrimStringsLength()
+    {
+        Write(_nicknameInputField, Cut(_nicknameInputField.Text, Names.MaxNicknameLength));
+        if (_shortnameInputField.Text.Length <= Names.MaxShortNameLength) return;
+        Write(_shortnameInputField, Cut(_shortnameInputField.Text, Names.MaxShortNameLength));
+        _shortnameChanged = false;
+    }
+
+    public void UpdateError(ErrorType errorType)
+    {
+        if (errorType is < ErrorType.None or > ErrorType.ForbiddenField) throw new NotImplementedException($"Error type {errorType} is not handled");
+        _fieldEmptyErrorMessage.SetActive(errorType == ErrorType.EmptyField);
+        _invalidFieldErrorMessage.SetActive(errorType == ErrorType.ForbiddenField);
+        AllowSubmit(errorType == ErrorType.None);
+    }
+
+    public bool CheckForChanges() => _kivoPlayerProfile is not { } player || player.Nickname.ToUpperInvariant() != _nicknameInputField.Text
+        || player.ShortName.ToUpperInvariant() != _shortnameInputField.Text;
+
+    // Bound to the controls.
+
+    public void CloseErrorPanel() => CheckForErrors();
+
+    public void OnSubmit()
+    {
+        CheckForErrors();
+        if (!_submitButton.Interactable) return;
+        AllowSubmit(false);
+        if (_kivoPlayerProfile is null) FindPlayer();
+        if (!CheckForChanges() || _kivoPlayerProfile is not { } player || GSManager.TryGetInstance is not { } backend) ValidateAction();
+        else
+        {
+            backend.AddRequest(new GSChangePlayerDetailsRequest(player, _nicknameInputField.Text, _shortnameInputField.Text, player.Number, player.Helmet,
+                player.FlagCountryCode, player.GamerTagBannerUID, player.GamerTagBadgeUID, PlayerDetailsChangedCallback));
+        }
+        _playerInfoSubmittedEvent.Alive?.Invoke();
+    }
+
+    /// <summary>A refused name can be changed. Without a connection he goes on with the one that he has.</summary>
+    public void PlayerDetailsChangedCallback(bool success)
+    {
+        if (this == null) return;
+        if (success)
+        {
+            (_kivoPlayerProfile!.Nickname, _kivoPlayerProfile.ShortName) = (_nicknameInputField.Text, _shortnameInputField.Text);
+            ValidateAction();
+            return;
+        }
+        Logger.LogWarning(nameof(Tuto_ProfilePanel), "Failed to change player details.");
+        if (GSManager.TryGetInstance is not { IsConnected: true }) ValidateAction();
+        else
+        {
+            UpdateError(ErrorType.ForbiddenField);
+            _nicknameInputFieldBackground.Color = _invalidInputFieldBackgroundColor;
+        }
+    }
+
+    private static string Cut(string text, int length) => text.Length > length ? text[..length] : text;
+
+    private static void Write(TextField field, string text)
+    {
+        if (field.Text != text) field.SetWithoutTelling(text);
+    }
+
+    private void FindPlayer()
+    {
+        _kivoPlayerProfile = KivoPlayerProfile.Current;
+        if (_kivoPlayerProfile is null) Logger.LogError(nameof(Tuto_ProfilePanel), "PlayerProfile cast failed.");
+    }
+
+    private ErrorType Check(TextField field, Image background)
+    {
+        ErrorType error = field.Text.Length == 0 ? ErrorType.EmptyField : Names.IsForbiddenName(field.Text) ? ErrorType.ForbiddenField : ErrorType.None;
+        background.Color = error == ErrorType.None ? _validInputFieldBackgroundColor : _invalidInputFieldBackgroundColor;
+        return error;
+    }
+
+    private void AllowSubmit(bool isAllowed)
+    {
+        _submitButton.Interactable = isAllowed;
+        _submitText.Color = isAllowed ? _interactableButtonTextColor : _nonInteractableButtonTextColor;
+    }
+}

@@ -1,0 +1,184 @@
+using System.Collections;
+using Zorvik.Race;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>
+/// What a step shows: it darkens the screen around something, says a thing or two, and ends the step when the player has acted. Keys and
+/// gamepads reach nothing else meanwhile.
+/// </summary>
+public class TutorialCustomPanel : BaseUIHandler
+{
+    [Authored] internal SceneObject _panel = null!;
+    [Authored(Optional = true)] internal Button? _validateButton;
+    [Authored(Optional = true)] internal HighlightHoleMask? _highlighter;
+
+    /// <summary>Takes every press for a moment, so that none meant for the game counts.</summary>
+    [Authored(Optional = true)] internal SceneObject? _locker;
+    [Authored] internal float _lockerTime = 0.3f;
+
+    /// <summary>Words beside the road hold up nobody: in a duel the rival drives on.</summary>
+    [Authored] internal bool _pausesRace = true;
+
+    private TutorialSequenceStep? _tutorialStep;
+    private TutorialHighlightAnchor? _anchor;
+    private readonly Vector3[] _corners = new Vector3[4];
+    private bool _hasPausedRace;
+    private Listeners<Action> _validateAction;
+
+    public event Action validateAction { add => _validateAction.Add(value); remove => _validateAction.Remove(value); }
+
+    public SceneObject? Panel => _panel != null ? _panel : null;
+    public TutorialSequenceStep? TutorialStep => _tutorialStep;
+    public Button? ValidateButton => _validateButton != null ? _validateButton : null;
+
+    /// <summary>What is pointed at, if it may be used now.</summary>
+    internal Selectable? HighlightedControl => _anchor != null && ValidateButton is not { SceneObject.ActiveInHierarchy: true }
+        ? _anchor!.GetComponentInParent<Selectable>() : null;
+
+    protected CustomPanelData PanelData => _tutorialStep!.PanelData;
+
+    public virtual void InitTutorial(TutorialSequenceStep step)
+    {
+        _tutorialStep = step;
+        step.StepValidatedEvent += OnStepValidated;
+    }
+
+    public virtual void Show()
+    {
+        _panel.SetActive(true);
+        // A control that is pointed at belongs to a screen, which keeps the focus.
+        if (_pausesRace && MenuContext is null && HighlightedControl is null) MenuContext.MenuContextManager.PushContext(new TutorialPanelContext(this));
+        if (!_pausesRace || _hasPausedRace || GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode || TutorialManager.TryGetInstance is not { } manager) return;
+        _hasPausedRace = true;
+        manager.PauseSimulation();
+    }
+
+    public virtual void Hide()
+    {
+        if (Panel is not { } panel) return;
+        panel.SetActive(false);
+        MenuContext?.Leave();
+        StopListening();
+        EndPause();
+    }
+
+    // Bound to the buttons.
+    public void ValidateAction()
+    {
+        TutorialSequenceStep? step = _tutorialStep;
+        if (step is null || step.IsStepValidated()) return;
+        step.ValidateStep();
+        StopListening();
+        _validateAction.Alive?.Invoke();
+    }
+
+    public virtual void OnStepValidated(TutorialSequenceStep step)
+    {
+        Hide();
+        DestroyCustomTemplate();
+    }
+
+    public void DestroyCustomTemplate()
+    {
+        if (Panel is { ActiveInHierarchy: true }) Hide();
+        SceneObject.SetActive(false);
+        Destroy(SceneObject);
+    }
+
+    public void SetHighlight(TutorialHighlightAnchorType type)
+    {
+        if (_highlighter == null) return;
+        _highlighter!.SceneObject.SetActive(true);
+        if (_locker != null)
+        {
+            _locker!.SetActive(true);
+            StartRoutine(RemoveLocker());
+        }
+        bool isFound = type != TutorialHighlightAnchorType.NONE && FindObjectAndHighlight(type);
+        if (!isFound) _highlighter.Highlight(0f, 0f, 0f, 0f);
+        // Without something to press there, the panel's own button goes on.
+        if (ValidateButton is { } button)
+            button.SceneObject.SetActive(!isFound || _tutorialStep?.ValidationConditionType == TutorialConditionType.UserAction);
+    }
+
+    /// <summary>The control stays where it is; only its place is read, in each frame.</summary>
+    public bool FindObjectAndHighlight(TutorialHighlightAnchorType type)
+    {
+        _anchor = null;
+        if (TutorialHighlightAnchorList.Active.Count == 0)
+        {
+            Logger.Log(GetType().Name, "Anchor List not found ABORT !");
+            return false;
+        }
+        _anchor = TutorialHighlightAnchorList.Active.Select(list => list.GetHighlightAnchor(type)).FirstOrDefault(static anchor => anchor is not null);
+        if (_anchor == null)
+        {
+            Logger.Log(GetType().Name, $"Anchor {type} not found ABORT !");
+            return false;
+        }
+        PlaceHole();
+        return true;
+    }
+
+    public override SceneObject? GetFirstSelectable() =>
+        ValidateButton is { SceneObject.ActiveInHierarchy: true } button ? button.SceneObject : base.GetFirstSelectable();
+
+    protected override void OnFrame()
+    {
+        if (_anchor == null) return;
+        PlaceHole();
+        // Keys and gamepads reach just what is pointed at.
+        if (HighlightedControl is { } control && EventSystem.Current is { } events && events.Selected != control.SceneObject) events.Select(control.SceneObject);
+    }
+
+    protected override void OnDestroy()
+    {
+        StopListening();
+        EndPause();
+        base.OnDestroy();
+    }
+
+    private void PlaceHole()
+    {
+        if (TutorialManager.Instance.TutorialCanvas is not { } canvas || _anchor!.Transform is not UiRect rect || Canvas.Of(rect)?.Root is not { } screen) return;
+        rect.GetWorldCorners(_corners);
+        Vector2 lowest = Place(_corners[0]), highest = lowest;
+        foreach (Vector3 corner in _corners)
+        {
+            Vector2 place = Place(corner);
+            (lowest, highest) = (Vector2.Min(lowest, place), Vector2.Max(highest, place));
+        }
+        // The hole is told from the top left, in the units of the lesson's own canvas.
+        Vector2 middle = (lowest + highest) * 0.5f, size = (highest - lowest) / canvas.ScaleFactor;
+        _highlighter!.Highlight(middle.X / canvas.ScaleFactor, (Screen.Height - middle.Y) / canvas.ScaleFactor, size.X, size.Y);
+
+        Vector2 Place(Vector3 corner) =>
+            screen.Mode != CanvasMode.Overlay && screen.Camera is { } camera && camera != null ? (Vector2)camera.WorldToScreenPoint(corner) : (Vector2)corner;
+    }
+
+    private IEnumerator RemoveLocker()
+    {
+        for (float end = Clock.RealTime + _lockerTime; Clock.RealTime < end;) yield return null;
+        if (_locker != null) _locker!.SetActive(false);
+    }
+
+    private void StopListening()
+    {
+        if (_tutorialStep is not null) _tutorialStep.StepValidatedEvent -= OnStepValidated;
+    }
+
+    /// <summary>Others may have paused the race as well: only the own pause ends.</summary>
+    private void EndPause()
+    {
+        if (_hasPausedRace && TutorialManager.TryGetInstance is { } manager) manager.ResumeSimulation();
+        _hasPausedRace = false;
+    }
+}
+
+/// <summary>A panel of a lesson lies over everything until its step is done: going back doesn't close it.</summary>
+public sealed class TutorialPanelContext(TutorialCustomPanel panel) : MenuContext(panel, null, ContextFlags.Modal)
+{
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+}

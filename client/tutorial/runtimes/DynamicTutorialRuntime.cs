@@ -1,0 +1,26 @@
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>What runs beside a lesson for as long as it lasts.</summary>
+public class DynamicTutorialRuntime : Component
+{
+    private DynamicTutorial? _dynamicTutorial;
+
+    protected DynamicTutorial? DynamicTutorial { get => _dynamicTutorial; set => _dynamicTutorial = value; }
+
+    public virtual void StartRuntime(DynamicTutorial? tutorial)
+    {
+        _dynamicTutorial = tutorial;
+        if (tutorial is not null) tutorial.TutorialValidatedEvent += OnTutorialValidated;
+    }
+
+    /// <summary>The first step is done.</summary>
+    protected virtual void OnTutorialValidated()
+    {
+        if (_dynamicTutorial is not null) _dynamicTutorial.TutorialValidatedEvent -= OnTutorialValidated;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_dynamicTutorial is not null) _dynamicTutorial.TutorialValidatedEvent -= OnTutorialValidated;
+    }
+}

@@ -1,0 +1,18 @@
+using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.Tutorial;
+
+namespace Zorvik;
+
+/// <summary>Somebody who knows the game: it begins with the menu, and his duels are no lessons.</summary>
+internal static class Learner
+{
+    private const int Lessons = 3;
+
+    public static void KnowsAll()
+    {
+        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Preferences.SetInt(TutorialManager.IS_IN_ONBOARDING_RACE_KEY, 0);
+        Preferences.SetInt(TutorialManager.ONBOARDING_COMPLETE_KEY, TutorialManager.ONBOARDING_COMPLETE_VALUE);
+        for (int lesson = 1; lesson <= Lessons; lesson++) Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{lesson}", 1);
+    }
+}

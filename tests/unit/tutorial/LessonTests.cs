@@ -1,0 +1,105 @@
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Tests.Game;
+
+namespace Zorvik.Tests.Tutorial;
+
+/// <summary>How lessons wait, run and end, without any screen.</summary>
+public sealed class LessonTests : GameTest
+{
+    private readonly TutorialManager _manager;
+
+    public LessonTests()
+    {
+        var holder = new SceneObject("Lessons");
+        holder.AddComponent<Canvas>();
+        _manager = holder.AddComponent<TutorialManager>();
+    }
+
+    [Fact]
+    public void StepsFollowEachOtherAndTheDeviceRemembersThem()
+    {
+        DynamicTutorial lesson = Make(7);
+        lesson.RegisterTutorial();
+        lesson.UpdateTutorial();
+        Assert.Equal(TutorialState.Registered, lesson.State);
+        lesson.TriggerCondition!.Validated = true;
+        lesson.UpdateTutorial();
+        TutorialSequenceStep first = lesson.TutorialSequence[0], second = lesson.TutorialSequence[1];
+        Assert.Equal((TutorialState.Active, TutorialState.Inactive), (first.State, second.State));
+
+        // What ends the second step happens before that is shown: it counts all the same.
+        first.ValidateStep();
+        second.ValidationCondition!.Validated = true;
+        Assert.Equal(TutorialState.Registered, second.State);
+        second.DisplayCondition!.Validated = true;
+        lesson.UpdateTutorial();
+        Assert.Equal(TutorialState.Active, second.State);
+        lesson.UpdateTutorial();
+        Assert.True(lesson.SequenceComplete);
+        Assert.True(_manager.IsTutorialComplete(7));
+        Assert.True(StoredPrefsHelper.HasKey("SL1_TutorialStep_701"));
+    }
+
+    [Fact]
+    public void ALessonWaitsForTheOneBefore()
+    {
+        DynamicTutorial before = Make(1), after = Make(2);
+        after.SetRequirement(1);
+        after.RegisterTutorial();
+        after.TriggerCondition!.Validated = true;
+        after.UpdateTutorial();
+        Assert.Equal((TutorialState.Registered, false), (after.State, after.TriggerCondition.Validated));
+        before.CompleteSequence();
+        after.TriggerCondition.Validated = true;
+        after.UpdateTutorial();
+        Assert.Equal(TutorialState.Active, after.State);
+    }
+
+    [Fact]
+    public void AResetLessonBeginsAtItsFirstStep()
+    {
+        DynamicTutorial lesson = Make(3);
+        lesson.RegisterTutorial();
+        lesson.TriggerCondition!.RaiseValidationEvent();
+        lesson.TutorialSequence[0].ValidateStep();
+        lesson.ResetTutorial();
+        Assert.Equal((TutorialState.Registered, TutorialState.Inactive), (lesson.State, lesson.TutorialSequence[0].State));
+        lesson.TriggerCondition.Validated = true;
+        lesson.UpdateTutorial();
+        Assert.Equal(TutorialState.Active, lesson.TutorialSequence[0].State);
+    }
+
+    [Fact]
+    public void AConditionRemembersWhatHappenedUntilItIsReset()
+    {
+        var condition = new OnBoardingCheck();
+        int raised = 0;
+        void Count() => raised++;
+        condition.ConditionValidated += Count;
+        condition.ConditionValidated += Count;
+        condition.Validated = true;
+        condition.CheckCondition();
+        Assert.Equal(0, raised);
+        condition.RegisterCondition();
+        condition.Validated = false;
+        condition.CheckCondition();
+        Assert.Equal((1, true), (raised, condition.Validated));
+        condition.ResetCondition();
+        condition.CheckCondition();
+        condition.ConditionValidated -= Count;
+        condition.RaiseValidationEvent();
+        Assert.Equal(1, raised);
+    }
+
+    /// <summary>Two steps: one that only somebody else ends, and one that waits twice.</summary>
+    private static DynamicTutorial Make(int id)
+    {
+        var lesson = new DynamicTutorial(id, $"Lesson {id}", isOnBoardingTutorial: false, new OnBoardingCheck());
+        lesson.AddStep(new TutorialSequenceStep(id * 100 + 1, "first", TutorialStepType.Undefined, -1));
+        var second = new TutorialSequenceStep(id * 100 + 2, "second", TutorialStepType.Undefined, -1);
+        second.SetDisplayCondition(TutorialConditionType.OnPopupHidden, new OnPopupHiddenCheck());
+        second.SetValidationCondition(TutorialConditionType.OnTutorialStepCompleted, new OnPopupHiddenCheck());
+        lesson.AddStep(second);
+        return lesson;
+    }
+}
