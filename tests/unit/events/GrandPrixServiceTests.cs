@@ -33,7 +33,7 @@ public sealed class GrandPrixServiceTests
 
     private readonly JsonObject _player = JsonNode.Parse("""{"ranking":{"leagueTier":9},"wallet":{},"stats":{}}""")!.AsObject();
     private static readonly ExperienceRules _experience = new() { GPQualifParticipationXP = 15, Levels = [default, new(10, 5, 1)] };
-    private readonly GrandPrixEvents _events = new(_rules, _experience, new Wallets(_experience), new Servers.Rewards(new GameRules()));
+    private readonly GrandPrixEvents _events = new(_rules, _experience, new Wallets(_experience), new Servers.Rewards(new GameRules()), new SeasonDrivers(new GameRules()));
 
     [Fact]
     public void ASessionOpensTheNextOneAndDecidesItsGrid()
