@@ -51,10 +51,10 @@ internal static partial class ResearchRecords
 
     /// <summary>Minutes, by rarity: a victory's parts are driven the same evening.</summary>
     private static readonly int[] _researchTimes = [2, 5, 12, 30];
-    private const float TicketsPerMinute = 0.1f;
+    public const float TicketsPerMinute = 0.1f;
 
     /// <summary>One of the blueprint's own rarity; the others are regular.</summary>
-    private const int PartsPerBlueprint = 3;
+    public const int PartsPerBlueprint = 3;
 
     /// <summary>Places that each league adds to a deck, the lowest first.</summary>
     private static readonly (int League, int Places)[] _places = [(9, ResearchRules.FirstDeckSlots), (8, 1), (7, 1), (6, 1), (5, 1), (4, 1), (3, 1), (1, 1)];
@@ -188,6 +188,8 @@ internal static partial class ResearchRecords
                     for (int place = 0; place < _partsPerRarity[rarity]; place++) yield return (uid++, category, rarity, place);
         }
     }
+
+    public static int Rarities => _partsPerRarity.Length;
 
     /// <summary>What the races of the tutorial bring: first parts to fit, then copies for a better one.</summary>
     internal static List<int> FindLessonParts(int step)

@@ -1,6 +1,6 @@
 using System.Text.Json;
-using Vehicle;
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Network;
 
@@ -14,14 +14,10 @@ internal sealed class ServiceRules : ContentPiece
     public static GameRules BuildRules() => new()
     {
         Tracks = [.. RaceRecords.Build().Tracks.Keys],
-        CarModels = VehicleRecords.Build().Descriptions.Values.ToDictionary(
-            static car => car.UniqueID, static car => car.ModelDescriptions[0].UniqueID),
+        CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
         Identity = IdentityRecords.BuildRules(),
-        FreeCarModels =
-        [
-            .. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)
-                .Where(static model => model.PurchasableBundleUniqueID == $"{int.MaxValue}").Select(static model => model.UniqueID),
-        ],
+        // As long as no page sells cars, everybody drives them all. Then only the academy's are free.
+        FreeCarModels = [.. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions).Select(static model => model.UniqueID)],
         Experience = LeagueRecords.BuildExperienceRules(),
         Research = ResearchRecords.BuildRules(),
         Rewards = RewardRecords.Build(),
