@@ -23,8 +23,8 @@ public sealed partial class BackendService
     {
         (_time, _database, _files) = (time, database, files);
         _accounts = new Accounts(database, time);
-        _wallets = new Wallets(rules.Experience);
         _rewards = new Rewards(rules);
+        _wallets = new Wallets(_rewards);
         _leagues = new LeagueEvents(rules, _rewards);
         _blueprints = new Blueprints(rules.Research);
         _leagues.AddTo(this);
@@ -41,14 +41,14 @@ public sealed partial class BackendService
         });
         On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
         progress.AddTo(this);
-        new ResearchEvents(rules, _wallets, _rewards).AddTo(this, forDevelopers);
+        new ResearchEvents(rules, _rewards).AddTo(this, forDevelopers);
         new ShopEvents(rules, _rewards).AddTo(this);
         new DriveEvents(rules, _wallets).AddTo(this);
         var identity = new IdentityEvents(rules.Identity);
         identity.AddTo(this);
         _events.Add(BackendProtocol.NameChange, (identity.ChangeNickname, TellsPlayer: false));
         _events.Add(BackendProtocol.Leaderboard, (TellBoard, TellsPlayer: false));
-        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets, _rewards).AddTo(this, forDevelopers);
+        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets, _rewards, new SeasonDrivers(rules)).AddTo(this, forDevelopers);
         if (forDevelopers) DeveloperEvents.AddTo(this, rules, _rewards);
         var parts = new ServiceParts(rules, _wallets, _rewards, _leagues, forDevelopers);
         foreach (IServiceArea area in areas) area.AddTo(this, parts);
@@ -75,7 +75,7 @@ public sealed partial class BackendService
     /// <summary>What follows from experience and cups that a player has just had.</summary>
     internal void Follow(PlayerChange player, int experience)
     {
-        _wallets.TellLevel(player, experience);
+        _rewards.LiftLevel(player, experience);
         _leagues.Follow(player, _time.GetUtcNow());
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }

@@ -181,8 +181,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         });
         Assert.True(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
         Assert.False(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
-        Assert.False(Ask(new GSChoosePartRequest(Player, 0, part + 1, null)));
-        Assert.True(Ask(new GSChoosePartRequest(Player, 0, part, null)));
+        Assert.False(Ask(new GSChoosePartRequest(Player, 1, part + 1, null)));
+        Assert.True(Ask(new GSChoosePartRequest(Player, 1, part, null)));
         Assert.Empty(Player.RndProfile.VIPPartsChoices);
         Assert.Contains(Player.RndProfile.GenerateOwnedPartsList(), owned => owned.PartDescUID == part);
     }
