@@ -84,9 +84,9 @@ public sealed partial class BackendService
 
     private async Task<ServiceReply> TellNews(ServiceRequest request, CancellationToken abort)
     {
-        JsonNode? asked = JsonNode.Parse(request.Fields[BackendProtocol.Field]);
-        if (_sessions.Find((string?)asked?[BackendProtocol.Session]) is not { } session) return new ServiceReply([], Status: 401);
-        long received = (long?)asked![BackendProtocol.Number] ?? 0;
+        JsonObject asked = JsonNode.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
+        if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return new ServiceReply([], Status: 401);
+        long received = Told.Long(asked[BackendProtocol.Number]);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(abort);
         patience.CancelAfter(TimeSpan.FromSeconds(NewsSeconds));
         while (!session.IsEnded)

@@ -88,7 +88,7 @@ public sealed partial class DuelService
 
     private JsonObject StartSearch(PlayerEvent asked)
     {
-        string group = (string?)asked.Attributes[Keys.Matchmaking.MatchGroup.Value] ?? "";
+        string group = Told.Text(asked, Keys.Matchmaking.MatchGroup);
         JsonObject profile = PublicProfile.Of(asked.Account, asked.Data, asked.Time);
         int league = PublicProfile.LeagueOf(profile);
         bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
