@@ -45,7 +45,7 @@ public sealed partial class BackendService
         {
             JsonObject player = Players.Read(database, account);
             if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
-            var happening = new PlayerEvent(account, player, attributes, _time.GetUtcNow(), Random.Shared)
+            var happening = new PlayerEvent(account, player, attributes, TimeOf(player), Random.Shared)
             {
                 ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other), Boards = new Boards(database),
             };
@@ -53,11 +53,11 @@ public sealed partial class BackendService
             if (happening.Refusal is { } refusal)
             {
                 var no = new JsonObject { [BackendProtocol.Errors] = refusal };
-                PlayerAnswers.Keep(database, account, id, no, happening.Time);
+                PlayerAnswers.Keep(database, account, id, no, _time.GetUtcNow());
                 return (no, player, false);
             }
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
-            if (Keep(database, happening)) PlayerAnswers.Keep(database, account, id, answer, happening.Time);
+            if (Keep(database, happening)) PlayerAnswers.Keep(database, account, id, answer, _time.GetUtcNow());
             return (answer, player, happening.Messages.Count > 0);
         });
         if (hasNews) _sessions.Wake(account);
