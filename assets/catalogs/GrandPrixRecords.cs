@@ -11,6 +11,9 @@ internal static class GrandPrixRecords
 {
     private const int Qualification = 1, Race = 2, SeasonNumber = 1, QualifyingLaps = 1, RaceLaps = 3;
 
+    /// <summary>Bronze, silver and gold.</summary>
+    private const int TierCount = 3;
+
     /// <summary>Places to reach: in the first laps, then at the end.</summary>
     private const int FirstWantedPlace = 10, LastWantedPlace = 5;
 
@@ -79,8 +82,8 @@ internal static class GrandPrixRecords
         return new GrandPrixRules
         {
             SeasonUID = season.UniqueID,
-            SeasonTiers = BuildTiers(pointsPerTier: 75_000, factor: 5),
-            EventTiers = BuildTiers(pointsPerTier: 15_000, factor: 1),
+            SeasonTiers = BuildTiers(pointsPerTier: 75_000, factor: 5, static place => TierCount - place),
+            EventTiers = BuildTiers(pointsPerTier: 15_000, factor: 1, static place => place),
             SerieReward = new RewardPack { ResourcePoints = 40 },
             LeaguePools = season._gpEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds.ToDictionary(static pair => pair.leagueId, static pair => pair.leaguePoolId),
             Events = contents.OfType<GPEventDescription>()
@@ -107,8 +110,10 @@ internal static class GrandPrixRecords
     }
 
     /// <summary>Each tier brings more than the one before.</summary>
-    private static List<GrandPrixTier> BuildTiers(int pointsPerTier, int factor) => [.. Enumerable.Range(1, 3).Select(tier => new GrandPrixTier(
-        pointsPerTier * tier - pointsPerTier / 2, new RewardPack { KivoTickets = 4 * tier * factor, ResourcePoints = 100 * tier * factor, Parts = tier * factor }))];
+    /// <param name="number">Of the tier at a place from 1 for the least: a season's best is 0, that of a grand prix 3.</param>
+    private static List<GrandPrixTier> BuildTiers(int pointsPerTier, int factor, Func<int, int> number) => [.. Enumerable.Range(1, TierCount)
+        .Select(tier => new GrandPrixTier(pointsPerTier * tier - pointsPerTier / 2,
+            new RewardPack { KivoTickets = 4 * tier * factor, ResourcePoints = 100 * tier * factor, Parts = tier * factor }, number(tier)))];
 
     /// <summary>From the first day on and for good.</summary>
     private static void Open(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results) =>
