@@ -103,5 +103,5 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         if (_car.Enabled) Load(car!, _car);
     }
 
-    private void Load(string path, Image? image) => UIHelpers.LoadImage(path, image, null, GetType());
+    private void Load(string path, Image? image) => UIHelpers.LoadImage(path, image, null, GetType(), PriorityLoad.Low);
 }

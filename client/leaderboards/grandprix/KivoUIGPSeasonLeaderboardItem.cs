@@ -1,4 +1,4 @@
-using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Leaderboards;
