@@ -19,6 +19,7 @@ internal static class RewardRecords
         KivoAdsSettingsDescription ads = settings.KivoAdsSettings;
         KivoChristmasPassDescription holidays = HolidayRecords.BuildPass();
         PurchaseDescription goods = PurchaseRecords.Build().Description!;
+        KivoLeagueCatalogData leagues = LeagueRecords.Build();
         return new RewardRules
         {
             NewsletterKivoTickets = NewsletterTickets,
@@ -30,12 +31,11 @@ internal static class RewardRecords
             HolidayPass = holidays.ChristmasPassShortCode,
             Holidays = Enumerable.Range(0, holidays.Days.Count).ToDictionary(holidays.GetDayDateAsUID, i => new HolidayRules(
                 new RewardPack { KivoTickets = holidays.Days[i].OpeningKivoTicketsReward, ResourcePoints = holidays.Days[i].OpeningResourcePointsReward },
-                Open(goods.GetCustom(holidays.Days[i].RewardUID)))),
+                Open(goods, holidays.Days[i].RewardUID))),
             MissionSkipCreditsCost = settings.KivoESportDescription.MissionSkipCreditsCost,
-            LeagueProgression = [.. LeagueRecords.Build().Configuration!.LeagueProgressionRewards.Select(reward =>
-                new LeagueRewardRules(reward.CupsPoints, Open(goods.GetCustom(reward.RewardUID))))],
-            EliteSeasons = [.. Enumerable.Range(0, Series.SeriesLeagues.FirstEliteCups.Length).Select(static tier =>
-                new RewardPack { KivoTickets = 95 - 15 * tier, ResourcePoints = 2350 - 350 * tier, Parts = 6 - tier })],
+            LeagueProgression = [.. leagues.Configuration!.LeagueProgressionRewards.Select((reward, i) =>
+                new LeagueRewardRules(reward.CupsPoints, Open(goods, reward.RewardUID), LeaguePath.GetPointsInstead(i)))],
+            EliteSeasons = [.. leagues.Description!._eliteLeagues!.Select(tier => Open(goods, $"{tier.SeasonRewardShopUID}"))],
             Goods = goods._itemDescriptionsDico.Values.Concat(goods._consumableDescriptionsDico.Values).Where(static item => PricesOf(item).Count > 0)
                 .ToDictionary(static item => item.UniqueID, BuildGoods),
             OfficialHelmets = [.. SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID)],
@@ -52,6 +52,16 @@ internal static class RewardRecords
     private static int Sum(ItemDescription item, Consumable currency) =>
         item.Rewards.Where(reward => reward.Type == currency).Sum(static reward => reward.Value);
 
-    private static RewardPack Open(CustomDescription? pack) => pack is not SpecialEventPackDescription known ? new RewardPack()
-        : new RewardPack { KivoTickets = known.KivoCredits, ResourcePoints = known.ResourcePoints, Parts = known.MaxPartCount };
+    private static RewardPack Open(PurchaseDescription goods, string id)
+    {
+        if (goods.GetCustom(id) is not SpecialEventPackDescription pack) return new RewardPack();
+        var special = pack as SpecializedPackDescription;
+        return new RewardPack
+        {
+            KivoTickets = pack.KivoCredits, ResourcePoints = pack.ResourcePoints, Experience = pack.XP, Parts = pack.MaxPartCount,
+            PartsByRarity = special is { PackType: SpecializedPackType.Parts }
+                ? [special.RegularPartsCount, special.RarePartsCount, special.EpicPartsCount, special.LegendaryPartsCount] : [],
+            Items = special is { PackType: SpecializedPackType.Item } ? new() { [$"{goods.GetItem(special.ItemUID)!.Type}"] = [special.ItemUID] } : [],
+        };
+    }
 }

@@ -63,7 +63,8 @@ public sealed record ESportMissionRules(string UID, bool IsSkippable, RewardPack
 /// <param name="IsOneTime">Others come again, at most once a day.</param>
 public sealed record MissionRules(bool IsOneTime, RewardPack Reward);
 
-public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward);
+/// <param name="PointsInstead">Research points for who has the reward's things already.</param>
+public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward, int PointsInstead = 0);
 
 /// <param name="Category">Under which inventories keep it; empty for what is used up at once.</param>
 /// <param name="MostOwned">0 for no limit.</param>
