@@ -91,7 +91,7 @@ public sealed class DuelSearchTests : ShippedGameTest
             Assert.Single(told.Distinct());
 
             IsNetworkCut = false;
-            ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.OnButtonClicked(0);
+            ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
             StepFrames(5);
             Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage && GSManager.Instance.IsConnected, "the services");
             AwaitMode(DunvikGameModes.MainMenu);
