@@ -32,6 +32,7 @@ public sealed partial class UIMessageBoard : IMenu
 
     private MessageBoardDialogContainer? _currentDialogContainer;
     private bool _hasPaused;
+    private IGameMode? _pausedMode;
     private Listeners<Action<UIMessageBoard>> _dialogDisplayedEvent;
     private Listeners<Action<MessageBoardButton>> _buttonClickedEvent;
 
@@ -47,7 +48,7 @@ public sealed partial class UIMessageBoard : IMenu
     public Button DefaultButton => _defaultButton;
 
     /// <summary>In a race that the player drives he goes on himself, by way of the pause menu.</summary>
-    private static bool IsLeftToPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { Sequencer: { } sequencer }
+    private bool IsLeftToPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { Sequencer: { } sequencer } race && race == _pausedMode
         && sequencer.CurrentSequence is (null or IRunSequence) && !(VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding);
 
     public void OnTopDialogChanged(MessageBoardDialogContainer? dialog)
@@ -82,7 +83,7 @@ public sealed partial class UIMessageBoard : IMenu
             if (enable && !game.IsPaused())
             {
                 game.PauseGame();
-                _hasPaused = game.IsPaused();
+                (_hasPaused, _pausedMode) = (game.IsPaused(), game.CurrentGameMode);
             }
             else if (!enable && _hasPaused)
             {

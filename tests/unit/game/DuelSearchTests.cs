@@ -47,6 +47,8 @@ public sealed class DuelSearchTests : ShippedGameTest
         Assert.Same(Menu.SinglePlayerPreviewPanel, Menu.CurrentPanel);
         Menu.OpenPage(MainMenuPage.Duel);
         Forgive();
+        // The game waits until the player has read them all.
+        ConfirmDialogManager.Instance.ClearDialogs();
 
         // A newer game may have given the rival a car that this one doesn't know.
         MatchMaker.Instance.OpponentFound += GiveUnknownCar;
