@@ -86,7 +86,7 @@ internal sealed partial class GrandPrixEvents
             JsonObject? serie = Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId);
             if (serie is null || !Is(serie, Prix.Completed.Value) || Is(serie, Keys.Consumed.Value)) return asked.Refuse(Forbidden);
             serie[Keys.Consumed.Value] = true;
-            return Tell(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}"), None);
+            return Tell(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix), None);
         }
         bool isSeason = eventUID == None;
         List<GrandPrixTier> tiers = isSeason ? rules.SeasonTiers : rules.EventTiers;
@@ -95,7 +95,7 @@ internal sealed partial class GrandPrixEvents
         GrandPrixTier? tier = FindTier(tiers, isSeason ? CountPoints(asked.Data) : Int(profile[Prix.Points.Value]));
         if (!isOver || tier is null || Is(profile, Keys.Consumed.Value)) return asked.Refuse(Forbidden);
         (profile[Keys.Consumed.Value], profile[Prix.Tier.Value]) = (true, tier.Tier);
-        return Tell(rewards.Give(asked, tier.Reward, $"{(isSeason ? rules.SeasonUID : eventUID)}"), tier.Tier);
+        return Tell(rewards.Give(asked, tier.Reward, $"{(isSeason ? rules.SeasonUID : eventUID)}", Rewards.GrandPrix), tier.Tier);
 
         static JsonObject Tell(JsonNode reward, int tier) => new()
         {

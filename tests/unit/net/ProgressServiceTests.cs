@@ -16,7 +16,11 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     Rewards = RewardRecords.Build() with
     {
         OfficialHelmets = [8],
-        Missions = new() { [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward) },
+        Missions = new()
+        {
+            [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward),
+            [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }),
+        },
         ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
         Goods = new()
         {
@@ -33,10 +37,28 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     {
         List<string> heard = [];
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
-        GSMessageHelper.Instance.LevelChangedEvent += (level, gained, _, _) => heard.Add($"level {level} {gained.RndPointsGained}");
+        GSMessageHelper.Instance.LevelChangedEvent += (level, gained, currencies, _) =>
+            heard.Add($"level {level} {gained.RndPointsGained} {currencies[Consumable.ResourcePoint]}");
         for (int i = 0; i < 3; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
         StepUntil(() => heard.Count == 4);
-        Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5"], heard);
+        Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5 125"], heard);
+    }
+
+    [Fact]
+    public void EachLevelThatIsPassedPaysOnceAndNamesWhatItGives()
+    {
+        List<RewardList> told = [];
+        GSMessageHelper.Instance.LevelChangedEvent += (_, _, _, lists) => told.AddRange(lists);
+        Player.MissionsProfile.CollectedMissionUID = 5;
+        GSUpdateMissionsProfileRequest Collect() => new(Player.MissionsProfile, "", null);
+        Assert.True(Ask(Collect()));
+        Assert.False(Ask(Collect()));
+        StepUntil(() => told.Count > 0);
+        Assert.Equal([1, 2, 3], told.Select(static list => Assert.IsType<RewardListLevelUp>(list).NewLevel));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(told.Sum(static list => list[0].Value), Player.WalletProfile.ResourcePoints);
+        Assert.Equal(told[2].Items.Order(), Player.RndProfile.GenerateOwnedPartsList().SelectMany(static part =>
+            Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
     }
 
     [Fact]

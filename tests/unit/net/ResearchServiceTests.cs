@@ -47,7 +47,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     [Fact]
     public void PartsCostWhatTheyAreWorth()
     {
-        Give(Rare, count: 9);
+        int Copies(int level) => _rules.UpgradePartsCounts[level][Rare];
+        Give(Rare, count: Copies(1) + Copies(1) + Copies(2) + 1);
         PerformancePart part = Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
         // The first one is a lesson.
         Assert.True(Ask(Upgrade()));
@@ -181,8 +182,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         });
         Assert.True(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
         Assert.False(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
-        Assert.False(Ask(new GSChoosePartRequest(Player, 0, part + 1, null)));
-        Assert.True(Ask(new GSChoosePartRequest(Player, 0, part, null)));
+        Assert.False(Ask(new GSChoosePartRequest(Player, 1, part + 1, null)));
+        Assert.True(Ask(new GSChoosePartRequest(Player, 1, part, null)));
         Assert.Empty(Player.RndProfile.VIPPartsChoices);
         Assert.Contains(Player.RndProfile.GenerateOwnedPartsList(), owned => owned.PartDescUID == part);
     }
