@@ -1,4 +1,3 @@
-using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Serialization;
 
@@ -30,7 +29,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     public List<GPEventSerie> GPEventSeries => _gpEventSeries;
     public List<GPEventRewardsWithCondition> GPEventRewardsWithCondition => _gpEventRewardsWithCondition;
 
-    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => PhaseAgents.Choose(phase, _agentPreview, _agentOngoing, _agentResults);
+    private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
 
     public GPEventSerie? GetSerieById(int id) => _gpEventSeries.Find(serie => serie.Id == id);
 

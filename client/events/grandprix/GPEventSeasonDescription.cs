@@ -32,7 +32,7 @@ public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescripti
     public GPEventSeasonAgent AgentsOngoing => _agentOngoing;
     public List<GPEventRewardsWithCondition> GPEventRewardsWithCondition => _gpEventRewardsWithCondition;
 
-    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => PhaseAgents.Choose(phase, _agentPreview, _agentOngoing, _agentResults);
+    private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
 
     /// <summary>Who is kept out may not enter.</summary>
     /// <param name="defaultReturnValue">The answer where the player's data don't tell.</param>

@@ -192,5 +192,5 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
 
     private static List<JsonObject> Parts(JsonObject owner, string key) => [.. owner[key]!.AsArray().OfType<JsonObject>()];
 
-    private static bool Is(JsonObject owner, string key) => (bool?)owner[key] == true;
+    private static bool Is(JsonObject owner, string key) => Text(owner[key]) == "true";
 }
