@@ -1,10 +1,40 @@
+using System.Runtime.CompilerServices;
 using Store;
 
 namespace Purchase;
 
 /// <summary>Amounts by currency, in the order in which they were added.</summary>
-public class ConsumablesDictionary : OrderedDictionary<Consumable, float>
+public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComparable<ConsumablesDictionary>
 {
+    public ConsumablesDictionary()
+    {
+    }
+
+    /// <summary>With all entries as they are.</summary>
+    public ConsumablesDictionary(ConsumablesDictionary? other)
+    {
+        foreach ((Consumable currency, float amount) in other ?? []) Add(currency, amount);
+    }
+
+    public ConsumablesDictionary(Dictionary<Consumable, float> amounts) => Bank(amounts, 1f);
+
+    public ConsumablesDictionary(IList<Reward> rewards) => BankConsumables(rewards);
+
+    public static implicit operator ConsumablesDictionary(Dictionary<Consumable, float> amounts) => new(amounts);
+
+    public static ConsumablesDictionary operator +(ConsumablesDictionary a, IEnumerable<KeyValuePair<Consumable, float>> b) =>
+        new ConsumablesDictionary(a).Bank(b, 1f);
+
+    public static ConsumablesDictionary operator -(ConsumablesDictionary a, IEnumerable<KeyValuePair<Consumable, float>> b) =>
+        new ConsumablesDictionary(a).Bank(b, -1f);
+
+    public static ConsumablesDictionary operator *(ConsumablesDictionary a, float count) => new ConsumablesDictionary().Bank(a, count);
+
+    public static bool operator ==(ConsumablesDictionary? a, ConsumablesDictionary? b) => a is null ? b is null : a.Equals(b);
+    public static bool operator !=(ConsumablesDictionary? a, ConsumablesDictionary? b) => !(a == b);
+
+    public bool IsEmpty() => Values.All(static amount => amount == 0f);
+
     /// <summary>Adds to what is there. Currencies that come to nothing are left out.</summary>
     public void BankConsumables(Consumable currency, float amount)
     {
@@ -14,13 +44,32 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>
         else this[currency] = sum;
     }
 
-    public void BankConsumables(IQuorStoreItem storeItem)
-    {
-        foreach ((Consumable currency, float price) in storeItem.GetPrices()) BankConsumables(currency, price);
-    }
+    public void BankConsumables(IQuorStoreItem storeItem) => Bank(storeItem.GetPrices(), 1f);
 
     public void BankConsumables(IEnumerable<Reward> rewards)
     {
         foreach (Reward reward in rewards) BankConsumables(reward.Type, reward.Value);
+    }
+
+    /// <summary>The cheaper price first: tickets decide before all other currencies.</summary>
+    public int CompareTo(ConsumablesDictionary? other)
+    {
+        if (other is null) return 1;
+        bool hasTickets = TryGetValue(Consumable.KivoTicket, out float tickets), othersHave = other.TryGetValue(Consumable.KivoTicket, out float others);
+        if (hasTickets || othersHave) return hasTickets && othersHave ? tickets.CompareTo(others) : hasTickets ? 1 : -1;
+        return Enum.GetValues<Consumable>().Select(currency => this.GetValueOrDefault(currency).CompareTo(other.GetValueOrDefault(currency)))
+            .FirstOrDefault(static order => order != 0);
+    }
+
+    /// <summary>The order doesn't count.</summary>
+    public override bool Equals(object? obj) => obj is ConsumablesDictionary other && other.Count == Count
+        && this.All(entry => other.TryGetValue(entry.Key, out float amount) && amount == entry.Value);
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    private ConsumablesDictionary Bank(IEnumerable<KeyValuePair<Consumable, float>> amounts, float quantity)
+    {
+        foreach ((Consumable currency, float amount) in amounts) BankConsumables(currency, amount * quantity);
+        return this;
     }
 }

@@ -1,3 +1,6 @@
+using Purchase;
+using Zorvik.Analytics;
+using Zorvik.GameManagement;
 using Zorvik.Savegame;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -5,8 +8,13 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 public delegate void PlayerWalletChangedDelegate(
     float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent);
 
-/// <summary>What the player has of each currency. The server knows better: whatever it says replaces this.</summary>
-public sealed class WalletProfile : ISavable
+public delegate void PlayerUIntChangedEvent(uint newLevel);
+
+/// <summary>
+/// What the player has of each currency. The server knows better: whatever it says replaces this, at once or, while a screen shows how a
+/// reward arrives, as soon as that is over.
+/// </summary>
+public sealed partial class WalletProfile : IProfile, ISavable
 {
     private Listeners<PlayerWalletChangedDelegate> _playerWalletChangedEvent;
 
@@ -21,6 +29,9 @@ public sealed class WalletProfile : ISavable
 
     /// <summary>All experience points so far.</summary>
     public float XP { get; private set; }
+
+    /// <summary>Of a currency that is no more.</summary>
+    public float TicketCoins => 0f;
 
     /// <summary>How often the player may take a race back in time. No service gives any yet.</summary>
     public float Rewinds { get; internal set; }
@@ -43,40 +54,55 @@ public sealed class WalletProfile : ISavable
             case Consumable.XP:
                 return XP;
             default:
-                Logger.LogError(nameof(WalletProfile), $"Currency {currency} is not handled by wallet profile.");
+                RefuseCurrency(currency);
                 return 0f;
         }
     }
 
     /// <summary>Takes over what the player has now. The server's word follows and counts.</summary>
     /// <param name="silent">Counters need not move.</param>
-    public void ApplyCurrency(Consumable currency, float newBalance, bool silent, bool raiseEvent)
+    public void ApplyCurrency(Consumable currency, float value, bool silent, bool raiseEvent)
     {
-        (float resources, float tickets) = (ResourcePoints, KivoTickets);
-        switch (currency)
+        if (!IsHeld(currency)) RefuseCurrency(currency);
+        else if (GetCurrency(currency) != value)
         {
-            case Consumable.ResourcePoint:
-                ResourcePoints = newBalance;
-                break;
-            case Consumable.KivoTicket:
-                KivoTickets = newBalance;
-                break;
-            case Consumable.XP:
-                XP = newBalance;
-                break;
-            default:
-                Logger.LogError(nameof(WalletProfile), $"Currency {currency} is not handled by wallet profile.");
-                return;
+            SetBalance(currency, value);
+            if (raiseEvent) RaiseWalletChanged(silent);
         }
-        if (raiseEvent) _playerWalletChangedEvent.Alive?.Invoke(ResourcePoints, KivoTickets, XP, resources, tickets, silent);
+    }
+
+    /// <summary>Pays the player, or takes from him. Nobody has less than nothing.</summary>
+    /// <param name="silent">Counters need not move.</param>
+    public void ApplyAdditiveCurrency(Consumable currency, float value, CurrencyProvider source, bool silent) =>
+        Add(currency, value, source, silent, raiseEvent: true);
+
+    /// <summary>All at once: listeners hear of it once, even of nothing.</summary>
+    /// <param name="silent">Counters need not move.</param>
+    public void ApplyAdditiveCurrencies(IEnumerable<KeyValuePair<Consumable, float>> currencies, CurrencyProvider source, bool silent)
+    {
+        foreach ((Consumable currency, float value) in currencies) Add(currency, value, source, silent, raiseEvent: false);
+        RaiseWalletChanged(silent);
+    }
+
+    public ConsumablesDictionary ToConsumablesDictionary() => new()
+    {
+        [Consumable.ResourcePoint] = ResourcePoints, [Consumable.KivoTicket] = KivoTickets, [Consumable.XP] = XP,
+    };
+
+    /// <summary>The first currency of which the player has too little, and how much is missing.</summary>
+    public ConsumablesDictionary ComputeMissingConsumables(ConsumablesDictionary toBePaid)
+    {
+        foreach ((Consumable currency, float amount) in toBePaid)
+            if (GetCurrency(currency) is var balance && balance < amount) return new ConsumablesDictionary { [currency] = (int)(amount - balance) };
+        return [];
     }
 
     public void Clear() => ResourcePoints = KivoTickets = XP = Rewinds = 0f;
 
-    /// <param name="playerJSON">The whole player, in which the wallet has its place.</param>
-    public bool SetFromJSON(JSONNode? playerJSON)
+    /// <param name="profileJSON">The whole player, in which the wallet has its place.</param>
+    public override bool SetFromJSON(JSONNode? profileJSON)
     {
-        if (playerJSON?[Keys.Player.Wallet.Value] is not { } wallet)
+        if (profileJSON?[Keys.Player.Wallet.Value] is not { } wallet)
         {
             Logger.LogError(nameof(WalletProfile), "An error happened while trying to retrieve player currencies JSON.");
             return false;
@@ -87,14 +113,16 @@ public sealed class WalletProfile : ISavable
             Logger.LogError(nameof(WalletProfile), "An error happened while trying to retrieve a currency from the player currencies.");
             return false;
         }
-        (ResourcePoints, KivoTickets, XP) = (resources.AsInt, tickets.AsInt, xp.AsInt);
-        _playerWalletChangedEvent.Alive?.Invoke(ResourcePoints, KivoTickets, XP, 0f, 0f, false);
+        TakeServerValue(Consumable.ResourcePoint, resources.AsInt);
+        TakeServerValue(Consumable.KivoTicket, tickets.AsInt);
+        TakeServerValue(Consumable.XP, xp.AsInt);
+        RaiseWalletChanged(silent: false);
         return true;
     }
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
-    public JSONNode SaveToJSON(Savegame.Param? param) => new JSONClass
+    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
     {
         [Keys.Player.Wallet.Value] = new JSONClass
         {
@@ -104,5 +132,27 @@ public sealed class WalletProfile : ISavable
         },
     };
 
+    public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
+
     public override string ToString() => $"Kivo Credits : {KivoTickets}, Resource Points : {ResourcePoints}, XP : {XP}";
+
+    private static bool IsHeld(Consumable currency) => currency <= Consumable.XP;
+
+    private static void RefuseCurrency(Consumable currency) =>
+        Logger.LogError(nameof(WalletProfile), $"Currency {currency} is not handled by wallet profile.");
+
+    private void Add(Consumable currency, float value, CurrencyProvider source, bool silent, bool raiseEvent)
+    {
+        ApplyCurrency(currency, Math.Max(GetCurrency(currency) + value, 0f), silent, raiseEvent);
+        PurchaseAnalyticsHelper.SendCurrencyEarnedAnalytics(source.ToString(), currency, (int)value);
+    }
+
+    private void SetBalance(Consumable currency, float value)
+    {
+        if (currency == Consumable.ResourcePoint) ResourcePoints = value;
+        else if (currency == Consumable.KivoTicket) KivoTickets = value;
+        else XP = value;
+    }
+
+    private void RaiseWalletChanged(bool silent) => _playerWalletChangedEvent.Alive?.Invoke(ResourcePoints, KivoTickets, XP, 0f, 0f, silent);
 }

@@ -493,7 +493,7 @@ public partial class QuorServer
         public static readonly Server.Parameter SkillRangeModifier = new("skillRangeModifier", "0x529");
         public static readonly Server.Parameter LegendPoints = new("legendPoints", "0x52A");
         public static readonly Server.Parameter PreviousSeasonPoints = new("previousSeasonPoints", "0x52B");
-        public static readonly Server.Parameter EarnedLegendPoints = new("previousSeasonPoints", "0x52C");
+        public static readonly Server.Parameter EarnedLegendPoints = new("earnedLegendPoints", "0x52C");
 
         // Inventory
         public static readonly Server.Parameter Inventory = new("inventory", "0x530");

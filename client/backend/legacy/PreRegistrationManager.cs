@@ -43,8 +43,7 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
     public void ApplyAndConsumePreRegistrationReward()
     {
         if (FindPlayer() is not { } player || _preRegistrationVehicleReward is not { AlreadyConsumed: false } reward) return;
-        foreach (Reward each in reward.Rewards)
-            player.WalletProfile.ApplyCurrency(each.Type, player.WalletProfile.GetCurrency(each.Type) + each.Value, silent: false, raiseEvent: true);
+        reward.ApplyRewardsToProfile(player, silent: false);
         reward.AlreadyConsumed = true;
         player.SetGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver, on: true);
         (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (null, null);

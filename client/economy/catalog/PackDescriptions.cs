@@ -26,9 +26,12 @@ public abstract class IShopPackDescription : CustomDescription
 /// <summary>A pack with money as well.</summary>
 public class SpecialEventPackDescription : IShopPackDescription
 {
+    /// <summary>Ids of things that come along.</summary>
+    [DtdSerializeField] internal List<string> _items = [];
     [DtdSerializeField] internal int _kivoCredits;
     [DtdSerializeField] internal int _resourcePoints;
 
+    public List<string> Items { get => _items; set => _items = value; }
     public int KivoCredits => _kivoCredits;
     public int ResourcePoints => _resourcePoints;
 }

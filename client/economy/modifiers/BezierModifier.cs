@@ -27,6 +27,13 @@ public sealed class BezierModifier : StoredRecord
 
     public BezierModifier(string name) => _name = name;
 
+    public BezierModifier(BezierModifier other) : this(other._name)
+    {
+        (_exponent, _modulo) = (other._exponent, other._modulo);
+        (_p1, _p2, _p3, _p4) = (other._p1, other._p2, other._p3, other._p4);
+        (_inputMin, _inputMax, _outputMin, _outputMax) = (other._inputMin, other._inputMax, other._outputMin, other._outputMax);
+    }
+
     /// <summary>1 everywhere.</summary>
     public static BezierModifier One => new("One") { _p1 = 1f, _p2 = 1f, _p3 = 1f };
 

@@ -14,8 +14,14 @@ public sealed class Reward : StoredRecord
 
     public Reward(Consumable type, int value) => (_type, _value) = (type, value);
 
+    public Reward(Reward other) : this(other._type, other._value)
+    {
+    }
+
     public Consumable Type { get => _type; set => _type = value; }
     public int Value { get => _value; set => _value = value; }
+
+    public Reward Clone() => new(this);
 
     /// <summary>Answers false without a currency that the game knows, or without an amount.</summary>
     public bool SetFromJSON(JSONNode? json)
@@ -32,13 +38,17 @@ public sealed class Reward : StoredRecord
         [Keys.ValueList.Value] = JSONNode.Text(_value),
     };
 
+    public override string ToString() => $"{_type} : {_value}";
+
     /// <summary>With the currency's icon.</summary>
     public string GetRewardStringWithIcon() => _value < 0 ? "" : FormatHelper.FormatPrice(_type, _value, setFreeTextifEmpty: true);
 
-    public static List<Reward> CloneList(IEnumerable<Reward> rewards, bool includeZeroRewards) =>
-        [.. rewards.Where(reward => includeZeroRewards || reward._value > 0).Select(static reward => new Reward(reward._type, reward._value))];
+    public static List<Reward> CloneList(IEnumerable<Reward?> rewards, bool includeZeroRewards) =>
+        [.. rewards.OfType<Reward>().Where(reward => includeZeroRewards || reward._value > 0).Select(static reward => reward.Clone())];
 
     /// <param name="ignoreEmpty">Leaves out what is nothing.</param>
     public static JSONArray ListToJSONArray(IEnumerable<Reward> rewards, bool ignoreEmpty) =>
         new(rewards.Where(reward => reward._value > 0 || !ignoreEmpty).Select(static reward => reward.ToJSONString()));
+
+    public static bool ListEquals(List<Reward> a, List<Reward> b) => a.SequenceEqual(b);
 }

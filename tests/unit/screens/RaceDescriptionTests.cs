@@ -39,7 +39,8 @@ public sealed class RaceDescriptionTests : GameTest
             [{"star":0,"values":[{"currency":"ResourcePoint","value":0.5}]},{"star":1,"values":[{"currency":"ResourcePoint","value":1}]},
              {"star":2,"values":[{"currency":"ResourcePoint","value":1.5}]},{"star":3,"values":[{"currency":"ResourcePoint","value":2}]}]
             """)));
-        var stars = new RewardStar { _rewardBaseList = [new Reward(Consumable.ResourcePoint, 100)], _starList = [[], [], [new Reward(Consumable.XP, 22)]] };
+        var stars = new RewardStar { RewardBaseList = { Rewards = [new Reward(Consumable.ResourcePoint, 100)] } };
+        for (int star = 1; star <= 3; star++) stars.AddRewardList(star, star == 3 ? [new Reward(Consumable.XP, 22)] : []);
         var pool = new RewardPool();
         pool.RewardRules.Add(new RewardRule { Rewards = [new Reward(Consumable.ResourcePoint, 30), new Reward(Consumable.XP, 0)] });
         foreach (Element element in new Element[]

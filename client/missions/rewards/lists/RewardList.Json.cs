@@ -2,22 +2,9 @@ using System.Globalization;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>Rewards that are handed over together, with the items that come along.</summary>
-public abstract class RewardList : ISavable
+// The same form for what the servers send and for what this device saves.
+public abstract partial class RewardList
 {
-    public int UniqueId { get; set; }
-    public List<Reward> Rewards { get; private set; } = [];
-
-    /// <summary>The player has it, and the servers know.</summary>
-    public bool AlreadyConsumed { get; set; }
-
-    /// <summary>Ids of what the player is given.</summary>
-    public List<string> Items { get; private set; } = [];
-    public RewardDeliveryType DeliveryType { get; set; } = RewardDeliveryType.Daily;
-
-    /// <summary>Only this device knows of it.</summary>
-    public bool IsLocal { get; set; }
-
     /// <summary>Takes a number or a name.</summary>
     public static RewardDeliveryType GetDeliveryType(JSONNode json)
     {
@@ -26,11 +13,26 @@ public abstract class RewardList : ISavable
             : Enum.TryParse(type, ignoreCase: true, out RewardDeliveryType named) ? named : RewardDeliveryType.Count;
     }
 
-    public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString();
+    /// <summary>Ends at the first reward that can't be read.</summary>
+    public static bool SetRewardsFromJSON(JSONNode? json, out List<Reward> rewards)
+    {
+        rewards = [];
+        if (json is not JSONArray told) return false;
+        foreach (JSONNode? entry in told)
+        {
+            var reward = new Reward();
+            if (!reward.SetFromJSON(entry)) return false;
+            rewards.Add(reward);
+        }
+        return true;
+    }
+
+    public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => json is not null && SetFromJSON(json);
 
-    public virtual JSONClass ToJSONString() => new()
+    /// <param name="ignoreDirty">Makes no difference: a list is always written whole.</param>
+    public virtual JSONClass ToJSONString(bool ignoreDirty) => new()
     {
         [Keys.UID.Value] = JSONNode.Text(UniqueId),
         [Keys.Rewards.Value] = Reward.ListToJSONArray(Rewards, ignoreEmpty: true),
@@ -46,31 +48,34 @@ public abstract class RewardList : ISavable
         bool isWhole = json.HasKey(Keys.RewardDeliveryType.Value);
         if (isWhole) DeliveryType = GetDeliveryType(json);
         if (json[Keys.UID.Value] is { } id) UniqueId = id.AsInt;
-        isWhole &= ReadRewards(json[Keys.Rewards.Value]) & ReadItems(json[Keys.Items.Value]);
+        isWhole &= ReadContent(json);
         if (json[Keys.IsRewardLocal.Value] is { } isLocal) IsLocal = isLocal.AsBool;
         return isWhole;
     }
 
-    private bool ReadRewards(JSONNode? json)
-    {
-        Rewards = [];
-        if (json is not JSONArray rewards) return false;
-        foreach (JSONNode? entry in rewards)
-        {
-            var reward = new Reward();
-            if (!reward.SetFromJSON(entry)) return false;
-            Rewards.Add(reward);
-        }
-        return true;
-    }
-
     /// <summary>The servers send objects with an id, a saved list holds the ids.</summary>
-    private bool ReadItems(JSONNode? json)
+    public bool SetItemsFromJSON(JSONNode? json)
     {
         Items = [];
         if (json is null) return true;
         foreach (JSONNode? entry in json.AsArray)
             if ((entry is JSONClass ? entry[Keys.UID.Value] : entry).AsText is { Length: > 0 } item) Items.Add(item);
         return json is JSONArray && Items.Count == json.Count;
+    }
+
+    /// <summary>Rewards and items.</summary>
+    protected bool ReadContent(JSONNode json)
+    {
+        bool isWhole = SetRewardsFromJSON(json[Keys.Rewards.Value], out List<Reward> rewards);
+        Rewards = rewards;
+        return SetItemsFromJSON(json[Keys.Items.Value]) && isWhole;
+    }
+
+    /// <summary>Whether an object has all of these.</summary>
+    protected static bool Holds(JSONNode json, params ReadOnlySpan<Zorvik.Network.Server.Parameter> keys)
+    {
+        foreach (Zorvik.Network.Server.Parameter key in keys)
+            if (!json.HasKey(key.Value)) return false;
+        return true;
     }
 }

@@ -1,0 +1,63 @@
+using Zorvik.Analytics;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+
+// Whole numbers that the framework's earlier players have beside their money.
+public sealed partial class WalletProfile
+{
+    private Listeners<PlayerUIntChangedEvent> _playerLevelChangedEvent, _playerXPChangedEvent;
+    private uint _level;
+    private uint _vipLevel;
+
+    public event PlayerUIntChangedEvent PlayerLevelChanged { add => _playerLevelChangedEvent.Add(value); remove => _playerLevelChangedEvent.Remove(value); }
+    public event PlayerUIntChangedEvent PlayerXPChanged { add => _playerXPChangedEvent.Add(value); remove => _playerXPChangedEvent.Remove(value); }
+
+    public uint _ExperiencePoints { get; private set; }
+    public uint _VIPPoints { get; private set; }
+
+    public uint _Level
+    {
+        get => _level;
+        set
+        {
+            if (value != _level) ChangeLevel(value);
+        }
+    }
+
+    public uint _VIPLevel
+    {
+        get => _vipLevel;
+        set
+        {
+            if (value != _vipLevel) ChangeVIPLevel(value);
+        }
+    }
+
+    public void ChangeLevel(uint newLevel)
+    {
+        bool isHigher = newLevel > _level;
+        _level = newLevel;
+        _playerLevelChangedEvent.Alive?.Invoke(newLevel);
+        if (isHigher) AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), (int)newLevel);
+    }
+
+    /// <param name="silent">Nobody hears of it.</param>
+    public void SetExperiencePoints(uint value, bool silent)
+    {
+        if (value == _ExperiencePoints) return;
+        _ExperiencePoints = value;
+        if (!silent) _playerXPChangedEvent.Alive?.Invoke(value);
+    }
+
+    public void SetVIPPoints(uint value, bool silent) => _VIPPoints = value;
+
+    public void ChangeVIPLevel(uint newLevel) => _vipLevel = newLevel;
+
+    /// <summary>Tells everybody once more.</summary>
+    public void _DebugGodModeChanged()
+    {
+        RaiseWalletChanged(silent: false);
+        _playerLevelChangedEvent.Alive?.Invoke(QuorPlayerHelper.GetCurrentLevel());
+        _playerXPChangedEvent.Alive?.Invoke(QuorPlayerHelper.GetCurrentXP());
+    }
+}

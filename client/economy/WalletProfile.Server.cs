@@ -1,0 +1,65 @@
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+// A screen that shows how a reward arrives holds the server's word on a currency back until then. That is the program's, not one wallet's.
+public sealed partial class WalletProfile
+{
+    private const float None = -1f;
+
+    // By currency.
+    private static readonly bool[] _enableSetFromServer = [true, true, true];
+    private readonly float[] _latestServerValues = [None, None, None];
+
+    static WalletProfile() => GameLoop.Ended += static () => Array.Fill(_enableSetFromServer, true);
+
+    public static void EnableSetResourcePointsFromServer(bool enable) => EnableSetFromServer(Consumable.ResourcePoint, "Resource points", enable);
+    public static void EnableSetKivoTicketsFromServer(bool enable) => EnableSetFromServer(Consumable.KivoTicket, "Kivo tickets", enable);
+    public static void EnableSetXPFromServer(bool enable) => EnableSetFromServer(Consumable.XP, "XP", enable);
+
+    public static bool IsConsumableSetFromServerEnabled(Consumable currency) => !IsHeld(currency) || _enableSetFromServer[(int)currency];
+
+    /// <summary>The wallet's name of a currency in what the backend says.</summary>
+    public static string GetServerKeyFromConsumable(Consumable currency) => currency switch
+    {
+        Consumable.ResourcePoint => Keys.Wallet.ResourcePoints.Value,
+        Consumable.KivoTicket => Keys.Wallet.KivoTickets.Value,
+        Consumable.XP => Keys.Wallet.XP.Value,
+        Consumable.CupPoint or Consumable.Count => "",
+        _ => throw new NotImplementedException($"Consumable {currency} is not handled"),
+    };
+
+    public static Consumable GetConsumableFromServerKey(string serverKey)
+    {
+        if (serverKey == Keys.Wallet.KivoTickets.Value) return Consumable.KivoTicket;
+        if (serverKey == Keys.Wallet.ResourcePoints.Value) return Consumable.ResourcePoint;
+        if (serverKey == Keys.Wallet.XP.Value) return Consumable.XP;
+        Logger.LogError(nameof(WalletProfile), $"Server key {serverKey} doesn't match any handled consumable.");
+        return Consumable.Count;
+    }
+
+    /// <summary>Takes over what was held back, whatever is still switched off.</summary>
+    public void RestoreLatestCurrenciesServerValues(bool triggerWalletChangedEvent)
+    {
+        bool hasChanged = false;
+        for (Consumable currency = Consumable.ResourcePoint; IsHeld(currency); currency++)
+        {
+            float value = _latestServerValues[(int)currency];
+            if (value < 0f) continue;
+            _latestServerValues[(int)currency] = None;
+            hasChanged |= value != GetCurrency(currency);
+            SetBalance(currency, value);
+        }
+        if (triggerWalletChangedEvent && hasChanged) RaiseWalletChanged(silent: false);
+    }
+
+    private static void EnableSetFromServer(Consumable currency, string name, bool enable)
+    {
+        _enableSetFromServer[(int)currency] = enable;
+        Logger.Log(nameof(WalletProfile), $"{name} set from server {enable}");
+    }
+
+    private void TakeServerValue(Consumable currency, int value)
+    {
+        if (_enableSetFromServer[(int)currency]) SetBalance(currency, value);
+        else _latestServerValues[(int)currency] = value;
+    }
+}

@@ -1,2 +1,0 @@
-/// <summary>The rewards of one race.</summary>
-public abstract class RewardListRace : RewardList;

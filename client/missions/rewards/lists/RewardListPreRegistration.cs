@@ -1,0 +1,35 @@
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>What is owed to a player who signed up before the game was there.</summary>
+public sealed class RewardListPreRegistration : RewardList
+{
+    public RewardListPreRegistration()
+    {
+    }
+
+    public RewardListPreRegistration(RewardListPreRegistration other) : base(other) => Upgraded = other.Upgraded;
+
+    /// <summary>The better car.</summary>
+    public bool Upgraded { get; set; }
+
+    public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.PreRegistration;
+    public static bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
+
+    public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.PreRegistration;
+
+    public override JSONClass ToJSONString(bool ignoreDirty)
+    {
+        JSONClass json = base.ToJSONString(ignoreDirty);
+        json[Keys.Upgraded.Value] = JSONNode.Text(Upgraded);
+        return json;
+    }
+
+    public override bool SetFromJSON(JSONNode json)
+    {
+        if (!base.SetFromJSON(json)) return false;
+        if (json[Keys.Upgraded.Value] is { } upgraded) Upgraded = upgraded.AsBool;
+        return true;
+    }
+
+    public override string ToString() => $"UID : {UniqueId}\nUpgraded : {Upgraded}\nRewards [{base.ToString()}";
+}

@@ -1,0 +1,45 @@
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>The rewards of one race.</summary>
+public sealed class RewardListRace : RewardListEvent
+{
+    public RewardListRace()
+    {
+    }
+
+    public RewardListRace(RewardListRace other) : base(other) => (Race, Star, DollarBonusForRewind, DollarBonusForAssistance) =
+        (other.Race, other.Star, other.DollarBonusForRewind, other.DollarBonusForAssistance);
+
+    public int Race { get; set; }
+    public int Star { get; set; }
+
+    // What was added for driving without help.
+    public int DollarBonusForRewind { get; set; }
+    public int DollarBonusForAssistance { get; set; }
+
+    public static new bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.Instant;
+    public static new bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
+
+    public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.RaceReward;
+
+    public override JSONClass ToJSONString(bool ignoreDirty)
+    {
+        JSONClass json = base.ToJSONString(ignoreDirty);
+        (json[Keys.Race.Value], json[Keys.Star.Value]) = (JSONNode.Text(Race), JSONNode.Text(Star));
+        return json;
+    }
+
+    /// <summary>Races tell less than events do.</summary>
+    public override bool SetFromJSON(JSONNode json)
+    {
+        if (!Holds(json, Keys.Rewards, Keys.Race, Keys.Star)) return false;
+        DeliveryType = Holds(json, Keys.RewardDeliveryType) ? GetDeliveryType(json) : RewardDeliveryType.Instant;
+        (Event, Race, Star) = (json[Keys.Event.Value].AsInt, json[Keys.Race.Value].AsInt, json[Keys.Star.Value].AsInt);
+        return ReadContent(json);
+    }
+
+    public override string ToString() => $"Race : {Race}\nStar : {Star}\n{base.ToString()}";
+
+    protected override bool HasSameContent(RewardList other) =>
+        base.HasSameContent(other) && other is RewardListRace same && same.Race == Race;
+}

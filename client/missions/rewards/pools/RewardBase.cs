@@ -1,0 +1,36 @@
+using Purchase;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>Holds rewards that a curve scales.</summary>
+public abstract class RewardBase : StoredRecord
+{
+    [DtdSerializeField] internal Type _type;
+    [DtdSerializeField] internal BezierModifier _bezierModifier = BezierModifier.One;
+
+    public enum Type : byte
+    {
+        None = 0,
+        RewardPool = 1,
+        RewardStar = 2,
+    }
+
+    public Type RewardBaseType => _type;
+    public BezierModifier BezierModifier { get => _bezierModifier; set => _bezierModifier = value; }
+
+    /// <summary>Takes over a copy of another one's content. Other kinds change nothing.</summary>
+    public virtual void Clone(RewardBase other) => (_type, _bezierModifier) = (other._type, new BezierModifier(other._bezierModifier));
+
+    public virtual JSONNode ToJSONString() => new JSONClass
+    {
+        [Keys.Type.Value] = _type.ToString(),
+        [Keys.Modifier.Value] = _bezierModifier.ToJSONString(),
+    };
+
+    /// <summary>Whoever wins gets something.</summary>
+    public virtual bool HaveMinimumReward() => true;
+
+    /// <summary>The first of a currency; 0 without one.</summary>
+    public static float GetRewardInRewardList(List<Reward> rewards, Consumable type) => rewards.Find(reward => reward.Type == type)?.Value ?? 0f;
+}

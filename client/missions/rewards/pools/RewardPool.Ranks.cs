@@ -1,0 +1,89 @@
+// Finds what a rank brings, and lists the ranks that bring the same.
+public sealed partial class RewardPool
+{
+    /// <summary>-1 behind the last rule.</summary>
+    public int GetRewardRuleIndexForRank(int rank) => _rewardRules.FindIndex(rule => rule._minRank >= rank);
+
+    public RewardRule? GetRewardRuleForRank(int rank) => _rewardRules.Find(rule => rule._minRank >= rank);
+
+    /// <summary>Behind the last rule they are the pool's own, and as they stand.</summary>
+    /// <param name="modifierInput">Where on the curve the player stands.</param>
+    public List<Reward> GetRewardsForRank(int rank, float modifierInput) =>
+        GetRewardRuleForRank(rank) is { } rule ? GetModifiedRewards(rule, modifierInput) : _defaultRewards._rewards;
+
+    public List<Reward> GetUnmodifiedRewardsForRank(int rank) =>
+        RewardRule.CloneRewardList((GetRewardRuleForRank(rank) ?? _defaultRewards)._rewards);
+
+    /// <summary>None without a rule.</summary>
+    /// <param name="modifierInput">Where on the curve the player stands.</param>
+    public List<Reward> GetFirstRankRewards(float modifierInput) => _rewardRules.Count == 0 ? [] : GetModifiedRewards(_rewardRules[0], modifierInput);
+
+    public Reward GetModifiedReward(Reward reward, float modifierInput) =>
+        new(reward.Type, (int)BezierModifier.Round(BezierModifier.Compute(modifierInput) * reward.Value));
+
+    public List<Reward> GetModifiedRewards(RewardRule rule, float modifierInput) =>
+        rule._rewards.ConvertAll(reward => GetModifiedReward(reward, modifierInput));
+
+    public RewardRule GetModifiedRewardRule(RewardRule rule, float modifierInput) =>
+        new(rule) { Rewards = GetModifiedRewards(rule, modifierInput) };
+
+    /// <summary>The last rank before a rule. Behind the last rule begin the default rewards.</summary>
+    public int GetPreviousRank(int ruleIndex) => ruleIndex == 0 ? 0 : _rewardRules[ruleIndex - 1]._minRank;
+
+    /// <param name="allRewards">Is filled with what each range of ranks brings, the default rewards last.</param>
+    /// <param name="ranges">Is filled with the first and last rank of each.</param>
+    /// <param name="fillRules">Whether ranges are wanted.</param>
+    /// <param name="defaultRewards">Takes the default rewards when no rank is left for them.</param>
+    public void GetAllRewards(List<List<Reward>> allRewards, List<(int First, int Last)>? ranges, int maxRank, bool fillRules, float modifierInput,
+        List<Reward>? defaultRewards = null)
+    {
+        var rules = new List<RewardRule>();
+        RewardRule? remaining = defaultRewards is null ? null : new RewardRule();
+        GetAllRewards(rules, ranges, maxRank, fillRules, modifierInput, remaining);
+        allRewards.AddRange(rules.Select(static rule => rule._rewards));
+        defaultRewards?.AddRange(remaining!._rewards);
+    }
+
+    /// <param name="allRules">Is filled with what each range of ranks brings, the default rule last.</param>
+    /// <param name="ranges">Is filled with the first and last rank of each.</param>
+    /// <param name="fillRules">Whether ranges are wanted.</param>
+    /// <param name="defaultRule">Becomes the default rule when no rank is left for it.</param>
+    public void GetAllRewards(List<RewardRule> allRules, List<(int First, int Last)>? ranges, int maxRank, bool fillRules, float modifierInput,
+        RewardRule? defaultRule = null)
+    {
+        for (int i = 0; i < _rewardRules.Count; i++) Append(_rewardRules[i], GetPreviousRank(i) + 1, _rewardRules[i]._minRank);
+        int first = GetPreviousRank(_rewardRules.Count) + 1;
+        if (first < maxRank) Append(_defaultRewards, first, maxRank);
+        else if (defaultRule is not null)
+        {
+            RewardRule scaled = GetModifiedRewardRule(_defaultRewards, modifierInput);
+            (defaultRule._minRank, defaultRule._rewards, defaultRule._items) = (scaled._minRank, scaled._rewards, scaled._items);
+        }
+
+        void Append(RewardRule rule, int from, int to)
+        {
+            allRules.Add(GetModifiedRewardRule(rule, modifierInput));
+            if (fillRules) ranges?.Add((from, to));
+        }
+    }
+
+    /// <summary>
+    /// Two pools with the same ranges of ranks, to be shown side by side. Where one ends, the rest of the longer one is lost.
+    /// </summary>
+    /// <param name="outPool1">New, and filled from the first.</param>
+    /// <param name="outPool2">New, and filled from the second.</param>
+    public static void CollapseListRulers(RewardPool pool1, RewardPool pool2, RewardPool outPool1, RewardPool outPool2)
+    {
+        for (int i = 0, j = 0; i < pool1._rewardRules.Count && j < pool2._rewardRules.Count;)
+        {
+            (RewardRule first, RewardRule second) = (pool1._rewardRules[i], pool2._rewardRules[j]);
+            int rank = Math.Min(first._minRank, second._minRank);
+            outPool1._rewardRules.Add(new RewardRule(rank, first._rewards));
+            outPool2._rewardRules.Add(new RewardRule(rank, second._rewards));
+            if (first._minRank == rank) i++;
+            if (second._minRank == rank) j++;
+        }
+        (outPool1._defaultRewards, outPool1._bezierModifier) = (pool1._defaultRewards.Clone(), pool1._bezierModifier);
+        (outPool2._defaultRewards, outPool2._bezierModifier) = (pool2._defaultRewards.Clone(), pool2._bezierModifier);
+    }
+}

@@ -1,0 +1,111 @@
+using Purchase;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>What a race brings for each star. The first time is worth more.</summary>
+public sealed class RewardStar : RewardBase
+{
+    /// <summary>Totals are multiples of it.</summary>
+    public const float RewardRound = 5f;
+
+    private const int MostStars = 3;
+
+    /// <summary>For any star, by its coefficient.</summary>
+    [DtdSerializeField] internal SerializableRewardList _rewardBaseList = new();
+
+    /// <summary>Once for each star, from the first to the last.</summary>
+    [DtdSerializeField] internal List<SerializableRewardList> _starList = [];
+
+    public RewardStar() => _type = Type.RewardStar;
+
+    /// <summary>Rewards of one star.</summary>
+    public sealed class SerializableRewardList : StoredRecord
+    {
+        [DtdSerializeField] internal int _star;
+        [DtdSerializeField] internal List<Reward> _rewards = [];
+
+        public SerializableRewardList()
+        {
+        }
+
+        public SerializableRewardList(SerializableRewardList other) => Clone(other);
+
+        public int Star { get => _star; set => _star = value; }
+        public List<Reward> Rewards { get => _rewards; set => _rewards = value; }
+        public int Count => _rewards.Count;
+
+        public void Clone(SerializableRewardList other) => (_star, _rewards) = (other._star, RewardRule.CloneRewardList(other._rewards));
+
+        public JSONArray ToJSONArray() => Reward.ListToJSONArray(_rewards, ignoreEmpty: false);
+    }
+
+    public SerializableRewardList RewardBaseList { get => _rewardBaseList; set => _rewardBaseList = value; }
+    public List<SerializableRewardList> StarList { get => _starList; set => _starList = value; }
+
+    public void AddRewardList(int star, List<Reward> rewards) => _starList.Add(new SerializableRewardList { Star = star, Rewards = rewards });
+
+    /// <summary>What all stars bring together, in the order of the currencies.</summary>
+    /// <param name="ownedStars">Those that the player has already.</param>
+    public List<Reward> GetRewardsForFullStars(int ownedStars)
+    {
+        List<Reward> rewards = [];
+        foreach (Consumable currency in Enum.GetValues<Consumable>())
+        {
+            int total = 0;
+            for (int star = 1; star <= MostStars; star++) total += GetConsumableTotalForStar(currency, star, ownedStars);
+            if (total > 0) rewards.Add(new Reward(currency, total));
+        }
+        return rewards;
+    }
+
+    public int GetConsumableTotalForStar(Consumable currency, int starNum, int ownedStars)
+    {
+        float total = 0f;
+        if (_rewardBaseList._rewards.Find(reward => reward.Type == currency) is { } basis)
+            total = basis.Value * GetConsumableCoef(currency, starNum, ownedStars);
+        if (starNum > ownedStars && starNum <= _starList.Count) total += GetRewardInRewardList(_starList[starNum - 1]._rewards, currency);
+        return (int)((int)(total / RewardRound) * RewardRound);
+    }
+
+    /// <summary>Only resource points grow with the stars.</summary>
+    public static float GetConsumableCoef(Consumable currency, int starNum, int ownedStars)
+    {
+        if (currency != Consumable.ResourcePoint || starNum is < 1 or > MostStars)
+        {
+            Logger.LogError(nameof(RewardStar), $"Dont know how to manage {currency} in reward base list");
+            return 0f;
+        }
+        if (GameManager.TryGetInstance?.ServerSettings?.RewardConfiguration is not { } rules) return 0f;
+        float repeated = starNum > ownedStars ? 1f : Read(rules.RepeatCoefficients);
+        return repeated * Read(starNum == 1 ? rules.OneStarCoefficients : starNum == 2 ? rules.TwoStarsCoefficients : rules.ThreeStarsCoefficients);
+
+        float Read(ConsumableDictionary coefficients) => coefficients.TryGetValue(currency, out float coefficient) ? coefficient : 0f;
+    }
+
+    public override void Clone(RewardBase other)
+    {
+        if (other is not RewardStar source) return;
+        base.Clone(source);
+        _rewardBaseList = new SerializableRewardList(source._rewardBaseList);
+        _starList = source._starList.ConvertAll(static list => new SerializableRewardList(list));
+    }
+
+    public override bool HaveMinimumReward() =>
+        _rewardBaseList.Count > 0 || (_starList.Count >= MostStars && _starList.TrueForAll(static list => list.Count > 0));
+
+    public override JSONNode ToJSONString()
+    {
+        JSONNode json = base.ToJSONString();
+        json[Keys.Rewards.Value] = new JSONArray(_starList.Select(static list => list.ToJSONArray()));
+        json[Keys.DefaultRewards.Value] = _rewardBaseList.ToJSONArray();
+        return json;
+    }
+
+    protected override bool HasSameContent(StoredRecord other)
+    {
+        if (other is RewardStar) return base.HasSameContent(other);
+        Logger.LogError("RewardStar Equals", "a championship solo reward is not a reward star !!");
+        return false;
+    }
+}
