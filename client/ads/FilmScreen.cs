@@ -1,3 +1,4 @@
+using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Race;
 using Zorvik.UI;
@@ -19,6 +20,7 @@ public sealed class FilmScreen : Singleton<FilmScreen>, IFilmService
     [Authored] internal Image _picture = null!, _bar = null!;
     [Authored] internal Label _nameText = null!, _secondsText = null!;
 
+    private readonly ResourceData _pictureData = new();
     private Action<AdsAPI.Result>? _onEnd;
     private float _end;
     private int _secondsShown;
@@ -32,7 +34,6 @@ public sealed class FilmScreen : Singleton<FilmScreen>, IFilmService
         _secondsShown = -1;
         Choose();
         _panel.SceneObject.SetActive(true);
-        _panel.MenuContext ??= null;
         MenuContext.MenuContextManager.PushContext(new FilmContext(_panel));
     }
 
@@ -58,7 +59,7 @@ public sealed class FilmScreen : Singleton<FilmScreen>, IFilmService
         if (tracks.Length == 0) return;
         KivoTrack track = tracks[Random.Shared.Next(tracks.Length)];
         _nameText.Text = track.Name;
-        StartRoutine(track.GetTrackPreviewPath(KivoWeather.None).LoadAssetRoutine<Sprite>((sprite, _) =>
+        StartRoutine(_pictureData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(KivoWeather.None), (sprite, _) =>
         {
             if (_picture != null) _picture.Sprite = sprite;
         }, null));
