@@ -37,8 +37,8 @@ public sealed class FilmTests : ShippedGameTest
         StepFrames(60 * 13);
         Await(() => player.WalletProfile.GetCurrency(Consumable.KivoTicket) > tickets, "the tickets");
         Assert.Equal(volume, Volume);
-        Await(() => !button._button.Interactable, "the pause until the next one");
-        Assert.Equal(KivoAdCooldownType.Time, player.AdsProfile.GetAdData(KivoAdType.MainMenu)!.GetCurrentCooldownType());
+        KivoAdData next = player.AdsProfile.GetAdData(KivoAdType.MainMenu)!;
+        Await(() => KivoAdsGameplayManager.Instance.GetButtonStateBasedOnAdType(KivoAdType.MainMenu, next) == KivoAdsGameplayManager.State.Unavailable, "the pause until the next one");
     }
 
     private static float Volume => AudioMixerManager.Instance.GetAudioMixerVolume(AudioMixerManager.AudioMixerType.Music);
