@@ -12,7 +12,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The game's own short films, which pay, and the buttons that offer them.</summary>
 internal sealed class Films : IStartManagers, IScreenTexts
 {
-    private const float LineHeight = 10f;
+    private const float LineHeight = 10f, ShadeHeight = 520f;
 
     public static GameText[] Texts =>
     [
@@ -38,7 +38,9 @@ internal sealed class Films : IStartManagers, IScreenTexts
         film._panel = root.SceneObject.AddComponent<FilmPanel>();
         UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().CatchesPointers = true;
         film._picture = UiKit.Shape(root, null, Color.White, "Picture").Fill();
-        UiKit.Shape(root, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.85f), "Shade").At(UiAnchor.BottomCenter, 0f, -20f, 2600f, 460f);
+        // The dark end lies below.
+        UiKit.Shape(root, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.BottomCenter, 0f, 0f, ShadeHeight, 2800f)
+            .Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         film._nameText = UiKit.Text(root, new TypeStyle(UiStyle.Display, 110f), "").At(UiAnchor.BottomLeft, UiStyle.Margin, 130f, 1300f, 130f);
         UiKit.Text(root, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 84f, 900f, 40f).Says("FILM_STAY");
         film._secondsText = UiKit.Text(root, new TypeStyle(UiStyle.Digits, 90f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -UiStyle.Margin, 130f, 240f, 110f);
