@@ -1,37 +1,49 @@
 #!/usr/bin/env bash
 # Runs the unit tests. The engine is one for each process, so the classes are shared out to several that run side by side.
-#   scripts/tests.sh FOLDER [PROCESSES]     logs go to FOLDER
+#   scripts/tests.sh FOLDER [NAME...]     logs go to FOLDER; with names, only the classes and folders that they fit
 set -u
 cd "$(dirname "$0")/.."
-out=$1 processes=${2:-$((($(nproc) + 1) / 2))}
+out=$1 processes=$((($(nproc) + 1) / 2)); shift
 export tests=$PWD/.build/bin/Zorvik.Tests/release/Zorvik.Tests out
 mkdir -p "$out"
 
-# What ships is made once, before others read it.
-"$tests" --progress off --no-ansi --filter-class '*.ShippedContentTests' > "$out/0.log" 2>&1 < /dev/null
-
-# group NAME CLASS...: one process for these classes.
-group() {
-    local filters=() log=$out/$1.log; shift
-    for class in "$@"; do filters+=(--filter-class "$class"); done
-    timeout -k 10 600 "$tests" --progress off --no-ansi "${filters[@]}" < /dev/null > "$log" 2>&1
+# run LOG FILTER...: one process.
+run() {
+    local log=$out/$1.log; shift
+    timeout -k 10 600 "$tests" --progress off --no-ansi "$@" < /dev/null > "$log" 2>&1
     local code=$?
     # A crash or a hang has no summary of its own.
     grep -qE '^ *failed: [0-9]+$' "$log" || echo "ended with code $code in $*" | tee -a "$log"
     grep -qE '^ *failed: 0$' "$log" || sed 's/^/    /' "$log"
 }
-export -f group
+# group LOG CLASS...
+group() {
+    local log=$1 filters=() class; shift
+    for class in "$@"; do filters+=(--filter-class "$class"); done
+    run "$log" "${filters[@]}"
+}
+export -f run group
 
-# Those that play the whole game take longest, so they come first and alone.
+# share LETTER PROCESSES: a line of classes for each process.
+share() { awk -v letter="$1" '{ print letter NR, $0 }' | xargs -r -P "$2" -L 1 bash -c 'group "$@"' group; }
+
+fits=''
+[ $# != 0 ] || fits='|.*'
+for name in "$@"; do fits+="|$name\\.[^.]*|[^.]*${name}[^.]*"; done
+"$tests" --list-tests --no-ansi < /dev/null | sed -nE 's/^ *Zorvik\.Tests\.([A-Za-z0-9_.+]+)\.[A-Za-z0-9_]+(\(.*)?$/\1/p' | sort -u |
+    grep -iE "^([^.]*\\.)*(${fits:1})\$" | sed 's/^/Zorvik.Tests./' > "$out/classes"
+
+# Those that play the whole game read what ships, which is made once before. The others run meanwhile.
 whole=$(grep -rlE '^public .*class \w+ : ShippedGameTest' tests/unit | sed -E 's#.*/(.*)\.cs#\1#' | paste -sd '|')
 whole='^Zorvik\.Tests\.(Game\..*|.*\.('"$whole"'))$'
-"$tests" --list-tests --no-ansi < /dev/null | sed -nE 's/^ *(Zorvik\.Tests\.[A-Za-z0-9_.+]+)\.[A-Za-z0-9_]+(\(.*)?$/\1/p' |
-    grep -v '\.ShippedContentTests$' | sort -u > "$out/classes"
-{
-    grep -E "$whole" "$out/classes"
-    grep -vE "$whole" "$out/classes" | xargs -n 10
-} | awk '{ print NR, $0 }' | xargs -P "$processes" -L 1 bash -c 'group "$@"' group
+grep -vE "$whole" "$out/classes" | xargs -r -n 10 | share small "$processes" & small=$!
+if grep -qE "$whole" "$out/classes"; then
+    if [ $# = 0 ]; then group content '*.ShippedContentTests'
+    else run content --filter-method '*.ShippedContentTests.NothingFailsOrLacksAReference'; fi
+    grep -E "$whole" "$out/classes" | grep -v '\.ShippedContentTests$' | share whole "$processes"
+fi
+wait $small
 
-sum() { cat "$out"/*.log | sed -nE "s/^ *$1: ([0-9]+)\$/\\1/p" | awk '{ n += $1 } END { print n + 0 }'; }
-lost=$(grep -lE '^ended with code' "$out"/*.log | wc -l)
+sum() { cat "$out"/*.log 2> /dev/null | sed -nE "s/^ *$1: ([0-9]+)\$/\\1/p" | awk '{ n += $1 } END { print n + 0 }'; }
+lost=$(cat "$out"/*.log 2> /dev/null | grep -cE '^ended with code')
 echo "$(sum succeeded) passed, $(($(sum failed) + lost)) failed"

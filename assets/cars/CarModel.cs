@@ -3,10 +3,11 @@ namespace Zorvik.Assets.Cars;
 /// <summary>A whole car in its own livery as one sees it from near, for painted pictures.</summary>
 internal static class CarModel
 {
-    public static SceneObject Build(CarPlan plan, ContentOutput content)
+    /// <param name="sheet">In place of its own livery.</param>
+    public static SceneObject Build(CarPlan plan, ContentOutput content, Texture? sheet = null)
     {
         Material paint = VehicleMaterials.Make(VehicleMaterials.Paint, 0.8f, 0.32f);
-        paint.MainTexture = LiverySheet.Paint(plan.Livery);
+        paint.MainTexture = sheet ?? LiverySheet.Paint(plan.Livery);
         var materials = new CarMaterials(content, paint);
         SceneObject car = CarHierarchy.Build(plan.Name);
         // Lamps are off, and their glow would be painted.

@@ -1,5 +1,6 @@
 using Zorvik.Assets.Series;
 using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Assets.Cars;
@@ -29,15 +30,18 @@ internal sealed class CarNumbersOnLiveries : ContentPiece
         }
     }
 
-    public static Dictionary<int, KivoOfficialCarCustomizationDescription> BuildRecords() => Cars.Select(static (car, i) =>
-        new KivoOfficialCarCustomizationDescription
+    public static void AddTo(KivoCustomizationCatalogData records)
+    {
+        foreach ((int model, Livery livery) in Cars)
         {
-            _uniqueID = i, _workName = car.Livery.Team, _modelDescUID = car.Model,
-            _stickersData =
-            [
-                new() { _resourcePath = new ResourcePath(PathOf(car.Livery.Readable), "number"), _stickerLocations = [.. LiverySheet.NumberPlaces.Select(MakePlace)] },
-            ],
-        }).ToDictionary(static car => car.UniqueID);
+            KivoOfficialCarCustomizationDescription car = records.AddOfficialCarCustoDesc(records.Description!.OfficialCarsCustoDescs.Count);
+            (car._workName, car._modelDescUID) = (livery.Team, model);
+            car._stickersData.Add(new()
+            {
+                _workName = "Number", _resourcePath = new ResourcePath(PathOf(livery.Readable), "number"), _stickerLocations = [.. LiverySheet.NumberPlaces.Select(MakePlace)],
+            });
+        }
+    }
 
     private static string PathOf(Color color)
     {

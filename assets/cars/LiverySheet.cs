@@ -8,7 +8,8 @@ namespace Zorvik.Assets.Cars;
 /// </summary>
 internal static class LiverySheet
 {
-    private const float Scale = 360f, Tail = -2.85f, HalfWidth = 1f, Height = 1.1f;
+    public const float Height = 1.1f;
+    private const float Scale = 360f, Tail = -2.85f, HalfWidth = 1f;
     private const int Width = 2048, TopRows = (int)(HalfWidth * 2f * Scale), SideRows = (int)(Height * Scale), Rows = TopRows
         + 2 * SideRows;
 
@@ -17,7 +18,7 @@ internal static class LiverySheet
     /// </summary>
     private const float Upward = 0.62f, Middle = 0.2f, NoseFrom = 1.97f;
 
-    private enum View
+    public enum View
     {
         Top,
         Right,
@@ -57,9 +58,13 @@ internal static class LiverySheet
 
     /// <summary>The game writes the driver's number over it.</summary>
     /// <param name="fineness">The share of all dots: cars that one sees from outside only need fewer.</param>
-    public static Texture Paint(Livery livery, float fineness = 1f)
+    public static Texture Paint(Livery livery, float fineness = 1f) =>
+        Paint($"livery {livery.Team}", fineness, (canvas, view) => Draw(canvas, livery, view));
+
+    /// <param name="draw">Draws each view in metres: x to the car's nose, y up, or to its right side seen from above.</param>
+    public static Texture Paint(string name, float fineness, Action<SKCanvas, View> draw)
     {
-        Texture sheet = Picture.Draw($"livery {livery.Team}", (int)(Width * fineness), (int)(Rows * fineness), canvas =>
+        Texture sheet = Picture.Draw(name, (int)(Width * fineness), (int)(Rows * fineness), canvas =>
         {
             canvas.Scale(fineness);
             foreach (View view in Enum.GetValues<View>())
@@ -67,13 +72,21 @@ internal static class LiverySheet
                 using var restore = new SKAutoCanvasRestore(canvas);
                 float top = view switch { View.Top => 0f, View.Right => TopRows, _ => TopRows + SideRows };
                 canvas.ClipRect(SKRect.Create(0f, top, Width, view == View.Top ? TopRows : SideRows));
-                // From here on in metres: x to the car's nose, y up, or to its right side seen from above.
                 canvas.Translate(-Tail * Scale, top + (view == View.Top ? HalfWidth : Height) * Scale);
                 canvas.Scale(Scale, -Scale);
-                Draw(canvas, livery, view);
+                draw(canvas, view);
             }
         });
         return WithMipMaps(sheet);
+    }
+
+    /// <summary>A rectangle of the sheet around a point of the car, in metres.</summary>
+    /// <param name="across">How far right of the car's middle, or how high.</param>
+    /// <param name="along">The way to the nose.</param>
+    public static Rect PlaceOf(View view, float z, float across, float along, float high)
+    {
+        float low = RowOf(view, across - high * 0.5f);
+        return new Rect((z - along * 0.5f - Tail) * Scale / Width, 1f - low / Rows, along * Scale / Width, high * Scale / Rows);
     }
 
     /// <summary>Gives the faces of one part of a mesh their places on the sheet.</summary>
@@ -131,7 +144,7 @@ internal static class LiverySheet
         _ => TopRows + SideRows + (Height - across) * Scale,
     };
 
-    private static void Draw(SKCanvas canvas, Livery livery, View view)
+    public static void Draw(SKCanvas canvas, Livery livery, View view)
     {
         Fill(canvas, livery.Base, (-4f, -2f), (4f, -2f), (4f, 2f), (-4f, 2f));
         bool isTop = view == View.Top;
@@ -169,7 +182,7 @@ internal static class LiverySheet
         Fill(canvas, color, (from, 0f), (from + width, 0f), (from + width - lean * Height, Height), (from - lean * Height, Height));
     }
 
-    private static void Fill(SKCanvas canvas, Color color, params ReadOnlySpan<(float X, float Y)> corners)
+    public static void Fill(SKCanvas canvas, Color color, params ReadOnlySpan<(float X, float Y)> corners)
     {
         using var outline = new SKPathBuilder();
         outline.MoveTo(corners[0].X, corners[0].Y);

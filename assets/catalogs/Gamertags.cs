@@ -1,8 +1,10 @@
 using SkiaSharp;
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Cars.Paint;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
 using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Assets.Catalogs;
@@ -35,19 +37,15 @@ internal sealed class Gamertags : ContentPiece
     public static KivoCustomizationCatalogData BuildRecords()
     {
         var records = new KivoCustomizationDescription(SeriesIds.Customization);
-        Add(records._gamerTagsBadgesDescs, GamertagType.Badge, [.. _badges.Select(static badge => badge.Name)]);
-        Add(records._gamerTagsBannerDescs, GamertagType.Banner, [.. _banners.Select(static banner => banner.Name)]);
-        records._officialCarsCustoDescs = CarNumbersOnLiveries.BuildRecords();
-        return new KivoCustomizationCatalogData { Description = records };
+        var data = new KivoCustomizationCatalogData { Description = records };
+        for (int i = 0; i < _badges.Length; i++) Fill(data.AddGamerTagBadgeDesc(i), _badges[i].Name);
+        for (int i = 0; i < _banners.Length; i++) Fill(data.AddGamerTagBannerDesc(i), _banners[i].Name);
+        CarNumbersOnLiveries.AddTo(data);
+        CarPaintRecords.AddTo(data);
+        return data;
 
-        static void Add(Dictionary<int, KivoGamertagDescription> target, GamertagType type, string[] names)
-        {
-            for (int i = 0; i < names.Length; i++)
-                target.Add(i, new KivoGamertagDescription
-                {
-                    _uniqueID = i, _workName = names[i], _gamertagType = type, _iconPath = new ResourcePath(PathOf(type, names[i]), ""),
-                });
-        }
+        static void Fill(KivoGamertagDescription gamertag, string name) =>
+            (gamertag._workName, gamertag._iconPath) = (name, new ResourcePath(PathOf(gamertag.GamertagType, name), ""));
     }
 
     public override void Build(ContentOutput content)

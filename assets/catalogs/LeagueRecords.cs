@@ -54,7 +54,8 @@ internal static class LeagueRecords
             SingleParticipationXP = races.SingleParticipationXP,
             GPQualifParticipationXP = races.GPQualifParticipationXP,
             GPRaceParticipationXP = races.GPRaceParticipationXP,
-            Levels = BuildLevels().Description!.Levels.ConvertAll(static level => new PlayerLevel(level.ExperiencePoints, level.RndPoints, level.DeckCount)),
+            Levels = [.. BuildLevels().Description!.Levels.Select(static (level, i) =>
+                new PlayerLevel(level.ExperiencePoints, level.RndPoints, level.DeckCount, LevelRewards.Build(i)))],
         };
     }
 

@@ -18,7 +18,7 @@ internal static class RewardRecords
         KivoGameSettingsDescription settings = SettingsRecords.Build().Description!;
         KivoAdsSettingsDescription ads = settings.KivoAdsSettings;
         KivoChristmasPassDescription holidays = HolidayRecords.BuildPass();
-        PurchaseDescription goods = HolidayRecords.BuildPacks().Description!;
+        PurchaseDescription goods = PurchaseRecords.Build().Description!;
         return new RewardRules
         {
             NewsletterKivoTickets = NewsletterTickets,
@@ -36,16 +36,18 @@ internal static class RewardRecords
                 new LeagueRewardRules(reward.CupsPoints, Open(goods.GetCustom(reward.RewardUID))))],
             EliteSeasons = [.. Enumerable.Range(0, Series.SeriesLeagues.FirstEliteCups.Length).Select(static tier =>
                 new RewardPack { KivoTickets = 95 - 15 * tier, ResourcePoints = 2350 - 350 * tier, Parts = 6 - tier })],
-            Goods = goods._itemDescriptionsDico.Values.Concat(goods._consumableDescriptionsDico.Values).Where(static item => item.Prices.Count > 0)
+            Goods = goods._itemDescriptionsDico.Values.Concat(goods._consumableDescriptionsDico.Values).Where(static item => PricesOf(item).Count > 0)
                 .ToDictionary(static item => item.UniqueID, BuildGoods),
             OfficialHelmets = [.. SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID)],
         };
     }
 
     private static GoodsRules BuildGoods(ItemDescription item) => new(item.PlaceInInventory() ? item.Type.ToString() : "",
-        (int)item.Prices.GetValueOrDefault(Consumable.KivoTicket), (int)item.Prices.GetValueOrDefault(Consumable.ResourcePoint),
+        (int)PricesOf(item).GetValueOrDefault(Consumable.KivoTicket), (int)PricesOf(item).GetValueOrDefault(Consumable.ResourcePoint),
         item.GetConsumableState() == ConsumableState.Consumable ? 0 : 1,
         new RewardPack { KivoTickets = Sum(item, Consumable.KivoTicket), ResourcePoints = Sum(item, Consumable.ResourcePoint) });
+
+    private static Dictionary<Consumable, float> PricesOf(ItemDescription item) => item._GetPrices(PurchaseArea.World)!;
 
     private static int Sum(ItemDescription item, Consumable currency) =>
         item.Rewards.Where(reward => reward.Type == currency).Sum(static reward => reward.Value);

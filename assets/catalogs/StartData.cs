@@ -7,6 +7,7 @@ using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
 using Zorvik.Catalogs.AiSettings;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;

@@ -1,6 +1,6 @@
-using Zorvik.Assets.Screens;
 using Vehicle;
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Screens;
 using Zorvik.Race;
 using Zorvik.Race.TimeAttackInternals;
 

@@ -1,3 +1,5 @@
+using Zorvik.Network;
+
 namespace Zorvik.Assets.Series;
 
 /// <summary>
@@ -62,6 +64,12 @@ internal static class SeriesIds
     public const int GrandPrixSeason = 26800;
     public const int GrandPrixEvents = 26801;
 
+    /// <summary>What players put on their cars. Every car begins with the first of each.</summary>
+    public const int PaintedLiveries = FirstLook.Livery, CarStickers = FirstLook.NumberSticker;
+
     /// <summary>The duels of a newcomer's lessons, one for each of the first circuits.</summary>
     public const int LessonRaces = 26170;
+
+    /// <summary>Cars that players can buy, one for each team: each is a car of its own, whatever its shape.</summary>
+    public const int SoldCars = 29100;
 }

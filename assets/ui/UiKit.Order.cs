@@ -30,7 +30,8 @@ public static partial class UiKit
         for (int i = 0; i < second.Length; i++)
             second[i].Navigation = first[^1].Navigation with
             {
-                SelectOnLeft = i == 0 ? first[^1] : second[i - 1], SelectOnRight = second.ElementAtOrDefault(i + 1),
+                SelectOnLeft = i == 0 ? first[^1] : second[i - 1],
+                SelectOnRight = second.ElementAtOrDefault(i + 1),
             };
         first[^1].Navigation = first[^1].Navigation with { SelectOnRight = second[0] };
     }

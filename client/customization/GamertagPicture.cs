@@ -1,4 +1,5 @@
 using Zorvik.Common;
+using Zorvik.Kivo.Catalogs.Customization;
 
 namespace Zorvik.Kivo.Customization;
 

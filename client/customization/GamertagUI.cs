@@ -1,4 +1,6 @@
 using Zorvik.Common;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Customization;
 
@@ -12,6 +14,11 @@ public sealed class GamertagUI : Component
 
     /// <inheritdoc cref="LoadBannerFromUID"/>
     public void LoadBadgeFromUID(int badgeUID) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(badgeUID), _badgeImage);
+
+    /// <summary>False without a player.</summary>
+    public bool LoadBannerFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBanner(playerProfile), _bannerImage);
+
+    public void LoadBadgeFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(playerProfile), _badgeImage);
 
     /// <summary>Of several pictures the one that arrives last stays.</summary>
     private static bool LoadResource(KivoGamertagDescription? gamertag, Image? image)

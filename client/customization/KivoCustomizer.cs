@@ -1,6 +1,7 @@
 using Vehicle;
 using Zorvik.AsyncResources;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;

@@ -2,42 +2,71 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>How the player has made his cars look.</summary>
-public sealed class KivoPlayerCustomizationProfile
+/// <summary>How the player has made his cars look. It is dirty while the services haven't heard of a change.</summary>
+public sealed partial class KivoPlayerCustomizationProfile : IProfile
 {
-    private const int FORCED_SELECTED_CUSTOMIZATION_INDEX = 0;
+    public const int FORCED_SELECTED_CUSTOMIZATION_INDEX = 0;
 
     private List<KivoPlayerVehicleCustomization> _vehicleCustomizations = [];
+    private int _selectedVehicleCustomization = FORCED_SELECTED_CUSTOMIZATION_INDEX;
 
     public IReadOnlyList<KivoPlayerVehicleCustomization> VehicleCustomizations => _vehicleCustomizations;
 
     /// <summary>Its place in the list.</summary>
-    public int SelectedVehicleCustomization { get; private set; } = FORCED_SELECTED_CUSTOMIZATION_INDEX;
+    public int SelectedVehicleCustomization => _selectedVehicleCustomization;
 
-    public KivoPlayerVehicleCustomization? GetSelectedVehicleCustomization() => _vehicleCustomizations.ElementAtOrDefault(SelectedVehicleCustomization);
+    /// <summary>Each reading of the player brings new ones: ask again rather than keep it.</summary>
+    public KivoPlayerVehicleCustomization? GetSelectedVehicleCustomization() => _vehicleCustomizations.ElementAtOrDefault(_selectedVehicleCustomization);
 
-    public void Clear() => (_vehicleCustomizations, SelectedVehicleCustomization) = ([], FORCED_SELECTED_CUSTOMIZATION_INDEX);
+    /// <param name="customizationIndex">Negative for the selected one.</param>
+    public bool IsStickerPlaced(int stickerId, int customizationIndex) =>
+        _vehicleCustomizations.ElementAtOrDefault(customizationIndex < 0 ? _selectedVehicleCustomization : customizationIndex)?.IsStickerPlaced(stickerId) == true;
 
-    public bool SetFromJSON(JSONNode? playerJSON)
+    /// <summary>What is kept on this device stays.</summary>
+    public void Clear()
     {
+        (_vehicleCustomizations, _selectedVehicleCustomization) = ([], FORCED_SELECTED_CUSTOMIZATION_INDEX);
+        _CleanDirty();
+    }
+
+    /// <summary>What the services don't know yet isn't overwritten by what they knew before.</summary>
+    public override bool SetFromJSON(JSONNode? playerJSON)
+    {
+        bool keepsOwn = IsDirty() && _vehicleCustomizations.Count > 0;
+        if (!keepsOwn) _vehicleCustomizations = [];
         if (playerJSON?[Keys.Player.CustomizationProfile.Value] is not { } told)
             return Refuse("An error happend while trying to retrieve customization profile.");
         if (told[Keys.Customization.VehicleCustomizations.Value] is not { } customizations
             || !told.HasKey(Keys.Customization.SelectedVehicleCustomization.Value))
             return Refuse("An error happend while trying to retrieve customizations.");
-        _vehicleCustomizations = [];
-        foreach (JSONNode? node in customizations.AsArray)
+        if (!keepsOwn)
         {
-            var customization = new KivoPlayerVehicleCustomization();
-            if (customization.SetFromJSON(node)) _vehicleCustomizations.Add(customization);
+            _vehicleCustomizations = ReadAll(customizations);
+            _selectedVehicleCustomization = FORCED_SELECTED_CUSTOMIZATION_INDEX;
         }
-        SelectedVehicleCustomization = FORCED_SELECTED_CUSTOMIZATION_INDEX;
+        if (_presetsByLivery.Count == 0) LoadLiveryPresets();
         return true;
     }
 
-    private bool Refuse(string reason)
+    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
     {
-        Clear();
+        [Keys.Customization.VehicleCustomizations.Value] = new JSONArray(_vehicleCustomizations.Select(car => car.ToJSONString(ignoreDirty))),
+        [Keys.Customization.SelectedVehicleCustomization.Value] = JSONNode.Text(_selectedVehicleCustomization),
+    };
+
+    private static List<KivoPlayerVehicleCustomization> ReadAll(JSONNode? cars)
+    {
+        var known = new List<KivoPlayerVehicleCustomization>();
+        foreach (JSONNode? node in cars.AsArray)
+        {
+            var car = new KivoPlayerVehicleCustomization();
+            if (car.SetFromJSON(node)) known.Add(car);
+        }
+        return known;
+    }
+
+    private static bool Refuse(string reason)
+    {
         Logger.LogError(nameof(KivoPlayerCustomizationProfile), reason);
         return false;
     }

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Player;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -15,8 +16,9 @@ public sealed class KivoPlayerVehicleCustomization
     {
     }
 
-    public KivoPlayerVehicleCustomization(int masterLiveryId, IEnumerable<int> masterLiveryColorsIds) =>
-        (MasterLiveryId, _masterLiveryColorsIds) = (masterLiveryId, [.. masterLiveryColorsIds]);
+    /// <param name="masterLiveryColorsIds">Becomes this look's own list.</param>
+    public KivoPlayerVehicleCustomization(int masterLiveryId, List<int> masterLiveryColorsIds) =>
+        (MasterLiveryId, _masterLiveryColorsIds) = (masterLiveryId, masterLiveryColorsIds);
 
     public KivoPlayerVehicleCustomization(KivoPlayerVehicleCustomization other) => Copy(other);
 
@@ -27,6 +29,11 @@ public sealed class KivoPlayerVehicleCustomization
 
     /// <summary>One in each place at most.</summary>
     public IReadOnlyList<KivoStickerCustomization> StickerCustomizations => _stickerCustomizations;
+
+    /// <summary>Any livery, in its usual colours. None where there are no liveries.</summary>
+    public static KivoPlayerVehicleCustomization GenerateRandomCustomization() =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description?.GetRandomLivery() is { } livery
+            ? new KivoPlayerVehicleCustomization(livery.UniqueID, livery.GetDefaultColorsIds()) : new KivoPlayerVehicleCustomization();
 
     /// <summary>The number stays.</summary>
     public void Copy(KivoPlayerVehicleCustomization other)
@@ -43,6 +50,39 @@ public sealed class KivoPlayerVehicleCustomization
         _stickerCustomizations = [];
     }
 
+    public void RemoveStickers() => _stickerCustomizations = [];
+
+    /// <summary>The colours stay.</summary>
+    public void UpdateMasterLiveryId(int masterLiveryId) => MasterLiveryId = masterLiveryId;
+
+    /// <param name="colorsIds">Becomes this look's own list.</param>
+    public void SetColorsIds(List<int> colorsIds) => _masterLiveryColorsIds = colorsIds;
+
+    /// <summary>What services and other players send may have fewer places than liveries have today.</summary>
+    public void UpdateMasterLiveryColorId(int masterLiveryColorId, int colorIndex)
+    {
+        while (_masterLiveryColorsIds.Count <= colorIndex) _masterLiveryColorsIds.Add(None);
+        _masterLiveryColorsIds[colorIndex] = masterLiveryColorId;
+    }
+
+    /// <summary>A place without a sticker gets an empty one.</summary>
+    public KivoStickerCustomization GetStickerCustomization(int locationId)
+    {
+        if (_stickerCustomizations.Find(sticker => sticker.StickerLocationId == locationId) is { } placed) return placed;
+        _stickerCustomizations.Add(new KivoStickerCustomization(locationId));
+        return _stickerCustomizations[^1];
+    }
+
+    public void UpdateStickerId(int stickerId, int stickerLocationId) => GetStickerCustomization(stickerLocationId).UpdateStickerId(stickerId);
+
+    public void UpdateStickerColorId(int colorId, int colorIndex, int stickerLocationId) =>
+        GetStickerCustomization(stickerLocationId).UpdateStickerColorId(colorId, colorIndex);
+
+    public bool IsStickerPlaced(int stickerId) => _stickerCustomizations.Exists(sticker => sticker.StickerId == stickerId);
+
+    /// <summary>The first one in each place stays.</summary>
+    public void RemoveStickerLocationsDuplicates() => _stickerCustomizations = [.. _stickerCustomizations.DistinctBy(static sticker => sticker.StickerLocationId)];
+
     /// <summary>Changes nothing when the livery is missing.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
@@ -50,13 +90,13 @@ public sealed class KivoPlayerVehicleCustomization
             || json[Keys.Customization.MasterLiveryColorsUIDs.Value] is not { } colors) return false;
         (UniqueID, MasterLiveryId) = (id.AsInt, livery.AsInt);
         _masterLiveryColorsIds = [.. colors.AsArray.Select(static color => color.AsInt)];
-        var stickers = new List<KivoStickerCustomization>();
+        _stickerCustomizations = [];
         foreach (JSONNode? node in json[Keys.Customization.StickersCollection.Value].AsArray)
         {
             var sticker = new KivoStickerCustomization();
-            if (sticker.SetFromJSON(node) && !stickers.Exists(other => other.StickerLocationId == sticker.StickerLocationId)) stickers.Add(sticker);
+            if (sticker.SetFromJSON(node)) _stickerCustomizations.Add(sticker);
         }
-        _stickerCustomizations = stickers;
+        RemoveStickerLocationsDuplicates();
         return true;
     }
 

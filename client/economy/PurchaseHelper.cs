@@ -27,8 +27,7 @@ public static partial class PurchaseHelper
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog)
         {
-            return (catalog.GetPurchasable(purchasableId) as ItemDescription)?.Prices
-                ?? new Dictionary<Consumable, float> { [Consumable.KivoTicket] = float.PositiveInfinity };
+            return catalog.GetPrices(purchasableId, input: 0f, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
         }
         Logger.LogError(nameof(PurchaseHelper), "Purchase catalog is null!");
         return new Dictionary<Consumable, float>();

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.PlayerProfileSettings;

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Customization;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -13,6 +14,19 @@ public sealed class KivoPlayerCar
     private KivoPlayerVehicleCustomization _currentCustomization = new();
     private Listeners<Action<int>> _modelDescriptionUIDChanged;
     private Listeners<Action<KivoPlayerVehicleCustomization>> _currentCustomizationChanged;
+
+    /// <param name="randomVehicle">The academy's car, in any livery.</param>
+    public KivoPlayerCar(bool randomVehicle = false)
+    {
+        if (!randomVehicle) return;
+        if (DatabaseManager.TryGetInstance is not { } database)
+        {
+            Logger.LogError(nameof(KivoPlayerCar), "No database manager found.");
+            return;
+        }
+        _modelDescriptionUID = database.GetCatalog<KivoDataCatalog>()?.GetGenericCarModelDescriptionUID(KivoPlayerInfoManager.GetSeasonYear()) ?? None;
+        _currentCustomization = KivoPlayerVehicleCustomization.GenerateRandomCustomization();
+    }
 
     public event Action<int> ModelDescriptionUIDChanged
     {

@@ -10,7 +10,8 @@ public sealed class QuorGraphicsManager : GraphicsManager
     [Authored] internal int _renderTextureAllocatorWarningThresholdInMB = 256;
     [Authored] internal int _renderTextureAllocatorErrorThresholdInMB = 512;
     [Authored] internal float _animationSpeedCoefficient = 1f;
-    [Authored] internal LevelAllowRenderTextureCollection _allowsRenderTextures = new()
+    [Authored]
+    internal LevelAllowRenderTextureCollection _allowsRenderTextures = new()
     {
         [GraphicsLevelType.Map] = true,
         [GraphicsLevelType.Dealer] = true,

@@ -35,12 +35,7 @@ public static partial class Players
         [Keys.Player.Vehicle.Value] = new JsonObject
         {
             [Keys.Vehicle.ModelDescUID.Value] = AcademyCar,
-            [Keys.Vehicle.CurrentCustomization.Value] = new JsonObject
-            {
-                [Keys.UID.Value] = 0,
-                [Keys.Customization.MasterLiveryUID.Value] = -1,
-                [Keys.Customization.MasterLiveryColorsUIDs.Value] = new JsonArray(),
-            },
+            [Keys.Vehicle.CurrentCustomization.Value] = CustomizationEvents.WriteFirstLook(),
         },
         [Keys.Player.Stats.Value] = new JsonObject
         {
@@ -81,7 +76,7 @@ public static partial class Players
         [Keys.Player.RnDProfile.Value] = Research(),
         [Keys.Player.CustomizationProfile.Value] = new JsonObject
         {
-            [Keys.Customization.VehicleCustomizations.Value] = new JsonArray(), [Keys.Customization.SelectedVehicleCustomization.Value] = 0,
+            [Keys.Customization.VehicleCustomizations.Value] = new JsonArray(CustomizationEvents.WriteFirstLook()), [Keys.Customization.SelectedVehicleCustomization.Value] = 0,
         },
         [Keys.Player.ShopProfile.Value] = Shop.Write(),
         [Keys.Player.MissionsProfile.Value] = new JsonObject(),

@@ -9,9 +9,13 @@ namespace Zorvik.Servers;
 public static partial class Players
 {
     /// <summary>With all that today's game needs.</summary>
-    public static JsonObject Read(BackendDatabase database, string account) => Complete(
-        Parse(database.Row("SELECT data FROM players WHERE account = @id", ("id", account))?[0])
-        ?? throw new InvalidDataException($"No player for account {account}"), _newcomer);
+    public static JsonObject Read(BackendDatabase database, string account)
+    {
+        JsonObject player = Complete(Parse(database.Row("SELECT data FROM players WHERE account = @id", ("id", account))?[0])
+            ?? throw new InvalidDataException($"No player for account {account}"), _newcomer);
+        CustomizationEvents.Complete(player);
+        return player;
+    }
 
     /// <summary>Null when there is no such player.</summary>
     public static JsonObject? Find(BackendDatabase database, string account) =>

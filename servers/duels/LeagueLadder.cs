@@ -15,7 +15,7 @@ internal static class LeagueLadder
         if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) < beginners) league = Math.Min(league, beginners - 1);
         Enter(rules, player, ranking, league);
         if (league != 0) return;
-        int newTier = FindTier(rules.EliteLeagues, cups);
+        int newTier = FindEliteTier(rules, cups);
         if (Move(ranking, Keys.Ranking.EliteLeagueTier, Keys.Ranking.HighestEliteLeagueReached, newTier) is { } tier)
             player.Tell(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
     }
@@ -27,6 +27,9 @@ internal static class LeagueLadder
         int beginners = rules.Leagues.Count - 1;
         if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) >= beginners) Enter(rules, player, ranking, beginners - 1);
     }
+
+    /// <summary>Of the best league: the one that so many cups belong to.</summary>
+    public static int FindEliteTier(DuelRules rules, int cups) => FindTier(rules.EliteLeagues, cups);
 
     private static void Enter(DuelRules rules, PlayerChange player, JsonObject ranking, int league)
     {

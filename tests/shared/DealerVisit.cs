@@ -22,9 +22,8 @@ internal sealed class DealerVisit
         _host = _players.PlayerProfile!;
         DatabaseManager database = DatabaseManager.Instance;
         if (MapElementCatalog.Current is null) database.Catalogs.Add(DealerRecords.MakeMap());
-        DealerRecords.AddPrices(database.GetCatalog<Catalog>()!, database.GetCatalog<PurchaseCatalog>()!.Description!);
         Player.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 12000f, silent: true, raiseEvent: false);
-        Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 110f, silent: true, raiseEvent: false);
+        Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 26f, silent: true, raiseEvent: false);
         RequestHelper.Implementation = Services = new Seller();
         _players.PlayerProfile = Player;
         GameManager.Instance.GameModeStopped += OnModeStopped;

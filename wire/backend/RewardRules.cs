@@ -5,11 +5,15 @@ public sealed record RewardPack
 {
     public int KivoTickets { get; init; }
     public int ResourcePoints { get; init; }
+    public int Experience { get; init; }
 
     /// <summary>Any that the player's league knows.</summary>
     public int Parts { get; init; }
 
-    /// <summary>Ids by category, as inventories keep them.</summary>
+    /// <summary>How many of each rarity, beside the others. The commonest comes first.</summary>
+    public List<int> PartsByRarity { get; init; } = [];
+
+    /// <summary>Ids by category, as inventories keep them: cars, helmets, liveries, stickers.</summary>
     public Dictionary<string, List<string>> Items { get; init; } = [];
 }
 

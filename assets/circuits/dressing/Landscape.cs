@@ -1,7 +1,7 @@
 using Zorvik.Assets.Effects;
 using Zorvik.Graphics;
-using Zorvik.Rendering;
 using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
 
 namespace Zorvik.Assets.Circuits;
 

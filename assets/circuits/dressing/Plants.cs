@@ -21,7 +21,13 @@ internal sealed class Plants(Landscape landscape)
     /// <summary>Metres from the stem to where its shade ends.</summary>
     public static float ReachOf(Plant plant) => plant switch
     {
-        Plant.Cypress => 1.9f, Plant.Bush => 1.8f, Plant.Boulder => 2.2f, Plant.Pine => 4.2f, Plant.Acacia => 4.8f, Plant.Crag => 4.5f, _ => 3.5f,
+        Plant.Cypress => 1.9f,
+        Plant.Bush => 1.8f,
+        Plant.Boulder => 2.2f,
+        Plant.Pine => 4.2f,
+        Plant.Acacia => 4.8f,
+        Plant.Crag => 4.5f,
+        _ => 3.5f,
     };
 
     public void AddShape(MeshBuilder mesh, Plant plant, in Matrix4x4 place, Random random, bool isFar)

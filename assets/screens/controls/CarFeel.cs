@@ -19,13 +19,19 @@ internal static class CarFeel
             new() { _vibrationData = crash }];
         table._collisionSlideRoad = table._collisionSlideCar = [new() { _vibrationData = scrape, _minSpeed = 5f, _maxSpeed = 300f,
             _minAmplitude = 0.2f }];
-        table._jumpLanding = new() { _vibrationData = Shake("Landing", 0.15f), _minSpeed = 4f, _maxSpeed = 400f,
-            _curveAmplitude = UpTo(40f) };
+        table._jumpLanding = new()
+        {
+            _vibrationData = Shake("Landing", 0.15f), _minSpeed = 4f, _maxSpeed = 400f,
+            _curveAmplitude = UpTo(40f)
+        };
         // Smooth roads aren't felt: kerbs are, and all that lies beside the road.
         table._rolling = [Roll(Pavement, 0.45f), Roll(Dirt, 0.6f), Roll(Grass, 0.6f), Roll(Sand, 0.6f)];
         table._rollingRoadSide = [Roll(All, 0.6f)];
-        table._tyresSlide = new() { _vibrationData = Shake("Tyres", Lasting), _minSpeed = 5f, _maxSpeed = 100f, _minAmplitude = 0f,
-            _maxAmplitude = 0.35f };
+        table._tyresSlide = new()
+        {
+            _vibrationData = Shake("Tyres", Lasting), _minSpeed = 5f, _maxSpeed = 100f, _minAmplitude = 0f,
+            _maxAmplitude = 0.35f
+        };
         table._shiftingDownAuto = table._shiftingUpAuto = Shake("Gear", 0.06f, 0.15f);
         table._shiftingDownManual = table._shiftingUpManual = Shake("GearByHand", 0.08f, 0.35f);
         table._raceStartCount = Shake("StartCount", 0.12f, 0.3f);

@@ -80,6 +80,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Make("CARDEALER_SAMEVEHICLE", "CARDEALER_SAMEVEHICLE", [(Confirm, "CARDEALER_BUY"), (Cancel, "COMMON_CANCEL")], "PURCHASE_TITLE"),
         Make("CARDEALER_ZONELOCKED", "CARDEALER_ZONELOCKED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
         new() { _dialogUID = "RND_DECKRESET", _localizedBody = new LocalizedString("RND_DECKRESET") },
+        Make("RND_DECKUPDATE", "RND_DECKUPDATE", (Confirm, "COMMON_CONFIRM")),
         new() { _dialogUID = "PLAYER_RESTORED", _localizedBody = new LocalizedString("PLAYER_RESTORED") },
         new() { _dialogUID = "SAVE_EXPLANATORY", _localizedBody = new LocalizedString("SAVE_EXPLANATORY") },
     ];

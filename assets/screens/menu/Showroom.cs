@@ -1,5 +1,6 @@
-using Graphics;
 using DeduzazovudIrad;
+using Graphics;
+using Vehicle;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Effects;
 using Zorvik.Assets.Ui;
@@ -8,7 +9,6 @@ using Zorvik.Graphics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Rendering;
 using Zorvik.Vehicle;
-using Vehicle;
 
 namespace Zorvik.Assets.Screens;
 

@@ -1,8 +1,8 @@
+using Database;
 using QuorProfile;
 using RaceSettings;
 using Zorvik.Catalogs;
 using Zorvik.Common;
-using Database;
 
 namespace AutoLevel;
 

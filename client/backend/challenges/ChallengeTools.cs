@@ -80,7 +80,8 @@ public static class ChallengeTools
     public static void StartRace(QuorChallengeProfile challenge, IRace race, string levelName, QuorVehicleProfile carProfile)
     {
         GameManager.Instance.PushGameMode(levelName, race.GetGameMode(RaceModeModifier.None), new RaceModeData(null, race,
-            RaceModeModifier.Challenge, SegmentType.NoSegment, parameters: null, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(carProfile)) { Challenge = challenge });
+            RaceModeModifier.Challenge, SegmentType.NoSegment, parameters: null, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(carProfile))
+        { Challenge = challenge });
         _challengeRaceStartedEvent.Alive?.Invoke(challenge);
     }
 

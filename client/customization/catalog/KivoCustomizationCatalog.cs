@@ -1,30 +1,16 @@
-using Database;
-using Zorvik.Serialization;
+using System.Diagnostics.CodeAnalysis;
 
-namespace Zorvik.Kivo.Customization;
-
-public sealed class KivoCustomizationCatalogData : IDatabaseData
-{
-    [DtdSerializeField] internal KivoCustomizationDescription? _description;
-
-    public KivoCustomizationDescription? Description { get => _description; set => _description = value; }
-
-    public Type GetCatalogType() => typeof(KivoCustomizationCatalog);
-
-    public void OnPreSerialize(ICatalog catalog)
-    {
-    }
-
-    public void OnPostDeserialize(ICatalog catalog)
-    {
-    }
-}
+namespace Zorvik.Kivo.Catalogs.Customization;
 
 /// <summary>What players may choose for themselves and their cars.</summary>
 public sealed class KivoCustomizationCatalog : ICatalog<KivoCustomizationCatalog, KivoCustomizationCatalogData, KivoCustomizationCatalogBuilder>
 {
-    public KivoCustomizationDescription? Description => _data.Description;
+    public KivoCustomizationDescription? Description { get => _data?.Description; set => _data.Description = value; }
+    public Dictionary<int, MasterLiveryDescription>? MasterLiveriesDescs => Description?.MasterLiveriesDescs;
+    public List<KivoCustomizationColorDescription>? MasterLiveryColorsDescs => Description?.MasterLiveryColorsDescs;
+    public Dictionary<int, KivoStickerDescription>? StickerDescs => Description?.StickersDescs;
 
+    public bool HasDescription() => Description is not null;
     public void SetDescription(KivoCustomizationDescription desc) => _data.Description = desc;
 
     /// <summary>Drops the records if they are those with this number.</summary>
@@ -34,6 +20,11 @@ public sealed class KivoCustomizationCatalog : ICatalog<KivoCustomizationCatalog
         _data.Description = null;
         return true;
     }
+
+    /// <summary>Of several with the same number the first one counts.</summary>
+    public static bool TryGetColorDesc(int colorId, List<KivoCustomizationColorDescription> colorDescs,
+        [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc) =>
+        (colorDesc = colorDescs.Find(color => color.UniqueID == colorId)) is not null;
 
     public override void Clear()
     {

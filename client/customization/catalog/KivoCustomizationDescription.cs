@@ -1,34 +1,22 @@
-using Zorvik.AsyncResources;
+using System.Diagnostics.CodeAnalysis;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-namespace Zorvik.Kivo.Customization;
+namespace Zorvik.Kivo.Catalogs.Customization;
 
-public enum GamertagType
-{
-    Banner = 0,
-    Badge = 1,
-}
-
-/// <summary>Something by which a player is recognised: a wide picture behind his name, or a small one beside it.</summary>
-public sealed class KivoGamertagDescription : StoredRecord, IUnique
-{
-    [DtdSerializeField] internal int _uniqueID;
-    [DtdSerializeField] internal string _workName = "Unnamed";
-    [DtdSerializeField] internal ResourcePath _iconPath = new();
-    [DtdSerializeField] internal GamertagType _gamertagType;
-
-    public int UniqueID => _uniqueID;
-    public ResourcePath IconPath => _iconPath;
-    public GamertagType GamertagType => _gamertagType;
-}
-
+/// <summary>All that players may choose for themselves and their cars, by numbers. Each kind counts for itself.</summary>
 public sealed class KivoCustomizationDescription : StoredRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    public const string EditorNFIFolderName = "KivoCustomization";
 
-    // By their numbers, which they have apart from each other.
+    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    [DtdSerializeField] internal Dictionary<int, MasterLiveryDescription> _masterLiveriesDescs = [];
+    [DtdSerializeField] internal List<KivoCustomizationColorDescription> _masterLiveryColorsDescs = [];
+    [DtdSerializeField] internal List<StickerLocationDescription> _stickersLocationsDescs = [];
+    [DtdSerializeField] internal Dictionary<int, KivoStickerDescription> _stickersDescs = [];
+    [DtdSerializeField] internal List<KivoCustomizationColorDescription> _stickersColorsDescs = [];
     [DtdSerializeField] internal Dictionary<int, KivoOfficialCarCustomizationDescription> _officialCarsCustoDescs = [];
+    [DtdSerializeField] internal KivoCustomizationConfiguration _configuration = new(0);
     [DtdSerializeField] internal Dictionary<int, KivoGamertagDescription> _gamerTagsBannerDescs = [];
     [DtdSerializeField] internal Dictionary<int, KivoGamertagDescription> _gamerTagsBadgesDescs = [];
 
@@ -39,7 +27,81 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public KivoCustomizationDescription(int uniqueID) => _uniqueID = uniqueID;
 
     public int UniqueID => _uniqueID;
+    public Dictionary<int, MasterLiveryDescription> MasterLiveriesDescs => _masterLiveriesDescs;
+
+    /// <summary>In the order in which lists show them, as are those of stickers.</summary>
+    public List<KivoCustomizationColorDescription> MasterLiveryColorsDescs { get => _masterLiveryColorsDescs; set => _masterLiveryColorsDescs = value; }
+    public List<StickerLocationDescription> StickersLocationsDescs => _stickersLocationsDescs;
+    public Dictionary<int, KivoStickerDescription> StickersDescs => _stickersDescs;
+    public List<KivoCustomizationColorDescription> StickersColorsDescs { get => _stickersColorsDescs; set => _stickersColorsDescs = value; }
     public Dictionary<int, KivoOfficialCarCustomizationDescription> OfficialCarsCustoDescs => _officialCarsCustoDescs;
+    public KivoCustomizationConfiguration Configuration { get => _configuration; set => _configuration = value; }
     public Dictionary<int, KivoGamertagDescription> GamerTagsBannerDescs => _gamerTagsBannerDescs;
     public Dictionary<int, KivoGamertagDescription> GamerTagsBadgesDescs => _gamerTagsBadgesDescs;
+
+    // Where tools keep the file with this content.
+
+    public static string BuildCustomizationFolderPath(int customizationUniqueId) =>
+        $"{EditorNFIFolderName}/{IFileCategory.KivoCustomization}{customizationUniqueId}/";
+
+    public static string BuildCustomizationFilePath(KivoCustomizationDescription customizationDesc) =>
+        $"{BuildCustomizationFolderPath(customizationDesc.UniqueID)}{IFileCategory.KivoCustomization}{customizationDesc.UniqueID}";
+
+    /// <summary>Of several with the same number the last one counts.</summary>
+    public static bool TryGetColor(int colorId, List<KivoCustomizationColorDescription>? colors,
+        [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc) =>
+        (colorDesc = colors?.FindLast(color => color.UniqueID == colorId)) is not null;
+
+    public static bool ContainsColor(int colorId, List<KivoCustomizationColorDescription>? colors) => TryGetColor(colorId, colors, out _);
+
+    public bool HasOrderedColors() => _masterLiveryColorsDescs is { Count: > 0 };
+
+    /// <summary>Any of them; none when there are none.</summary>
+    public MasterLiveryDescription? GetRandomLivery() =>
+        _masterLiveriesDescs.Count == 0 ? null : _masterLiveriesDescs.Values.ElementAt(SharedRandom.Range(0, _masterLiveriesDescs.Count));
+
+    public void AddStickerLocation() => _stickersLocationsDescs.Add(new StickerLocationDescription());
+    public void RemoveStickerLocation(StickerLocationDescription desc) => _stickersLocationsDescs.RemoveAll(place => ReferenceEquals(place, desc));
+    public bool HasStickerLocation(int stickerLocationId) => _stickersLocationsDescs.Exists(place => place.Id == stickerLocationId);
+
+    /// <summary>Adds all that may be there.</summary>
+    public void GetStickers(int stickerLocationId, List<KivoStickerDescription> listToFill) =>
+        listToFill.AddRange(_stickersDescs.Values.Where(sticker => sticker.CanBeApplied(stickerLocationId)));
+
+    public void OnPreSerialize(ICatalog catalog)
+    {
+    }
+
+    public void OnPostDeserialize(ICatalog catalog)
+    {
+    }
+
+    /// <summary>Banners and badges are compared as the collections that they are.</summary>
+    protected override bool HasSameContent(StoredRecord other) => other is KivoCustomizationDescription description
+        && ReferenceEquals(_gamerTagsBannerDescs, description._gamerTagsBannerDescs) && ReferenceEquals(_gamerTagsBadgesDescs, description._gamerTagsBadgesDescs)
+        && StoredFields.AreEqual(this, other, nameof(_gamerTagsBannerDescs), nameof(_gamerTagsBadgesDescs));
+}
+
+/// <summary>What a car wears before anybody has chosen.</summary>
+public sealed class KivoCustomizationConfiguration : StoredRecord, IUnique
+{
+    private const int UsualLivery = 2, UsualColor = 4;
+
+    [DtdSerializeField] internal int _uniqueID = -1;
+    [DtdSerializeField] internal int _defaultMasteryLiveryUID = UsualLivery;
+    [DtdSerializeField] internal int _defaultLiveryColor0 = UsualColor, _defaultLiveryColor1 = UsualColor, _defaultLiveryColor2 = UsualColor;
+
+    public KivoCustomizationConfiguration()
+    {
+    }
+
+    public KivoCustomizationConfiguration(int uniqueID) => _uniqueID = uniqueID;
+
+    public int UniqueID => _uniqueID;
+
+    /// <summary>Lists show it first.</summary>
+    public int DefaultMasteryLiveryUID => _defaultMasteryLiveryUID;
+    public int DefaultLiveryColor0 => _defaultLiveryColor0;
+    public int DefaultLiveryColor1 => _defaultLiveryColor1;
+    public int DefaultLiveryColor2 => _defaultLiveryColor2;
 }

@@ -1,4 +1,3 @@
-using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Serialization;
 
@@ -20,19 +19,38 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     /// <summary>In the order in which they are driven.</summary>
     [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")] internal List<GPEventSerie> _gpEventSeries = [];
 
+    /// <summary>Each brings something to each pool of leagues.</summary>
+    [DtdSerializeField] internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
+
     private bool _isFaultLogged;
 
     public int SeasonUID => _seasonUID;
     public DateTime UTCLiveEnd => _utcLiveEnd;
     public List<GPEventSerie> GPEventSeries => _gpEventSeries;
+    public List<GPEventRewardsWithCondition> GPEventRewardsWithCondition => _gpEventRewardsWithCondition;
 
-    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => PhaseAgents.Choose(phase, _agentPreview, _agentOngoing, _agentResults);
+    private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
 
     public GPEventSerie? GetSerieById(int id) => _gpEventSeries.Find(serie => serie.Id == id);
 
     /// <summary>The one that opens first.</summary>
     public GPEventSerie? GetFirstSerieByType(GPEventSerieType type) =>
         _gpEventSeries.Where(serie => serie.SerieType == type).MinBy(static serie => serie.UTCStart);
+
+    /// <summary>-1 without one.</summary>
+    public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
+
+    /// <inheritdoc cref="GetRewardTier"/>
+    public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
+
+    public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
+    public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
+
+    /// <summary>What a tier is for one pool. None for a pool without rewards.</summary>
+    public GPEventCustomReward? GetEventReward(int tier, int leaguePoolIndex) =>
+        GetRewardByTier(tier) is { } entry && (uint)leaguePoolIndex < (uint)entry.Rewards.Count
+            ? new GPEventCustomReward(entry.GetRewardForLeaguePool(leaguePoolIndex), tier, entry.ComputeLocalizedRewardQuality(), entry.RewardQuality)
+            : null;
 
     /// <summary>That of its first race, or none.</summary>
     public KivoTrack? GetFirstTrack(out KivoRace? firstRace)

@@ -20,6 +20,9 @@ public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescripti
     [DtdSerializeField] internal float _nbDaysBeforeEventEndToStopSellingPass = 2f;
     [DtdSerializeField] internal GPEventLeagueIdToLeaguePoolId _gpEventLeagueIdToLeaguePoolID = new();
 
+    /// <summary>Each brings something to each pool of leagues.</summary>
+    [DtdSerializeField] internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
+
     public int SeasonUID => _seasonUID;
     public GPEventSeasonRestriction? Restriction => _restriction;
     public List<int> GPEventDescriptionUIDs => _gpEventDescriptionUIDs;
@@ -27,8 +30,9 @@ public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescripti
     public bool UseSeasonPass => _useSeasonPass;
     public float NbDaysBeforeEventEndToStopSellingPass => _nbDaysBeforeEventEndToStopSellingPass;
     public GPEventSeasonAgent AgentsOngoing => _agentOngoing;
+    public List<GPEventRewardsWithCondition> GPEventRewardsWithCondition => _gpEventRewardsWithCondition;
 
-    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => PhaseAgents.Choose(phase, _agentPreview, _agentOngoing, _agentResults);
+    private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
 
     /// <summary>Who is kept out may not enter.</summary>
     /// <param name="defaultReturnValue">The answer where the player's data don't tell.</param>
@@ -48,6 +52,15 @@ public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescripti
     public GPEventDescription? GetLastLiveEventDescription(SeasonalContentCatalog catalog, DateTime date) =>
         FindEvents(catalog, date, SeasonalContentPhase.Ongoing).Where(grandPrix => date < grandPrix.UTCLiveEnd)
             .MaxBy(static grandPrix => Begins(grandPrix, SeasonalContentPhase.Ongoing));
+
+    /// <summary>-1 without one.</summary>
+    public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
+
+    /// <inheritdoc cref="GetRewardTier"/>
+    public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
+
+    public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
+    public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
 
     /// <summary>Leagues that aren't listed share pool 0.</summary>
     public int GetLeaguePoolIdFromLeague(int leagueId) => _gpEventLeagueIdToLeaguePoolID.GetLeaguePoolId(leagueId);

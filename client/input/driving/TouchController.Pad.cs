@@ -52,8 +52,11 @@ public partial class TouchController
             _shiftDown |= actions.shiftDown.WasPressed;
         }
         else _shiftUp = _shiftDown = false;
-        if (actions.backOnTrack.WasPressed && _car is { HasDynamics: true,
-            Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue } }
+        if (actions.backOnTrack.WasPressed && _car is
+            {
+                HasDynamics: true,
+                Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue }
+            }
             // Who is being put back on the road already has to wait until he drives again.
             && (rescue.IsDisabled || rescue.IsActivating)) rescue.TryActivateAtOnce();
     }

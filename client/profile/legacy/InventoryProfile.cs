@@ -88,14 +88,14 @@ public class InventoryProfile : IProfile, ISavable
     /// <summary>Groups appear in the order in which the first of each does.</summary>
     private static JSONClass Nest(IEnumerable<QuorInventoryItem> items, Server.Parameter list, Server.Parameter name,
         Func<QuorInventoryItem, string> key, Func<IEnumerable<QuorInventoryItem>, JSONClass> content) => new()
-    {
-        [list.Value] = new JSONArray(items.GroupBy(key).Select(group =>
         {
-            var entry = new JSONClass { [name.Value] = group.Key };
-            foreach ((string member, JSONNode? value) in content(group)) entry[member] = value;
-            return entry;
-        })),
-    };
+            [list.Value] = new JSONArray(items.GroupBy(key).Select(group =>
+            {
+                var entry = new JSONClass { [name.Value] = group.Key };
+                foreach ((string member, JSONNode? value) in content(group)) entry[member] = value;
+                return entry;
+            })),
+        };
 
     private JSONClass DirtyItemsToJSONString() => new()
     {

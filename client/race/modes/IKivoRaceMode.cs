@@ -1,6 +1,6 @@
+using System.Collections;
 using Analytics;
 using RaceSettings;
-using System.Collections;
 using Vehicle;
 using Zorvik.Ai;
 using Zorvik.Brenik.Race;

@@ -2,15 +2,15 @@ using System.Collections;
 using QuorProfile;
 using RaceData;
 using Vehicle;
-using Zorvik.AI;
 using Zorvik.Ai;
+using Zorvik.AI;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Network;
 using Zorvik.Race.UI;
-using Zorvik.Racing.Rendering;
 using Zorvik.Races;
+using Zorvik.Racing.Rendering;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 

@@ -53,6 +53,7 @@ public sealed class KivoRacerPilot
             ModelDescriptionUID = pilot.UseSecondTeamCar ? team.SecondCarModelDescriptionUID : team.FirstCarModelDescriptionUID;
             (Nickname, ShortName, PilotNumber, HelmetUID, CountryCode) = (pilot.Name, pilot.ShortName, pilot.PilotNumber, pilot.HelmetUID, pilot.CountryCode);
             (TeamName, TeamShortName, TeamColor) = (team.Name, team.ShortName, team.MainColor);
+            if (team.IsGenericTeam) Customization = KivoPlayerVehicleCustomization.GenerateRandomCustomization();
         }
     }
 

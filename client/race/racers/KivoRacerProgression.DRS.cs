@@ -1,6 +1,6 @@
+using Vehicle;
 using Zorvik.Kivo.Tools;
 using Zorvik.TrackCommon;
-using Vehicle;
 
 namespace Zorvik.Kivo.Race;
 

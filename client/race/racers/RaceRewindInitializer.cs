@@ -41,7 +41,7 @@ public sealed class RaceRewindInitializer(IRaceMode raceMode)
 
     private void Add(IRewinderUserData[] records) => _records.AddRange(records);
 
-    private static ParticleSystemRewindUserData[] Record(Transform root, bool stopAfterRewinding) => 
+    private static ParticleSystemRewindUserData[] Record(Transform root, bool stopAfterRewinding) =>
         ParticleSystemRewindUserData.Create(Find<ParticleSystem>(root), excludeInactiveSceneObjects: false, stopAfterRewinding);
 
     private static T[] Find<T>(Transform root) where T : Component => root.GetComponentsInChildren<T>(includeInactive: true);

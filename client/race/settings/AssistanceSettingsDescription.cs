@@ -7,7 +7,8 @@ namespace RaceSettings;
 public sealed class AssistanceSettingsDescription : StoredRecord
 {
     /// <summary>Each at the place of its mode's value.</summary>
-    [DtdSerializeField] internal List<AssistancesProfile> _assistancesProfiles =
+    [DtdSerializeField]
+    internal List<AssistancesProfile> _assistancesProfiles =
     [
         new(AssistancesProfile.Mode.Custom), new(AssistancesProfile.Mode.Novice), new(AssistancesProfile.Mode.Pro),
         new(AssistancesProfile.Mode.Expert), new(AssistancesProfile.Mode.Veteran),

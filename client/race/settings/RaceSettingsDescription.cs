@@ -14,7 +14,8 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
     [DtdSerializeField] internal VehicleProfileDatabase _vehicleDatabase = new();
 
     /// <summary>Each at the place of its rarity.</summary>
-    [DtdSerializeField] internal List<DailyEventRarityProfile> _rarityProfiles =
+    [DtdSerializeField]
+    internal List<DailyEventRarityProfile> _rarityProfiles =
         [.. Enumerable.Range(0, (int)DailyEventRarity._Count).Select(static rarity => new DailyEventRarityProfile((DailyEventRarity)rarity))];
 
     public RaceSettingsDescription()

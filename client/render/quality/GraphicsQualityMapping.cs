@@ -3,7 +3,8 @@ namespace Zorvik.Graphics;
 /// <summary>How many pixels each quality mode draws.</summary>
 public sealed class GraphicsQualityMapping : DataAsset
 {
-    [Authored] internal QualitySettingsCollection _qualitySettings = new()
+    [Authored]
+    internal QualitySettingsCollection _qualitySettings = new()
     {
         [GraphicsQualityMode.Low] = new(),
         [GraphicsQualityMode.Medium] = new(),

@@ -8,7 +8,8 @@ public sealed class GraphicsResolutionSettings
     private const float SmallestScale = 0.5f;
 
     /// <summary>In dots per inch; below 1 the screen's own.</summary>
-    [Authored] internal ResolutionCollection ResolutionMaxHeight = new()
+    [Authored]
+    internal ResolutionCollection ResolutionMaxHeight = new()
     {
         [GraphicsLevelType.Track] = -1,
         [GraphicsLevelType.DeduzazovudIrad] = -1,

@@ -102,20 +102,28 @@ internal static partial class GameShaders
         ShaderSheet surface = BuiltInShaders.Surface.Sheet;
         Shader.Define(surface with
         {
-            Name = RainFall, Source = "rain-fall.glsl", Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
+            Name = RainFall,
+            Source = "rain-fall.glsl",
+            Queue = RenderQueue.Transparent,
+            Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
         });
         Shader.Define(surface with
         {
-            Name = MirrorFloor, Source = "mirror-floor.glsl",
+            Name = MirrorFloor,
+            Source = "mirror-floor.glsl",
             Properties = [.. surface.Properties, ShaderProperty.Texture("_PlanarReflectionTex", static () => Texture.Transparent)],
         });
         DefineWithGhost(WithOwnShadow(surface with
         {
-            Name = CarOpaque, Source = "mirror.glsl", Properties = [.. surface.Properties, .. _surroundings], Keywords = [.. surface.Keywords, _inHalves],
+            Name = CarOpaque,
+            Source = "mirror.glsl",
+            Properties = [.. surface.Properties, .. _surroundings],
+            Keywords = [.. surface.Keywords, _inHalves],
         }));
         DefineWithGhost(WithOwnShadow(surface with
         {
-            Name = CarWheel, Source = "wheel.glsl",
+            Name = CarWheel,
+            Source = "wheel.glsl",
             // Clean wheels show their own colours.
             Properties =
             [
@@ -128,13 +136,17 @@ internal static partial class GameShaders
         DefineWithGhost(BuiltInShaders.Glass.Sheet with { Name = CarAlpha, Source = "vehicle.glsl" });
         Shader.Define(BuiltInShaders.Glass.Sheet with
         {
-            Name = CarShade, Source = "car-shade.glsl", Properties = [.. BuiltInShaders.Glass.Sheet.Properties, ShaderProperty.Float("_fade")],
+            Name = CarShade,
+            Source = "car-shade.glsl",
+            Properties = [.. BuiltInShaders.Glass.Sheet.Properties, ShaderProperty.Float("_fade")],
         });
         DefineLampsAndShadows(surface);
         // Without a pass for depths it throws no shadow. Soft outlines need what lies behind to be drawn before.
         Shader.Define(surface with
         {
-            Name = TrackCommon.BillboardTrackManager.DefaultShaderName, Source = "billboard.glsl", Queue = SceneQueues.FirstBillboard,
+            Name = TrackCommon.BillboardTrackManager.DefaultShaderName,
+            Source = "billboard.glsl",
+            Queue = SceneQueues.FirstBillboard,
             Properties = [.. surface.Properties, ShaderProperty.Texture("_NormalTex"), ShaderProperty.Float("_tangentPosition")],
             Passes =
             [
@@ -146,7 +158,10 @@ internal static partial class GameShaders
         });
         Shader.Define(surface with
         {
-            Name = Ground, Source = "ground.glsl", Defines = [.. surface.Defines, "BAKED_SKY"], Tags = _throwsShade,
+            Name = Ground,
+            Source = "ground.glsl",
+            Defines = [.. surface.Defines, "BAKED_SKY"],
+            Tags = _throwsShade,
             Properties =
             [
                 .. surface.Properties, .. _surroundings, ShaderProperty.Texture("_WetTexture"), ShaderProperty.Vector("_WetTextureTiling", Vector4.One),
@@ -160,7 +175,8 @@ internal static partial class GameShaders
         });
         DefineWithGhost(WithOwnShadow(surface with
         {
-            Name = CarBody, Source = "car-body.glsl",
+            Name = CarBody,
+            Source = "car-body.glsl",
             Properties =
             [
                 .. surface.Properties, .. _surroundings, ShaderProperty.Texture("_RoughCubeMapTex", static () => Texture.Transparent),
@@ -196,7 +212,8 @@ internal static partial class GameShaders
     /// <summary>For what is seen in the fine shadow of a car, and in the shade that was measured along the road. All other surfaces do without: it costs them time where there is no graphics card.</summary>
     private static ShaderSheet WithOwnShadow(ShaderSheet sheet) => sheet with
     {
-        Defines = [.. sheet.Defines, "OWN_SHADOW"], Properties = [.. sheet.Properties, ShaderProperty.Texture("_VehicleShadowMap"), ShaderProperty.Color("_shadow", Color.White)],
+        Defines = [.. sheet.Defines, "OWN_SHADOW"],
+        Properties = [.. sheet.Properties, ShaderProperty.Texture("_VehicleShadowMap"), ShaderProperty.Color("_shadow", Color.White)],
         Keywords = [.. sheet.Keywords, ShaderKeyword.Branch(ShadowMap.ShadowEnabledKeyword), _inParts],
     };
 
@@ -209,13 +226,18 @@ internal static partial class GameShaders
         DefineWithGhost(lamps);
         Shader.Define(lamps with
         {
-            Name = VehicleLightGlow, Defines = ["GLOW"], Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive }],
+            Name = VehicleLightGlow,
+            Defines = ["GLOW"],
+            Queue = RenderQueue.Transparent,
+            Passes = [new("Main") { State = RenderState.Additive }],
         });
 
         // Both change what lies on the road already: first it gets darker, then brighter.
         RenderState multiplied = RenderState.Transparent with
         {
-            SourceBlend = BlendFactor.DestinationColor, DestinationBlend = BlendFactor.Zero, Cull = CullMode.Off,
+            SourceBlend = BlendFactor.DestinationColor,
+            DestinationBlend = BlendFactor.Zero,
+            Cull = CullMode.Off,
         };
         Shader.Define(WithOwnShadow(new ShaderSheet(VehicleShadow, "vehicle-shadow.glsl")
         {

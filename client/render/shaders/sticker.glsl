@@ -18,7 +18,7 @@ void main()
 #else
 void main()
 {
-    vec2 place = (uv - _StickerMatrix[3].xy) / vec2(_StickerMatrix[0][0], _StickerMatrix[1][1]);
+    vec2 place = inverse(mat2(_StickerMatrix)) * (uv - _StickerMatrix[3].xy);
     if (any(lessThan(place, vec2(0.0))) || any(greaterThan(place, vec2(1.0)))) discard;
     place = _Rect.xy + place * _Rect.zw;
     vec4 picture = texture(_MainTex, place);

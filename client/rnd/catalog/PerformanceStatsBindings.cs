@@ -12,7 +12,8 @@ public sealed class PerformanceStatsBindings : StoredRecord
     [DtdSerializeField] internal string _id = "";
     [DtdSerializeField] internal Dictionary<RnDPerformanceStat, List<DynamicSettingsLevelType>> _bindings = [];
     [DtdSerializeField] internal float _globalScale = 1f;
-    [DtdSerializeField] internal Dictionary<RnDPerformanceStat, float> _bindingRatios =
+    [DtdSerializeField]
+    internal Dictionary<RnDPerformanceStat, float> _bindingRatios =
         Enum.GetValues<RnDPerformanceStat>().ToDictionary(static stat => stat, static _ => UsualRatio);
 
     public string ID => _id;

@@ -1,6 +1,6 @@
 using SeasonalContent;
-using Zorvik.Localization;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;

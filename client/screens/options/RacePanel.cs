@@ -75,7 +75,7 @@ public sealed class RacePanel : OptionPanel
         if (SettingsProfile is not { } settings) return;
         settings.ShowRacingLine = isShown;
         // Who wants the line back wants to see it, whichever kind he had chosen last.
-        if (isShown && settings is KivoSettingsProfile { RacingLineDrawMode: RacingLineDrawMode.None }) 
+        if (isShown && settings is KivoSettingsProfile { RacingLineDrawMode: RacingLineDrawMode.None })
         {
             StoredPrefsHelper.SetInt(KivoConstants.RACING_LINE_DRAW_MODE_KEY, (int)RacingLineDrawMode.Colored3d);
             ((KivoSettingsProfile)settings).GetAssistsAndControls();

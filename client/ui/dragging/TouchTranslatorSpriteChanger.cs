@@ -5,7 +5,8 @@ public sealed class TouchTranslatorSpriteChanger : Component
 {
     [Authored(Optional = true)] internal TouchTranslator? _touchTranslator;
     [Authored(Optional = true)] internal Sprite? _spriteBaseMin, _spriteBaseMax, _spriteBaseMinPressed, _spriteBaseMaxPressed, _spriteBaseTranslating;
-    [Authored(Optional = true)] internal Sprite? _spriteAlternativeMin, _spriteAlternativeMax, _spriteAlternativeMinPressed, _spriteAlternativeMaxPressed,
+    [Authored(Optional = true)]
+    internal Sprite? _spriteAlternativeMin, _spriteAlternativeMax, _spriteAlternativeMinPressed, _spriteAlternativeMaxPressed,
         _spriteAlternativeTranslating;
 
     public void OnAlternativeSprite(bool enable)

@@ -3,17 +3,40 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
+/// <summary>How a picture lies in the car's texture.</summary>
+public enum StickerTurn
+{
+    Upright = 0,
+
+    /// <summary>For the side that the texture shows as in a mirror.</summary>
+    Mirrored = 1,
+
+    /// <summary>On its side, for who looks at the car from the front.</summary>
+    FromFront = 2,
+}
+
 /// <summary>A rectangle of the car's texture, in its coordinates from 0 to 1.</summary>
 public sealed class StickerPosition : StickerPart<StickerPosition>
 {
     [DtdSerializeField] private Rect _rect;
+    private StickerTurn _turn;
 
     public Rect Rect { get => _rect; set => Set(ref _rect, value); }
 
-    public override void Apply(Material material) => material.SetMatrix("_StickerMatrix",
-        Matrix4x4.Translate(new Vector3(_rect.X, _rect.Y, 0f)) * Matrix4x4.Scale(new Vector3(_rect.Width, _rect.Height, 0f)));
+    /// <summary>Handed in anew after reading.</summary>
+    public StickerTurn Turn { get => _turn; set => Set(ref _turn, value); }
 
-    public override StickerPosition Clone() => new() { Rect = _rect };
+    public override void Apply(Material material) => material.SetMatrix("_StickerMatrix", Matrix);
+
+    /// <summary>From the picture's coordinates to the car's.</summary>
+    private Matrix4x4 Matrix => _turn switch
+    {
+        StickerTurn.Mirrored => MakeMatrix(new(-_rect.Width, 0f), new(0f, _rect.Height), new(_rect.X + _rect.Width, _rect.Y)),
+        StickerTurn.FromFront => MakeMatrix(new(0f, -_rect.Height), new(-_rect.Width, 0f), new(_rect.X + _rect.Width, _rect.Y + _rect.Height)),
+        _ => MakeMatrix(new(_rect.Width, 0f), new(0f, _rect.Height), new(_rect.X, _rect.Y)),
+    };
+
+    public override StickerPosition Clone() => new() { Rect = _rect, Turn = _turn };
 
     public override string Serialize() => StickerText.Join(SerializationSeparator, StickerText.Write(_rect.X), StickerText.Write(_rect.Y),
         StickerText.Write(_rect.Width), StickerText.Write(_rect.Height));
@@ -25,5 +48,8 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
             StickerText.ReadFloat(fields[4]));
     }
 
-    protected override bool IsLike(StickerPosition other) => _rect == other._rect;
+    protected override bool IsLike(StickerPosition other) => (_rect, _turn) == (other._rect, other._turn);
+
+    private static Matrix4x4 MakeMatrix(Vector2 right, Vector2 up, Vector2 origin) =>
+        new(new Vector4(right.X, right.Y, 0f, 0f), new Vector4(up.X, up.Y, 0f, 0f), Vector4.Zero, new Vector4(origin.X, origin.Y, 0f, 1f));
 }

@@ -1,6 +1,6 @@
 using Vehicle;
-using Zorvik.AI;
 using Zorvik.Ai;
+using Zorvik.AI;
 using Zorvik.Vehicle;
 
 public sealed partial class OpponentController

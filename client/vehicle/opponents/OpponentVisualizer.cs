@@ -6,7 +6,8 @@ public sealed class OpponentVisualizer : DraggableUI
 {
     private const float FontSize = 12f;
 
-    [Authored] internal UiRect _nameColumn = null!, _ratioColumn = null!, _stateColumn = null!, _baseRatioColumn = null!,
+    [Authored]
+    internal UiRect _nameColumn = null!, _ratioColumn = null!, _stateColumn = null!, _baseRatioColumn = null!,
         _behaviourRatioColumn = null!, _assistancesRatioColumn = null!, _autoLevelRatioColumn = null!, _exhaustionColumn = null!;
 
     private readonly List<OpponentTexts> _controllers = [];

@@ -7,12 +7,9 @@ namespace Zorvik.Servers;
 /// <summary>Who players want to be for others.</summary>
 internal sealed class IdentityEvents(IdentityRules rules)
 {
-    private const int MostCustomizations = 50, MostStickers = 50, MostColors = 20;
-
     public void AddTo(BackendService backend)
     {
         backend.On(Keys.Player.ChangePlayerDetailsEventKey, ChangePlayerDetails, tellsPlayer: false);
-        backend.On(Keys.Customization.UpdateCustomizationEventKey, UpdateCustomization, tellsPlayer: false);
     }
 
     public JsonObject ChangeNickname(PlayerEvent asked)
@@ -44,36 +41,6 @@ internal sealed class IdentityEvents(IdentityRules rules)
         foreach ((Server.Parameter key, _) in details) asked.Data[key.Value] = asked.Attributes[key.Value]!.DeepClone();
         return [];
     }
-
-    /// <summary>Others see the car that is chosen.</summary>
-    private static JsonObject UpdateCustomization(PlayerEvent asked)
-    {
-        var cars = new JsonArray([.. Entries(asked.Attributes, Keys.Customization.VehicleCustomizations, MostCustomizations).Select(static car => new JsonObject
-        {
-            [Keys.UID.Value] = Told.Int(car[Keys.UID.Value]),
-            [Keys.Customization.MasterLiveryUID.Value] = Told.Int(car[Keys.Customization.MasterLiveryUID.Value]),
-            [Keys.Customization.MasterLiveryColorsUIDs.Value] = Ids(car, Keys.Customization.MasterLiveryColorsUIDs),
-            [Keys.Customization.StickersCollection.Value] = new JsonArray([.. Entries(car, Keys.Customization.StickersCollection, MostStickers).Select(static sticker => new JsonObject
-            {
-                [Keys.Customization.StickerUID.Value] = Told.Int(sticker[Keys.Customization.StickerUID.Value]),
-                [Keys.Customization.StickerLocationID.Value] = Told.Int(sticker[Keys.Customization.StickerLocationID.Value]),
-                [Keys.Customization.StickerColorsUID.Value] = Ids(sticker, Keys.Customization.StickerColorsUID),
-            })]),
-        })]);
-        int selected = Math.Clamp(Told.Int(asked, Keys.Customization.SelectedVehicleCustomization), 0, Math.Max(0, cars.Count - 1));
-        if (cars.Count > 0) asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = cars[selected]!.DeepClone();
-        asked.Data[Keys.Player.CustomizationProfile.Value] = new JsonObject
-        {
-            [Keys.Customization.VehicleCustomizations.Value] = cars, [Keys.Customization.SelectedVehicleCustomization.Value] = selected,
-        };
-        return [];
-    }
-
-    private static IEnumerable<JsonObject> Entries(JsonObject owner, Server.Parameter key, int most) =>
-        (owner[key.Value] as JsonArray ?? []).OfType<JsonObject>().Take(most);
-
-    private static JsonArray Ids(JsonObject owner, Server.Parameter key) =>
-        [.. (owner[key.Value] as JsonArray ?? []).Take(MostColors).Select(static id => (JsonNode)Told.Int(id))];
 
     private static bool Owns(JsonObject player, int helmet) => Rewards.CountItems(player, Rewards.Helmets, $"{helmet}") > 0;
 

@@ -1,5 +1,5 @@
-using Zorvik.AI;
 using Zorvik.Ai;
+using Zorvik.AI;
 using Zorvik.Kivo.Race.AI;
 using Zorvik.Tests.Tracks;
 using Zorvik.Tests.Vehicle;

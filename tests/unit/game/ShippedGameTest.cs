@@ -14,8 +14,8 @@ using Zorvik.Race;
 using Zorvik.Servers;
 using Zorvik.UI;
 using Zorvik.Vehicle;
-using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 using static GameManager;
+using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 
 namespace Zorvik.Tests.Game;
 

@@ -77,7 +77,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
         Assert.Equal(race.MainRacer.Progression.FinalTimeInSeconds, ShownRace.Read(
             result._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
-                .Single(row => row._rankText.Text == $"{result._leaderboard.PlayerIndex + 1}")._raceTime), ShownRace.Precision);
+                .Single(row => row._rankText!.Text == $"{result._leaderboard.PlayerIndex + 1}")._raceTime), ShownRace.Precision);
         AwaitMusic("Result");
         race.TriggerESportMissionResultFeedback(true);
         Assert.True(result._missionCompleteFeedback!.ActiveInHierarchy && !result._missionFailedFeedback!.ActiveSelf);

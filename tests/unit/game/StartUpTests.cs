@@ -1,8 +1,8 @@
 using System.Net.Http;
 using System.Text;
 using MessageBoard;
-using SeasonalContent;
 using Network;
+using SeasonalContent;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;

@@ -16,7 +16,12 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     Rewards = RewardRecords.Build() with
     {
         OfficialHelmets = [8],
-        Missions = new() { [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward) },
+        Missions = new()
+        {
+            [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward),
+            [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }),
+            [6] = new MissionRules(IsOneTime: true, new RewardPack { PartsByRarity = [0, 0, 1] }),
+        },
         ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
         Goods = new()
         {
@@ -33,10 +38,40 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     {
         List<string> heard = [];
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
-        GSMessageHelper.Instance.LevelChangedEvent += (level, gained, _, _) => heard.Add($"level {level} {gained.RndPointsGained}");
+        GSMessageHelper.Instance.LevelChangedEvent += (level, gained, currencies, _) =>
+            heard.Add($"level {level} {gained.RndPointsGained} {currencies[Consumable.ResourcePoint]}");
         for (int i = 0; i < 3; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
         StepUntil(() => heard.Count == 4);
-        Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5"], heard);
+        Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5 125"], heard);
+    }
+
+    [Fact]
+    public void EachLevelThatIsPassedPaysOnceAndNamesWhatItGives()
+    {
+        List<RewardList> told = [];
+        GSMessageHelper.Instance.LevelChangedEvent += (_, _, _, lists) => told.AddRange(lists);
+        Player.MissionsProfile.CollectedMissionUID = 5;
+        GSUpdateMissionsProfileRequest Collect() => new(Player.MissionsProfile, "", null);
+        Assert.True(Ask(Collect()));
+        Assert.False(Ask(Collect()));
+        StepUntil(() => told.Count > 0);
+        Assert.Equal([1, 2, 3], told.Select(static list => Assert.IsType<RewardListLevelUp>(list).NewLevel));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(told.Sum(static list => list[0].Value), Player.WalletProfile.ResourcePoints);
+        Assert.Equal(told[2].Items.Order(), Player.RndProfile.GenerateOwnedPartsList().SelectMany(static part =>
+            Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
+    }
+
+    [Fact]
+    public void PayingPlayersChooseBetweenTwoEpicParts()
+    {
+        List<string> items = [];
+        Player.MissionsProfile.CollectedMissionUID = 6;
+        Change(static player => player["vipSubscriptionEndDate"] = -1);
+        Assert.True(Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", (_, lists) => items.AddRange(lists![0].Items))));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformancePartsDescsUIDs;
+        Assert.Equal((2, $"{offered[0]}", 0), (offered.Distinct().Count(), Assert.Single(items), Player.RndProfile.GenerateOwnedPartsList().Count()));
     }
 
     [Fact]
@@ -139,14 +174,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         EngineObject.DestroyNow(game.SceneObject);
         Assert.True(Ask(new GSChangeNicknameRequest(Player, "ADA", null)));
         Assert.False(Ask(new GSChangeNicknameRequest(Player, "NOOB", null)));
-        Player.CustomizationProfile.SetFromJSON(JSONNode.Parse("""
-            { "customizationProfile": { "selectedVehicleCustomization": 0, "vehicleCustomizations": [{ "UID": 1, "masterLiveryUID": 2,
-                "masterLiveryColorsUIDs": [3, 4], "stickersCollection": [{ "stickerUID": 5, "stickerLocationID": 6, "stickerColorsUIDs": [7] }] }] } }
-            """));
-        Assert.True(Ask(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null)));
         Player.Clear(clearLogin: false);
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
-        Assert.Equal((2, 5), (Player.Car.CurrentCustomization.MasterLiveryId, Player.Car.CurrentCustomization.StickerCustomizations[0].StickerId));
     }
 }

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Tests.Race;

@@ -1,5 +1,6 @@
 using Database;
 using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.UI;

@@ -233,7 +233,9 @@ public sealed class SafetyRatingTests : EngineTest
             CollisionType = CollisionType.Impact, OpponentDynamics = other, NormalVelocityInKmph = velocity,
             LocalPosition = place switch
             {
-                "front" => new Vector3(0f, 0f, size.Z + 0.1f), "rear" => new Vector3(0f, 0f, -size.Z - 0.1f), _ => new Vector3(size.X + 0.1f, 0f, 0f),
+                "front" => new Vector3(0f, 0f, size.Z + 0.1f),
+                "rear" => new Vector3(0f, 0f, -size.Z - 0.1f),
+                _ => new Vector3(size.X + 0.1f, 0f, 0f),
             },
         }, true);
     }

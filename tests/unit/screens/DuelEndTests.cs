@@ -127,7 +127,9 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal((time, gap), (results._playerResults._sectorTimes[0].Text, difference.Enabled ? difference.Text : null));
         Color wanted = colour switch
         {
-            "better" => results._betterValueColorBackground, "worse" => results._worseValueColorBackground, _ => results._neutralValueColorBackground,
+            "better" => results._betterValueColorBackground,
+            "worse" => results._worseValueColorBackground,
+            _ => results._neutralValueColorBackground,
         };
         Assert.Equal(wanted, results._playerResults._sectorBackgrounds[0].Color);
     }

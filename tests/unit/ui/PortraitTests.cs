@@ -1,9 +1,9 @@
 using Database;
 using Network;
 using Social;
+using Support;
 using Zorvik.Assets.Ui;
 using Zorvik.Brenik.Catalogs.MapElement;
-using Support;
 using Zorvik.Common.Player;
 using Zorvik.Common.UI;
 using Zorvik.GameManagement;

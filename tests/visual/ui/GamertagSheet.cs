@@ -1,4 +1,5 @@
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Visual;

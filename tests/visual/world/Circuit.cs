@@ -1,8 +1,8 @@
-using ZorvikCommon.Debug;
 using Zorvik.Inputs;
 using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
+using ZorvikCommon.Debug;
 
 namespace Zorvik.Visual.World;
 

@@ -1,6 +1,6 @@
-using Zorvik.Driving;
 using Zorvik.Assets;
 using Zorvik.Assets.Circuits;
+using Zorvik.Driving;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;

@@ -1,7 +1,7 @@
 using Zorvik.OlderTrack;
 using Zorvik.TrackNetwork;
-using Component = Engine.Component;
 using Block = Zorvik.OlderTrack.Block;
+using Component = Engine.Component;
 using Track = Zorvik.OlderTrack.Track;
 using TrackShadowProbes = Zorvik.OlderTrack.TrackShadowProbes;
 

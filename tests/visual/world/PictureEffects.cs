@@ -1,7 +1,7 @@
+using Zorvik.Assets;
 using Zorvik.Assets.Startup;
 using Zorvik.Graphics;
 using Zorvik.Rendering;
-using Zorvik.Assets;
 using Made = Zorvik.Assets.Effects.PictureEffects;
 
 namespace Zorvik.Visual.World;

@@ -1,4 +1,5 @@
 using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.Player;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
@@ -8,8 +9,31 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    /// <summary>As they look at each try.</summary>
-    protected override void SendRequest() => SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, new JSONClass
+    /// <summary>The player wears what isn't his, or what there isn't any more.</summary>
+    protected override IReadOnlyCollection<string> Refusals => [Keys.Customization.VehicleCustomizations.Value];
+
+    /// <summary>As they look at each try. What changes from here on is news again.</summary>
+    protected override void SendRequest()
+    {
+        customizationProfile._CleanDirty();
+        SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, Write());
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    /// <summary>What didn't arrive goes out another time. What was refused never will: then the services say how the cars look.</summary>
+    protected override void OnFailure(JSONNode? response)
+    {
+        if (!IsRefused) customizationProfile._SetDirty();
+        else if (KivoPlayerProfile.Current is { } player)
+        {
+            customizationProfile._CleanDirty();
+            GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
+        }
+        callback.Alive?.Invoke(false);
+    }
+
+    private JSONClass Write() => new()
     {
         [Keys.Customization.VehicleCustomizations.Value] = new JSONArray(customizationProfile.VehicleCustomizations.Select(static car => new JSONClass
         {
@@ -24,11 +48,7 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
             })),
         })),
         [Keys.Customization.SelectedVehicleCustomization.Value] = customizationProfile.SelectedVehicleCustomization,
-    });
-
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
-
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+    };
 
     private static JSONArray Write(IEnumerable<int> ids) => new(ids.Select(static id => (JSONNode)id));
 }

@@ -3,7 +3,8 @@ namespace Zorvik.Graphics;
 /// <summary>What each make of graphics card can do. Desktops are looked up here as well.</summary>
 public sealed class AndroidGraphicsQualityMapping : DataAsset
 {
-    [Authored] internal List<AndroidGPUBrand> _gpuBrands =
+    [Authored]
+    internal List<AndroidGPUBrand> _gpuBrands =
     [
         new("Nvidia", "NVIDIA"),
         new("Adreno", "Adreno"),

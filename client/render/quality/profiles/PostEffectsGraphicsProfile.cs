@@ -3,7 +3,8 @@ namespace Zorvik.Graphics;
 /// <summary>What is done to finished pictures, by kind of level.</summary>
 public sealed class PostEffectsGraphicsProfile : DataAsset
 {
-    [Authored] internal LevelPostEffectSettingsCollection _postEffectsSettings = new()
+    [Authored]
+    internal LevelPostEffectSettingsCollection _postEffectsSettings = new()
     {
         [GraphicsLevelType.Dealer] = new(),
         [GraphicsLevelType.Map] = new(),

@@ -76,6 +76,7 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     public override void Show()
     {
         base.Show();
+        KivoCustomizationHelpers.CleanNotifications();
         DisplayCurrentChassis();
     }
 

@@ -1,7 +1,7 @@
 using QuorProfile;
 using Vehicle;
-using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Vehicle;

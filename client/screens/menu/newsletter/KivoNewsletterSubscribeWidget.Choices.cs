@@ -1,6 +1,6 @@
-using Zorvik.Kivo.Player;
 using System.Collections;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 

@@ -9,7 +9,8 @@ public sealed class KivoUIAssistanceMenuSlider : Component
     [Authored] internal Slider _slider = null!;
 
     // Text identifiers, one for each step.
-    [Authored] internal string[] _sliderOverrideLabels =
+    [Authored]
+    internal string[] _sliderOverrideLabels =
     [
         "MENUOPTIONS_ASSISTANCE_ARGUMENT_OFF", "MENUOPTIONS_ASSISTANCE_ARGUMENT_LOW", "MENUOPTIONS_ASSISTANCE_ARGUMENT_MEDIUM",
         "MENUOPTIONS_ASSISTANCE_ARGUMENT_HIGH", "MENUOPTIONS_ASSISTANCE_ARGUMENT_FULL",

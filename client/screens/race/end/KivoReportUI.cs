@@ -8,7 +8,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>The form on which a player says what his rival has done wrong.</summary>
 public sealed class KivoReportUI : Component
 {
-    [Authored] internal Toggle _indirectContactToggle = null!, _directContactToggle = null!, _abusiveCornerCuttingToggle = null!,
+    [Authored]
+    internal Toggle _indirectContactToggle = null!, _directContactToggle = null!, _abusiveCornerCuttingToggle = null!,
         _offensiveNameToggle = null!;
     [Authored] internal Button _sendReportButton = null!;
     [Authored] internal SceneObject _reportPageRoot = null!, _reportSentPageRoot = null!;

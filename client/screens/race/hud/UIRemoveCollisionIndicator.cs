@@ -14,7 +14,8 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
     [Authored] internal LocalizedString _collisionPredictedLocalization = new(), _backOnTrackLocalization = new();
 
     /// <summary>Both run from 0, hidden, to 1.</summary>
-    [Authored] internal AnimationCurve _yPositionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
+    [Authored]
+    internal AnimationCurve _yPositionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
         _canvasGroupAlphaCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
     [Authored] internal float _yPositionStartValue = -300f, _yPositionEndValue, _canvasGroupAlphaStartValue, _canvasGroupAlphaEndValue = 1f;
 

@@ -65,7 +65,8 @@ public sealed partial class Climates : DataAsset
     public sealed class Climate
     {
         [Authored] internal string _name = "";
-        [Authored] internal List<DayTimeElevation> _dayTimeElevations =
+        [Authored]
+        internal List<DayTimeElevation> _dayTimeElevations =
         [
             .. Enum.GetValues<ClimateDayTimes>().Select(static time => new DayTimeElevation { _dayTime = time, _elevationIndex = Math.Min((int)time, 2) }),
         ];

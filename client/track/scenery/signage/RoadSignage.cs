@@ -1,5 +1,5 @@
-using Turn = Zorvik.TrackNetwork.SplineGraphTurn<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackNetwork.RoadArc>;
 using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackNetwork.RoadArc>;
+using Turn = Zorvik.TrackNetwork.SplineGraphTurn<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackNetwork.RoadArc>;
 using Way = Zorvik.TrackNetwork.Path<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackNetwork.RoadArc>;
 
 namespace Zorvik.TrackNetwork;

@@ -14,7 +14,8 @@ public sealed class DuelEndRaceRecapPanel : Component
     /// <summary>Wherever the title stands.</summary>
     [Authored] internal Label[] _titleText = [];
     [Authored] internal Label _raceTimeText = null!, _gapText = null!, _newPersonalBestText = null!;
-    [Authored] internal LocalizedString _duelWonLocalizedString = new(), _duelLostLocalizedString = new(),
+    [Authored]
+    internal LocalizedString _duelWonLocalizedString = new(), _duelLostLocalizedString = new(),
         _didNotFinishLocalizedString = new(), _wellDoneLocalizedString = new();
 
     private DuelRewardsHolder? _duelRewardsHolder;

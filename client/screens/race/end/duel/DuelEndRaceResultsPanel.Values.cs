@@ -9,7 +9,8 @@ public sealed partial class DuelEndRaceResultsPanel
     private const string NoValue = "-";
 
     [Authored] internal Color _neutralValueColor = Color.White, _betterValueColor = Color.Magenta, _worseValueColor = Color.Magenta;
-    [Authored] internal Color _neutralValueColorBackground = Color.White, _betterValueColorBackground = Color.Magenta,
+    [Authored]
+    internal Color _neutralValueColorBackground = Color.White, _betterValueColorBackground = Color.Magenta,
         _worseValueColorBackground = Color.Magenta;
     [Authored] internal LocalizedRichText _racerTimeText = null!, _opponentTimeText = null!;
     [Authored] internal Label _gapTimeText = null!;

@@ -12,7 +12,8 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     private const int NotInitialized = -1, FirstStep = 0, SafetyStep = 3, LastStep = 4;
 
     [Authored] internal DuelEndRaceSafetyRatingRewardPanel _safetyRatingRewardPanel = null!;
-    [Authored] internal string _sector1DisplayAnimationName = "Sector1Display", _sector2DisplayAnimationName = "Sector2Display",
+    [Authored]
+    internal string _sector1DisplayAnimationName = "Sector1Display", _sector2DisplayAnimationName = "Sector2Display",
         _sector3DisplayAnimationName = "Sector3Display";
     [Authored] internal Button _skipButton = null!, _quitButton = null!;
     [Authored(Optional = true)] internal KivoReportUI? _reportUI;
@@ -81,7 +82,9 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         if (_anim != null) _anim!.JumpToEnd();
         string clip = _currentStep switch
         {
-            0 => _sector1DisplayAnimationName, 1 => _sector2DisplayAnimationName, _ => _sector3DisplayAnimationName,
+            0 => _sector1DisplayAnimationName,
+            1 => _sector2DisplayAnimationName,
+            _ => _sector3DisplayAnimationName,
         };
         if (_currentStep++ == SafetyStep) _safetyRatingRewardPanel.Show(anim: true);
         // A clip that is missing never holds up the way out.

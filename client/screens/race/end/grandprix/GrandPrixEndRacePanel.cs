@@ -14,7 +14,8 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
     [Authored] internal GrandPrixEndRaceResultPanel _qualificationResultPanel = null!;
     /// <summary>Stays hidden: a session's points stand in its results.</summary>
     [Authored(Optional = true)] internal GrandPrixEndRaceRewardPanel? _grandPrixEndRaceRewardPanel;
-    [Authored] internal LocalizedString _attemptQualificationSucceedLocalizedString = new(), _attemptRaceSucceedLocalizedString = new(),
+    [Authored]
+    internal LocalizedString _attemptQualificationSucceedLocalizedString = new(), _attemptRaceSucceedLocalizedString = new(),
         _attemptQualificationFailedLocalizedString = new(), _attemptRaceFailedLocalizedString = new();
 
     private float _wait;

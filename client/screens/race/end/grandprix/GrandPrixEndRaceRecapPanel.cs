@@ -13,7 +13,8 @@ public sealed class GrandPrixEndRaceRecapPanel : Component
     [Authored] internal List<Label> _titleText = [];
     [Authored] internal LocalizedRichText _subTitleText = null!;
     [Authored] internal Label _gapText = null!, _raceTimeText = null!;
-    [Authored] internal LocalizedString _attemptSucceedTitleLocalizedString = new(), _attemptFailedTitleLocalizedString = new(),
+    [Authored]
+    internal LocalizedString _attemptSucceedTitleLocalizedString = new(), _attemptFailedTitleLocalizedString = new(),
         _didNotFinishLocalizedString = new();
 
     private GrandPrixRaceMode? _gpRaceMode;

@@ -9,7 +9,8 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
     private const int FirstStep = 0, SectorCount = 3, LastStep = 4, NotInitialized = -1;
 
     [Authored] internal Color _neutralValueColor = Color.White, _betterValueColor = new(1f, 0f, 1f), _worseValueColor = new(1f, 0f, 1f);
-    [Authored] internal Color _neutralValueColorBackground = Color.White, _betterValueColorBackground = new(1f, 0f, 1f),
+    [Authored]
+    internal Color _neutralValueColorBackground = Color.White, _betterValueColorBackground = new(1f, 0f, 1f),
         _worseValueColorBackground = new(1f, 0f, 1f);
     [Authored] internal Label _racerTimeText = null!, _objectiveTimeText = null!, _gapTimeText = null!;
 
@@ -20,7 +21,8 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
     /// <summary>The gaps to the objective. Nobody drives its sectors as long as one qualifies alone.</summary>
     [Authored(Optional = true)] internal ResultsData? _opponentResults;
     [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
-    [Authored] internal string _sector1DisplayAnimationName = "Sector1Display", _sector2DisplayAnimationName = "Sector2Display",
+    [Authored]
+    internal string _sector1DisplayAnimationName = "Sector1Display", _sector2DisplayAnimationName = "Sector2Display",
         _sector3DisplayAnimationName = "Sector3Display";
 
     private GrandPrixRewardsHolder? _grandPrixRewardHolder;
@@ -105,7 +107,9 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
         {
             string clip = _currentStep switch
             {
-                0 => _sector1DisplayAnimationName, 1 => _sector2DisplayAnimationName, _ => _sector3DisplayAnimationName,
+                0 => _sector1DisplayAnimationName,
+                1 => _sector2DisplayAnimationName,
+                _ => _sector3DisplayAnimationName,
             };
             _currentStep++;
             if (_anim != null && _anim!.Play(clip)) return;

@@ -199,7 +199,11 @@ public partial class RuntimeLightmappingInstance
 
     public Material? GetVBlurMaterial(int channel) => channel switch
     {
-        0 => _VBlurMaterialR, 1 => _VBlurMaterialG, 2 => _VBlurMaterialB, 3 => _VBlurMaterialA, _ => null,
+        0 => _VBlurMaterialR,
+        1 => _VBlurMaterialG,
+        2 => _VBlurMaterialB,
+        3 => _VBlurMaterialA,
+        _ => null,
     };
 
     public void SetTextureSize(Material material, int size)

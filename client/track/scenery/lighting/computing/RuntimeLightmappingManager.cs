@@ -5,7 +5,8 @@ namespace Zorvik.TrackCommon;
 /// <summary>The shaders that compute light.</summary>
 public sealed class RuntimeLightmappingManager : SingletonDataAsset<RuntimeLightmappingManager>
 {
-    [Authored] internal Shader renderZShader = Find(GameShaders.LightDepths), createPositionShader = Find(GameShaders.LightPositions),
+    [Authored]
+    internal Shader renderZShader = Find(GameShaders.LightDepths), createPositionShader = Find(GameShaders.LightPositions),
         createDepthShader = Find(GameShaders.LightHits), extendDepthShader = Find(GameShaders.LightEdges),
         createLightmapShader = Find(GameShaders.LightResult), HBlurShader = Find(GameShaders.LightBlur),
         VBlurShaderA = Find(GameShaders.LightBlurInto + "A"), VBlurShaderR = Find(GameShaders.LightBlurInto + "R"),

@@ -54,6 +54,15 @@ internal sealed class ResearchTexts : IScreenTexts
         new("R&D_RARITY_RARE", "Rare", "Rare", "Selten", "Raro", "Raro"),
         new("R&D_RARITY_EPIC", "Epic", "Épique", "Episch", "Épico", "Epico"),
         new("R&D_RARITY_LEGENDARY", "Legendary", "Légendaire", "Legendär", "Legendario", "Leggendario"),
+        new("RND_DECKUPDATE", "Your parts cost more research points than you have, so they were taken out of your car. Choose anew what to fit.",
+            "Tes pièces coûtent plus de points de recherche que tu n'en as : elles ont été retirées de ta voiture. Choisis à nouveau ce que tu montes.",
+            "Deine Teile kosten mehr Forschungspunkte, als du hast. Sie wurden aus deinem Auto genommen. Wähle neu, was du einbaust.",
+            "Tus piezas cuestan más puntos de investigación de los que tienes y se han quitado de tu coche. Elige de nuevo cuáles montar.",
+            "I tuoi pezzi costano più punti ricerca di quanti ne hai e sono stati tolti dall'auto. Scegli di nuovo che cosa montare."),
+        new("PUSH_BLUEPRINT_RESEARCH_FINISHED", "Your new parts are ready.", "Tes nouvelles pièces sont prêtes.", "Deine neuen Teile sind fertig.",
+            "Tus nuevas piezas están listas.", "I tuoi nuovi pezzi sono pronti."),
+        new("PUSH_BLUEPRINT_RESEARCH_WAITING", "A blueprint is waiting to be researched.", "Un plan attend d'être étudié.",
+            "Ein Bauplan wartet auf seine Erforschung.", "Un plano espera a que lo investigues.", "Un progetto aspetta di essere studiato."),
         .. ResearchRecords.Places.Select(static part => Name(part.UID, _parts[part.Category][part.Place], _marks[part.Rarity])),
     ];
 

@@ -3,9 +3,11 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>One player in a grand prix.</summary>
-public class KivoRankFieldGPEvent : IKivoRankField
+/// <summary>One player in grands prix.</summary>
+public abstract class IKivoRankFieldGP : IKivoRankField
 {
+    /// <summary>White as long as nobody tells it.</summary>
+    public Color TeamColor { get; } = Color.White;
     public int CarUID { get; private set; }
 
     public override bool SetFromJSON(JSONNode? json)
@@ -16,9 +18,29 @@ public class KivoRankFieldGPEvent : IKivoRankField
     }
 }
 
+/// <summary>One player in a grand prix, with what each of its parts has brought him.</summary>
+public sealed class KivoRankFieldGPEvent : IKivoRankFieldGP
+{
+    private readonly List<LeaderboardGPEventResult> _leaderboardResults = [];
+
+    public LeaderboardGPEventResult? FindResult(int serieId) => _leaderboardResults.Find(result => result.SerieId == serieId);
+
+    public override bool SetFromJSON(JSONNode? json)
+    {
+        if (!base.SetFromJSON(json)) return false;
+        _leaderboardResults.Clear();
+        foreach (JSONNode? entry in json![Keys.GPEvents.Series.Value] as JSONArray ?? [])
+        {
+            var result = new LeaderboardGPEventResult();
+            if (result.SetFromJSON(entry)) _leaderboardResults.Add(result);
+        }
+        return true;
+    }
+}
+
 /// <summary>One player in a season of grands prix.</summary>
 /// <param name="nbRounds">The season's grands prix.</param>
-public sealed class KivoRankFieldGPSeason(int nbRounds) : KivoRankFieldGPEvent
+public sealed class KivoRankFieldGPSeason(int nbRounds) : IKivoRankFieldGP
 {
     public int NbRounds => nbRounds;
 
@@ -55,6 +77,11 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
     {
         (SeasonUID, Tier) = (seasonUID, tier);
         _nbGPEvents = GPEventManager.FindSeason(seasonUID)?.GPEventDescriptionUIDs.Count ?? 0;
+    }
+
+    /// <summary>For the same players, but without any.</summary>
+    public KivoLeaderBoardGPSeason(KivoLeaderBoardGPSeason source) : this(source.SeasonUID, source.Tier)
+    {
     }
 
     public int SeasonUID { get; }

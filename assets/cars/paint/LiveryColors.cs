@@ -1,0 +1,52 @@
+using Zorvik.Kivo.Catalogs.Customization;
+
+namespace Zorvik.Assets.Cars.Paint;
+
+/// <summary>The paints of liveries and stickers. Players' cars are stored with their numbers, so new ones come at the end.</summary>
+internal static class LiveryColors
+{
+    public const int Signal = 1, Paper = 2, Night = 3, Sun = 4, Sea = 5, Plum = 6, Leaf = 7, Orange = 8, Sky = 9, Rose = 10, Stone = 11, Pine = 12,
+        Wine = 13, Mint = 14, Sand = 15, MatteBlack = 20, MatteWhite = 21, MatteOlive = 22, MatteBlue = 23, MatteRed = 24, Gold = 30, Silver = 31,
+        Copper = 32, Emerald = 33, Violet = 34, Ice = 35;
+
+    private enum Finish
+    {
+        Gloss,
+        Matte,
+
+        /// <summary>Shows a second colour in lists, as metal does in the light.</summary>
+        Metal,
+    }
+
+    private static readonly (int Id, string Name, Color Color, Finish Finish, uint Second)[] _all =
+    [
+        (Paper, "Paper", Palette.Paper, Finish.Gloss, 0), (Night, "Night", Palette.Night, Finish.Gloss, 0), (Signal, "Signal", Palette.Signal, Finish.Gloss, 0),
+        (Orange, "Orange", Color.FromHex(0xFF7A1A), Finish.Gloss, 0), (Sun, "Sun", Palette.Sun, Finish.Gloss, 0),
+        (Leaf, "Leaf", Palette.Leaf, Finish.Gloss, 0), (Pine, "Pine", Color.FromHex(0x14573F), Finish.Gloss, 0), (Mint, "Mint", Color.FromHex(0x7FE0C0), Finish.Gloss, 0),
+        (Sea, "Sea", Palette.Sea, Finish.Gloss, 0), (Sky, "Sky", Color.FromHex(0x2A62E8), Finish.Gloss, 0), (Plum, "Plum", Palette.Plum, Finish.Gloss, 0),
+        (Rose, "Rose", Color.FromHex(0xFF6FA3), Finish.Gloss, 0), (Wine, "Wine", Color.FromHex(0x7A1530), Finish.Gloss, 0),
+        (Sand, "Sand", Palette.Sand, Finish.Gloss, 0), (Stone, "Stone", Palette.Stone, Finish.Gloss, 0),
+        (MatteBlack, "Matte black", Color.FromHex(0x1A1C20), Finish.Matte, 0), (MatteWhite, "Matte white", Color.FromHex(0xE6E4DE), Finish.Matte, 0),
+        (MatteOlive, "Matte olive", Color.FromHex(0x5B6139), Finish.Matte, 0), (MatteBlue, "Matte blue", Color.FromHex(0x2B4A6F), Finish.Matte, 0),
+        (MatteRed, "Matte red", Color.FromHex(0x9E2B25), Finish.Matte, 0),
+        (Gold, "Gold", Color.FromHex(0xD9A426), Finish.Metal, 0xFFF0B0), (Silver, "Silver", Color.FromHex(0xB8BEC8), Finish.Metal, 0xFFFFFF),
+        (Copper, "Copper", Color.FromHex(0xB8623A), Finish.Metal, 0xFFC59E), (Emerald, "Emerald", Color.FromHex(0x0E8F6A), Finish.Metal, 0x9CFFDD),
+        (Violet, "Violet", Color.FromHex(0x5A2FC0), Finish.Metal, 0xE0A8FF), (Ice, "Ice", Color.FromHex(0x6FB7E0), Finish.Metal, 0xF0FBFF),
+    ];
+
+    public static IEnumerable<int> Ids => _all.Select(static paint => paint.Id);
+
+    public static Color Of(int id) => Array.Find(_all, paint => paint.Id == id).Color;
+
+    /// <summary>In the order of lists.</summary>
+    public static List<KivoCustomizationColorDescription> Build() => [.. _all.Select(static paint =>
+    {
+        var color = new KivoCustomizationColorDescription(paint.Id) { _workName = paint.Name, _color = paint.Color };
+        (color._isShiny, color._shinyColor) = (paint.Finish == Finish.Metal, paint.Finish == Finish.Metal ? Color.FromHex(paint.Second) : Color.White);
+        if (paint.Finish == Finish.Matte) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.7f, 0.45f, 0.15f);
+        if (paint.Finish == Finish.Metal) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.1f, 3.2f, 3.4f);
+        // The two quiet ones go with everything.
+        color._alwaysOnTopList = paint.Id is Paper or Night;
+        return color;
+    })];
+}

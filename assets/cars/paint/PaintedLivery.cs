@@ -1,0 +1,57 @@
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Network;
+using static Zorvik.Assets.Cars.Paint.LiveryColors;
+
+namespace Zorvik.Assets.Cars.Paint;
+
+/// <summary>A livery that players give the academy's car.</summary>
+/// <param name="Id">Counts from the first livery's number. Players' cars are stored with it, so new ones come at the end.</param>
+/// <param name="Colors">The usual ones, one for each place that it has.</param>
+internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] Colors, Action<LiveryBrush> Draw, bool TakesStickers = true, bool IsVip = false)
+{
+    private const string Folder = "vehicles/paint/";
+
+    /// <summary>The academy's own comes first: everybody begins with it.</summary>
+    public static readonly PaintedLivery[] All =
+    [
+        new(0, "Academy", Unlock.Free, FirstLook.Colors, static brush => brush.Pattern(LiveryPattern.Slashes)),
+        new(1, "Plain", Unlock.Free, [Sky], static brush => brush.Cover(0)),
+        new(2, "Horizon", Unlock.Free, [Paper, Sea, Night], LiveryDesigns.Horizon),
+        new(3, "Pinstripe", Unlock.Free, [Pine, Sun, Paper], LiveryDesigns.Pinstripe),
+        new(4, "Chevron", Unlock.In(8), [Night, Orange, Paper], LiveryDesigns.Chevron),
+        new(5, "Finish", Unlock.In(7), [Signal, Paper, Night], LiveryDesigns.Finish),
+        new(6, "Thunder", Unlock.In(6), [Night, Sun, Sky], LiveryDesigns.Thunder),
+        new(7, "Pixels", Unlock.In(4), [Plum, Mint, Night], LiveryDesigns.Pixels),
+        new(8, "Flames", Unlock.For(60), [MatteBlack, Signal, Sun], LiveryDesigns.Flames),
+        new(9, "Camouflage", Unlock.ForPoints(4000), [MatteOlive, Sand, MatteBlack], LiveryDesigns.Camouflage),
+        new(10, "Sunrise", Unlock.For(90, 8), [Wine, Orange, Sun], LiveryDesigns.Sunrise),
+        new(11, "Waves", Unlock.ForPoints(8000, 8), [Paper, Sea, Sky], LiveryDesigns.Waves),
+        new(12, "Twilight", Unlock.For(120, 7), [Violet, Rose, Orange], LiveryDesigns.Twilight),
+        new(13, "Honeycomb", Unlock.ForPoints(15000, 6), [Sun, Night, Paper], LiveryDesigns.Honeycomb),
+        new(14, "Splash", Unlock.Reward, [Paper, Rose, Sea], LiveryDesigns.Splash),
+        new(15, "Champion", Unlock.Reward, [Night, Gold, Gold], LiveryDesigns.Champion),
+        new(16, "Facets", Unlock.For(150, 5), [Silver, Violet], LiveryDesigns.Facets, TakesStickers: false, IsVip: true),
+    ];
+
+    public int UniqueID => SeriesIds.PaintedLiveries + Id;
+    public string TextId => $"LIVERY_{Name.ToUpperInvariant()}";
+
+    // Where its mask and its picture are.
+    public string MaskPath => $"{Folder}{Name}".ToLowerInvariant();
+    public string IconPath => $"{Folder}icons/{Name}".ToLowerInvariant();
+
+    /// <summary>All paints for each place, the usual one first.</summary>
+    public List<List<int>> AllowedColors => [.. Colors.Select(static usual => (List<int>)[usual, .. Ids.Where(id => id != usual)])];
+
+    public MasterLiveryDescription Write(MasterLiveryDescription livery)
+    {
+        (livery._workName, livery._localizedName, livery._colorsIds) = (Name, new(TextId), AllowedColors);
+        // Every livery names all three places.
+        while (livery._colorsIds.Count < MasterLiveryDescription.MAX_COLORS_COUNT) livery._colorsIds.Add([-1]);
+        (livery._noStickerAllowed, livery._isVipOnly) = (!TakesStickers, IsVip);
+        (livery._texturePath, livery._iconPath) = (new(MaskPath, Path.GetFileName(MaskPath)), new(IconPath, ""));
+        Unlock.Write(livery);
+        return livery;
+    }
+}

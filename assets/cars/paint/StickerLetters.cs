@@ -1,0 +1,78 @@
+using System.Globalization;
+using SkiaSharp;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Customization;
+
+namespace Zorvik.Assets.Cars.Paint;
+
+/// <summary>The fonts in which names and numbers stand on cars: all capitals that Latin names are written with.</summary>
+internal sealed class StickerLetters : ContentPiece
+{
+    // Pixels. All letters get the same room, since they stand in places of the same size on the car. A gap keeps neighbours out.
+    private const int Width = 48, Height = 72, Gap = 2, Columns = 12;
+    private const float CapHeight = 45f, Widest = Width - 2f;
+
+    /// <summary>The last letter of the Latin blocks that names use.</summary>
+    private const char LastLetter = '\u017F';
+
+    private static readonly SKTypeface _upright = SKFontManager.Default.MatchFamily("Inter", new SKFontStyle(900, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright)) ?? SKTypeface.Default,
+        _slanted = SKFontManager.Default.MatchFamily("Inter", new SKFontStyle(900, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Italic)) ?? SKTypeface.Default;
+
+    private static char[] Letters =>
+    [
+        .. Enumerable.Range('!', LastLetter - '!').Select(static code => (char)code)
+            .Where(static letter => char.GetUnicodeCategory(letter) is UnicodeCategory.UppercaseLetter or UnicodeCategory.DecimalDigitNumber || "!#&'*+-./?_ßĸŉſ".Contains(letter)),
+    ];
+
+    public static string PathOf(StickerFont font) => $"Vehicles/Letters/{font}";
+
+    public override void Build(ContentOutput content)
+    {
+        foreach (StickerFont font in Enum.GetValues<StickerFont>())
+        {
+            char[] letters = Letters;
+            var glyphs = new List<StickerGlyph>();
+            int rows = (letters.Length + Columns - 1) / Columns;
+            Texture atlas = Picture.Draw($"Letters {font}", Columns * (Width + Gap), rows * (Height + Gap), canvas =>
+            {
+                for (int i = 0; i < letters.Length; i++)
+                {
+                    float x = i % Columns * (Width + Gap), y = i / Columns * (Height + Gap);
+                    using var restore = new SKAutoCanvasRestore(canvas);
+                    canvas.ClipRect(SKRect.Create(x, y, Width, Height));
+                    Write(canvas, font, $"{letters[i]}", x + Width * 0.5f, y + Height * 0.5f, CapHeight, Color.White, Widest);
+                    glyphs.Add(new StickerGlyph(letters[i], x, y, Width, Height));
+                }
+            });
+            Color32[] pixels = atlas.GetPixels32();
+            for (int i = 0; i < pixels.Length; i++) pixels[i] = new Color32(255, 255, 255, pixels[i].A);
+            atlas.SetPixels(pixels);
+            content.Resource(PathOf(font), content.Data<StickerFontAsset>($"{font}", asset => (asset._atlas, asset._glyphs) = (atlas, glyphs)), atlas);
+        }
+    }
+
+    /// <summary>Around a point; capitals are as high as told.</summary>
+    /// <param name="widest">Wider texts are pressed together.</param>
+    public static void Write(SKCanvas canvas, StickerFont font, string text, float x, float y, float height, Color color, float widest = float.MaxValue)
+    {
+        using var face = new SKFont(font == StickerFont.Default ? _slanted : _upright, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
+        using SKPath letters = face.GetTextPath(text);
+        SKRect box = letters.TightBounds;
+        float cap = face.Metrics.CapHeight, scale = height / cap, rim = font == StickerFont.Oval ? cap * 0.1f : 0f;
+        using var restore = new SKAutoCanvasRestore(canvas);
+        canvas.Translate(x, y);
+        canvas.Scale(MathF.Min(scale, widest / (box.Width + rim)), scale * cap / (cap + rim));
+        canvas.Translate(-box.MidX, cap * 0.5f);
+        if (font == StickerFont.OldSchoolKivo)
+        {
+            // Three lines run through the lower half.
+            using var gaps = new SKPathBuilder();
+            for (int i = 0; i < 3; i++) gaps.AddRect(SKRect.Create(box.Left - 10f, -cap * (0.14f + i * 0.15f), box.Width + 20f, cap * (0.055f - i * 0.012f)));
+            using SKPath cut = gaps.Detach();
+            canvas.ClipPath(cut, SKClipOperation.Difference, antialias: true);
+        }
+        using SKPaint paint = Picture.Fill(color);
+        if (rim > 0f) (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, rim, SKStrokeJoin.Round);
+        canvas.DrawPath(letters, paint);
+    }
+}

@@ -1,0 +1,40 @@
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Rendering.Sticker;
+using View = Zorvik.Assets.Cars.LiverySheet.View;
+
+namespace Zorvik.Assets.Cars.Paint;
+
+/// <summary>Where the academy's car takes stickers. Each place is twice as wide as high, for who reads it.</summary>
+internal static class StickerPlaces
+{
+    /// <summary>Letters have numbers far from those of the places.</summary>
+    private const int FirstLetter = 100, LettersPerPlace = 10, Letters = 3;
+
+    /// <summary>Players' cars are stored with their numbers. Metres: the middle, and the width.</summary>
+    private static readonly (int Id, string Name, View View, float Z, float Across, float Width)[] _all =
+    [
+        (1, "Nose", View.Top, 2.27f, 0f, 0.3f),
+        (2, "Engine cover, right", View.Right, -0.8f, 0.83f, 0.5f), (3, "Engine cover, left", View.Left, -0.8f, 0.83f, 0.5f),
+        (4, "Sidepod, right", View.Right, -0.42f, 0.36f, 0.7f), (5, "Sidepod, left", View.Left, -0.42f, 0.36f, 0.7f),
+        (6, "Cockpit, right", View.Right, 1.02f, 0.42f, 0.5f), (7, "Cockpit, left", View.Left, 1.02f, 0.42f, 0.5f),
+        (8, "Rear wing, right", View.Right, -2.42f, 0.81f, 0.34f), (9, "Rear wing, left", View.Left, -2.42f, 0.81f, 0.34f),
+    ];
+
+    public static IEnumerable<int> Ids => _all.Select(static place => place.Id);
+
+    public static List<StickerLocationDescription> Build() => [.. _all.Select(static place =>
+    {
+        bool isNose = place.View == View.Top;
+        float width = place.Width, height = width * 0.5f;
+        Rect rect = LiverySheet.PlaceOf(place.View, place.Z, place.Across, isNose ? height : width, isNose ? width : height);
+        return new StickerLocationDescription
+        {
+            _id = place.Id, _workName = place.Name, _uvOrigin = rect.Position, _uvSize = rect.Size,
+            _turn = place.View switch { View.Top => StickerTurn.FromFront, View.Left => StickerTurn.Mirrored, _ => StickerTurn.Upright },
+            _alphaNumericStickerLocation = new AlphaNumericStickerLocation
+            {
+                _id = FirstLetter + place.Id * LettersPerPlace, _uvOrigin = rect.Position, _uvSize = rect.Size, _maxCharacters = Letters, _characterUvDirection = Vector2.Right,
+            },
+        };
+    })];
+}

@@ -1,0 +1,51 @@
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Rendering.Sticker;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.Customization;
+
+/// <summary>A rectangle of the car's texture, in its coordinates from 0 to 1.</summary>
+public abstract class IStickerLocation : StoredRecord
+{
+    [DtdSerializeField] internal int _id;
+    [DtdSerializeField] internal Vector2 _uvOrigin, _uvSize;
+    [DtdSerializeField] internal bool _overrideStickerUVSizeToZero;
+
+    public int Id => _id;
+    public Vector2 UvOrigin => _uvOrigin;
+    public Vector2 UvSize => _overrideStickerUVSizeToZero ? Vector2.Zero : _uvSize;
+
+    protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_overrideStickerUVSizeToZero));
+}
+
+public sealed class BaseStickerLocationDescription : IStickerLocation;
+
+/// <summary>A place for one sticker.</summary>
+public sealed class StickerLocationDescription : IStickerLocation
+{
+    [DtdSerializeField] internal string _workName = "";
+    [DtdSerializeField] internal AlphaNumericStickerLocation _alphaNumericStickerLocation = new();
+
+    /// <summary>How pictures have to lie in the texture to be read on the car.</summary>
+    [DtdSerializeField] internal StickerTurn _turn;
+
+    public string WorkName => _workName;
+    public AlphaNumericStickerLocation AlphaNumericStickerLocation => _alphaNumericStickerLocation;
+    public StickerTurn Turn => _turn;
+
+    /// <summary>Names and numbers can be written there.</summary>
+    public bool CanUseAlphaNumeric => _alphaNumericStickerLocation is { Id: not 0 };
+}
+
+/// <summary>The part of a place where letters go. Each letter is a place of its own, and their numbers follow that of the first.</summary>
+public sealed class AlphaNumericStickerLocation : IStickerLocation
+{
+    [DtdSerializeField] internal int _maxCharacters = 3;
+
+    /// <summary>From one letter to the next, by the size of the whole place.</summary>
+    [DtdSerializeField] internal Vector2 _characterUvDirection = Vector2.One;
+
+    public int MaxCharacters => _maxCharacters;
+    public Vector2 CharacterUvDirection => _characterUvDirection;
+    public bool IsValid => _id > 0;
+}

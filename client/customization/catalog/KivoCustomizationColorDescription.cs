@@ -1,0 +1,76 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.Customization;
+
+/// <summary>A paint. Lists show them in the catalog's order.</summary>
+public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
+{
+    [DtdSerializeField] internal int _uniqueID;
+    [DtdSerializeField] internal string _workName = "Unnamed";
+    [DtdSerializeField] internal Color _color = Color.White;
+
+    /// <summary>Lists show it in two colours.</summary>
+    [DtdSerializeField] internal bool _isShiny;
+    [DtdSerializeField] internal Color _shinyColor = Color.White;
+    [DtdSerializeField] internal bool _isVipOnly;
+
+    /// <summary>Stays in sight while the others scroll.</summary>
+    [DtdSerializeField] internal bool _alwaysOnTopList;
+
+    /// <summary>From 0, a mirror, to 1, chalk.</summary>
+    [DtdSerializeField] internal float _roughness = 0.15f;
+
+    /// <summary>How strong lights shine on it.</summary>
+    [DtdSerializeField] internal float _specularCoefficient = 1.5f;
+
+    /// <summary>How much it mirrors.</summary>
+    [DtdSerializeField] internal float _reflectionBoost = 1.5f;
+
+    public KivoCustomizationColorDescription()
+    {
+    }
+
+    public KivoCustomizationColorDescription(int uniqueID) => _uniqueID = uniqueID;
+
+    /// <summary>The second colour stays white.</summary>
+    public KivoCustomizationColorDescription(KivoCustomizationColorDescription other) =>
+        (_uniqueID, _workName, _color, _isShiny, _isVipOnly, _alwaysOnTopList, _roughness, _specularCoefficient, _reflectionBoost) =
+        (other._uniqueID, other._workName, other._color, other._isShiny, other._isVipOnly, other._alwaysOnTopList, other._roughness,
+            other._specularCoefficient, other._reflectionBoost);
+
+    public KivoCustomizationColorDescription(MasterLiveryColorDescription other) =>
+        (_uniqueID, _workName, _color) = (other.UniqueID, other.WorkName, other.LiveryColor);
+
+    public int UniqueID => _uniqueID;
+    public string WorkName => _workName;
+    public Color Color => _color;
+    public bool IsShiny => _isShiny;
+    public Color ShinyColor => _shinyColor;
+    public bool IsVipOnly => _isVipOnly;
+    public bool AlwaysOnTopList => _alwaysOnTopList;
+    public float Roughness => _roughness;
+    public float SpecularCoefficient => _specularCoefficient;
+    public float ReflectionBoost => _reflectionBoost;
+}
+
+/// <summary>A colour and no more.</summary>
+public sealed class MasterLiveryColorDescription : StoredRecord, IUnique
+{
+    [DtdSerializeField] internal int _uniqueID;
+    [DtdSerializeField] internal string _workName = "Unnamed";
+    [DtdSerializeField] internal Color _liveryColor = Color.White;
+
+    public MasterLiveryColorDescription()
+    {
+    }
+
+    public MasterLiveryColorDescription(int uniqueID) => _uniqueID = uniqueID;
+
+    public MasterLiveryColorDescription(MasterLiveryColorDescription other) =>
+        (_uniqueID, _workName, _liveryColor) = (other._uniqueID, other._workName, other._liveryColor);
+
+    public int UniqueID => _uniqueID;
+    public string WorkName => _workName;
+    public Color LiveryColor => _liveryColor;
+}

@@ -1,0 +1,109 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>How players' cars look. Nobody wears what isn't his.</summary>
+internal sealed class CustomizationEvents : IServiceArea
+{
+    private const int MostCustomizations = 50, MostStickers = 50, MostColors = 20, None = -1;
+
+    /// <summary>Categories of inventories.</summary>
+    private const string Liveries = "Livery", Stickers = "KivoSticker";
+
+    private LiveryRules _rules = new();
+
+    public void AddTo(BackendService backend, ServiceParts parts)
+    {
+        _rules = parts.Rules.Of<LiveryRules>();
+        backend.On(Keys.Customization.UpdateCustomizationEventKey, UpdateCustomization, tellsPlayer: false);
+    }
+
+    /// <summary>The look that everybody begins with.</summary>
+    public static JsonObject WriteFirstLook() => new()
+    {
+        [Keys.UID.Value] = 0,
+        [Keys.Customization.MasterLiveryUID.Value] = FirstLook.Livery,
+        [Keys.Customization.MasterLiveryColorsUIDs.Value] = Write(FirstLook.Colors),
+        [Keys.Customization.StickersCollection.Value] = new JsonArray([.. FirstLook.NumberPlaces.Select(static place => (JsonNode)new JsonObject
+        {
+            [Keys.Customization.StickerUID.Value] = FirstLook.NumberSticker,
+            [Keys.Customization.StickerLocationID.Value] = place,
+            [Keys.Customization.StickerColorsUID.Value] = Write(FirstLook.NumberColors),
+        })]),
+    };
+
+    /// <summary>Whoever has no look at all can't keep what he paints, so he gets the first one.</summary>
+    public static void Complete(JsonObject player)
+    {
+        JsonNode profile = player[Keys.Player.CustomizationProfile.Value]!;
+        if (profile[Keys.Customization.VehicleCustomizations.Value] is JsonArray { Count: > 0 }) return;
+        profile[Keys.Customization.VehicleCustomizations.Value] = new JsonArray(WriteFirstLook());
+        player[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = WriteFirstLook();
+    }
+
+    /// <summary>All of it or nothing. Others see the car that is chosen.</summary>
+    private JsonObject UpdateCustomization(PlayerEvent asked)
+    {
+        JsonObject[] cars = [.. Entries(asked.Attributes, Keys.Customization.VehicleCustomizations, MostCustomizations).Select(Read)];
+        JsonNode known = asked.Data[Keys.Player.CustomizationProfile.Value]!;
+        var before = known[Keys.Customization.VehicleCustomizations.Value] as JsonArray;
+        for (int i = 0; i < cars.Length; i++)
+        {
+            // What stays as it was needs no leave: rules change.
+            if (i < before?.Count && JsonNode.DeepEquals(cars[i], before[i])) continue;
+            if (!Allows(asked.Data, cars[i])) return asked.Refuse(Keys.Customization.VehicleCustomizations.Value);
+        }
+        if (cars.Length == 0) return asked.Refuse(Keys.Customization.VehicleCustomizations.Value);
+        int selected = Math.Clamp(Told.Int(asked, Keys.Customization.SelectedVehicleCustomization), 0, cars.Length - 1);
+        asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = cars[selected].DeepClone();
+        known[Keys.Customization.VehicleCustomizations.Value] = new JsonArray([.. cars]);
+        known[Keys.Customization.SelectedVehicleCustomization.Value] = selected;
+        return [];
+    }
+
+    private static JsonObject Read(JsonObject car) => new()
+    {
+        [Keys.UID.Value] = Told.Int(car[Keys.UID.Value]),
+        [Keys.Customization.MasterLiveryUID.Value] = Told.Int(car[Keys.Customization.MasterLiveryUID.Value]),
+        [Keys.Customization.MasterLiveryColorsUIDs.Value] = ReadIds(car, Keys.Customization.MasterLiveryColorsUIDs),
+        [Keys.Customization.StickersCollection.Value] = new JsonArray([.. Entries(car, Keys.Customization.StickersCollection, MostStickers).Select(static sticker => new JsonObject
+        {
+            [Keys.Customization.StickerUID.Value] = Told.Int(sticker[Keys.Customization.StickerUID.Value]),
+            [Keys.Customization.StickerLocationID.Value] = Told.Int(sticker[Keys.Customization.StickerLocationID.Value]),
+            [Keys.Customization.StickerColorsUID.Value] = ReadIds(sticker, Keys.Customization.StickerColorsUID),
+        })]),
+    };
+
+    private bool Allows(JsonObject player, JsonObject car)
+    {
+        int livery = (int)car[Keys.Customization.MasterLiveryUID.Value]!;
+        if (!_rules.Liveries.TryGetValue(livery, out LiveryRule? rule) || !Has(player, rule, Liveries, livery)) return false;
+        int[] colors = Ids(car, Keys.Customization.MasterLiveryColorsUIDs);
+        for (int place = 0; place < Math.Min(colors.Length, rule.Colors.Count); place++)
+            if (colors[place] > None && !rule.Colors[place].Contains(colors[place])) return false;
+        return car[Keys.Customization.StickersCollection.Value]!.AsArray().All(sticker => AllowsSticker(player, (JsonObject)sticker!));
+    }
+
+    /// <summary>A place without a sticker may be named too.</summary>
+    private bool AllowsSticker(JsonObject player, JsonObject placed)
+    {
+        int sticker = (int)placed[Keys.Customization.StickerUID.Value]!, place = (int)placed[Keys.Customization.StickerLocationID.Value]!;
+        if (sticker <= None) return true;
+        return _rules.Stickers.TryGetValue(sticker, out StickerRule? rule) && rule.Places.Contains(place) && Has(player, rule, Stickers, sticker)
+            && Array.TrueForAll(Ids(placed, Keys.Customization.StickerColorsUID), color => color <= None || _rules.StickerColors.Contains(color));
+    }
+
+    private static bool Has(JsonObject player, UnlockRule rule, string category, int id) => rule.IsFree
+        || rule.League >= Told.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.HighestLeagueReached.Value]) || Rewards.CountItems(player, category, $"{id}") > 0;
+
+    private static IEnumerable<JsonObject> Entries(JsonObject owner, Server.Parameter key, int most) =>
+        (owner[key.Value] as JsonArray ?? []).OfType<JsonObject>().Take(most);
+
+    private static JsonArray ReadIds(JsonObject owner, Server.Parameter key) =>
+        Write([.. (owner[key.Value] as JsonArray ?? []).Take(MostColors).Select(Told.Int)]);
+
+    private static int[] Ids(JsonObject owner, Server.Parameter key) => [.. owner[key.Value]!.AsArray().Select(static id => (int)id!)];
+    private static JsonArray Write(int[] ids) => [.. ids.Select(static id => (JsonNode)id)];
+}

@@ -1,0 +1,123 @@
+using Database;
+using Purchase;
+using Zorvik.Assets.Cars.Paint;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Texts;
+using Zorvik.Common;
+using Zorvik.Kivo.Catalogs.Customization;
+
+namespace Zorvik.Tests.Customization;
+
+/// <summary>What players may put on their cars.</summary>
+public sealed class CustomizationCatalogTests : GameTest
+{
+    [Fact]
+    public void EverythingThatIsOfferedExists()
+    {
+        KivoCustomizationDescription all = Gamertags.BuildRecords().Description!;
+        Assert.All(all.MasterLiveriesDescs, static entry => Assert.Equal(entry.Key, entry.Value.UniqueID));
+        Assert.All(all.StickersDescs, static entry => Assert.Equal(entry.Key, entry.Value.UniqueID));
+        Assert.Empty(all.MasterLiveriesDescs.Keys.Intersect(all.StickersDescs.Keys));
+        Assert.All(all.MasterLiveriesDescs.Values, livery =>
+        {
+            Assert.Equal(MasterLiveryDescription.MAX_COLORS_COUNT, livery.GetDefaultColorsIds().Count);
+            Assert.All(livery.ColorsIds.SelectMany(static ids => ids).Where(static id => id >= 0), id => Assert.True(KivoCustomizationDescription.ContainsColor(id, all.MasterLiveryColorsDescs)));
+            Assert.Contains(livery._localizedName!.Identifier, GameTexts.Ids);
+        });
+        Assert.All(all.StickersDescs.Values, sticker =>
+        {
+            Assert.All(sticker.DefaultColorsIds.Take(sticker.DefaultColorsCount), id => Assert.True(KivoCustomizationDescription.ContainsColor(id, all.StickersColorsDescs)));
+            Assert.Contains(sticker._localizedName!.Identifier, GameTexts.Ids);
+        });
+        // Letters are places of their own.
+        List<int> places = [.. all.StickersLocationsDescs.SelectMany(static place =>
+            Enumerable.Range(place.AlphaNumericStickerLocation.Id, place.AlphaNumericStickerLocation.MaxCharacters).Prepend(place.Id))];
+        Assert.Distinct(places);
+        Assert.All(all.StickersLocationsDescs, static place => Assert.True(place.CanUseAlphaNumeric && place.UvOrigin.X > 0f && place.UvOrigin.Y > 0f
+            && place.UvOrigin.X + place.UvSize.X < 1f && place.UvOrigin.Y + place.UvSize.Y < 1f));
+    }
+
+    [Fact]
+    public void TheDatabaseKeepsAllOfIt()
+    {
+        var stored = new Database.Database();
+        KivoCustomizationCatalogData data = Gamertags.BuildRecords();
+        stored._databaseData.Add(data);
+        KivoCustomizationDescription read = ((KivoCustomizationCatalogData)DtdTools.Deserialize<Database.Database>(DtdTools.Serialize(stored))!._databaseData[0]!).Description!;
+        KivoCustomizationDescription written = data.Description!;
+        Assert.Equal(written.MasterLiveriesDescs, read.MasterLiveriesDescs);
+        Assert.Equal(written.StickersDescs, read.StickersDescs);
+        Assert.Equal(written.StickersLocationsDescs, read.StickersLocationsDescs);
+        Assert.Equal(written.MasterLiveryColorsDescs, read.MasterLiveryColorsDescs);
+        Assert.Equal(written.OfficialCarsCustoDescs, read.OfficialCarsCustoDescs);
+        Assert.Equal((written.Configuration, written.GamerTagsBadgesDescs.Count), (read.Configuration, read.GamerTagsBadgesDescs.Count));
+    }
+
+    [Fact]
+    public void LiveriesHaveUpToThreePlacesForColours()
+    {
+        foreach ((int[][] colors, int count, int[] usual) in ((int[][], int, int[])[])
+            [([[3, 4], [-1], [6]], 2, [3, -1, 6]), ([[3, 4], [], [6]], 2, [3, -1, 6]), ([], 0, [-1, -1, -1])])
+        {
+            var livery = new MasterLiveryDescription(12) { _colorsIds = [.. colors.Select(static ids => ids.ToList())] };
+            Assert.Equal(count, livery.ValidColorsListCount);
+            Assert.Equal(usual, livery.GetDefaultColorsIds());
+        }
+        Assert.Null(new KivoCustomizationDescription().GetRandomLivery());
+    }
+
+    [Fact]
+    public void StickersKnowTheirPlaces()
+    {
+        foreach ((LocationsSelectionType type, int[] named, bool here, bool anywhere) in ((LocationsSelectionType, int[], bool, bool)[])
+            [(LocationsSelectionType.AllExcept, [], true, true), (LocationsSelectionType.AllExcept, [4], false, true),
+                (LocationsSelectionType.OnlySelected, [], false, false), (LocationsSelectionType.OnlySelected, [4], true, true)])
+        {
+            var sticker = new KivoStickerDescription(1) { _locationsSelectionType = type, _specificLocationIds = [.. named] };
+            Assert.Equal((here, anywhere), (sticker.CanBeApplied(4), sticker.HasStickerLocation));
+        }
+        var data = new KivoCustomizationCatalogData { Description = new KivoCustomizationDescription() };
+        KivoStickerDescription only = data.AddStickerDesc(2), other = data.AddStickerDesc(3);
+        (only._locationsSelectionType, only._defaultColorsIds) = (LocationsSelectionType.OnlySelected, [5, -1, 7]);
+        List<KivoStickerDescription> found = [only];
+        data.Description.GetStickers(4, found);
+        Assert.Equal([only, other], found);
+        Assert.Equal((2, 0), (only.DefaultColorsCount, other.DefaultColorsCount));
+        KivoCustomizationCatalogData.RemoveTextureDesc(3, data.Description.StickersDescs);
+        Assert.Equal([2], data.Description.StickersDescs.Keys);
+    }
+
+    [Fact]
+    public void OfTwoPaintsWithOneNumberEachSearchHasItsOwn()
+    {
+        var data = new KivoCustomizationCatalogData { Description = new KivoCustomizationDescription() };
+        KivoCustomizationColorDescription first = data.AddStickerColorDesc(4), last = data.AddStickerColorDesc(4);
+        List<KivoCustomizationColorDescription> colors = data.Description.StickersColorsDescs;
+        Assert.True(KivoCustomizationCatalog.TryGetColorDesc(4, colors, out KivoCustomizationColorDescription? fromStart));
+        Assert.True(KivoCustomizationDescription.TryGetColor(4, colors, out KivoCustomizationColorDescription? fromEnd));
+        Assert.True(ReferenceEquals(first, fromStart) && ReferenceEquals(last, fromEnd));
+        Assert.False(KivoCustomizationDescription.ContainsColor(5, colors));
+    }
+
+    [Fact]
+    public void FilesComeAndGoByTheirNumbers()
+    {
+        var catalog = DataAsset.Create<KivoCustomizationCatalog>();
+        Assert.False(catalog.HasDescription());
+        catalog.SetDescription(new KivoCustomizationDescription(57));
+        Assert.Equal("KivoCustomization/KivoCustomization57/KivoCustomization57", KivoCustomizationDescription.BuildCustomizationFilePath(catalog.Description!));
+        Assert.False(catalog.RemoveDescription(58));
+        Assert.True(catalog.HasDescription() && catalog.RemoveDescription(57));
+        Assert.False(catalog.HasDescription());
+    }
+
+    [Fact]
+    public void EachThingIsSoldUnderItsNumber()
+    {
+        foreach ((IPurchasable thing, PurchaseType type) in ((IPurchasable, PurchaseType)[])
+            [(new MasterLiveryDescription(12), PurchaseType.Livery), (new KivoStickerDescription(12), PurchaseType.KivoSticker),
+                (new KivoGamertagDescription(12), PurchaseType.GamertagBanner), (new KivoGamertagDescription(12) { _gamertagType = GamertagType.Badge }, PurchaseType.GamertagBadge)])
+            Assert.Equal(("12", "(12) - Unnamed", type, true, ConsumableState.PaidOnce, false), (thing.GetItemId(), thing.GetName(), thing.GetPurchasableType(),
+                thing.IsInstantRewards(), thing.GetConsumableState(), thing.PlaceInInventory()));
+    }
+}

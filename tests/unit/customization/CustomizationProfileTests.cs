@@ -1,0 +1,96 @@
+using Zorvik.Common;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Tests.Customization;
+
+/// <summary>How the player has made his cars look.</summary>
+public sealed class CustomizationProfileTests : GameTest
+{
+    private readonly KivoPlayerCustomizationProfile _profile = new();
+
+    private static JSONNode Describe(string cars) => JSONNode.Parse($$"""{ "customizationProfile": { "vehicleCustomizations": [{{cars}}], "selectedVehicleCustomization": "3" } }""")!;
+    private static string Car(int livery, string more = "") => $$"""{ "UID": 7, "masterLiveryUID": "{{livery}}", "masterLiveryColorsUIDs": [4, "9"]{{more}} }""";
+
+    [Fact]
+    public void TheFirstLookIsTheOneThatCounts()
+    {
+        Assert.True(_profile.SetFromJSON(Describe($$"""{ "UID": 1, "masterLiveryUID": 5 }, {{Car(2)}}, {{Car(3)}}""")));
+        Assert.Equal((2, 0, 2), (_profile.VehicleCustomizations.Count, _profile.SelectedVehicleCustomization, _profile.GetSelectedVehicleCustomization()!.MasterLiveryId));
+        Assert.Equal("""{"vehicleCustomizations":[{"UID":"7","masterLiveryUID":"2","masterLiveryColorsUIDs":["4","9"],"stickersCollection":[]},{"UID":"7","masterLiveryUID":"3","masterLiveryColorsUIDs":["4","9"],"stickersCollection":[]}],"selectedVehicleCustomization":"0"}""",
+            $"{_profile.ToJSONString(ignoreDirty: false)}");
+        Assert.False(_profile.SetFromJSON(new JSONClass()));
+        ExpectError("retrieve customization profile");
+        Assert.Null(_profile.GetSelectedVehicleCustomization());
+        Assert.False(_profile.SetFromJSON(new JSONClass { ["customizationProfile"] = new JSONClass() }));
+        ExpectError("retrieve customizations");
+    }
+
+    [Fact]
+    public void StickersAndColoursChangePlaceByPlace()
+    {
+        _profile.SetFromJSON(Describe(Car(2)));
+        KivoPlayerVehicleCustomization car = _profile.GetSelectedVehicleCustomization()!;
+        car.UpdateStickerColorId(colorId: 5, colorIndex: 1, stickerLocationId: 6);
+        car.UpdateStickerId(8, 6);
+        car.UpdateMasterLiveryColorId(1, colorIndex: 2);
+        Assert.Equal((8, 1), (car.StickerCustomizations[0].StickerId, car.StickerCustomizations.Count));
+        Assert.Equal([-1, 5], car.StickerCustomizations[0].StickerColorsIds);
+        Assert.Equal([4, 9, 1], car.MasterLiveryColorsIds);
+        Assert.Equal((true, false, false), (_profile.IsStickerPlaced(8, -1), _profile.IsStickerPlaced(8, 1), _profile.IsStickerPlaced(9, 0)));
+        car.RemoveStickers();
+        Assert.False(_profile.IsStickerPlaced(8, 0));
+    }
+
+    [Fact]
+    public void AnUnsentChangeOutlivesTheNextReading()
+    {
+        _profile.SetFromJSON(Describe(Car(2)));
+        _profile.GetSelectedVehicleCustomization()!.UpdateMasterLiveryId(3);
+        _profile._SetDirty();
+        Assert.True(_profile.SetFromJSON(Describe(Car(2))));
+        Assert.Equal(3, _profile.GetSelectedVehicleCustomization()!.MasterLiveryId);
+        _profile._CleanDirty();
+        Assert.True(_profile.SetFromJSON(Describe(Car(2))));
+        Assert.Equal(2, _profile.GetSelectedVehicleCustomization()!.MasterLiveryId);
+    }
+
+    [Fact]
+    public void EachLiveryRemembersItsLastLook()
+    {
+        _profile.UpdateLiveryPreset();
+        _profile.SetFromJSON(Describe(Car(2)));
+        for (int color = 5; color < 7; color++)
+        {
+            _profile.GetSelectedVehicleCustomization()!.UpdateMasterLiveryColorId(color, 0);
+            _profile.UpdateLiveryPreset();
+        }
+        _profile.SaveLocalData();
+
+        var later = new KivoPlayerCustomizationProfile();
+        later.SetFromJSON(Describe(Car(4)));
+        Assert.Equal((0, null), (later.TryGetLiveryPreset(2)!.UniqueID, later.TryGetLiveryPreset(4)));
+        Assert.Equal([6, 9], later.TryGetLiveryPreset(2)!.MasterLiveryColorsIds);
+        foreach (string damaged in (string[])["{}", "[{", "12"])
+        {
+            Preferences.SetText(KivoPlayerCustomizationProfile.LIVERY_PRESETS_KEY, damaged);
+            later.LoadLiveryPresets();
+            Assert.Null(later.TryGetLiveryPreset(2));
+            Assert.True(new KivoPlayerCustomizationProfile().SetFromJSON(Describe(Car(2))));
+        }
+    }
+
+    [Fact]
+    public void OnlyKnownCarsCanBePainted()
+    {
+        Assert.Equal((false, false, true, false), (KivoCustomizationHelpers.IsCustomizable(5), KivoCustomizationHelpers.IsGenericCar(5),
+            KivoCustomizationHelpers.IsSpecialGenericCar(64454), KivoCustomizationHelpers.AreStickersAllowedOnLivery(31000)));
+        Assert.Null(KivoCustomizationHelpers.GetPlayerBanner(new KivoPlayerProfile()));
+        int told = 0;
+        void Count() => told++;
+        KivoCustomizationHelpers.LiveriesUpdatedTrigger += Count;
+        KivoCustomizationHelpers.LiveriesUpdatedTrigger += Count;
+        KivoCustomizationHelpers.OnLiveryPurchasedFromStore();
+        Assert.Equal(1, told);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Zorvik.Assets.Cars.Paint;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Customization;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>Players paint their cars with what is theirs.</summary>
+public sealed class PaintServiceTests() : SignedInTest(new GameRules
+{
+    Areas = { [nameof(LiveryRules)] = JsonSerializer.SerializeToElement(CarPaintRecords.BuildRules()) },
+})
+{
+    private KivoPlayerVehicleCustomization Car => Player.CustomizationProfile.GetSelectedVehicleCustomization()!;
+
+    private static int Find(string name) => (PaintedLivery.All.FirstOrDefault(livery => livery.Name == name)?.UniqueID ?? CarSticker.All.FirstOrDefault(sticker => sticker.Name == name)?.UniqueID)!.Value;
+
+    [Fact]
+    public void EverybodyBeginsWithALook()
+    {
+        Assert.Equal((FirstLook.Livery, 3, 3), (Car.MasterLiveryId, Car.MasterLiveryColorsIds.Count, Car.StickerCustomizations.Count));
+        Assert.True(Upload());
+        // Players of earlier days had none.
+        Change(static player =>
+        {
+            player["customizationProfile"]!["vehicleCustomizations"] = new JsonArray();
+            player["vehicle"]!["currentCustomization"]!["masterLiveryUID"] = -1;
+        });
+        Assert.Equal((FirstLook.Livery, FirstLook.Livery), (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId));
+    }
+
+    [Fact]
+    public void NobodyWearsWhatIsNotHis()
+    {
+        Assert.True(Try(static car => car.UpdateMasterLiveryId(Find("Plain"))));
+        Assert.Equal((Find("Plain"), false), (Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty()));
+        Assert.True(Try(static car => car.UpdateStickerId(Find("Star"), 4)));
+        foreach (Action<KivoPlayerVehicleCustomization> change in (Action<KivoPlayerVehicleCustomization>[])
+            [
+                static car => car.UpdateMasterLiveryId(5), static car => car.UpdateMasterLiveryId(Find("Flames")), static car => car.UpdateMasterLiveryId(Find("Champion")),
+                static car => car.UpdateMasterLiveryId(Find("Chevron")), static car => car.UpdateMasterLiveryColorId(999, 0), static car => car.UpdateStickerId(Find("Crown"), 1),
+                static car => car.UpdateStickerId(Find("Star"), 999), static car => car.UpdateStickerColorId(999, 0, 1),
+            ]) Assert.False(Try(change));
+        Assert.Equal((Find("Plain"), Find("Star")), (Player.Car.CurrentCustomization.MasterLiveryId, Player.Car.CurrentCustomization.StickerCustomizations[3].StickerId));
+
+        Change(static player =>
+        {
+            player["ranking"]!["highestLeagueReached"] = 8;
+            player["inventory"]!["Livery"] = new JsonArray(new JsonObject { [$"{Find("Flames")}"] = 1 });
+        });
+        Assert.True(Try(static car => car.UpdateMasterLiveryId(Find("Chevron"))));
+        Assert.True(Try(static car => car.UpdateMasterLiveryId(Find("Flames"))));
+
+        // What he was allowed once stays on his car.
+        Change(static player => player["inventory"]!.AsObject().Remove("Livery"));
+        Assert.True(Upload());
+    }
+
+    /// <summary>A refused change is gone with the next reading.</summary>
+    private bool Try(Action<KivoPlayerVehicleCustomization> change)
+    {
+        change(Car);
+        bool isAllowed = Upload();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        return isAllowed;
+    }
+
+    private bool Upload() => Ask(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null));
+}
