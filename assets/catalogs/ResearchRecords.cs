@@ -137,10 +137,12 @@ internal static partial class ResearchRecords
         _regularV1PartValue = 10f, _rareV1PartValue = 30f, _epicV1PartValue = 100f,
         // Nobody waits for a choice that no menu offers yet.
         _deckChooseDuration = 0f,
+        _balancedCategorySpritePath = PartPictures.Balanced,
         // Both of the first kind count as much as both of the second in a car without parts.
         _deckCategories =
         [
-            new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f] }, new DeckCategory("Downforce") { _statsWeight = [0f, 1f, 0f, 0f, 1f] },
+            new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f], _categoryIconPath = PartPictures.Speed },
+            new DeckCategory("Downforce") { _statsWeight = [0f, 1f, 0f, 0f, 1f], _categoryIconPath = PartPictures.Downforce },
         ],
     };
 
@@ -208,6 +210,7 @@ internal static partial class ResearchRecords
         {
             _workName = $"{category} {rarity}", _category = category, _rarity = rarity, _cost = part.Cost,
             _name = new LocalizedString(ResearchTexts.NameOf(uid)),
+            _spriteBundlePath = PartPictures.PathOf(part.Category, Places.First(each => each.UID == uid).Place),
             _performanceStats = Share(category, _partPoints[part.Rarity]),
             _upgradeStats = [.. _steps.Select(_ => Share(category, _levelPoints[part.Rarity]))],
         };
