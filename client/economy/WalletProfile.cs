@@ -116,6 +116,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
         TakeServerValue(Consumable.ResourcePoint, resources.AsInt);
         TakeServerValue(Consumable.KivoTicket, tickets.AsInt);
         TakeServerValue(Consumable.XP, xp.AsInt);
+        ServerWords++;
         RaiseWalletChanged(silent: false);
         return true;
     }
