@@ -8,6 +8,17 @@ public static partial class PurchaseHelper
 {
     public const Consumable PremiumConsumable = Consumable.KivoTicket;
 
+    /// <summary>None before the catalogs are there.</summary>
+    public static RewindUnitDescription? RewindUnit => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom<RewindUnitDescription>();
+
+    /// <summary>How many the wallet pays for, one after the other.</summary>
+    public static int CountAffordable(WalletProfile wallet, IPurchasable? unit)
+    {
+        if (unit is null) return 0;
+        ConsumablesDictionary price = new QuorPurchaseContext(unit).GetPrices(disregardPurchaseHistory: true);
+        return price.Count == 0 ? int.MaxValue : price.Min(part => (int)(wallet.GetCurrency(part.Key) / Math.Max(1f, PriceSteps.Whole(part.Value))));
+    }
+
     public static ConsumablesDictionary GetTotalPrice(QuorPurchaseContext[] contexts) =>
         contexts.Aggregate(new ConsumablesDictionary(), static (sum, context) => sum + context.GetPrices(disregardPurchaseHistory: false));
 
