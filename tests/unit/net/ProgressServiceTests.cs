@@ -20,6 +20,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         {
             [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward),
             [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }),
+            [6] = new MissionRules(IsOneTime: true, new RewardPack { PartsByRarity = [0, 0, 1] }),
         },
         ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
         Goods = new()
@@ -59,6 +60,18 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.Equal(told.Sum(static list => list[0].Value), Player.WalletProfile.ResourcePoints);
         Assert.Equal(told[2].Items.Order(), Player.RndProfile.GenerateOwnedPartsList().SelectMany(static part =>
             Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
+    }
+
+    [Fact]
+    public void PayingPlayersChooseBetweenTwoEpicParts()
+    {
+        List<string> items = [];
+        Player.MissionsProfile.CollectedMissionUID = 6;
+        Change(static player => player["vipSubscriptionEndDate"] = -1);
+        Assert.True(Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", (_, lists) => items.AddRange(lists![0].Items))));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformancePartsDescsUIDs;
+        Assert.Equal((2, $"{offered[0]}", 0), (offered.Distinct().Count(), Assert.Single(items), Player.RndProfile.GenerateOwnedPartsList().Count()));
     }
 
     [Fact]

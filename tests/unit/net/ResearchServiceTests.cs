@@ -47,7 +47,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     [Fact]
     public void PartsCostWhatTheyAreWorth()
     {
-        Give(Rare, count: 9);
+        int Copies(int level) => _rules.UpgradePartsCounts[level][Rare];
+        Give(Rare, count: Copies(1) + Copies(1) + Copies(2) + 1);
         PerformancePart part = Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
         // The first one is a lesson.
         Assert.True(Ask(Upgrade()));
