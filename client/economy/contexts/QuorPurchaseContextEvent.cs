@@ -21,11 +21,3 @@ public sealed class QuorPurchaseContextDailyEvent(IPurchasable purchasable, Dail
 
     public override string GenerateContext() => $"{DailyEventUniqueID}";
 }
-
-/// <summary>What a mission brings, for whoever doesn't want to finish it.</summary>
-/// <param name="identifierToken">The mission's.</param>
-/// <param name="purchasable">Its reward.</param>
-public sealed class QuorPurchaseContextMission(string identifierToken, IPurchasable purchasable) : QuorPurchaseContext(purchasable)
-{
-    public override string GenerateContext() => identifierToken;
-}
