@@ -31,37 +31,15 @@ internal static class RewardRecords
             HolidayPass = holidays.ChristmasPassShortCode,
             Holidays = Enumerable.Range(0, holidays.Days.Count).ToDictionary(holidays.GetDayDateAsUID, i => new HolidayRules(
                 new RewardPack { KivoTickets = holidays.Days[i].OpeningKivoTicketsReward, ResourcePoints = holidays.Days[i].OpeningResourcePointsReward },
-                Open(goods, holidays.Days[i].RewardUID))),
+                GoodsRecords.Open(goods, holidays.Days[i].RewardUID))),
             MissionSkipCreditsCost = settings.KivoESportDescription.MissionSkipCreditsCost,
             LeagueProgression = [.. leagues.Configuration!.LeagueProgressionRewards.Select((reward, i) =>
-                new LeagueRewardRules(reward.CupsPoints, Open(goods, reward.RewardUID), LeaguePath.GetPointsInstead(i)))],
-            EliteSeasons = [.. leagues.Description!._eliteLeagues!.Select(tier => Open(goods, $"{tier.SeasonRewardShopUID}"))],
-            Goods = goods._itemDescriptionsDico.Values.Concat(goods._consumableDescriptionsDico.Values).Where(static item => PricesOf(item).Count > 0)
-                .ToDictionary(static item => item.UniqueID, BuildGoods),
+                new LeagueRewardRules(reward.CupsPoints, GoodsRecords.Open(goods, reward.RewardUID), LeaguePath.GetPointsInstead(i)))],
+            EliteSeasons = [.. leagues.Description!._eliteLeagues!.Select(tier => GoodsRecords.Open(goods, $"{tier.SeasonRewardShopUID}"))],
+            Goods = GoodsRecords.Build(goods, settings.ShopPromoSettings),
+            Conversions = [.. goods.ConsumableConversionDescription.ConsumableConversionRates.Select(static conversion => conversion.ToRules())],
+            FreePack = goods.DailyPackSettings.FreePackUID,
             OfficialHelmets = [.. SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID)],
-        };
-    }
-
-    private static GoodsRules BuildGoods(ItemDescription item) => new(item.PlaceInInventory() ? item.Type.ToString() : "",
-        (int)PricesOf(item).GetValueOrDefault(Consumable.KivoTicket), (int)PricesOf(item).GetValueOrDefault(Consumable.ResourcePoint),
-        item.GetConsumableState() == ConsumableState.Consumable ? 0 : 1,
-        new RewardPack { KivoTickets = Sum(item, Consumable.KivoTicket), ResourcePoints = Sum(item, Consumable.ResourcePoint) });
-
-    private static Dictionary<Consumable, float> PricesOf(ItemDescription item) => item._GetPrices(PurchaseArea.World)!;
-
-    private static int Sum(ItemDescription item, Consumable currency) =>
-        item.Rewards.Where(reward => reward.Type == currency).Sum(static reward => reward.Value);
-
-    private static RewardPack Open(PurchaseDescription goods, string id)
-    {
-        if (goods.GetCustom(id) is not SpecialEventPackDescription pack) return new RewardPack();
-        var special = pack as SpecializedPackDescription;
-        return new RewardPack
-        {
-            KivoTickets = pack.KivoCredits, ResourcePoints = pack.ResourcePoints, Experience = pack.XP, Parts = pack.MaxPartCount,
-            PartsByRarity = special is { PackType: SpecializedPackType.Parts }
-                ? [special.RegularPartsCount, special.RarePartsCount, special.EpicPartsCount, special.LegendaryPartsCount] : [],
-            Items = special is { PackType: SpecializedPackType.Item } ? new() { [$"{goods.GetItem(special.ItemUID)!.Type}"] = [special.ItemUID] } : [],
         };
     }
 }

@@ -74,9 +74,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Wait("NETWORKERROR_WAITINGINTERNET"), Wait("NETWORKERROR_RECONNECTING"), Wait("NETWORKERROR_WAITINGMESSAGE"),
         Make("OPTION_AUDIO_DEFAULT", "OPTION_AUDIO_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "PAUSE_PARAMETERS"),
         Make("ASSISTANCES_DEFAULT", "ASSISTANCES_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "OPTIONS_AIDS"),
-        Make("PURCHASE_PREMIUMPAYMENT", "PURCHASE_PREMIUMPAYMENT", [(Confirm, "PURCHASE_PAY"), (Cancel, "COMMON_CANCEL")], "PURCHASE_TITLE"),
-        Make("PURCHASE_OUTOFPREMIUM", "PURCHASE_OUTOFPREMIUM", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
-        Make("PURCHASE_OUTOFRESOURCEPOINTS", "PURCHASE_OUTOFRESOURCEPOINTS", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
+        .. PurchaseDialogs.All,
         Make("CARDEALER_SAMEVEHICLE", "CARDEALER_SAMEVEHICLE", [(Confirm, "CARDEALER_BUY"), (Cancel, "COMMON_CANCEL")], "PURCHASE_TITLE"),
         Make("CARDEALER_ZONELOCKED", "CARDEALER_ZONELOCKED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
         new() { _dialogUID = "RND_DECKRESET", _localizedBody = new LocalizedString("RND_DECKRESET") },
@@ -143,7 +141,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     private static MessageBoardDialog Make(string name, string body, params (DialogButtonResult, string)[] buttons) =>
         Make(name, body, buttons, "NETWORKERROR_TITLE");
 
-    private static MessageBoardDialog Make(
+    internal static MessageBoardDialog Make(
         string name, string body, (DialogButtonResult Result, string Text)[] buttons, string title, BodyIcon icon = BodyIcon.None)
     {
         var dialog = new MessageBoardDialog

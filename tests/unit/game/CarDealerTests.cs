@@ -107,7 +107,7 @@ public sealed class CarDealerTests : ShippedGameTest
         _visit.Services.Refuses = true;
         Sale.OnButtonPurchasePressed();
         Answer("PURCHASE_PREMIUMPAYMENT", 0);
-        StepFrames(5);
+        Answer("PURCHASE_UNKNOWNERROR", 0);
         Assert.Equal((26f, 0, Dealer.GetActorAtIndex(2)), (Tickets, _visit.Player.Vehicles.Count, Shown));
 
         _visit.Services.Refuses = false;
