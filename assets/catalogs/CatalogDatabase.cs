@@ -19,7 +19,7 @@ internal sealed class CatalogDatabase : ContentPiece
     public static IDatabaseData[] BuildData() =>
     [
         BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build(),
-        SettingsRecords.BuildFramework(), HolidayRecords.BuildPacks(), RaceSettingsRecords.Build(),
+        SettingsRecords.BuildFramework(), PurchaseRecords.Build(), RaceSettingsRecords.Build(),
         AiSettingsRecords.Build(), VehicleRecords.Build(), GrandPrixRecords.Build(), ResearchRecords.Build(), Gamertags.BuildRecords(),
         .. OfAreas(),
     ];

@@ -1,6 +1,6 @@
 using System.Text.Json;
-using Vehicle;
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Network;
 
@@ -9,24 +9,22 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>What the services have to know to tell a fair player from a liar.</summary>
 internal sealed class ServiceRules : ContentPiece
 {
-    public override void Build(ContentOutput content) => content.File(GameRules.File, new GameRules
+    public override void Build(ContentOutput content) => content.File(GameRules.File, BuildRules().Write());
+
+    public static GameRules BuildRules() => new()
     {
         Tracks = [.. RaceRecords.Build().Tracks.Keys],
-        CarModels = VehicleRecords.Build().Descriptions.Values.ToDictionary(
-            static car => car.UniqueID, static car => car.ModelDescriptions[0].UniqueID),
+        CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
         Identity = IdentityRecords.BuildRules(),
-        FreeCarModels =
-        [
-            .. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)
-                .Where(static model => model.PurchasableBundleUniqueID == $"{int.MaxValue}").Select(static model => model.UniqueID),
-        ],
+        // As long as no page sells cars, everybody drives them all. Then only the academy's are free.
+        FreeCarModels = [.. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions).Select(static model => model.UniqueID)],
         Experience = LeagueRecords.BuildExperienceRules(),
         Research = ResearchRecords.BuildRules(),
         Rewards = RewardRecords.Build(),
         Duels = DuelRecords.Build(),
         GrandsPrix = GrandPrixRecords.BuildRules(),
         Areas = OfAreas().ToDictionary(GameRules.NameOf, static rules => JsonSerializer.SerializeToElement(rules)),
-    }.Write());
+    };
 
     [Gathers(typeof(IAreaRules))]
     private static IEnumerable<object> OfAreas() => new GathersAttribute(typeof(IAreaRules)).Types

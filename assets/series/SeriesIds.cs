@@ -69,4 +69,10 @@ internal static class SeriesIds
 
     /// <summary>The duels of a newcomer's lessons, one for each of the first circuits.</summary>
     public const int LessonRaces = 26170;
+
+    /// <summary>Cars that players can buy, one for each team: each is a car of its own, whatever its shape.</summary>
+    public const int SoldCars = 29100;
+
+    /// <summary>What a season of the elite league brings, one for each tier.</summary>
+    public const int EliteSeasonPacks = 29200;
 }

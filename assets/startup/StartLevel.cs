@@ -68,7 +68,12 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<KivoPlayerInfoManager>();
         servers.AddComponent<PushManager>()._settings = content.Data<PushSettings>("Notifications", static settings =>
         {
-            settings._pushContents = [new PushContent { _pushUID = "CONNECTIONREMINDER", _localizedMessage = new LocalizedString("PUSH_CONNECTIONREMINDER") }, .. Lessons.Reminders];
+            settings._pushContents =
+            [
+                .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING" }.Select(static reminder =>
+                    new PushContent { _pushUID = reminder, _localizedMessage = new LocalizedString($"PUSH_{reminder}") }),
+                .. Lessons.Reminders,
+            ];
             // A day, three days and a week.
             (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
         });

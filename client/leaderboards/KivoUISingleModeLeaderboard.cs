@@ -1,13 +1,12 @@
 using Zorvik.Kivo.Race;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
 /// <summary>Everybody's place and time in the race that has just been driven.</summary>
-public sealed class KivoUISingleModeLeaderboard : Component
+public sealed class KivoUISingleModeLeaderboard : UILeaderboard
 {
-    [Authored] internal KivoUISingleModeLeaderboardItem _leaderboardItemTemplate = null!;
-    [Authored] internal Transform _itemsParentTransform = null!;
     [Authored] internal LocalizedRichText _didNotFinish = null!;
 
     /// <summary>Shows the rows one after the other.</summary>
@@ -16,47 +15,77 @@ public sealed class KivoUISingleModeLeaderboard : Component
     /// <summary>Leads from the winner to the player where not all rows fit.</summary>
     [Authored(Optional = true)] internal ScrollRectTranslator? _way;
 
-    private readonly List<KivoUISingleModeLeaderboardItem> _items = [];
+    private List<KivoRankFieldRace> _rankFields = [];
 
-    /// <summary>From 0; -1 before the list is filled.</summary>
-    public int PlayerIndex { get; private set; } = -1;
+    public LocalizedString DidNotFinishedString => _didNotFinish.String;
 
-    public void InitializeLeaderboard()
+    protected override void LoadLeaderboard()
     {
-        if (GameManager.TryGetInstance?.CurrentGameMode is not IKivoRaceMode race) return;
-        List<KivoRankFieldRace> rows = KivoLeaderBoardRace.Build(race);
-        for (int i = 0; i < rows.Count; i++)
-        {
-            if (i == _items.Count) _items.Add(Clone(_leaderboardItemTemplate, _itemsParentTransform));
-            _items[i].SceneObject.SetActive(true);
-            _items[i].Init(rows[i], i + 1, _didNotFinish.String.Text);
-            if (rows[i].IsPlayer) PlayerIndex = i;
-        }
-        for (int i = rows.Count; i < _items.Count; i++) _items[i].SceneObject.SetActive(false);
-        ShowRows(rows.Count);
+        var race = GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode;
+        _rankFields = race is null ? [] : KivoLeaderBoardRace.Build(race);
+        OnLeaderboardReceived(race is not null);
     }
 
-    /// <summary>How far the list goes to have the player in its middle, with a whole row at its top.</summary>
-    private float FindWay(ScrollView list, int count)
+    protected override void AddLeaderboardToContainer()
     {
-        float row = _items[0].Transform.LocalPosition.Y - _items[1].Transform.LocalPosition.Y, shown = list.Viewport.Size.Y;
-        int first = Math.Clamp(PlayerIndex - (int)(shown / row) / 2, 0, count - 1);
-        return MathF.Min(first * row, list.Content!.Size.Y - shown);
     }
 
-    private void ShowRows(int count)
+    protected override object? GetLeaderboardFromContainer() => null;
+    protected override bool IsLeaderboardEmpty() => false;
+
+    protected override void InitializeItems()
     {
-        if (count == 0) return;
-        UiLayout.RebuildNow((UiRect)_itemsParentTransform);
-        if (_way is { _scrollRect: { } list } && _way != null && list.Content!.Size.Y > list.Viewport.Size.Y)
+        for (int i = 0; i < _rankFields.Count; i++) InitializeLeaderboardItem(_rankFields[i], _rankFields[i].HasRank ? i + 1 : -1, i);
+    }
+
+    protected override void OnLeaderboardReceived(bool isSuccess)
+    {
+        base.OnLeaderboardReceived(isSuccess);
+        if (_rankFields.Count == 0) return;
+        if (_way != null && _scrollRect.Content!.Size.Y > _scrollRect.Viewport.Size.Y)
         {
-            list.VerticalNormalizedPosition = 1f;
-            if (PlayerIndex >= 0) _way!.TranslateBy(FindWay(list, count));
+            if (PlayerIndex >= 0) _way!.TranslateBy(FindWay());
         }
         else if (_appearance != null)
         {
-            _appearance!._selectedObjects = [.. _items.Take(count).Select(static item => item.SceneObject)];
+            _appearance!._selectedObjects = [.. _scrollRect.ContentList.Select(static row => row.SceneObject)];
             _appearance.StartEnablingChildren();
         }
     }
+
+    /// <summary>Players stay where they are when the result closes, and nobody's panel is open.</summary>
+    protected override void OnDisable()
+    {
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _rankFields = [];
+    }
+
+    private bool InitializeLeaderboardItem(KivoRankFieldRace rankField, int rank, int itemIndex)
+    {
+        AddRow(new KivoSingleModeLeaderboardInitParameters(
+            itemIndex, NameRow(rank), _leaderboardItemTemplate.UiRect, rankField, rank, DidNotFinishedString));
+        return NotePlayer(rankField, itemIndex);
+    }
+
+    /// <summary>How far the list goes to have the player in its middle, with a whole row at its top.</summary>
+    private float FindWay()
+    {
+        float row = _leaderboardItemTemplate.UiRect.SizeDelta.Y, shown = _scrollRect.Viewport.Size.Y;
+        int first = Math.Clamp(PlayerIndex - (int)(shown / row) / 2, 0, _rankFields.Count - 1);
+        return MathF.Min(first * row, _scrollRect.Content!.Size.Y - shown);
+    }
+}
+
+/// <summary>What a row of a race's result shows.</summary>
+public sealed class KivoSingleModeLeaderboardInitParameters(
+    int itemIndex, string name, UiRect? itemTemplate, KivoRankFieldRace rankField, int rank, LocalizedString didNotFinishString)
+    : ScrollRectItem.InitializationParameters(itemIndex, name, itemTemplate)
+{
+    public KivoRankFieldRace RankField => rankField;
+    public int Rank => rank;
+    public LocalizedString DidNotFinishString => didNotFinishString;
 }

@@ -4,33 +4,37 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Leaderboards;
 
 /// <summary>One row of a race's result.</summary>
-public sealed class KivoUISingleModeLeaderboardItem : Component
+public sealed class KivoUISingleModeLeaderboardItem : UILeaderboardItem
 {
     [Authored] internal Image _background = null!, _teamColor = null!;
-    [Authored] internal Label _rankText = null!, _racerName = null!, _racerTeam = null!, _deltaRaceTime = null!, _raceTime = null!;
+    [Authored] internal Label _racerName = null!, _racerTeam = null!, _deltaRaceTime = null!, _raceTime = null!;
     [Authored] internal Color _oddBackground = new(0.5f, 0.5f, 0.5f), _evenBackground = new(0.5f, 0.5f, 0.5f), _playerBackground = new(0.5f, 0.5f, 0.5f);
-
 
     /// <summary>Lights the player's own row as it appears.</summary>
     [Authored] internal PulseColor _ownLight = null!;
 
-    private bool _isOwn;
-
-    public void Init(KivoRankFieldRace rankField, int rank, string didNotFinish)
+    public override void Init(InitializationParameters parameters)
     {
-        _rankText.Text = $"{rank}";
+        base.Init(parameters);
+        if (parameters is KivoSingleModeLeaderboardInitParameters row) Init(row.RankField, row.Rank, row.DidNotFinishString, row.ItemIndex);
+    }
+
+    public void Init(KivoRankFieldRace rankField, int rank, LocalizedString didNotFinishString, int itemIndex)
+    {
+        CurrentRankField = rankField;
+        _rankText!.Text = $"{rank}";
         _racerName.Text = Label.WithoutTags(rankField.Nickname);
         _racerTeam.Text = rankField.TeamName;
         _teamColor.Color = rankField.TeamColor;
         _deltaRaceTime.Text = rank == 1 || !rankField.HasFinished ? "" : FormatDelta(rankField);
-        _raceTime.Text = rankField.HasFinished ? FormatTime(rankField.Value) : didNotFinish;
-        _isOwn = rankField.IsPlayer;
-        _background.Color = rankField.IsPlayer ? _playerBackground : rank % 2 == 0 ? _evenBackground : _oddBackground;
+        _raceTime.Text = rankField.HasFinished ? StringFormattingTools.FormatTime(rankField.Value, noSign: true) : didNotFinishString.Text;
+        _background.Color = rankField.IsPlayer ? _playerBackground : itemIndex % 2 == 0 ? _evenBackground : _oddBackground;
     }
 
     protected override void OnEnable()
     {
-        if (_isOwn) _ownLight.StartPulse();
+        base.OnEnable();
+        if (CurrentRankField is { IsPlayer: true }) _ownLight.StartPulse();
     }
 
     private static string FormatDelta(KivoRankFieldRace row)
@@ -39,6 +43,4 @@ public sealed class KivoUISingleModeLeaderboardItem : Component
         return laps > 0 ? $"+{LocalizationTools.GetText(laps == 1 ? "SINGLE_LAP_CHOICE_1" : "SINGLE_LAP_CHOICE_X").Replace("%%lapNumber%%", $"{laps}")}"
             : StringFormattingTools.FormatTimeToSmallest(row.DeltaRaceTime, noSign: false, truncMinutes: true);
     }
-
-    private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
 }

@@ -2,14 +2,23 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
+/// <summary>Any board of the series, as lists show it.</summary>
+public interface ISeriesLeaderBoard
+{
+    int PlayerRank { get; }
+    int Tier { get; }
+    IReadOnlyList<IKivoRankField> Rows { get; }
+}
+
 /// <summary>Players in the order in which the services rank them.</summary>
-public abstract class LeaderBoard<TRow> : IBoard where TRow : IKivoRankField
+public abstract class LeaderBoard<TRow> : IBoard, ISeriesLeaderBoard where TRow : IKivoRankField
 {
     private const int None = -1;
 
     /// <summary>-1 for who isn't on it.</summary>
     public int PlayerRank { get; private set; } = None;
     public List<TRow> RankFields { get; } = [];
+    IReadOnlyList<IKivoRankField> ISeriesLeaderBoard.Rows => RankFields;
 
     /// <summary>Of players who compete with each other; -1 for the player's neighbourhood.</summary>
     public int Tier { get; protected set; } = None;

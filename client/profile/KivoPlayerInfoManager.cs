@@ -24,9 +24,9 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
 
     private (int Previous, int Next, bool IsHighest) _league = (None, None, false), _eliteLeague = (None, None, false);
 
-    // Only the last of each waits.
+    // Only the last one waits.
     private (Consumable Currency, int Delta, int Balance)? _balanceChange;
-    private (int Level, GSMessageHelper.LevelUpGainedValuesHolder Gained, ConsumablesDictionary Currencies, List<RewardList> Rewards)? _levelChange;
+    private readonly Queue<(int Level, GSMessageHelper.LevelUpGainedValuesHolder Gained, ConsumablesDictionary Currencies, List<RewardList> Rewards)> _levelChanges = [];
 
     private Listeners<Action<int, int, bool>> _leagueChangedEvent, _eliteLeagueChangedEvent;
     private Listeners<Action<Consumable, int, int, bool>> _currencyBalanceChangedEvent;
@@ -55,8 +55,8 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         remove => _levelChangedEvent.Remove(value);
     }
 
-    /// <summary>A new level waits for the main menu.</summary>
-    public bool LevelChanged => _levelChange is not null;
+    /// <summary>A new level waits for the main menu, or is told there late.</summary>
+    public bool LevelChanged => _levelChanges.Count > 0;
 
     private static bool IsInMainMenu => GameManager.TryGetInstance?.CurrentGameMode is MenuMode;
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
@@ -145,9 +145,16 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private void OnLevelChanged(
         int level, GSMessageHelper.LevelUpGainedValuesHolder gainedValues, ConsumablesDictionary consumables, List<RewardList> rewardLists)
     {
-        if (IsInMainMenu) _levelChangedEvent.Alive?.Invoke(level, gainedValues, consumables, rewardLists);
-        else _levelChange = (level, gainedValues, consumables, rewardLists);
+        if (IsInMainMenu) TellLevel(level, gainedValues, consumables, rewardLists);
+        else _levelChanges.Enqueue((level, gainedValues, consumables, rewardLists));
         AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), level);
+    }
+
+    /// <summary>The services have paid what it brings. Whoever shows it takes that over; without anybody the player is asked for anew.</summary>
+    private void TellLevel(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
+    {
+        if (_levelChangedEvent.Alive is { } listeners) listeners(level, gained, currencies, rewards);
+        else if (rewards.Count > 0 && KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
 
     private void OnGameModeStarted(IGameMode gameMode)
@@ -167,10 +174,10 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
             _balanceChange = null;
             DispatchCurrencyBalanceChangedEvent(balance.Currency, balance.Delta, balance.Balance, force: false);
         }
-        if (_levelChange is { } level)
+        while (_levelChanges.TryPeek(out var change))
         {
-            _levelChange = null;
-            _levelChangedEvent.Alive?.Invoke(level.Level, level.Gained, level.Currencies, level.Rewards);
+            TellLevel(change.Level, change.Gained, change.Currencies, change.Rewards);
+            _levelChanges.Dequeue();
         }
 
         static void Tell(ref (int Previous, int Next, bool IsHighest) change, Listeners<Action<int, int, bool>> listeners)

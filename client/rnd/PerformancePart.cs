@@ -2,9 +2,50 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>A part that the player has found: its level, and the further copies that pay for the next one.</summary>
-public sealed class PerformancePart : IUnique
+public enum EquipRnDPartState
 {
+    Equiped = 0,
+    Unequiped = 1,
+}
+
+/// <summary>A part that the player has found: its level, and the further copies that pay for the next one.</summary>
+public sealed partial class PerformancePart : IUnique
+{
+    private const int NoDescription = 0, LastLevel = -1;
+
+    private static Listeners<Action<PerformancePart, PartCategory>> _isNewFlagRemovedEvent;
+    private static Listeners<Action<EquipRnDPartState, PerformancePartDescription>> _partSnappedEvent;
+
+    private EquipRnDPartState _previousEquipState = EquipRnDPartState.Unequiped;
+
+    static PerformancePart() => GameLoop.Ended += static () => (_isNewFlagRemovedEvent, _partSnappedEvent) = (default, default);
+
+    /// <summary>For a reader to fill.</summary>
+    public PerformancePart()
+    {
+    }
+
+    /// <summary>Shows what a part does before the player has it.</summary>
+    public PerformancePart(int partDescUID, int level)
+    {
+        (UniqueID, PartDescUID, Level, IsNew) = (DrawUniqueID(), partDescUID, level, true);
+        Init();
+    }
+
+    /// <summary>The player has looked at a part.</summary>
+    public static event Action<PerformancePart, PartCategory> IsNewFlagRemovedEvent
+    {
+        add => _isNewFlagRemovedEvent.Add(value);
+        remove => _isNewFlagRemovedEvent.Remove(value);
+    }
+
+    /// <summary>A part was fitted, or taken out.</summary>
+    public static event Action<EquipRnDPartState, PerformancePartDescription> PartSnappedEvent
+    {
+        add => _partSnappedEvent.Add(value);
+        remove => _partSnappedEvent.Remove(value);
+    }
+
     public int UniqueID { get; private set; }
 
     /// <summary>Which of the game's parts it is.</summary>
@@ -15,16 +56,75 @@ public sealed class PerformancePart : IUnique
     /// <summary>The player hasn't looked at it yet.</summary>
     public bool IsNew { get; private set; }
 
-    /// <summary>None for a part that the game doesn't know, and for a place that only tells that it is empty.</summary>
-    public PerformancePartDescription? Description => PartDescUID == 0 ? null : RnDHelpers.Catalog?.FindPerformancePartDesc(PartDescUID);
+    /// <summary>None for a part that the game doesn't know, and until the catalogs are there.</summary>
+    public PerformancePartDescription? Description { get; private set; }
+
+    /// <summary>At its level.</summary>
+    public RuntimePerformanceStats CurrentStats { get; private set; }
+    public PartCategory Category => Description?.Category ?? default;
+    public PartRarity Rarity => Description?.Rarity ?? PartRarity.None;
+    public bool IsLegendary => Description is { IsLegendary: true };
+
+    public static int DrawUniqueID() => SharedRandom.Range(int.MinValue, int.MaxValue);
+
+    /// <summary>After the part has changed.</summary>
+    public void Init()
+    {
+        Description = PartDescUID == NoDescription ? null : RnDHelpers.Catalog?.FindPerformancePartDesc(PartDescUID);
+        CurrentStats = ComputeOverallStats(0);
+    }
 
     /// <summary>What the part does at its level, or some levels above it.</summary>
-    public RuntimePerformanceStats ComputeOverallStats(int levelOffset)
+    public RuntimePerformanceStats ComputeOverallStats(int levelOffset) =>
+        Description is { } description ? ComputeCurrentStatsImprovement(levelOffset) + description.PerformanceStats : default;
+
+    /// <summary>What all levels have added, the first one included.</summary>
+    public RuntimePerformanceStats ComputeCurrentStatsImprovement(int levelOffset)
     {
-        if (Description is not { } description) return default;
         RuntimePerformanceStats stats = default;
+        if (Description is not { } description) return stats;
         for (int i = 0; i < Math.Min(Math.Max(1, Level + levelOffset), description.UpgradeStats.Count); i++) stats += description.UpgradeStats[i];
-        return stats + description.PerformanceStats;
+        return stats;
+    }
+
+    public RuntimePerformanceStats GetBaseStats() => Description?.PerformanceStats ?? default(RuntimePerformanceStats);
+
+    /// <summary>What the next level adds. Nothing at the last one.</summary>
+    public RuntimePerformanceStats GetUpgradeStats() =>
+        GetRequiredPartCount() != LastLevel && Description?.UpgradeStats.ElementAtOrDefault(Level) is { } step ? step : default(RuntimePerformanceStats);
+
+    /// <summary>What a legendary part makes of others.</summary>
+    public RuntimePerformanceStats LegendaryComputeCurrentStatsImprovement(IPerformanceStats deckStats) => CurrentStats.ComputeStatAsBonusPercentage(deckStats);
+
+    /// <summary>Copies for the next level; -1 when there is none.</summary>
+    public int GetRequiredPartCount() => Description is { } description && RnDHelpers.Catalog?.Description?.UpgradeLevels.ElementAtOrDefault(Level) is { } step
+        ? Math.Max(LastLevel, step.GetPartCount(description.Rarity)) : LastLevel;
+
+    public bool IsUpgradable() => GetRequiredPartCount() is >= 1 and var required && PartCount >= required;
+
+    /// <summary>Copies of rarer parts are never given away.</summary>
+    public bool IsRecyclable() => Rarity is PartRarity.Regular or PartRarity.Rare && PartCount >= 1
+        && RnDHelpers.Catalog?.Description?.RecycleCreditsCosts.GetValueOrDefault(Rarity) >= 0f;
+
+    public void IncrementPartCount() => PartCount++;
+
+    public void RemoveIsNewFlag()
+    {
+        if (!IsNew) return;
+        IsNew = false;
+        RnDHelpers.GetRnDProfile()?.SetDirty();
+        _isNewFlagRemovedEvent.Alive?.Invoke(this, Category);
+    }
+
+    /// <summary>From here on each change is told.</summary>
+    public void InitPreviousEquipState(IRnDProfile profile) => _previousEquipState = FindEquipState(profile);
+
+    public void OnPartChangedSlot(IRnDProfile profile)
+    {
+        EquipRnDPartState state = FindEquipState(profile);
+        if (state == _previousEquipState || Description is not { } description) return;
+        _previousEquipState = state;
+        _partSnappedEvent.Alive?.Invoke(state, description);
     }
 
     public bool SetFromJSON(JSONNode? json)
@@ -33,27 +133,22 @@ public sealed class PerformancePart : IUnique
             || json[Keys.RnD.PerformancePartLevel.Value] is not { } level || json[Keys.RnD.PerformancePartCount.Value] is not { } count) return false;
         (UniqueID, PartDescUID, Level, PartCount) = (id.AsInt, description.AsInt, level.AsInt, count.AsInt);
         IsNew = json[Keys.RnD.IsPartNew.Value].AsBool;
+        InitWithCatalog();
         return true;
     }
-}
 
-/// <summary>A place for a part, in a deck or among the parts that aren't fitted.</summary>
-public sealed class PerformanceSlot : IUnique
-{
-    public int UniqueID { get; private set; }
+    private EquipRnDPartState FindEquipState(IRnDProfile profile) =>
+        profile.FindEquippedSlot(PartDescUID) is null ? EquipRnDPartState.Unequiped : EquipRnDPartState.Equiped;
 
-    /// <summary>A better league opens it.</summary>
-    public bool IsLocked { get; private set; }
-    public PerformancePart? Part { get; internal set; }
-
-    /// <summary>The part stays the same object as long as it is the same part.</summary>
-    public bool SetFromJSON(JSONNode? json)
+    private void InitWithCatalog()
     {
-        if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.IsPerformanceSlotLocked.Value] is not { } isLocked) return false;
-        (UniqueID, IsLocked) = (id.AsInt, isLocked.AsBool);
-        JSONNode? told = json[Keys.RnD.PerformanceSlotPart.Value];
-        PerformancePart part = Part is { } held && held.UniqueID == (told?[Keys.UID.Value]).AsInt ? held : new PerformancePart();
-        Part = part.SetFromJSON(told) && part.PartDescUID != 0 ? part : null;
-        return true;
+        if (RnDHelpers.Catalog?.HasDescription() == true) Init();
+        else if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += OnCatalogLoaded;
+    }
+
+    private void OnCatalogLoaded()
+    {
+        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnCatalogLoaded;
+        Init();
     }
 }

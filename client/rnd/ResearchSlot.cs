@@ -1,4 +1,8 @@
+using Purchase;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
+using Zorvik.Notifications;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
@@ -15,9 +19,52 @@ public enum ResearchSlotState
     Finished = 3,
 }
 
-/// <summary>A place in which a blueprint becomes parts.</summary>
-public sealed class ResearchSlot : IUnique
+public enum ResearchSlotEventType
 {
+    LootBoxAttached = 0,
+    ResearchStarted = 1,
+    ResearchFinished = 2,
+    LootBoxDetached = 3,
+}
+
+/// <summary>A place in which a blueprint becomes parts. The services decide; between their answers it only counts the time.</summary>
+public sealed partial class ResearchSlot : IUnique
+{
+    public const int NO_PART = 0;
+    public const string PUSH_HASH_KEY = "BlueprintResearchFinished";
+
+    private const string FinishedPush = "BLUEPRINT_RESEARCH_FINISHED";
+    private const int NoLeague = int.MinValue;
+
+    public static readonly DateTime RESEARCH_UNSTARTED = DateTime.MinValue;
+
+    private static Listeners<Action<ResearchSlotEventType, ResearchSlot>> _researchChangedEvent;
+    private static Listeners<Action<bool, ResearchSlot>> _fastTrackFinishedEvent;
+
+    private Listeners<Action<PerformancePart?[]>> _researchCompletedEvent;
+
+    static ResearchSlot() => GameLoop.Ended += static () => (_researchChangedEvent, _fastTrackFinishedEvent) = (default, default);
+
+    public static event Action<ResearchSlotEventType, ResearchSlot> ResearchChangedEvent
+    {
+        add => _researchChangedEvent.Add(value);
+        remove => _researchChangedEvent.Remove(value);
+    }
+
+    /// <summary>Whether the parts came. False also when there was nothing to hurry: whoever waits for them is free again.</summary>
+    public static event Action<bool, ResearchSlot> FastTrackFinishedEvent
+    {
+        add => _fastTrackFinishedEvent.Add(value);
+        remove => _fastTrackFinishedEvent.Remove(value);
+    }
+
+    /// <summary>The parts that the blueprint has become.</summary>
+    public event Action<PerformancePart?[]> ResearchCompletedEvent
+    {
+        add => _researchCompletedEvent.Add(value);
+        remove => _researchCompletedEvent.Remove(value);
+    }
+
     public int UniqueID { get; private set; }
 
     /// <summary>Of the blueprint.</summary>
@@ -25,10 +72,97 @@ public sealed class ResearchSlot : IUnique
     public ResearchSlotState State { get; private set; }
 
     /// <summary>Universal time.</summary>
-    public DateTime StartTime { get; private set; } = DateTime.MinValue;
+    public DateTime StartTime { get; private set; } = RESEARCH_UNSTARTED;
 
     /// <summary>In which the blueprint was found: it decides the parts.</summary>
-    public int LeagueTier { get; private set; } = int.MinValue;
+    public int LeagueTier { get; private set; } = NoLeague;
+    public TimeSpan ResearchDuration { get; private set; }
+
+    public bool IsAvailable() => State == ResearchSlotState.Empty;
+    public bool IsWaiting() => State == ResearchSlotState.Waiting;
+    public bool IsResearchStarted() => State == ResearchSlotState.Researching;
+    public bool IsResearchFinished() => State == ResearchSlotState.Finished;
+
+    /// <summary>A blueprint has come.</summary>
+    public void SetRarity(PartRarity rarity)
+    {
+        Rarity = rarity;
+        UpdateResearchDuration();
+        State = ResearchSlotState.Waiting;
+        Tell(ResearchSlotEventType.LootBoxAttached);
+    }
+
+    /// <param name="dontSendAnalytics">Nobody hears of it.</param>
+    public void RemovePart(bool dontSendAnalytics)
+    {
+        (Rarity, StartTime, ResearchDuration, State, LeagueTier) = (PartRarity.None, RESEARCH_UNSTARTED, TimeSpan.Zero, ResearchSlotState.Empty, NoLeague);
+        if (!dontSendAnalytics) Tell(ResearchSlotEventType.LootBoxDetached);
+    }
+
+    public void StartResearch()
+    {
+        if (State is ResearchSlotState.Waiting or ResearchSlotState.Finished && KivoPlayerProfile.Current is { } player)
+            RnDHelpers.StartResearch(player, UniqueID, OnResearchStarted);
+    }
+
+    /// <summary>Takes the parts. Who can't wait for them pays, but for beginners.</summary>
+    public void CompleteResearch(bool isFastTrack)
+    {
+        if (State is not (ResearchSlotState.Researching or ResearchSlotState.Finished) || KivoPlayerProfile.Current is not { } player) return;
+        if (player.WalletProfile.KivoTickets >= RnDHelpers.ComputeFastTrackCost(this) || TutorialManager.IsPlayerInTutorialLeague())
+        {
+            RnDHelpers.CompleteResearch(player, UniqueID, (success, profile, _, parts) => OnResearchCompleted(success, profile, parts, isFastTrack));
+            return;
+        }
+        PurchaseHelper.TellMissing(Consumable.KivoTicket);
+        _fastTrackFinishedEvent.Alive?.Invoke(false, this);
+    }
+
+    /// <summary>Below zero once the research is over.</summary>
+    public TimeSpan ComputeTimeLeft() => State == ResearchSlotState.Empty ? TimeSpan.MinValue : ResearchDuration - (ZorvikTime.UtcNow - StartTime);
+    public double ComputeTimeLeftMS() => ComputeTimeLeft().TotalMilliseconds;
+
+    /// <summary>Each frame. A clock that has run back starts the research again.</summary>
+    public void Update()
+    {
+        if (State is ResearchSlotState.Empty or ResearchSlotState.Waiting || ZorvikTime.TryGetInstance is not { IsTimeValid: true }) return;
+        bool isOver = ComputeTimeLeft() <= TimeSpan.Zero;
+        if (isOver && State == ResearchSlotState.Researching)
+        {
+            State = ResearchSlotState.Finished;
+            CancelPush();
+            Tell(ResearchSlotEventType.ResearchFinished);
+        }
+        else if (!isOver && State == ResearchSlotState.Finished)
+        {
+            State = ResearchSlotState.Researching;
+            AddPush();
+            Tell(ResearchSlotEventType.ResearchStarted);
+        }
+    }
+
+    public void UpdateResearchDuration()
+    {
+        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= UpdateResearchDuration;
+        if (RnDHelpers.Catalog?.Description is { } description)
+            ResearchDuration = TimeSpan.FromMinutes((int)description.GeneralSettings.GetResearchDuration(Rarity));
+    }
+
+    public void TryUpdateResearchDuration()
+    {
+        if (Rarity == PartRarity.None) return;
+        if (RnDHelpers.Catalog?.HasDescription() == true) UpdateResearchDuration();
+        else if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += UpdateResearchDuration;
+    }
+
+    /// <summary>Reminds the player when the parts are ready.</summary>
+    public void AddPush()
+    {
+        if (PushManager.TryGetInstance is { IsTokenGenerated: true } reminders)
+            reminders.Push(FinishedPush, (int)ResearchDuration.TotalSeconds, PUSH_HASH_KEY, $"{UniqueID}");
+    }
+
+    public void CancelPush() => PushManager.TryGetInstance?.CancelPush(PUSH_HASH_KEY, $"{UniqueID}");
 
     public bool SetFromJSON(JSONNode? json)
     {
@@ -37,6 +171,32 @@ public sealed class ResearchSlot : IUnique
         (UniqueID, Rarity, State) = (id.AsInt, (PartRarity)rarity.AsInt, (ResearchSlotState)state.AsInt);
         StartTime = GSExtensions.GetDate(json, Keys.RnD.ResearchStartTime.Value);
         LeagueTier = json[Keys.Ranking.LeagueTier.Value].AsInt;
+        TryUpdateResearchDuration();
         return true;
+    }
+
+    private void Tell(ResearchSlotEventType change) => _researchChangedEvent.Alive?.Invoke(change, this);
+
+    private void OnResearchStarted(bool success, RnDProfile? profile)
+    {
+        if (!success) return;
+        AddPush();
+        Tell(ResearchSlotEventType.ResearchStarted);
+        if (!TutorialManager.HasInstance || !TutorialManager.IsPlayerInTutorialLeague()) return;
+        Logger.Log(nameof(ResearchSlot), "Player is in tutorial league, Auto call complete!");
+        CompleteResearch(isFastTrack: true);
+    }
+
+    private void OnResearchCompleted(bool success, RnDProfile? profile, int[]? partsDescsUIDs, bool isFastTrack)
+    {
+        if (!success)
+        {
+            _fastTrackFinishedEvent.Alive?.Invoke(false, this);
+            return;
+        }
+        Tell(ResearchSlotEventType.LootBoxDetached);
+        CancelPush();
+        if (isFastTrack) _fastTrackFinishedEvent.Alive?.Invoke(true, this);
+        _researchCompletedEvent.Alive?.Invoke(profile?.FindPartsByDescs(partsDescsUIDs) ?? []);
     }
 }

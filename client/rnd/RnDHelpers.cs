@@ -1,16 +1,23 @@
-using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
-using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>What research does to cars, and how the player asks for it.</summary>
-public static class RnDHelpers
+/// <summary>The rules of research, and how the player asks for it. The backend has the last word.</summary>
+public static partial class RnDHelpers
 {
-    private const int CurrentDeck = -1;
+    public const int CURRENT_RND_VERSION = 3;
 
-    private static readonly RnDPerformanceStat[] _stats = Enum.GetValues<RnDPerformanceStat>();
+    /// <summary>Three decks.</summary>
+    public const int MAX_DECK_INDEX = ResearchRules.DeckCount - 1;
+
+    public const float REAL_MAX_VEHICLE_PI = 5000f, DEBUG_MAX_VEHICLE_PI = 7500f;
+
+    /// <summary>Of one kind of points.</summary>
+    public const float REAL_MAX_STAT_VALUE = 1000f, DEBUG_MAX_STAT_VALUE = 1500f;
+
+    /// <summary>Kinds of points that players see: all but the start.</summary>
+    public const float STATS_COUNT = 5f;
 
     /// <summary>The research of the player at this device; null while there is none.</summary>
     public static RnDProfile? GetRnDProfile() => KivoPlayerProfile.Current?.RndProfile;
@@ -18,82 +25,13 @@ public static class RnDHelpers
     /// <summary>None for an unknown part.</summary>
     public static PerformancePartDescription? FindPartDesc(int partUID) => Catalog?.Description?.PerformancePartDescs.GetValueOrDefault(partUID);
 
-    /// <summary>Names the bindings of cars from another season; none for those of this one.</summary>
-    public static string? CustomPerformanceStatsBindingID { private get; set; }
+    /// <summary>One for each number, or none.</summary>
+    public static PerformancePartDescription?[]? FindPartDescs(int[]? partsUIDs) => partsUIDs is null ? null : Array.ConvertAll(partsUIDs, FindPartDesc);
 
     internal static KivoRnDCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>();
 
-    private static PerformanceStatsBindings? Bindings => Catalog?.Description is not { } description ? null
-        : string.IsNullOrEmpty(CustomPerformanceStatsBindingID) ? description.DefaultPerformanceStatsBindings
-        : description.GetCustomPerformanceStatsBindings(CustomPerformanceStatsBindingID);
-
-    /// <summary>How a car with these points is tuned.</summary>
-    public static DynamicSettings GenerateDynamicSettings(RuntimePerformanceStats stats)
-    {
-        var settings = new DynamicSettings(0f);
-        if (Bindings is not { } bindings) return settings;
-        foreach (RnDPerformanceStat stat in _stats)
-        {
-            float gain = stats.GetStat(stat) * bindings.GetBindingRatio(stat);
-            foreach (DynamicSettingsLevelType level in bindings.GetSettings(stat) ?? []) settings[level] += gain;
-        }
-        return settings;
-    }
-
-    /// <summary>How the player's car is tuned with the deck in use.</summary>
-    public static DynamicSettings GenerateDynamicSettings(IRnDProfile profile) => GenerateDynamicSettings(ComputeCarStats(profile));
-
-    /// <summary>The same where cars may only be so good.</summary>
-    public static DynamicSettings GenerateDynamicSettingsCapped(IRnDProfile profile, int cappedPI) =>
-        GenerateDynamicSettings(ApplyPiLimit(ComputeCarStats(profile), cappedPI));
-
-    /// <summary>What the car can do with the deck in use, its legendary parts included.</summary>
-    public static RuntimePerformanceStats ComputeCarStats(IRnDProfile profile) =>
-        profile.ComputeTotalPerformanceStats(CurrentDeck) + profile.ComputeLegendariesPerformanceStats(CurrentDeck);
-
-    /// <summary>Points that go beyond a performance index are taken off evenly. Below 0 there is no limit.</summary>
-    public static RuntimePerformanceStats ApplyPiLimit(RuntimePerformanceStats stats, int cappedPi)
-    {
-        int pi = stats.VehiclePI;
-        if (cappedPi < 0 || cappedPi >= pi) return stats;
-        RuntimePerformanceStats scaled = stats * (cappedPi / (float)pi);
-        return scaled with { Power = scaled.Power + cappedPi - scaled.VehiclePI };
-    }
-
-    /// <summary>The performance index of a car that is tuned like this, by the first level that each kind of points tunes.</summary>
-    public static float GetPi(DynamicSettings settings)
-    {
-        if (Bindings is not { } bindings) return 0f;
-        float pi = 0f;
-        foreach (RnDPerformanceStat stat in _stats)
-            if (bindings.GetSettings(stat) is [var level, ..]) pi += settings[level] / bindings.GetBindingRatio(stat);
-        return pi;
-    }
-
-    /// <summary>
-    /// The car of a rival who drives by himself: about as good as his league shows its cars, and by chance better at one thing than at another.
-    /// </summary>
-    /// <param name="leagueIndex">-1 for none: the car is then a little worse than it was.</param>
-    public static RuntimePerformanceStats ScramblePerformanceStats(RuntimePerformanceStats stats, int leagueIndex, int eliteLeagueIndex)
-    {
-        const float worst = 0.85f;
-        int total = (int)(SharedRandom.Range(worst, 1f) * stats.VehiclePI);
-        if (leagueIndex != -1 && FindRivals(leagueIndex, eliteLeagueIndex) is { } range) total = (int)SharedRandom.Range(range.X, range.Y);
-        if (total < 1) return new RuntimePerformanceStats(0, 0, 0, 0, 0, stats.Starter);
-        var shares = new List<int>();
-        for (int i = 0; i < 4; i++)
-        {
-            shares.Add((int)(total * SharedRandom.Range(0f, 0.5f)));
-            total -= shares[^1];
-        }
-        shares.Add(total);
-        shares.Shuffle();
-        return new RuntimePerformanceStats(shares[0], shares[1], shares[2], brakes: shares[4], handling: shares[3], starter: stats.Starter);
-    }
-
-    /// <summary>What the player has looked at, in his deck and beside it.</summary>
-    public static List<int> GetNoLongerNewPartUIDs(RnDProfile profile) =>
-        [.. profile.Deck.Concat(profile.Inventory).Where(static slot => slot.Part is { IsNew: false }).Select(static slot => slot.Part!.PartDescUID)];
+    public static void Log(string msg) => Logger.Log("R&D DEBUG", msg);
+    public static void MigrationLog(string msg) => Logger.Log("MIGRATION", msg);
 
     // Asked of the backend, which decides.
 
@@ -113,16 +51,9 @@ public static class RnDHelpers
     public static void UpdateDeck(KivoPlayerProfile profile, Action<bool, RnDProfile?>? callback) =>
         GSManager.Instance.AddRequest(new GSUpdateDecksRequest(profile, callback));
 
-    /// <summary>Null without leagues.</summary>
-    private static Vector2? FindRivals(int leagueIndex, int eliteLeagueIndex)
-    {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Description: { } ladder } leagues)
-        {
-            Logger.LogError(nameof(RnDHelpers), "Unable to get AI rival difficulty settings : null league catalog");
-            return null;
-        }
-        ILeagueElement? league = leagueIndex == leagues.Configuration?.EliteLeagueIndex
-            ? ladder.GetEliteLeague(eliteLeagueIndex, clampEliteLeagueIndex: true) : ladder.GetLeague(leagueIndex, clampLeagueIndex: true);
-        return league?.AiRivalDifficultySettings.DisplayLeaguePiRange ?? Vector2.Zero;
-    }
+    /// <summary>For those who build the game.</summary>
+    /// <param name="forcedContent">Parts by their numbers in the catalog; none for any.</param>
+    public static void PickServerLootBox_dbg(
+        KivoPlayerProfile profile, Action<bool, RnDProfile?, PartRarity, int>? callback, PartRarity forcedRarity, int[] forcedContent) =>
+        GSManager.Instance.AddRequest(new GSDropLootBoxRequest_dbg(profile, forcedRarity, forcedContent, callback));
 }

@@ -1,5 +1,4 @@
 using Zorvik.Kivo.VIP;
-using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
@@ -8,18 +7,21 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 /// others. The backend decides all of it. Objects that are read anew stay the same, and places never become fewer.
 /// </summary>
 /// <param name="isOwn">The deck that is chosen is remembered on this device.</param>
-public class RnDProfile(bool isOwn = false) : IRnDProfile
+public partial class RnDProfile(bool isOwn = false) : IRnDProfile
 {
     private const string CurrentDeckKey = "currentDeckInventoryIndex";
 
     private readonly List<List<PerformanceSlot>> _decks = [], _inventories = [];
     private readonly List<ResearchSlot> _researchSlots = [];
     private readonly List<VIPPartsChoice> _vipPartsChoices = [];
+    private readonly int[] _deckCategoriesIndex = new int[RnDHelpers.MAX_DECK_INDEX + 1];
     private Dictionary<int, int> _tracksDecksDictionary = [];
     private int _currentDeckInventoryIndex;
     private Listeners<Action<List<PerformanceSlot>>> _deckChangedEvent;
+    private Listeners<Action<PerformanceSlot>> _slotChangedEvent;
 
     public event Action<List<PerformanceSlot>> DeckChangedEvent { add => _deckChangedEvent.Add(value); remove => _deckChangedEvent.Remove(value); }
+    public event Action<PerformanceSlot> SlotChangedEvent { add => _slotChangedEvent.Add(value); remove => _slotChangedEvent.Remove(value); }
 
     public IReadOnlyList<List<PerformanceSlot>> Decks => _decks;
     public IReadOnlyList<List<PerformanceSlot>> Inventories => _inventories;
@@ -27,60 +29,58 @@ public class RnDProfile(bool isOwn = false) : IRnDProfile
     public IReadOnlyList<VIPPartsChoice> VIPPartsChoices => _vipPartsChoices;
     public List<PerformanceSlot> Deck => _decks.ElementAtOrDefault(_currentDeckInventoryIndex) ?? [];
     public List<PerformanceSlot> Inventory => _inventories.ElementAtOrDefault(_currentDeckInventoryIndex) ?? [];
+    public bool HasMigrated => false;
+    public bool IsDirty { get; private set; }
+
+    public void Init()
+    {
+    }
 
     public int GetSelectedDeckIndex() => _currentDeckInventoryIndex;
 
     public void SelectDeck(int deckIndex)
     {
-        if (deckIndex == _currentDeckInventoryIndex) return;
-        if (deckIndex < 0 || deckIndex >= _decks.Count)
-        {
-            Logger.LogError(nameof(RnDProfile), $"Provided deck index ({deckIndex}) is not valid !");
-            return;
-        }
+        if (deckIndex == _currentDeckInventoryIndex || GetDeck(deckIndex) is null) return;
         _currentDeckInventoryIndex = deckIndex;
         if (isOwn) StoredPrefsHelper.SetInt(CurrentDeckKey, deckIndex);
         _deckChangedEvent.Alive?.Invoke(Deck);
     }
 
+    /// <summary>There is no deck -1 here.</summary>
+    public List<PerformanceSlot>? GetDeck(int deckIndex)
+    {
+        if (deckIndex >= 0 && deckIndex < _decks.Count) return _decks[deckIndex];
+        Logger.LogError(nameof(RnDProfile), $"Provided deck index ({deckIndex}) is not valid !");
+        return null;
+    }
+
+    public bool HasDeckForTrack(int trackUID) => _tracksDecksDictionary.ContainsKey(trackUID);
+
     /// <summary>The first deck for tracks for which none was chosen.</summary>
-    public int GetDeckForTrack(int trackUID) => _tracksDecksDictionary.GetValueOrDefault(trackUID);
-
-    public virtual RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex)
+    public int GetDeckForTrack(int trackUID)
     {
-        RuntimePerformanceStats stats = RnDHelpers.Catalog?.Description?.GeneralSettings.BaseCarStats ?? default(RuntimePerformanceStats);
-        foreach (PerformanceSlot slot in GetDeck(deckIndex))
-            if (slot is { IsLocked: false, Part: { Description.IsLegendary: false } part }) stats += part.ComputeOverallStats(0);
-        return stats;
+        if (_tracksDecksDictionary.TryGetValue(trackUID, out int deck)) return deck;
+        Logger.Log(nameof(RnDProfile), $"No deck assign to track with UID : {trackUID}");
+        return 0;
     }
 
-    /// <summary>Each legendary part makes all others better.</summary>
-    public virtual RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex)
+    public void SetDeckCategory(int deckIndex, int categoryIndex)
     {
-        RuntimePerformanceStats sum = default;
-        List<PerformanceSlot> deck = GetDeck(deckIndex);
-        foreach (PerformanceSlot slot in deck)
-        {
-            if (slot.Part is not { Description.IsLegendary: true } legendary) continue;
-            RuntimePerformanceStats percentages = legendary.ComputeOverallStats(0);
-            foreach (PerformanceSlot other in deck)
-                if (other.Part is { Description.IsLegendary: false } part) sum += percentages.ComputeStatAsBonusPercentage(part.ComputeOverallStats(0));
-        }
-        return sum;
+        if (categoryIndex < 0 || categoryIndex >= RnDHelpers.DeckCategories.Count)
+            Logger.LogError(nameof(RnDProfile), $"Deck category index out of range: {categoryIndex}");
+        else if (HasCategory(deckIndex)) _deckCategoriesIndex[deckIndex] = categoryIndex;
     }
 
-    /// <summary>Those of the deck first.</summary>
-    public List<PerformancePart> GenerateOwnedPartsList() =>
-        [.. Deck.Concat(Inventory).Select(static slot => slot.Part).OfType<PerformancePart>().DistinctBy(static part => part.UniqueID)];
+    public int GetDeckCategoryIndex(int deckIndex) => HasCategory(deckIndex) ? _deckCategoriesIndex[deckIndex] : 0;
 
-    public static PerformancePart? FindPart(List<PerformancePart> partsList, int uniqueID) => partsList.Find(part => part.UniqueID == uniqueID);
-
-    /// <summary>The same part is one object in all decks.</summary>
-    public void UpdateCards(PerformancePart part)
+    public void OnPartChanged(PerformanceSlot slot)
     {
-        foreach (PerformanceSlot slot in _decks.Concat(_inventories).SelectMany(static slots => slots))
-            if (slot.Part?.PartDescUID == part.PartDescUID) slot.Part = part;
+        SetDirty();
+        _slotChangedEvent.Alive?.Invoke(slot);
     }
+
+    /// <summary>Nothing takes it back: once anything has changed, each visit to the parts tells the services.</summary>
+    public void SetDirty() => IsDirty = true;
 
     public void Clear()
     {
@@ -90,40 +90,13 @@ public class RnDProfile(bool isOwn = false) : IRnDProfile
         _vipPartsChoices.Clear();
     }
 
-    public bool SetFromJSON(JSONNode? playerJSON)
+    private bool HasCategory(int deckIndex)
     {
-        JSONNode? told = playerJSON?[Keys.Player.RnDProfile.Value];
-        bool isWhole = Read(told?[Keys.RnD.Decks.Value], _decks) & Read(told?[Keys.RnD.Inventories.Value], _inventories)
-            & Read(told?[Keys.RnD.ResearchSlotsList.Value], _researchSlots, static (slot, json) => slot.SetFromJSON(json));
-        // One that was made is gone.
-        _vipPartsChoices.Clear();
-        isWhole &= Read(told?[Keys.RnD.VIPPartsChoices.Value], _vipPartsChoices, static (choice, json) => choice.SetFromJSON(json));
-        if (told?[Keys.RnD.TracksDecksDictionary.Value] is not { } tracks) return false;
-        _tracksDecksDictionary = [];
-        foreach (JSONNode? entry in tracks.AsArray)
-        {
-            if (entry?[Keys.Race.Track.Value] is { } track && entry[Keys.RnD.Deck.Value] is { } deck) _tracksDecksDictionary[track.AsInt] = deck.AsInt;
-            else Logger.LogWarning(nameof(RnDProfile), $"Track/Deck object is not valid :\n{entry}");
-        }
-        if (isOwn) _currentDeckInventoryIndex = StoredPrefsHelper.TryGetInt(CurrentDeckKey, out int chosen) ? chosen : 0;
-        if (_currentDeckInventoryIndex < 0 || _currentDeckInventoryIndex >= _decks.Count) _currentDeckInventoryIndex = 0;
-        return isWhole;
+        if ((uint)deckIndex < (uint)_deckCategoriesIndex.Length) return true;
+        Logger.LogError(nameof(RnDProfile), $"Deck index out of range: {deckIndex}");
+        return false;
     }
 
-    private List<PerformanceSlot> GetDeck(int deckIndex) => deckIndex < 0 ? Deck : _decks.ElementAtOrDefault(deckIndex) ?? [];
-
-    private static bool Read(JSONNode? told, List<List<PerformanceSlot>> lists) =>
-        Read(told, lists, static (slots, json) => Read(json, slots, static (slot, each) => slot.SetFromJSON(each)));
-
-    private static bool Read<T>(JSONNode? told, List<T> list, Func<T, JSONNode?, bool> read) where T : new()
-    {
-        if (told is not JSONArray array) return false;
-        bool isWhole = true;
-        for (int i = 0; i < array.Count; i++)
-        {
-            if (i == list.Count) list.Add(new T());
-            isWhole &= read(list[i], array[i]);
-        }
-        return isWhole;
-    }
+    /// <param name="deckIndex">-1 for the one in use.</param>
+    private List<PerformanceSlot> FindDeck(int deckIndex) => deckIndex < 0 ? Deck : _decks.ElementAtOrDefault(deckIndex) ?? [];
 }

@@ -5,10 +5,23 @@ namespace Engine;
 /// <summary>Keeps secrets such as the player's login in a file that only this user can read. Each change is written at once.</summary>
 public static class KeyStore
 {
+    private const string LossMark = "Lost";
+
+    private static KeptFile? _file;
     private static Dictionary<string, string>? _secrets;
 
-    private static string FilePath => Path.Combine(Device.PersistentFolder, "keys.json");
-    private static Dictionary<string, string> Loaded => _secrets ??= Load();
+    /// <summary>There were secrets here that can't be read any more. Stays until somebody has dealt with it.</summary>
+    public static bool HasLostSecrets
+    {
+        get => Get(LossMark) is not null;
+        set
+        {
+            if (value) Set(LossMark, "1");
+            else Delete(LossMark);
+        }
+    }
+
+    private static Dictionary<string, string> Loaded => _secrets ?? Load();
 
     /// <summary>The secret, or null when there is none.</summary>
     public static string? Get(string name) => Loaded.GetValueOrDefault(name);
@@ -25,13 +38,13 @@ public static class KeyStore
         if (Loaded.Remove(name)) Save();
     }
 
-    internal static void Close() => _secrets = null;
+    internal static void Close() => (_file, _secrets) = (null, null);
 
     private static void Save()
     {
         try
         {
-            SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(_secrets), onlyForOwner: true);
+            _file!.Write(JsonSerializer.SerializeToUtf8Bytes(_secrets));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -41,20 +54,9 @@ public static class KeyStore
 
     private static Dictionary<string, string> Load()
     {
-        if (!File.Exists(FilePath)) return [];
-        try
-        {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(FilePath)) ?? [];
-        }
-        catch (JsonException)
-        {
-            // The parser's message could quote a secret.
-            SafeFile.SetAside(FilePath, "not readable as JSON");
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"KeyStore can't be read: {error.Message}");
-        }
-        return [];
+        _file = new KeptFile(Path.Combine(Device.PersistentFolder, "keys.json"));
+        _secrets = _file.Read(static content => JsonSerializer.Deserialize<Dictionary<string, string>>(content)) ?? [];
+        if (_file.IsLost) HasLostSecrets = true;
+        return _secrets;
     }
 }

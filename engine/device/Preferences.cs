@@ -19,17 +19,18 @@ public static class Preferences
         NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals,
     };
 
+    private static KeptFile? _file;
     private static Content? _content;
     private static bool _isChanged;
 
     private static readonly Lock _lock = new();
-    private static (string Path, byte[] Content)? _next;
+    private static (KeptFile File, byte[] Content)? _next;
     private static bool _isWriting;
     private static volatile bool _hasFailed;
     private static Task _writer = Task.CompletedTask;
 
-    private static string FilePath => Path.Combine(Device.PersistentFolder, "preferences.json");
-    private static Content Loaded => _content ??= Load();
+    private static KeptFile Stored => _file ??= new KeptFile(Path.Combine(Device.PersistentFolder, "preferences.json"));
+    private static Content Loaded => _content ??= Stored.Read(Parse) ?? new Content();
 
     public static string GetText(string key, string fallback = "") => Loaded.Texts.GetValueOrDefault(key, fallback);
     public static int GetInt(string key, int fallback = 0) => Loaded.Ints.GetValueOrDefault(key, fallback);
@@ -45,6 +46,7 @@ public static class Preferences
 
     public static void DeleteAll()
     {
+        _ = Loaded;
         _content = new Content();
         _isChanged = true;
     }
@@ -57,7 +59,7 @@ public static class Preferences
         byte[] content = JsonSerializer.SerializeToUtf8Bytes(_content, _json);
         lock (_lock)
         {
-            _next = (FilePath, content);
+            _next = (Stored, content);
             if (_isWriting) return;
             _isWriting = true;
             _writer = Task.Run(Write);
@@ -69,7 +71,7 @@ public static class Preferences
     {
         Save();
         _writer.Wait();
-        _content = null;
+        (_file, _content) = (null, null);
         _hasFailed = false;
     }
 
@@ -78,7 +80,7 @@ public static class Preferences
     {
         while (true)
         {
-            (string Path, byte[] Content) now;
+            (KeptFile File, byte[] Content) now;
             lock (_lock)
             {
                 _isWriting = _next is not null;
@@ -87,7 +89,7 @@ public static class Preferences
             }
             try
             {
-                SafeFile.Write(now.Path, now.Content, onlyForOwner: true);
+                now.File.Write(now.Content);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -105,24 +107,11 @@ public static class Preferences
         _isChanged = true;
     }
 
-    private static Content Load()
+    private static Content? Parse(byte[] json)
     {
-        if (!File.Exists(FilePath)) return new Content();
-        try
-        {
-            Content content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(FilePath), _json) ?? new Content();
-            foreach ((string key, string? text) in content.Texts)
-                if (text is null) content.Texts.Remove(key);
-            return content;
-        }
-        catch (JsonException error)
-        {
-            SafeFile.SetAside(FilePath, error.Message);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"Preferences can't be read: {error.Message}");
-        }
-        return new Content();
+        Content? content = JsonSerializer.Deserialize<Content>(json, _json);
+        foreach ((string key, string? text) in content?.Texts ?? [])
+            if (text is null) content!.Texts.Remove(key);
+        return content;
     }
 }

@@ -21,14 +21,19 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     /// <summary>Answers an error's text when the account can't be used.</summary>
     public string? SignIn(string userName, string password, out Account? account)
     {
+        account = null;
+        string name = Hide(userName);
+        object[]? row = database.Transact(database => Find(database, name));
+        if (row is null) return BackendProtocol.Unrecognised;
+        if (IsLocked(row)) return BackendProtocol.Locked;
+        // This takes long, and others need the database meanwhile.
+        bool isRight = Matches(password, (string)row[2]);
         (string? error, account) = database.Transact<(string?, Account?)>(database =>
         {
-            object[]? row = database.Row("SELECT * FROM accounts WHERE user_name = @name", ("name", Hide(userName)));
-            if (row is null) return (BackendProtocol.Unrecognised, null);
-            if (!IsSound(row)) throw new InvalidDataException("The account makes no sense");
+            if (Find(database, name) is not { } row) return (BackendProtocol.Unrecognised, null);
             var found = new Account((string)row[0], (long)row[5], (long)row[6]);
-            if ((long)row[4] >= MostFailures) return (BackendProtocol.Locked, null);
-            if (!Matches(password, (string)row[2]))
+            if (IsLocked(row)) return (BackendProtocol.Locked, null);
+            if (!isRight)
             {
                 database.Run("UPDATE accounts SET failures = failures + 1 WHERE id = @id", ("id", found.Id));
                 return (BackendProtocol.Unrecognised, null);
@@ -44,23 +49,56 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     /// <param name="player">What the player begins with.</param>
     public bool Register(string userName, string password, string player, out string id)
     {
-        string newId = Guid.NewGuid().ToString("N")[..24];
-        string hidden = Hide(userName), key = Lock(password);
-        bool isNew = database.Transact(database =>
+        string hidden = Hide(userName);
+        if (database.Transact(database => Find(database, hidden)) is { } known)
         {
-            if (database.Row("SELECT id, password, last_login FROM accounts WHERE user_name = @name", ("name", hidden)) is { } known)
-            {
-                newId = (string)known[0];
-                return (long)known[2] == 0 && Matches(password, (string)known[1]);
-            }
+            id = (string)known[0];
+            return (long)known[6] == 0 && Matches(password, (string)known[2]);
+        }
+        string newId = id = Guid.NewGuid().ToString("N")[..24], key = Lock(password);
+        return database.Transact(database =>
+        {
+            // The same question may have come twice at once.
+            if (Find(database, hidden) is not null) return false;
             database.Run("INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @name, @key, @now)",
                 ("id", newId), ("name", hidden), ("key", key), ("now", Now()));
             database.Run("INSERT INTO players (account, data) VALUES (@id, @player)", ("id", newId), ("player", player));
             return true;
         });
-        id = newId;
-        return isNew;
     }
+
+    /// <summary>Whoever plays on the machine on which the services run needs no login to prove it.</summary>
+    public void NoteOwner(string account) => database.Transact(database =>
+    {
+        if (FindOwner(database) == account) return 0;
+        database.Run("DELETE FROM owner");
+        return database.Run("INSERT INTO owner (account) VALUES (@id)", ("id", account));
+    });
+
+    /// <summary>Gives the owner's account a new login when the former one is lost. Null when there is no such account.</summary>
+    public string? Recover(string userName, string password)
+    {
+        string hidden = Hide(userName), key = Lock(password);
+        return database.Transact(database =>
+        {
+            if (FindOwner(database) is not { } owner) return null;
+            if (Find(database, hidden) is { } known) return (string)known[0] == owner ? owner : null;
+            database.Run("UPDATE accounts SET user_name = @name, password = @key, failures = 0 WHERE id = @id",
+                ("name", hidden), ("key", key), ("id", owner));
+            return owner;
+        });
+    }
+
+    private static string? FindOwner(BackendDatabase database) =>
+        (string?)database.Row("SELECT id FROM accounts WHERE id IN (SELECT account FROM owner)")?[0];
+
+    private static object[]? Find(BackendDatabase database, string hiddenName)
+    {
+        object[]? row = database.Row("SELECT * FROM accounts WHERE user_name = @name", ("name", hiddenName));
+        return row is null || IsSound(row) ? row : throw new InvalidDataException("The account makes no sense");
+    }
+
+    private static bool IsLocked(object[] row) => (long)row[4] >= MostFailures;
 
     private static bool IsHex(string text) => text.All(char.IsAsciiHexDigit);
 

@@ -9,15 +9,19 @@ public sealed partial class BackendDatabase
     // SQLite's codes for content that it can't read.
     private const int Corrupt = 11, NoDatabase = 26;
 
+    // Damage as well, but only where our own statements can't be to blame.
+    private const int Error = 1, ReadOnly = 8;
+
     private static readonly string[] _parts = ["", "-wal", "-shm"];
 
     private static readonly Table[] _tables =
     [
-        new("accounts", "VALUES (@0, @1, @2, @3, @4, @5, @6)", Accounts.IsSound),
-        new("players", "SELECT @0, @1 WHERE @0 IN (SELECT id FROM accounts)", Players.IsSound),
-        new("answers", "VALUES (@0, @1, @2, @3)", PlayerAnswers.IsSound),
-        new("messages", "VALUES (@0, @1, @2, @3, @4)", PlayerMessages.IsSound),
-        new("scores", "VALUES (@0, @1, @2)", Boards.IsSound),
+        new("accounts", "id, user_name, password, is_banned, failures, created, last_login", "VALUES (@0, @1, @2, @3, @4, @5, @6)", Accounts.IsSound),
+        new("owner", "account", "SELECT @0 WHERE @0 IN (SELECT id FROM accounts)", static row => row is [string { Length: > 0 }]),
+        new("players", "account, data", "SELECT @0, @1 WHERE @0 IN (SELECT id FROM accounts)", Players.IsSound),
+        new("answers", "account, request, answer, given", "VALUES (@0, @1, @2, @3)", PlayerAnswers.IsSound),
+        new("messages", "account, number, code, data, expires", "VALUES (@0, @1, @2, @3, @4)", PlayerMessages.IsSound),
+        new("scores", "board, account, points", "VALUES (@0, @1, @2)", Boards.IsSound),
     ];
 
     /// <summary>When players have lost something, or may have.</summary>
@@ -28,15 +32,20 @@ public sealed partial class BackendDatabase
     private static bool IsDamage(Exception error) =>
         error is InvalidDataException or SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
 
+    private static bool MayBeDamage(SqliteException error) => error.SqliteErrorCode is Error or ReadOnly;
+
     private bool IsSound()
     {
         try
         {
+            // Some damage shows only to whoever writes.
+            Run("DELETE FROM owner WHERE false");
             return Row("PRAGMA integrity_check(1)") is ["ok"]
+                && _tables.All(table => Row($"SELECT {table.Columns} FROM {table.Name} LIMIT 0") is null)
                 && _tables.All(table => Read(_connection!, table, "ASC", table.IsSound))
                 && Row("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM players)") is null;
         }
-        catch (SqliteException error) when (IsDamage(error))
+        catch (SqliteException error) when (IsDamage(error) || MayBeDamage(error))
         {
             return false;
         }
@@ -109,5 +118,5 @@ public sealed partial class BackendDatabase
     }
 
     /// <param name="Insertion">How a row's values go in.</param>
-    private sealed record Table(string Name, string Insertion, Func<object[], bool> IsSound);
+    private sealed record Table(string Name, string Columns, string Insertion, Func<object[], bool> IsSound);
 }

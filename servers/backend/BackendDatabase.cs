@@ -11,6 +11,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         CREATE TABLE IF NOT EXISTS accounts (
             id TEXT PRIMARY KEY, user_name TEXT NOT NULL UNIQUE, password TEXT NOT NULL, is_banned INTEGER NOT NULL DEFAULT 0,
             failures INTEGER NOT NULL DEFAULT 0, created BIGINT NOT NULL, last_login BIGINT NOT NULL DEFAULT 0);
+        CREATE TABLE IF NOT EXISTS owner (account TEXT PRIMARY KEY);
         CREATE TABLE IF NOT EXISTS players (account TEXT PRIMARY KEY REFERENCES accounts (id), data TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS answers (
             account TEXT NOT NULL, request TEXT NOT NULL, answer TEXT NOT NULL, given BIGINT NOT NULL, PRIMARY KEY (account, request));
@@ -105,7 +106,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             if (IsSound()) KeepCopy();
             else Repair();
         }
-        catch (SqliteException error) when (IsDamage(error))
+        catch (SqliteException error) when (IsDamage(error) || MayBeDamage(error))
         {
             Repair();
         }

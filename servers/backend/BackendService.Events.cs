@@ -26,7 +26,11 @@ public sealed partial class BackendService
         _database.Transact(database =>
         {
             var boards = new Boards(database);
-            PlayerChange[] players = [.. accounts.Select(account => new PlayerChange(account, Players.Read(database, account)) { Boards = boards })];
+            PlayerChange[] players = [.. accounts.Select(account =>
+            {
+                JsonObject data = Players.Read(database, account);
+                return new PlayerChange(account, data) { Boards = boards, Time = TimeOf(data) };
+            })];
             change(players);
             foreach (PlayerChange player in players) Keep(database, player);
             return true;
@@ -45,19 +49,19 @@ public sealed partial class BackendService
         {
             JsonObject player = Players.Read(database, account);
             if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
-            var happening = new PlayerEvent(account, player, attributes, _time.GetUtcNow(), Random.Shared)
+            var happening = new PlayerEvent(account, player, attributes)
             {
-                ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other), Boards = new Boards(database),
+                Time = TimeOf(player), ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other), Boards = new Boards(database),
             };
             JsonObject data = known.Answer(happening);
             if (happening.Refusal is { } refusal)
             {
                 var no = new JsonObject { [BackendProtocol.Errors] = refusal };
-                PlayerAnswers.Keep(database, account, id, no, happening.Time);
+                PlayerAnswers.Keep(database, account, id, no, _time.GetUtcNow());
                 return (no, player, false);
             }
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
-            if (Keep(database, happening)) PlayerAnswers.Keep(database, account, id, answer, happening.Time);
+            if (Keep(database, happening)) PlayerAnswers.Keep(database, account, id, answer, _time.GetUtcNow());
             return (answer, player, happening.Messages.Count > 0);
         });
         if (hasNews) _sessions.Wake(account);
@@ -82,9 +86,9 @@ public sealed partial class BackendService
 
     private async Task<ServiceReply> TellNews(ServiceRequest request, CancellationToken abort)
     {
-        JsonNode? asked = JsonNode.Parse(request.Fields[BackendProtocol.Field]);
-        if (_sessions.Find((string?)asked?[BackendProtocol.Session]) is not { } session) return new ServiceReply([], Status: 401);
-        long received = (long?)asked![BackendProtocol.Number] ?? 0;
+        JsonObject asked = JsonNode.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
+        if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return new ServiceReply([], Status: 401);
+        long received = Told.Long(asked[BackendProtocol.Number]);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(abort);
         patience.CancelAfter(TimeSpan.FromSeconds(NewsSeconds));
         while (!session.IsEnded)

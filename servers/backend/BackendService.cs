@@ -8,7 +8,10 @@ namespace Zorvik.Servers;
 /// <summary>Signs players in, keeps what is theirs, and answers the events of their game.</summary>
 public sealed partial class BackendService
 {
+    private const int MostAtTheDoor = 2;
+
     private readonly TimeProvider _time;
+    private readonly bool _forDevelopers;
     private readonly BackendDatabase _database;
     private readonly GameFiles _files;
     private readonly Accounts _accounts;
@@ -18,13 +21,16 @@ public sealed partial class BackendService
     private readonly Blueprints _blueprints;
     private readonly Sessions _sessions = new();
 
+    // Checking a password keeps a processor busy, and the host wants to race.
+    private readonly SemaphoreSlim _door = new(MostAtTheDoor);
+
     /// <param name="forDevelopers">Players may give themselves what they want.</param>
     public BackendService(BackendDatabase database, GameFiles files, GameRules rules, TimeProvider time, bool forDevelopers = false)
     {
-        (_time, _database, _files) = (time, database, files);
+        (_time, _database, _files, _forDevelopers) = (time, database, files, forDevelopers);
         _accounts = new Accounts(database, time);
-        _wallets = new Wallets(rules.Experience);
         _rewards = new Rewards(rules);
+        _wallets = new Wallets(_rewards);
         _leagues = new LeagueEvents(rules, _rewards);
         _blueprints = new Blueprints(rules.Research);
         _leagues.AddTo(this);
@@ -33,7 +39,7 @@ public sealed partial class BackendService
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
-            Shop.Renew(asked, rules.Research);
+            Shop.Renew(asked, rules);
             progress.Renew(asked);
             _leagues.Follow(asked, asked.Time);
             foreach (IServiceArea area in areas) area.Renew(asked);
@@ -41,14 +47,14 @@ public sealed partial class BackendService
         });
         On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
         progress.AddTo(this);
-        new ResearchEvents(rules, _wallets, _rewards).AddTo(this, forDevelopers);
+        new ResearchEvents(rules, _rewards).AddTo(this, forDevelopers);
         new ShopEvents(rules, _rewards).AddTo(this);
         new DriveEvents(rules, _wallets).AddTo(this);
         var identity = new IdentityEvents(rules.Identity);
         identity.AddTo(this);
         _events.Add(BackendProtocol.NameChange, (identity.ChangeNickname, TellsPlayer: false));
         _events.Add(BackendProtocol.Leaderboard, (TellBoard, TellsPlayer: false));
-        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets, _rewards).AddTo(this, forDevelopers);
+        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets, _rewards, new SeasonDrivers(rules)).AddTo(this, forDevelopers);
         if (forDevelopers) DeveloperEvents.AddTo(this, rules, _rewards);
         var parts = new ServiceParts(rules, _wallets, _rewards, _leagues, forDevelopers);
         foreach (IServiceArea area in areas) area.AddTo(this, parts);
@@ -57,7 +63,8 @@ public sealed partial class BackendService
             asked.FindPublicProfile(Text(asked.Attributes, Keys.UID.Value)) is { } profile
                 ? new JsonObject { [Keys.JsonKey.Value] = profile } : asked.Refuse(Keys.UID.Value);
 
-        static JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = asked.Time.ToUnixTimeMilliseconds() };
+        // Games know by themselves how far a developer has moved their clock.
+        JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds() };
     }
 
     /// <summary>Knows when the services close.</summary>
@@ -67,7 +74,7 @@ public sealed partial class BackendService
     /// <param name="box">Null for whatever comes next.</param>
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)
     {
-        DateTimeOffset time = _time.GetUtcNow();
+        DateTimeOffset time = TimeOf(player.Data);
         if (box is null) return _blueprints.Drop(player, time);
         return Blueprints.Put(player, box.Rarity, box.Parts, time) is null ? Blueprints.NoRarity : box.Rarity;
     }
@@ -75,8 +82,8 @@ public sealed partial class BackendService
     /// <summary>What follows from experience and cups that a player has just had.</summary>
     internal void Follow(PlayerChange player, int experience)
     {
-        _wallets.TellLevel(player, experience);
-        _leagues.Follow(player, _time.GetUtcNow());
+        _rewards.LiftLevel(player, experience);
+        _leagues.Follow(player, TimeOf(player.Data));
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
@@ -94,21 +101,33 @@ public sealed partial class BackendService
         static string Short(string name) => string.Concat(name.Where(char.IsLetterOrDigit).Take(LongestId));
     }
 
-    private ServiceReply Answer(ServiceRequest request)
+    private async Task<ServiceReply> Answer(ServiceRequest request, CancellationToken abort)
     {
         JsonObject asked = JsonNode.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
-        return ServiceReply.Json((string?)asked[BackendProtocol.Kind] switch
+        string kind = Text(asked, BackendProtocol.Kind);
+        if (request.IsOwn || kind is not (BackendProtocol.Authentication or BackendProtocol.Registration)) return Answer(kind, asked, request.IsOwn);
+        await _door.WaitAsync(abort);
+        try
         {
-            BackendProtocol.Hello => [],
-            BackendProtocol.Authentication => SignIn(asked),
-            BackendProtocol.Registration => Register(asked),
-            BackendProtocol.Event => AnswerEvent(asked),
-            BackendProtocol.Download => FindDownload(asked),
-            BackendProtocol.NameChange => ChangeName(asked),
-            BackendProtocol.Leaderboard => AnswerAs(BackendProtocol.Leaderboard, asked),
-            _ => Refuse(BackendProtocol.Kind, "UNKNOWN"),
-        });
+            return Answer(kind, asked, isOwn: false);
+        }
+        finally
+        {
+            _door.Release();
+        }
     }
+
+    private ServiceReply Answer(string kind, JsonObject asked, bool isOwn) => ServiceReply.Json(kind switch
+    {
+        BackendProtocol.Hello => [],
+        BackendProtocol.Authentication => SignIn(asked, isOwn),
+        BackendProtocol.Registration => Register(asked, isOwn),
+        BackendProtocol.Event => AnswerEvent(asked),
+        BackendProtocol.Download => FindDownload(asked),
+        BackendProtocol.NameChange => ChangeName(asked),
+        BackendProtocol.Leaderboard => AnswerAs(BackendProtocol.Leaderboard, asked),
+        _ => Refuse(BackendProtocol.Kind, "UNKNOWN"),
+    });
 
     private JsonObject ChangeName(JsonObject asked)
     {
@@ -126,7 +145,7 @@ public sealed partial class BackendService
         Told.Int(asked.Attributes[BackendProtocol.EntryCount]), Told.Int(asked.Attributes[BackendProtocol.IncludeFirst]),
         Told.Int(asked.Attributes[BackendProtocol.IncludeLast]));
 
-    private JsonObject SignIn(JsonObject asked)
+    private JsonObject SignIn(JsonObject asked, bool isOwn)
     {
         string login = Text(asked, BackendProtocol.UserName);
         string? error = _accounts.SignIn(login, Text(asked, BackendProtocol.Password), out Account? account);
@@ -139,9 +158,10 @@ public sealed partial class BackendService
         };
         AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);
         if (error is not null) return answer;
+        if (isOwn) _accounts.NoteOwner(account.Id);
         answer[BackendProtocol.UserId] = account.Id;
         answer[BackendProtocol.Session] =
-            _sessions.Open(account, login, (string?)asked[BackendProtocol.ScriptData]?[Keys.Debug.ClientVersion.Value] ?? "").Token;
+            _sessions.Open(account, login, Told.Text((asked[BackendProtocol.ScriptData] as JsonObject)?[Keys.Debug.ClientVersion.Value])).Token;
         if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin)
             Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;
@@ -149,19 +169,28 @@ public sealed partial class BackendService
 
     private JsonObject Show(JsonObject player, Account account, string login)
     {
+        if (!_forDevelopers) player.Remove(Keys.Offset.Value);
         player[Keys.Login.NextMaintenanceDate.Value] = Directory?.ClosingTime?.ToUnixTimeMilliseconds() ?? 0;
         return Players.Show(player, account, login);
     }
 
-    private JsonObject Register(JsonObject asked) => _accounts.Register(
-        Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password), Players.Newcomer().ToJsonString(), out string id)
+    /// <summary>Developers see other days than players.</summary>
+    private DateTimeOffset TimeOf(JsonObject player) =>
+        _time.GetUtcNow().AddMilliseconds(_forDevelopers ? Told.Long(player[Keys.Offset.Value]) : 0);
+
+    private JsonObject Register(JsonObject asked, bool isOwn)
+    {
+        (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
+        string? id = isOwn && Text(asked, BackendProtocol.HasLostLogin) == "true" ? _accounts.Recover(login, password) : null;
+        return id is not null || _accounts.Register(login, password, Players.Newcomer().ToJsonString(), out id)
             ? new JsonObject { [BackendProtocol.UserId] = id, [BackendProtocol.NewPlayer] = true }
             : Refuse(BackendProtocol.UserNameError, BackendProtocol.Taken);
+    }
 
     /// <summary>What has changed since the game data that the player's device has.</summary>
     private void AddChangedFiles(JsonObject asked, JsonObject answer)
     {
-        int version = (int?)asked[BackendProtocol.ScriptData]?[Keys.NFIs.Version.Value] ?? 0;
+        int version = Told.Int((asked[BackendProtocol.ScriptData] as JsonObject)?[Keys.NFIs.Version.Value]);
         GameFile[] files = [.. _files.ChangedSince(version)];
         Add(Keys.NFIs.UIDs, static file => file.Id);
         Add(Keys.NFIs.Names, static file => file.Name);
@@ -181,11 +210,11 @@ public sealed partial class BackendService
     }
 
     private Session? FindPlayer(JsonObject asked) =>
-        _sessions.Find((string?)asked[BackendProtocol.Session]) is { IsEnded: false } session ? session : null;
+        _sessions.Find(Text(asked, BackendProtocol.Session)) is { IsEnded: false } session ? session : null;
 
     private static JsonObject RefuseStranger() => Refuse(BackendProtocol.Authentication, BackendProtocol.NotAuthorized);
 
-    private static string Text(JsonObject asked, string key) => (string?)asked[key] ?? "";
+    private static string Text(JsonObject asked, string key) => Told.Text(asked[key]);
 
     private static JsonObject Refuse(string key, string value) =>
         new() { [BackendProtocol.Errors] = new JsonObject { [key] = value } };

@@ -4,6 +4,16 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
+/// <summary>Those who compete with each other, under one name in the database.</summary>
+/// <param name="Drivers">Stand among the players. The most points come first.</param>
+internal sealed record Board(string Name, IReadOnlyList<BoardDriver> Drivers)
+{
+    /// <summary>Adds to a player's row what only this kind of board tells of him.</summary>
+    public Action<JsonObject, JsonObject>? Describe { get; init; }
+
+    public static implicit operator Board(string name) => new(name, []);
+}
+
 /// <summary>Ranks players by their points, on any number of boards. Who has as many as another shares the rank.</summary>
 internal sealed class Boards(BackendDatabase database)
 {
@@ -19,20 +29,30 @@ internal sealed class Boards(BackendDatabase database)
     }
 
     /// <summary>From 1; 0 for who has no points there.</summary>
-    public int FindRank(string board, string account) => database.Row("SELECT points FROM scores WHERE board = @board AND account = @id",
-        ("board", board), ("id", account)) is not [long points] ? 0 : CountAbove(board, points) + 1;
+    public int FindRank(Board board, string account) => FindPoints(board, account) is { } points ? CountAbove(board, points) + 1 : 0;
 
     /// <summary>The best players.</summary>
-    public JsonArray ShowTop(string board) => Show(board, skipped: 0, RowCount);
+    public JsonArray ShowTop(Board board) => Show(board, skipped: 0, RowCount);
+
+    /// <summary>The best of those who have at least so many points, and at most so many.</summary>
+    public JsonArray ShowBetween(Board board, long least, long most)
+    {
+        int skipped = CountAbove(board, most);
+        return Show(board, skipped, Math.Min(RowCount, CountAbove(board, least - 1) - skipped));
+    }
 
     /// <summary>The player among those who are about as good; the best ones for who has no rank.</summary>
-    public JsonArray ShowAround(string board, string account, int count = RowCount) =>
-        Show(board, Math.Max(0, FindRank(board, account) - count / 2), count);
+    public JsonArray ShowAround(Board board, string account, int count = RowCount)
+    {
+        if (FindPoints(board, account) is not { } points) return Show(board, skipped: 0, count);
+        int equals = Count("board = @board AND points = @points AND account < @id", ("board", board.Name), ("points", points), ("id", account));
+        return Show(board, Math.Max(0, CountAbove(board, points) + equals - count / 2), count);
+    }
 
     /// <summary>So many rows about the player, at the head of the board and at its foot.</summary>
     public JsonObject Show(string board, string account, int around, int first, int last)
     {
-        int length = (int)(long)database.Row("SELECT COUNT(*) FROM scores WHERE board = @board", ("board", board))![0];
+        int length = Count("board = @board", ("board", board));
         (around, first, last) = (Limit(around), Limit(first), Limit(last));
         return new JsonObject
         {
@@ -43,27 +63,11 @@ internal sealed class Boards(BackendDatabase database)
         int Limit(int asked) => Math.Clamp(asked, 0, Math.Min(length, MostRows));
     }
 
+    public int CountAbove(Board board, long points) =>
+        Count("board = @board AND points > @points", ("board", board.Name), ("points", points)) + board.Drivers.Count(driver => driver.Points > points);
+
     /// <summary>Whether a row of the table can be what was written.</summary>
     internal static bool IsSound(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, long];
-
-    private int CountAbove(string board, long points) =>
-        (int)(long)database.Row("SELECT COUNT(*) FROM scores WHERE board = @board AND points > @points", ("board", board), ("points", points))![0];
-
-    private JsonArray Show(string board, int skipped, int count)
-    {
-        var rows = new JsonArray();
-        (int rank, long last) = (0, long.MinValue);
-        foreach (object[] score in database.Rows("SELECT account, points FROM scores WHERE board = @board ORDER BY points DESC, account LIMIT @count OFFSET @skipped",
-            ("board", board), ("count", count), ("skipped", skipped)))
-        {
-            if (score is not [string account, long points] || Players.Find(database, account) is not { } player) continue;
-            if (rows.Count == 0) rank = CountAbove(board, points) + 1;
-            else if (points != last) rank = skipped + rows.Count + 1;
-            last = points;
-            rows.Add((JsonNode)Show(account, player, points, rank));
-        }
-        return rows;
-    }
 
     /// <summary>What others may see: no login, and no mark-up in names.</summary>
     internal static JsonObject Show(string account, JsonObject player, long points, int rank) => new()
@@ -78,4 +82,54 @@ internal sealed class Boards(BackendDatabase database)
         [Keys.Wallet.XP.Value] = Told.Int(player[Keys.Player.Wallet.Value]?[Keys.Wallet.XP.Value]),
         [Keys.DuelsCount.Value] = Told.Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.MatchsCount.Value]),
     };
+
+    private long? FindPoints(Board board, string account) => database.Row("SELECT points FROM scores WHERE board = @board AND account = @id",
+        ("board", board.Name), ("id", account)) is [long points] ? points : null;
+
+    private int Count(string condition, params (string, object)[] values) =>
+        (int)(long)database.Row($"SELECT COUNT(*) FROM scores WHERE {condition}", values)![0];
+
+    private JsonArray Show(Board board, int skipped, int count)
+    {
+        var rows = new JsonArray();
+        (int rank, long last) = (0, long.MinValue);
+        foreach ((string? account, long points, BoardDriver? driver) in Merge(board, skipped, count))
+        {
+            JsonObject? player = account is null ? null : Players.Find(database, account);
+            if (driver is null && player is null) continue;
+            if (rows.Count == 0) rank = CountAbove(board, points) + 1;
+            else if (points != last) rank = skipped + rows.Count + 1;
+            last = points;
+            rows.Add((JsonNode)(driver?.Show(rank) ?? Describe(board, account!, player!, points, rank)));
+        }
+        return rows;
+    }
+
+    private static JsonObject Describe(Board board, string account, JsonObject player, long points, int rank)
+    {
+        JsonObject row = Show(account, player, points, rank);
+        board.Describe?.Invoke(row, player);
+        return row;
+    }
+
+    /// <summary>Players and drivers in one order. Of equal ones players come first.</summary>
+    private List<(string? Account, long Points, BoardDriver? Driver)> Merge(Board board, int skipped, int count)
+    {
+        // So many players lie before the first row at least.
+        int before = Math.Max(0, skipped - board.Drivers.Count);
+        List<object[]> players = [.. database.Rows("SELECT account, points FROM scores WHERE board = @board ORDER BY points DESC, account LIMIT @count OFFSET @skipped",
+            ("board", board.Name), ("count", Math.Max(count, 0) + board.Drivers.Count), ("skipped", before))];
+        int next = before > 0 && players is [[_, long best], ..] ? board.Drivers.Count(driver => driver.Points > best) : 0, place = before + next;
+        var rows = new List<(string?, long, BoardDriver?)>();
+        if (before > 0 && players.Count == 0) return rows;
+        for (int player = 0; rows.Count < count && (player < players.Count || next < board.Drivers.Count); place++)
+        {
+            bool isPlayer = player < players.Count && (next == board.Drivers.Count || (long)players[player][1] >= board.Drivers[next].Points);
+            (string?, long, BoardDriver?) row = isPlayer ? ((string)players[player][0], (long)players[player][1], null) : (null, board.Drivers[next].Points, board.Drivers[next]);
+            if (isPlayer) player++;
+            else next++;
+            if (place >= skipped) rows.Add(row);
+        }
+        return rows;
+    }
 }

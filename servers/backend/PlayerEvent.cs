@@ -17,6 +17,9 @@ public class PlayerChange(string account, JsonObject data)
     /// <summary>All that is kept of the player, as the game reads it.</summary>
     public JsonObject Data => data;
 
+    public DateTimeOffset Time { get; init; }
+    public Random Chance { get; init; } = Random.Shared;
+
     /// <summary>The player has so many points on a board now.</summary>
     public void Post(string board, long points) => Scores.Add((board, points));
 
@@ -27,12 +30,9 @@ public class PlayerChange(string account, JsonObject data)
 }
 
 /// <summary>What the player's own game asks, with all that an answer may depend on.</summary>
-public sealed class PlayerEvent(string account, JsonObject data, JsonObject attributes, DateTimeOffset time, Random chance)
-    : PlayerChange(account, data)
+public sealed class PlayerEvent(string account, JsonObject data, JsonObject attributes) : PlayerChange(account, data)
 {
     public JsonObject Attributes => attributes;
-    public DateTimeOffset Time => time;
-    public Random Chance => chance;
 
     /// <summary>Of the game that asks.</summary>
     public string ClientVersion { get; init; } = "";
@@ -43,7 +43,7 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
     internal JsonObject? Refusal { get; private set; }
 
     /// <summary>What others may see of a player; null when there is no such player.</summary>
-    public JsonObject? FindPublicProfile(string player) => Find(player) is { } found ? PublicProfile.Of(player, found, time) : null;
+    public JsonObject? FindPublicProfile(string player) => Find(player) is { } found ? PublicProfile.Of(player, found, Time) : null;
 
     /// <summary>For handlers to return: a rule of the game says no. Nothing changes then.</summary>
     /// <param name="rule">The name by which the game knows it.</param>

@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>Pays players and takes from them. Experience lifts them to new levels.</summary>
-internal sealed class Wallets(ExperienceRules rules)
+internal sealed class Wallets(Rewards rewards)
 {
     /// <summary>Below 0 for what is paid. Nobody has less than nothing.</summary>
     public static void Add(PlayerChange player, Server.Parameter currency, int amount)
@@ -30,22 +30,7 @@ internal sealed class Wallets(ExperienceRules rules)
         Add(player, currency, amount);
         player.Tell(Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value,
             new JsonObject { [currency.Value] = amount, [Keys.Wallet.Balance.Value] = Balance(player, currency) });
-        if (currency == Keys.Wallet.XP) TellLevel(player, amount);
-    }
-
-    /// <param name="gained">The experience that the player has had for a moment.</param>
-    public void TellLevel(PlayerChange player, int gained)
-    {
-        long experience = Balance(player, Keys.Wallet.XP);
-        int before = rules.FindLevel(experience - gained), level = rules.FindLevel(experience);
-        if (level <= before) return;
-        player.Tell(Keys.Experience.LevelChangedExtensionCode.Value, new JsonObject
-        {
-            [Keys.Experience.Level.Value] = level,
-            [Keys.RnD.RndPoints.Value] = rules.Levels[level].RndPoints - rules.Levels[before].RndPoints,
-            [Keys.RnD.DeckCount.Value] = rules.Levels[level].DeckCount - rules.Levels[before].DeckCount,
-            [Keys.Rewards.Value] = new JsonArray(),
-        });
+        if (currency == Keys.Wallet.XP) rewards.LiftLevel(player, amount);
     }
 
     private static JsonObject Of(PlayerChange player) => player.Data[Keys.Player.Wallet.Value]!.AsObject();

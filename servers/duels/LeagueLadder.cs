@@ -15,7 +15,7 @@ internal static class LeagueLadder
         if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) < beginners) league = Math.Min(league, beginners - 1);
         Enter(rules, player, ranking, league);
         if (league != 0) return;
-        int newTier = FindTier(rules.EliteLeagues, cups);
+        int newTier = FindEliteTier(rules, cups);
         if (Move(ranking, Keys.Ranking.EliteLeagueTier, Keys.Ranking.HighestEliteLeagueReached, newTier) is { } tier)
             player.Tell(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
     }
@@ -28,9 +28,15 @@ internal static class LeagueLadder
         if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) >= beginners) Enter(rules, player, ranking, beginners - 1);
     }
 
+    /// <summary>Of the best league: the one that so many cups belong to.</summary>
+    public static int FindEliteTier(DuelRules rules, int cups) => FindTier(rules.EliteLeagues, cups);
+
     private static void Enter(DuelRules rules, PlayerChange player, JsonObject ranking, int league)
     {
         if (Move(ranking, Keys.Ranking.LeagueTier, Keys.Ranking.HighestLeagueReached, league) is not { } change) return;
+        // Each league has an offer for those who have just reached it.
+        if ((bool)change[Keys.Ranking.NewHighestLeague.Value]!)
+            DuelRewards.Part(player.Data, Keys.Player.ShopProfile)[Keys.League.LeaguePromoEndDate.Value] = player.Time.AddHours(rules.LeagueOfferHours).ToUnixTimeMilliseconds();
         change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
         player.Tell(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
         // Whoever comes into the best league for the first time has been in none of its tiers.

@@ -53,15 +53,16 @@ public sealed class ServiceHost : IDisposable
         Failed?.Invoke(request, error);
     }
 
-    internal async Task<ServiceReply> Answer(
-        string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, CancellationToken abort)
+    /// <param name="isOwn">The caller is in the same process.</param>
+    internal async Task<ServiceReply> Answer(string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body,
+        CancellationToken abort, bool isOwn = false)
     {
         ServiceRequest? request = null;
         try
         {
             if (Find(path, out string rest) is not { } service) return new ServiceReply([], Status: 404);
             request = await ServiceRequest.Read(method, path, headers, body, abort);
-            request.Rest = rest;
+            (request.Rest, request.IsOwn) = (rest, isOwn);
             return await service(request, abort);
         }
         catch (Exception error) when (!abort.IsCancellationRequested)

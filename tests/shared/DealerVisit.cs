@@ -22,9 +22,8 @@ internal sealed class DealerVisit
         _host = _players.PlayerProfile!;
         DatabaseManager database = DatabaseManager.Instance;
         if (MapElementCatalog.Current is null) database.Catalogs.Add(DealerRecords.MakeMap());
-        DealerRecords.AddPrices(database.GetCatalog<Catalog>()!, database.GetCatalog<PurchaseCatalog>()!.Description!);
         Player.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 12000f, silent: true, raiseEvent: false);
-        Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 110f, silent: true, raiseEvent: false);
+        Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 26f, silent: true, raiseEvent: false);
         RequestHelper.Implementation = Services = new Seller();
         _players.PlayerProfile = Player;
         GameManager.Instance.GameModeStopped += OnModeStopped;
@@ -67,7 +66,7 @@ internal sealed class DealerVisit
                 foreach (QuorPurchaseContextVehicle car in contexts.OfType<QuorPurchaseContextBundle>().SelectMany(static bundle => bundle.ChildrenContexts).OfType<QuorPurchaseContextVehicle>())
                     profile.Vehicles.Add(car.VehicleProfile);
             }
-            callback?.Invoke(!Refuses, null, null);
+            callback?.Invoke(!Refuses, Refuses ? [] : null, null);
         }
     }
 }

@@ -29,6 +29,9 @@ public static class BackendProtocol
     public const string RequestId = "requestId";
     public const string UserName = "userName";
     public const string Password = "password";
+
+    /// <summary>With a registration: this device had another login, which can't be read any more.</summary>
+    public const string HasLostLogin = "hasLostLogin";
     public const string EventKey = "eventKey";
     public const string Attributes = "attributes";
 

@@ -15,4 +15,5 @@ public sealed record ExperienceRules
 
 /// <param name="ExperiencePoints">All that it takes to get there.</param>
 /// <param name="RndPoints">Points that a deck may cost.</param>
-public readonly record struct PlayerLevel(int ExperiencePoints, int RndPoints, int DeckCount);
+/// <param name="Reward">For whoever gets there, without experience in it. None for the first level.</param>
+public readonly record struct PlayerLevel(int ExperiencePoints, int RndPoints, int DeckCount, RewardPack? Reward = null);

@@ -11,12 +11,12 @@ public sealed record GameRules
     /// <summary>The numbers of all tracks.</summary>
     public HashSet<int> Tracks { get; init; } = [];
 
-    /// <summary>The model that belongs to a car in players' inventories, by the car's number.</summary>
+    /// <summary>The models of cars that players can own, by the numbers under which inventories keep them.</summary>
     public Dictionary<int, int> CarModels { get; init; } = [];
 
     public IdentityRules Identity { get; init; } = new();
 
-    /// <summary>The models that nobody sells: everybody may drive them.</summary>
+    /// <summary>Models that everybody may drive.</summary>
     public HashSet<int> FreeCarModels { get; init; } = [];
 
     public ExperienceRules Experience { get; init; } = new();

@@ -22,7 +22,8 @@ public sealed record GrandPrixRules
 }
 
 /// <param name="Points">From which it is reached.</param>
-public sealed record GrandPrixTier(int Points, RewardPack Reward);
+/// <param name="Tier">Its number in the game's catalog.</param>
+public sealed record GrandPrixTier(int Points, RewardPack Reward, int Tier);
 
 /// <summary>A qualification or a race. All times are in ticks.</summary>
 public sealed record GrandPrixSerieRules

@@ -1,11 +1,12 @@
 using Vehicle;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// Makes the records of the cars: a description for each shape, and the models that teams, players and the academy drive. A model's rules
-/// leave it only one livery.
+/// Makes the records of the cars: a description for each shape and for each car that is sold, and the models that teams, players and the academy
+/// drive. A model's rules leave it only one livery.
 /// </summary>
 internal static class VehicleRecords
 {
@@ -29,14 +30,20 @@ internal static class VehicleRecords
         }
         foreach (TeamPlan team in SeriesTeams.All)
         {
-            Description car = data.Descriptions[SeriesIds.CarShapes + VehicleModels.ShapeOf(team)];
-            AddLivery(car, SeriesIds.TeamLiveries + team.Id, team.Name, team.ShortName);
-            for (int i = 0; i < SeriesIds.CarsPerTeam; i++)
-                AddModel(car, SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + i, team.Car, SeriesIds.TeamLiveries + team.Id);
+            int shape = VehicleModels.ShapeOf(team), livery = SeriesIds.TeamLiveries + team.Id, model = SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam;
+            Description raced = data.Descriptions[SeriesIds.CarShapes + shape], sold = MakeTwin(raced, SeriesIds.SoldCars + team.Id, shape);
+            AddLivery(raced, livery, team.Name, team.ShortName);
+            AddLivery(sold, livery, team.Name, team.ShortName);
+            for (int i = 0; i < SeriesIds.CarsPerTeam - 1; i++) AddModel(raced, model + i, team.Car, livery);
+            AddModel(sold, ModelOf(team), team.Car, livery)._purchasableBundleUniqueID = PurchaseRecords.BundleOf(team);
+            data.Descriptions.Add(sold.UniqueID, sold);
         }
         AddModel(data.Descriptions[SeriesIds.CarShapes], SharedCar, "Academy", SeriesIds.CarLiveries);
         return data;
     }
+
+    /// <summary>The car of a team that players can buy.</summary>
+    public static int ModelOf(TeamPlan team) => SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + SeriesIds.CarsPerTeam - 1;
 
     /// <summary>All cars, for those who need nothing else of the database.</summary>
     public static Catalog MakeCatalog()
@@ -49,7 +56,7 @@ internal static class VehicleRecords
 
     private static Description MakeCar(int shape)
     {
-        (string name, _, Livery livery) = VehicleModels.Cars[shape];
+        string name = VehicleModels.Cars[shape].Name;
         CarNumbers numbers = Array.Find(CarDescriptions.Cars, car => car.Name == name)!;
         (byte[] description, byte[] tuning) = CarDescriptions.Make(numbers);
         int id = SeriesIds.CarShapes + shape;
@@ -65,6 +72,26 @@ internal static class VehicleRecords
         };
         car.GameplayDescription.ConstructorUID = SeriesIds.CarMakers + shape;
         car.PhysicsDescription.OnPostDeserialize();
+        AddLook(car, shape);
+        return car;
+    }
+
+    /// <summary>Another car of the same shape, which drives alike.</summary>
+    private static Description MakeTwin(Description car, int id, int shape)
+    {
+        var twin = new Description(id)
+        {
+            HierarchyBundlePath = car.HierarchyBundlePath, ShadowBundlePath = car.ShadowBundlePath, AudioBundlePath = car.AudioBundlePath,
+            FrontViewSpriteBundlePath = car.FrontViewSpriteBundlePath, GameplayDescription = car.GameplayDescription,
+            PhysicsDescription = car.PhysicsDescription,
+        };
+        AddLook(twin, shape);
+        return twin;
+    }
+
+    private static void AddLook(Description car, int shape)
+    {
+        (string name, _, Livery livery) = VehicleModels.Cars[shape];
         for (int i = 0; i < CarPartPlan.All.Length; i++)
         {
             CarPartPlan plan = CarPartPlan.All[i];
@@ -77,7 +104,6 @@ internal static class VehicleRecords
         foreach (PaintTarget target in Enum.GetValues<PaintTarget>())
             car.SetPaintDescription(MakePaint(SeriesIds.CarPaints + shape * PaintsPerCar + (int)target, target, livery));
         AddLivery(car, SeriesIds.CarLiveries + shape, "Academy", name);
-        return car;
     }
 
     private static PaintDescription MakePaint(int id, PaintTarget target, Livery livery)
@@ -101,12 +127,13 @@ internal static class VehicleRecords
         Name = name, Level = car.DecalDescriptions.Length, TextureBundlePath = (BundlePaths.CarLiveries + file).ToLowerInvariant(),
     });
 
-    private static void AddModel(Description car, int id, string name, int livery)
+    private static ModelDescription AddModel(Description car, int id, string name, int livery)
     {
         var liveries = new ModelDecalTargetCustomRepartition(car.UniqueID, DecalTarget.BodyComplete);
         liveries.InstallableDecalRules.Add(livery, new() { Installable = true, Purchased = true, PotentialDefault = true });
         var model = new ModelDescription(id) { _name = name, _vehicleUniqueID = car.UniqueID };
         model.CustomRepartitionByDecalTarget.Add(liveries.DecalTarget, liveries);
         car._modelDescriptions.Add(model);
+        return model;
     }
 }

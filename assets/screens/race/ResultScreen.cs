@@ -85,22 +85,24 @@ internal sealed class ResultScreen : IScreenTexts
     public static KivoUISingleModeLeaderboard FillBoard(UiRect place, float rowHeight)
     {
         var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();
-        board._way = UiKit.Glides(UiKit.List(place, out VerticalLayout rows, spacing: rowHeight * 0.12f).Fill());
+        ScrollRectList list = UiKit.ItemList(place, streams: false).Fill();
+        board._way = list.GetComponent<ScrollRectTranslator>()!;
         (board._way._translationParameters._duration, board._way._translationParameters._delay) = (1.2f, 0.8f);
-        rows.Padding = new Padding(8, 8, 0, 0);
-        board._itemsParentTransform = rows.Transform;
-        board._appearance = rows.Unfolds();
+        board._appearance = list.Content!.Unfolds();
         (board._appearance._onlySelectedObjects, board._appearance._startActivationOnEnable) = (true, false);
-        board._leaderboardItemTemplate = Row(rows, rowHeight);
+        (board._scrollRect, board._leaderboardItemTemplate) = (list, Row(list, rowHeight));
         board._didNotFinish = UiKit.Text(place, UiStyle.Small, "").Says("RACE_END_DID_NOT_FINISH").Localized();
         board._didNotFinish.SceneObject.SetActive(false);
         return board;
     }
 
-    private static KivoUISingleModeLeaderboardItem Row(Component parent, float height)
+    private static KivoUISingleModeLeaderboardItem Row(ScrollRectList list, float height)
     {
-        Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Row").Sized(height: height);
-        var row = ground.SceneObject.AddComponent<KivoUISingleModeLeaderboardItem>();
+        UiRect place = UiKit.ItemTemplate(list, height * 1.12f);
+        // There is nothing to press, and keys pass by.
+        var row = place.SceneObject.AddComponent<KivoUISingleModeLeaderboardItem>();
+        (row.Interactable, row.Navigation) = (false, default);
+        Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: 0.12f * height);
         (row._background, row._ownLight) = (ground, ground.Pulses(Color.White));
         row._rankText = Digits(30f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 10f, 0f, 46f, height);
         row._teamColor = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 70f, 0f, 12f, 0.64f * height);
@@ -109,7 +111,6 @@ internal sealed class ResultScreen : IScreenTexts
         row._deltaRaceTime = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -200f, 0f, 150f, height);
         row._raceTime = Digits(28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -24f, 0f, 170f, height);
         (row._oddBackground, row._evenBackground, row._playerBackground) = (UiStyle.Panel, UiStyle.Raised, UiStyle.Accent.WithAlpha(0.9f));
-        ground.SceneObject.SetActive(false);
         return row;
 
         Label Digits(float size, UiAnchor alignment) => UiKit.Text(ground, new TypeStyle(UiStyle.Digits, size * height / RowHeight), "", alignment: alignment);

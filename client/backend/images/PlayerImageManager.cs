@@ -58,6 +58,8 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
         try
         {
             if (File.Exists(IndexPath)) _index = DtdTools.Deserialize<Dictionary<string, PlayerImage>>(File.ReadAllBytes(IndexPath)) ?? [];
+            foreach ((string login, PlayerImage? entry) in _index)
+                if (entry is not { SizeInByte: >= 0 } || entry.PlayerLogin != login) _index.Remove(login);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {

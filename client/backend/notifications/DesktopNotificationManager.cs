@@ -41,7 +41,10 @@ internal sealed class DesktopNotificationManager : IPlatformNotificationManager
     {
         try
         {
-            return File.Exists(FilePath) ? DtdTools.Deserialize<List<NotificationHistoryItem>>(File.ReadAllBytes(FilePath)) ?? [] : [];
+            if (!File.Exists(FilePath)) return [];
+            List<NotificationHistoryItem> read = DtdTools.Deserialize<List<NotificationHistoryItem>>(File.ReadAllBytes(FilePath)) ?? [];
+            read.RemoveAll(static item => item is not { IsSound: true });
+            return read;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {

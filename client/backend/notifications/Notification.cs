@@ -46,6 +46,9 @@ public sealed class NotificationHistoryItem : StoredRecord
     public NotificationHistoryItem(Notification notification) => (_alertBody, _alertId, _oaDate, _userInfo) =
         (notification.AlertBody, notification.AlertId, notification.UTCFireDate.ToOADate(), notification.UserInfo.ToDictionary());
 
+    /// <summary>A damaged file may hold anything.</summary>
+    internal bool IsSound => _alertBody is not null && _userInfo is not null && !_userInfo.ContainsValue(null!) && _oaDate is > 0.0 and < 100_000.0;
+
     public DateTime FireDate => DateTime.SpecifyKind(DateTime.FromOADate(_oaDate), DateTimeKind.Utc);
 
     public Notification ToNotification()

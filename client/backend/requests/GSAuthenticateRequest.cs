@@ -34,8 +34,12 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
         CustomSend(request, OnAuthenticationRequestResponse);
     }
 
-    private void SendRegistrationRequest() =>
-        CustomSend(Credentials(BackendProtocol.Registration), OnRegistrationRequestResponse);
+    private void SendRegistrationRequest()
+    {
+        JSONClass request = Credentials(BackendProtocol.Registration);
+        if (KeyStore.HasLostSecrets) request[BackendProtocol.HasLostLogin] = true;
+        CustomSend(request, OnRegistrationRequestResponse);
+    }
 
     /// <summary>The device's login is the password too.</summary>
     private JSONClass Credentials(string kind) => new()
@@ -69,6 +73,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
                 if (!ReadPlayer(data)) break;
                 ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
                 HandleUpdatableNFIs(data);
+                KeyStore.HasLostSecrets = false;
                 player._State = SigninState.Signed;
                 Succeed(response!);
                 return;

@@ -5,7 +5,7 @@ namespace Zorvik.Common;
 /// <summary>32 flags in one word. Flags are named by masks, not by numbers, so one call can reach several.</summary>
 public class BitArray
 {
-    private int _data;
+    [DtdSerializeField] private int _data;
 
     public BitArray()
     {

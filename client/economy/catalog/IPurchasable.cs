@@ -13,3 +13,17 @@ public interface IPurchasable
     ConsumableState GetConsumableState();
     bool PlaceInInventory();
 }
+
+/// <summary>Something that holds other things which are sold.</summary>
+public interface IContainer : IPurchasable;
+
+public interface IUniqueStr
+{
+    string UniqueID { get; }
+}
+
+/// <summary>What the game does once the player has bought something.</summary>
+public interface IPurchaseAction
+{
+    JSONNode ToJSONString();
+}

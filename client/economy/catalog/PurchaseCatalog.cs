@@ -1,4 +1,5 @@
 using Database;
+using Purchase;
 using Zorvik.Serialization;
 
 public sealed class PurchaseCatalogData : IDatabaseData
@@ -26,6 +27,19 @@ public sealed class PurchaseCatalog : ICatalog<PurchaseCatalog, PurchaseCatalogD
     public PurchaseDescription? GetDescription() => Description;
     public bool HasDescription() => Description is not null;
     public void SetDescription(PurchaseDescription description) => Description = description;
+
+    public IReadOnlyList<ItemDescription> Items => Description?.Items ?? [];
+    public List<TaggedPurchasable> GetPurchasableItems() => Description?.GetPurchasableItems() ?? [];
+    public ItemDescription? GetItemDescription(IPurchasable purchasable) => Description?.GetItemDescription(purchasable);
+
+    public bool CheckPriceCoherency()
+    {
+        if (Description is { } description) return description.CheckPriceCoherency();
+        Logger.LogError(nameof(PurchaseCatalog), "No purchase description found");
+        return false;
+    }
+
+    public bool RemoveDescription(PurchaseDescription description) => RemoveDescription(description.UniqueID);
 
     /// <summary>Drops the entries if they are the ones with this number.</summary>
     public bool RemoveDescription(int descriptionId)

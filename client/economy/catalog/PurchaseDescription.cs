@@ -3,51 +3,95 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 /// <summary>All that can be bought, by id. Entries that don't exist are null.</summary>
-public sealed class PurchaseDescription : StoredRecord, IUnique
+public sealed partial class PurchaseDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    [DtdSerializeField] internal PurchaseModifierDescription _purchaseModifiersDescription = new();
+    [DtdSerializeField] internal ConsumableHardConversionDescription _consumableConversionDescription = new();
     [DtdSerializeField] internal Dictionary<string, ItemDescription> _itemDescriptionsDico = [];
     [DtdSerializeField] internal Dictionary<string, BundleDescription> _bundleDescriptionsDico = [];
     [DtdSerializeField] internal Dictionary<string, ConsumableDescription> _consumableDescriptionsDico = [];
     [DtdSerializeField] internal Dictionary<string, StoreDescription> _storeDescriptionsDico = [];
     [DtdSerializeField] internal List<CustomDescription> _customDescriptions = [];
+    [DtdSerializeField] internal List<PurchaseType> _itemTypesToUpload = [];
+    [DtdSerializeField] internal DailyPackSettings _dailyPackSettings = new();
 
-    public int UniqueID => _uniqueID;
+    public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
 
-    /// <summary>All offers of the store, in order.</summary>
-    public IReadOnlyCollection<StoreDescription> StoreDescriptions => _storeDescriptionsDico.Values;
+    // In the order in which they were added.
+    public IReadOnlyList<ItemDescription> Items => [.. _itemDescriptionsDico.Values];
+    public IReadOnlyList<BundleDescription> Bundles => [.. _bundleDescriptionsDico.Values];
+    public IReadOnlyList<ConsumableDescription> Consumables => [.. _consumableDescriptionsDico.Values];
+    public IReadOnlyList<StoreDescription> StoreDescriptions => [.. _storeDescriptionsDico.Values];
+    public IReadOnlyList<CustomDescription> CustomDescriptions => _customDescriptions;
+
+    public PurchaseModifierDescription PurchaseModifiersDescription => _purchaseModifiersDescription;
+    public ConsumableHardConversionDescription ConsumableConversionDescription => _consumableConversionDescription;
+    public DailyPackSettings DailyPackSettings => _dailyPackSettings;
+
+    public HashSet<PurchaseType> ItemTypes => [.. _itemDescriptionsDico.Values.Select(static item => item.Type)];
+
+    /// <summary>For those who look after the catalog.</summary>
+    public List<PurchaseType> ItemTypesToUpload => _itemTypesToUpload;
+
+    public bool ContainsItem(string id) => _itemDescriptionsDico.ContainsKey(id);
+    public bool ContainsBundle(string id) => _bundleDescriptionsDico.ContainsKey(id);
+    public bool ContainsConsumable(string id) => _consumableDescriptionsDico.ContainsKey(id);
+    public bool ContainsStore(string id) => _storeDescriptionsDico.ContainsKey(id);
+    public bool ContainsCustom(string customId) => GetCustom(customId) is not null;
+    public bool ContainsPurchasable(string itemId) => Find(itemId) is not null;
 
     public ItemDescription? GetItem(string id) => _itemDescriptionsDico.GetValueOrDefault(id);
     public BundleDescription? GetBundle(string id) => _bundleDescriptionsDico.GetValueOrDefault(id);
     public ConsumableDescription? GetConsumable(string id) => _consumableDescriptionsDico.GetValueOrDefault(id);
     public StoreDescription? GetStore(string id) => _storeDescriptionsDico.GetValueOrDefault(id);
+    public StoreDescription? GetStore(IPurchasable purchasable) => GetStore(purchasable.GetItemId());
+    public ItemDescription? GetItemDescription(IPurchasable purchasable) => GetItem(purchasable.GetItemId());
     public CustomDescription? GetCustom(string customId) => _customDescriptions.Find(entry => entry.UniqueID == customId);
 
     /// <summary>The first entry of exactly that class.</summary>
-    public T? GetCustom<T>() where T : CustomDescription => (T?)_customDescriptions.Find(static entry => entry.GetType() == typeof(T));
+    public T? GetCustom<T>() where T : CustomDescription => GetCustoms<T>().FirstOrDefault();
 
-    /// <summary>What shortens jobs of a kind.</summary>
-    public TimeUnitDescription? GetTimeUnit(TimeUnitDescription.TimeUnitType type) =>
-        _customDescriptions.OfType<TimeUnitDescription>().FirstOrDefault(unit => unit.MatchSegregation(type));
+    /// <summary>The first of exactly that class that is for one of the marks.</summary>
+    public T? GetCustom<T>(int segregationFlag) where T : CustomDescription => GetCustoms<T>(segregationFlag).FirstOrDefault();
+
+    public T[] GetCustoms<T>() where T : CustomDescription =>
+        [.. _customDescriptions.Where(static entry => entry.GetType() == typeof(T)).Cast<T>()];
+
+    public T[] GetCustoms<T>(int segregationFlag) where T : CustomDescription =>
+        Array.FindAll(GetCustoms<T>(), entry => entry.MatchSegregation(segregationFlag));
+
+    public CustomDescription? GetCustom(CustomPurchaseType customType) => _customDescriptions.Find(entry => entry.CustomType == customType);
+    public CustomDescription[] GetCustoms(CustomPurchaseType customType) => [.. _customDescriptions.Where(entry => entry.CustomType == customType)];
+    public bool ContainsCustom(CustomPurchaseType customType) => GetCustom(customType) is not null;
+
+    public List<TaggedPurchasable> GetPurchasableItems() =>
+    [
+        .. _bundleDescriptionsDico.Values, .. _consumableDescriptionsDico.Values, .. _itemDescriptionsDico.Values, .. _storeDescriptionsDico.Values,
+        .. _customDescriptions,
+    ];
 
     /// <summary>The entry with this id, of whatever kind.</summary>
-    public IPurchasable? GetPurchasable(string itemId) => Find(itemId, "a bundle or an item");
+    public IPurchasable? GetPurchasable(string itemId) => GetTaggedPurchasable(itemId);
 
-    // How a thing is sold that has its record in another catalog.
+    /// <inheritdoc cref="GetPurchasable"/>
+    public TaggedPurchasable? GetTaggedPurchasable(string itemId) => Find(itemId, "a bundle or an item");
 
-    public bool IsInstantRewards(string itemId) => FindItem(itemId)?.IsInstantRewards() ?? false;
-    public ConsumableState GetConsumableState(string itemId) => FindItem(itemId)?.GetConsumableState() ?? ConsumableState.PaidOnce;
-    public bool PlaceInInventory(string itemId) => FindItem(itemId)?.PlaceInInventory() ?? false;
+    /// <summary>The bundles that hold the thing.</summary>
+    public List<BundleDescription> GetBundleUseCases(string purchasableId) =>
+        [.. _bundleDescriptionsDico.Values.Where(bundle => bundle.ContainsItem(purchasableId))];
 
-    private TaggedPurchasable? FindItem(string itemId) => Find(itemId, "an item");
+    /// <summary>The offers that grant the bundle.</summary>
+    public List<StoreDescription> GetStoreDescsUsingBundle(string bundleUID) =>
+        [.. _storeDescriptionsDico.Values.Where(offer => offer.ContainsItem(bundleUID))];
+
+    /// <summary>An id that stands in several tables means the first of them.</summary>
+    private TaggedPurchasable? Find(string itemId) =>
+        GetItem(itemId) ?? GetBundle(itemId) ?? GetConsumable(itemId) ?? GetCustom(itemId) ?? (TaggedPurchasable?)GetStore(itemId);
 
     private TaggedPurchasable? Find(string itemId, string wanted)
     {
-        TaggedPurchasable? found = GetItem(itemId);
-        found ??= GetBundle(itemId);
-        found ??= GetConsumable(itemId);
-        found ??= GetCustom(itemId);
-        found ??= GetStore(itemId);
+        TaggedPurchasable? found = Find(itemId);
         if (found is null) Logger.LogError(nameof(PurchaseDescription), $"Cannot find {wanted} with this id : {itemId}");
         return found;
     }

@@ -20,6 +20,7 @@ public enum ServerTag : byte
     Rare = 91,
     Epic = 92,
     Legendary = 93,
+    InApp = 100,
     InGame = 101,
     Free = 102,
     Discount = 103,

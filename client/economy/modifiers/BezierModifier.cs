@@ -1,4 +1,5 @@
 using Zorvik.Catalogs;
+using Zorvik.Network;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
@@ -27,28 +28,36 @@ public sealed class BezierModifier : StoredRecord
 
     public BezierModifier(string name) => _name = name;
 
-    public BezierModifier(BezierModifier other) : this(other._name)
+    public BezierModifier(BezierModifier other) : this(
+        other._name, other._exponent, other._p1, other._p2, other._p3, other._p4, other._inputMin, other._inputMax, other._outputMin, other._outputMax,
+        other._modulo)
     {
-        (_exponent, _modulo) = (other._exponent, other._modulo);
-        (_p1, _p2, _p3, _p4) = (other._p1, other._p2, other._p3, other._p4);
-        (_inputMin, _inputMax, _outputMin, _outputMax) = (other._inputMin, other._inputMax, other._outputMin, other._outputMax);
+    }
+
+    public BezierModifier(
+        string name, float exponent, float p1, float p2, float p3, float p4, float inputMin, float inputMax, float outputMin, float outputMax, float modulo)
+    {
+        (_name, _exponent, _p1, _p2, _p3, _p4, _modulo) = (name, exponent, p1, p2, p3, p4, modulo);
+        (_inputMin, _inputMax, _outputMin, _outputMax) = (inputMin, inputMax, outputMin, outputMax);
     }
 
     /// <summary>1 everywhere.</summary>
     public static BezierModifier One => new("One") { _p1 = 1f, _p2 = 1f, _p3 = 1f };
 
+    /// <summary>0 everywhere.</summary>
+    public static BezierModifier Zero => new("Zero") { _p2 = 0f, _p3 = 0f, _p4 = 0f };
+
+    /// <summary>Close to what is put in.</summary>
+    public static BezierModifier Linear => new("Linear");
+
     public string Name { get => _name; set => _name = value; }
 
-    public float Compute(float t)
-    {
-        float u = MathF.Pow((Math.Clamp(t, _inputMin, _inputMax) - _inputMin) / Math.Abs(_inputMax - _inputMin), _exponent);
-        float v = 1f - u;
-        float height = v * v * v * _p1 + 3f * u * v * v * _p2 + 3f * u * u * v * _p3 + u * u * u * _p4;
-        return _outputMin + height * Math.Abs(_outputMax - _outputMin);
-    }
+    internal PriceCurve Curve => new(_exponent, _p1, _p2, _p3, _p4, _inputMin, _inputMax, _outputMin, _outputMax, _modulo);
+
+    public float Compute(float t) => Curve.Compute(t);
 
     /// <summary>Halves go to the even step.</summary>
-    public float Round(float value) => _modulo == 0f ? value : MathF.Round(value / _modulo) * _modulo;
+    public float Round(float value) => Curve.Round(value);
 
     public JSONNode ToJSONString() => new JSONClass
     {

@@ -14,4 +14,10 @@ public sealed class VIPPartsChoice : IUnique
         (UniqueID, PerformancePartsDescsUIDs) = (id.AsInt, [.. parts.AsArray.Select(static part => part.AsInt)]);
         return true;
     }
+
+    public JSONNode ToJSONString() => new JSONClass
+    {
+        [Keys.UID.Value] = JSONNode.Text(UniqueID),
+        [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JSONArray(PerformancePartsDescsUIDs.Select(static part => JSONNode.Text(part))),
+    };
 }

@@ -1,6 +1,8 @@
 using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Localization;
 using Zorvik.Serialization;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
@@ -9,6 +11,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
 {
     /// <summary>The number of its season.</summary>
     [DtdSerializeField] internal int _seasonUID;
+    [DtdSerializeField] internal LocalizedString _localizedSubtitle = new();
 
     [DtdSerializeField] internal GPEventAgentPreview _agentPreview = new();
     [DtdSerializeField] internal GPEventAgentOngoing _agentOngoing = new();
@@ -20,19 +23,54 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     /// <summary>In the order in which they are driven.</summary>
     [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")] internal List<GPEventSerie> _gpEventSeries = [];
 
+    /// <summary>Each brings something to each pool of leagues.</summary>
+    [DtdSerializeField] internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
+
     private bool _isFaultLogged;
 
     public int SeasonUID => _seasonUID;
+    public LocalizedString LocalizedSubtitle => _localizedSubtitle;
     public DateTime UTCLiveEnd => _utcLiveEnd;
     public List<GPEventSerie> GPEventSeries => _gpEventSeries;
+    public List<GPEventRewardsWithCondition> GPEventRewardsWithCondition => _gpEventRewardsWithCondition;
 
-    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => PhaseAgents.Choose(phase, _agentPreview, _agentOngoing, _agentResults);
+    private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
+
+    public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent)
+    {
+        if (GetFirstAgent(phase) is { } agent) return agent.GetUtcDate(phaseEvent);
+        Logger.LogError(nameof(GPEventDescription), $"no agent found for phase {phase}");
+        return DateTime.MaxValue;
+    }
+
+    public TimeSpan GetDuration(SeasonalContentPhase phase) =>
+        GetCatalogUTCdate(phase, SeasonalPhaseEvent.End) - GetCatalogUTCdate(phase, SeasonalPhaseEvent.Start);
+
+    public SeasonalContentAgent? GetFirstAgent(SeasonalContentPhase phase) => GetAgent(phase) is [{ } agent, ..] ? agent : null;
+
+    /// <summary>The phase runs then.</summary>
+    public bool IsAgentValid(SeasonalContentPhase phase, DateTime now) => GetAgent(phase).Exists(agent => agent.Matches(now));
 
     public GPEventSerie? GetSerieById(int id) => _gpEventSeries.Find(serie => serie.Id == id);
 
     /// <summary>The one that opens first.</summary>
     public GPEventSerie? GetFirstSerieByType(GPEventSerieType type) =>
         _gpEventSeries.Where(serie => serie.SerieType == type).MinBy(static serie => serie.UTCStart);
+
+    /// <summary>-1 without one.</summary>
+    public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
+
+    /// <inheritdoc cref="GetRewardTier"/>
+    public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
+
+    public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
+    public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
+
+    /// <summary>What a tier is for one pool. None for a pool without rewards.</summary>
+    public GPEventCustomReward? GetEventReward(int tier, int leaguePoolIndex) =>
+        GetRewardByTier(tier) is { } entry && (uint)leaguePoolIndex < (uint)entry.Rewards.Count
+            ? new GPEventCustomReward(entry.GetRewardForLeaguePool(leaguePoolIndex), tier, entry.ComputeLocalizedRewardQuality(), entry.RewardQuality)
+            : null;
 
     /// <summary>That of its first race, or none.</summary>
     public KivoTrack? GetFirstTrack(out KivoRace? firstRace)
@@ -45,8 +83,19 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
             firstRace = races.FindRace(session.RaceUID);
             if (races.FindTrack(firstRace.TrackUID) is { } track) return track;
         }
+        firstRace = null;
         if (!_isFaultLogged) Logger.LogError(nameof(GPEventDescription), $"Unable to find first track for event with UID {UniqueID}");
         _isFaultLogged = true;
         return null;
+    }
+
+    public override Dictionary<string, JSONNode?> ComputeSynchronizeData()
+    {
+        Dictionary<string, JSONNode?> data = base.ComputeSynchronizeData();
+        data.Remove(Zorvik.Network.QuorServer.Parameters.ServerDebugMode.Value);
+        DateTime end = GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
+        data[Keys.GPEvents.Series.Value] = new JSONArray(_gpEventSeries.Select(serie => serie.ToJSON(end)));
+        data[Keys.Rewards.Value] = new JSONArray(_gpEventRewardsWithCondition.Select(static tier => tier.ToJSONString()));
+        return data;
     }
 }

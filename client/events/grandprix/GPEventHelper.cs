@@ -36,6 +36,21 @@ public static class GPEventHelper
         _ => Color.White,
     };
 
+    public static string GetRewardQualityNameLocalized(RewardQuality quality)
+    {
+        string key = quality switch
+        {
+            RewardQuality.BRONZE => "COMMON_BRONZE",
+            RewardQuality.SILVER => "COMMON_SILVER",
+            RewardQuality.GOLD => "COMMON_GOLD",
+            RewardQuality.NONE => "GPEVENTS_NO_TIER",
+            _ => "",
+        };
+        if (key.Length > 0) return LocalizationTools.GetText(key);
+        Logger.LogError(nameof(GPEventHelper), $"Unmanaged reward quality type : {quality}");
+        return "";
+    }
+
     public static string GetSerieTypeNameLocalized(GPEventSerieType serieType) => LocalizationTools.GetText(serieType switch
     {
         GPEventSerieType.Practice => "GPEVENTS_SERIES_TYPE_PRACTICE",

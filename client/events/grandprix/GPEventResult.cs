@@ -1,3 +1,5 @@
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
 namespace Zorvik.Kivo.Event;
 
 /// <summary>A time or a place, and with a place the time that it took. The lower, the better; 0 is none.</summary>
@@ -11,6 +13,20 @@ public class GPEventResult
 
     public void SetScore(float value) => _score = value;
     public void SetSubScore(float value) => _subScore = value;
+
+    public virtual bool SetFromJSON(JSONNode? json)
+    {
+        if (json?[Keys.Type.Value] is not { } type) return false;
+        if (!Enum.TryParse(type.AsText, ignoreCase: true, out KivoEventObjectiveType found) || !Enum.IsDefined(found))
+        {
+            Logger.LogError(GetType().Name, $"Invalid enum value {type.AsText} error : there is no such objective");
+            return false;
+        }
+        ObjectiveType = found;
+        if (json[Keys.GPEvents.Score.Value] is { } score) _score = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(found, score.AsLong);
+        if (json[Keys.GPEvents.SubScore.Value] is { } subScore) _subScore = KivoEventObjectiveTypeHelper.ConvertSubScoreFromServer(found, subScore.AsLong);
+        return true;
+    }
 
     public bool TryGetScore(out float value) => (value = _score > 0f ? _score : 0f) > 0f;
 

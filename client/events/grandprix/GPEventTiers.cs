@@ -2,10 +2,29 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Ranks and points that bring the same.</summary>
-public readonly record struct GPEventTierDesc(int Tier, int TopPoints, int TopRank, int BottomPoints, int BottomRank);
+/// <summary>Ranks and points that bring the same. Rank 1 is the best.</summary>
+public sealed class GPEventTierDesc
+{
+    public int TopPoints { get; private set; }
+    public int TopRank { get; private set; }
+    public int BottomPoints { get; private set; }
+    public int BottomRank { get; private set; }
+    public int Tier { get; private set; }
 
-/// <summary>All tiers of a season or of one of its grands prix, as the services tell them.</summary>
+    /// <summary>What isn't told stays.</summary>
+    public void SetFromJSON(JSONNode? json)
+    {
+        Tier = Read(Keys.Tier, Tier);
+        TopRank = Read(Keys.TopRank, TopRank);
+        BottomRank = Read(Keys.BottomRank, BottomRank);
+        TopPoints = Read(Keys.TopScore, TopPoints);
+        BottomPoints = Read(Keys.BottomScore, BottomPoints);
+
+        int Read(Zorvik.Network.QuorServer.Parameter key, int former) => json?[key.Value] is { } value ? value.AsInt : former;
+    }
+}
+
+/// <summary>All tiers of a season or of one of its grands prix, as the services tell them, in any order.</summary>
 public sealed class GPEventTiers
 {
     public List<GPEventTierDesc> TierDescs { get; } = [];
@@ -15,7 +34,16 @@ public sealed class GPEventTiers
     {
         if (json?[Keys.Tiers.Value] is not { } tiers) return;
         TierDescs.Clear();
-        TierDescs.AddRange(tiers.AsArray.Select(static tier => new GPEventTierDesc((tier?[Keys.Tier.Value]).AsInt, (tier?[Keys.TopScore.Value]).AsInt,
-            (tier?[Keys.TopRank.Value]).AsInt, (tier?[Keys.BottomScore.Value]).AsInt, (tier?[Keys.BottomRank.Value]).AsInt)));
+        foreach (JSONNode? told in tiers.AsArray)
+        {
+            var tier = new GPEventTierDesc();
+            tier.SetFromJSON(told);
+            TierDescs.Add(tier);
+        }
     }
+
+    /// <summary>None below the last tier.</summary>
+    public GPEventTierDesc? GetTierDescByRank(int rank) => TierDescs.Where(tier => tier.BottomRank >= rank).MinBy(static tier => tier.BottomRank);
+
+    public GPEventTierDesc? GetTierDescByTier(int tier) => TierDescs.Find(desc => desc.Tier == tier);
 }

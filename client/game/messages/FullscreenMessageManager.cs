@@ -1,9 +1,10 @@
 using Zorvik.UI;
 
 /// <summary>
-/// Shows messages that cover the screen, one after the other. Their menu is in memory only while there is one.
+/// Shows messages that cover the screen, one after the other and each in its turn among what comes by itself. Their menu is in memory only
+/// while there is one.
 /// </summary>
-public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManager>
+public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManager>, IModalWindow
 {
     public enum MessageType
     {
@@ -21,22 +22,37 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
     private BundledMenuContainer<UIFullscreenMessage>? _fullscreenMenuContainer;
     private IFullscreenMessage? _currentMessage;
     private Action? _onMessageClosed;
+    private bool _hasTurn;
+    private Listeners<Action<IModalWindow>> _windowClosedEvent;
+
+    /// <summary>After each message others may come first.</summary>
+    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
     public IFullscreenMessage? CurrentMessage => _currentMessage;
 
-    /// <summary>While another message is shown, this one waits for its end.</summary>
+    /// <summary>While anything else has the screen, the message waits.</summary>
     public void DisplayMessage(IFullscreenMessage message, Action? onMessageClosed)
     {
-        if (_currentMessage is not null)
-        {
-            _waiting.Enqueue((message, onMessageClosed));
-            return;
-        }
-        (_currentMessage, _onMessageClosed) = (message, onMessageClosed);
+        _waiting.Enqueue((message, onMessageClosed));
+        Enqueue();
+    }
+
+    public void Enqueue()
+    {
+        if (_hasTurn || _waiting.Count == 0) return;
+        _hasTurn = true;
+        ModalWindowQueue.Instance.Enqueue(this, 0);
+    }
+
+    public void Show()
+    {
+        (_currentMessage, _onMessageClosed) = _waiting.Dequeue();
         _fullscreenMenuContainer ??=
             new BundledMenuContainer<UIFullscreenMessage>(Transform, _fullscreenMessageMenuBundlePath, OnFullscreenMessageMenuInstantiated);
         _fullscreenMenuContainer.LoadMenu();
     }
+
+    public void Hide() => CloseMessage();
 
     public void CloseMessage()
     {
@@ -47,7 +63,9 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
         _fullscreenMenuContainer?.Delete();
         _fullscreenMenuContainer = null;
         GarbageManager.GCCollect();
-        if (_waiting.TryDequeue(out (IFullscreenMessage Message, Action? OnClosed) next)) DisplayMessage(next.Message, next.OnClosed);
+        _hasTurn = false;
+        _windowClosedEvent.Alive?.Invoke(this);
+        Enqueue();
     }
 
     protected override void OnWake()

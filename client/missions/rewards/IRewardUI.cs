@@ -9,6 +9,8 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
 
     public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
+    public virtual ModalWindowOrder Order => ModalWindowOrder.Prize;
+
     public virtual void Show()
     {
         if (MenuContext is not null) OnFocusEnter();

@@ -66,7 +66,7 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     /// <summary>The time that is left, as something to buy; null when it costs nothing.</summary>
     public static QuorPurchaseContext? GenerateFastTrackPurchaseContext(IJob job) => ComputeFastTrackUnits(job) is > 0 and var minutes
-        ? new QuorPurchaseContext(DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetTimeUnit(job.FastTrackTimeUnitType), minutes)
+        ? new QuorPurchaseContext(DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom<TimeUnitDescription>((int)job.FastTrackTimeUnitType), minutes)
             .AddCustomData(job.OwnerProfile)
         : null;
 

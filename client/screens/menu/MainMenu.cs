@@ -1,5 +1,6 @@
 using Network;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
 
@@ -53,6 +54,7 @@ public sealed class MainMenu : IGameMode
             return;
         }
         _profileUpdated = true;
+        RnDHelpers.CheckResearchPoints();
         _playerProfileUpdated.Alive?.Invoke();
     }
 

@@ -52,9 +52,18 @@ public class PopupWidget : BaseUIHandler
     public SceneObject ModalPanel => _modalPanel;
     public PopupWidget? PreviousPopup => _previousPopup;
 
+    /// <summary>In sight or covered by another popup.</summary>
+    public bool IsOpen => _isOpen;
+
     private PopupManager? Manager => _handledByPopupManager ? PopupManager.TryGetInstance : null;
 
     public void SetPreviousPopup(PopupWidget? popup) => _previousPopup = popup;
+
+    /// <summary>For a popup that comes by itself: it waits until the screen is free and weightier things have been told.</summary>
+    public void ShowInTurn(ModalWindowOrder order) => ShowInTurn(order, Show);
+
+    /// <param name="show">Fills and shows the popup when its turn has come. If it leaves it closed, the next one follows.</param>
+    public void ShowInTurn(ModalWindowOrder order, Action show) => new PopupTurn(this, order, show).Enqueue();
 
     public virtual void Show()
     {

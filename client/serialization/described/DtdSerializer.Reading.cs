@@ -27,8 +27,21 @@ public partial class DtdSerializer
 
     private long _bodiesLeft, _mostAllocated;
 
+    /// <summary>Whatever is wrong with the data, the refusal is an <see cref="InvalidDataException"/>.</summary>
     /// <param name="instance">On entry the object to read into, or none; on return the root.</param>
     public void Deserialize(System.IO.BinaryReader reader, ref object? instance)
+    {
+        try
+        {
+            Read(reader, ref instance);
+        }
+        catch (Exception error) when (error is not (InvalidDataException or OutOfMemoryException))
+        {
+            throw new InvalidDataException($"The data makes no sense: {error.Message}", error);
+        }
+    }
+
+    private void Read(System.IO.BinaryReader reader, ref object? instance)
     {
         if (instance is not null) DtdTypeRegistry.Allow(instance.GetType());
         BinaryReader content = reader as BinaryReader ?? new BinaryReader(reader.BaseStream);

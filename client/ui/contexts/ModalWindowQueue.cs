@@ -1,9 +1,28 @@
 using System.Collections;
+using MessageBoard;
+using Transitions;
+using Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>What the player is told first when several things want the screen.</summary>
+public enum ModalWindowOrder
+{
+    Lesson,
+    Level,
+    League,
+    Season,
+    Prize,
+    Message,
+}
 
 /// <summary>A window that wants the screen for itself, and says when it has closed.</summary>
 public interface IModalWindow
 {
     event Action<IModalWindow> WindowClosedEvent;
+
+    ModalWindowOrder Order => ModalWindowOrder.Message;
+
+    /// <summary>Who went with its scene never says that it has closed.</summary>
+    bool IsGone => this is EngineObject known && known == null;
 
     /// <summary>The window puts itself into the queue.</summary>
     void Enqueue();
@@ -12,7 +31,10 @@ public interface IModalWindow
     void Hide();
 }
 
-/// <summary>Shows such windows one after the other. Those that come with a delay wait for each other too.</summary>
+/// <summary>
+/// Shows what comes by itself, one window after the other and the weightiest first. It waits until the player sees the game and has closed
+/// what he opened himself. Windows that come with a delay wait for each other too.
+/// </summary>
 public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 {
     private readonly List<IModalWindow> _windowQueue = [];
@@ -24,6 +46,10 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     private int _framesWaited;
 
     public IModalWindow? CurrentWindow => _currentWindow;
+
+    private static bool IsScreenFree => TransitionManager.TryGetInstance is not { IsInTransition: true }
+        && ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: true }
+        && PopupManager.TryGetInstance is not { CurrentPopupWidget: not null };
 
     public void Enqueue(IModalWindow window, int frameDelay)
     {
@@ -57,17 +83,18 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 
     private void _Enqueue(IModalWindow window, bool insertInFront)
     {
-        _windowQueue.Insert(insertInFront ? 0 : _windowQueue.Count, window);
+        int place = insertInFront ? 0 : _windowQueue.FindIndex(other => other.Order > window.Order);
+        _windowQueue.Insert(place < 0 ? _windowQueue.Count : place, window);
         TryDequeue();
     }
 
     private void TryDequeue()
     {
-        while (_currentWindow is null && _windowQueue.Count > 0 && !_paused)
+        while (_currentWindow is null && _windowQueue.Count > 0 && !_paused && IsScreenFree)
         {
             IModalWindow window = _windowQueue[0];
             _windowQueue.RemoveAt(0);
-            if (IsGone(window)) continue;
+            if (window.IsGone) continue;
             _currentWindow = window;
             // It may close at once.
             window.WindowClosedEvent += OnCurrentWindowClosed;
@@ -86,17 +113,15 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     {
         while (_isRunning)
         {
-            if (_currentWindow is { } window && IsGone(window)) OnCurrentWindowClosed(window);
+            if (_currentWindow is { IsGone: true } window) OnCurrentWindowClosed(window);
             if (_delayedQueue.TryPeek(out (IModalWindow Window, int Frames) next) && ++_framesWaited >= next.Frames)
             {
                 _framesWaited = 0;
                 _delayedQueue.Dequeue();
                 _Enqueue(next.Window, insertInFront: false);
             }
+            else TryDequeue();
             yield return null;
         }
     }
-
-    /// <summary>Who went with its scene never says that it has closed.</summary>
-    private static bool IsGone(IModalWindow window) => window is EngineObject known && known == null;
 }

@@ -12,8 +12,8 @@ public enum PriorityLoad
 }
 
 /// <summary>
-/// Brings pictures in from their bundles for whoever asks. A picture that somebody still shows is there at once; the others are loaded one
-/// after the other. Give a path back when its screen goes.
+/// Brings pictures in from their bundles for whoever asks. A picture that somebody still shows is there at once, and so is one that comes
+/// with the game; the others are loaded one after the other. Give a path back when its screen goes.
 /// </summary>
 public static partial class SpriteLoaderHelper
 {
@@ -33,6 +33,11 @@ public static partial class SpriteLoaderHelper
         {
             Logger.LogError(Tag, "Sprite path is null or empty");
             return false;
+        }
+        if (Resources.Load<Sprite>(path) is { } builtIn)
+        {
+            callback?.Invoke(builtIn);
+            return true;
         }
         path = path.ToLower(_enUsCultureInfo);
         if (TryAnswer(path, callback)) return true;

@@ -1,24 +1,57 @@
-namespace Zorvik.UI;
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Common;
 
 /// <summary>Brings pictures onto screens.</summary>
-public static class UIHelpers
+public static partial class UIHelpers
 {
-    /// <summary>Shows the picture at a path of the built-in resources. An image without one stays invisible.</summary>
+    /// <summary>What each image was asked to show last.</summary>
+    private static readonly ConditionalWeakTable<Image, string> _wantedPaths = [];
+
+    /// <summary>Shows a picture as soon as it is there; until then the image is invisible. Of several asked for, the last one stays.</summary>
+    /// <param name="spriteLoadedEvent">Hears of the picture in any case, but never of one that can't be loaded.</param>
     /// <param name="classType">Who asks, for the log.</param>
-    public static void LoadImage(string path, Image? image, Action<Sprite?>? spriteLoadedEvent, Type classType)
+    public static void LoadImage(string path, Image? image, Action<Sprite>? spriteLoadedEvent, Type classType, PriorityLoad priority = PriorityLoad.Instant)
     {
         if (image == null)
         {
             Logger.LogWarning(classType.Name, "Error loading Image, image is null");
             return;
         }
-        Sprite? sprite = Resources.Load<Sprite>(path);
-        if (sprite == null) Logger.LogWarning(classType.Name, $"There is no picture at {path}");
-        else image!.Sprite = sprite;
-        image!.SetAlpha(sprite == null ? 0f : 1f);
-        spriteLoadedEvent.Alive?.Invoke(sprite);
+        image!.SetAlpha(0f);
+        _wantedPaths.AddOrUpdate(image, path);
+        SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
+        {
+            spriteLoadedEvent.Alive?.Invoke(sprite);
+            if (_wantedPaths.TryGetValue(image, out string? wanted) && wanted == path) OnSpriteLoadedForImage(sprite, image);
+        }, priority);
     }
 
-    /// <summary>The whole picture, held in its middle.</summary>
-    public static Sprite Texture2dToSprite(Texture picture) => new(picture, new Rect(0f, 0f, picture.Width, picture.Height), new Vector2(0.5f, 0.5f));
+    public static void OnSpriteLoadedForImage(Sprite sprite, Image image)
+    {
+        if (image == null) return;
+        image.Sprite = sprite;
+        image.SetAlpha(1f);
+    }
+
+    /// <summary>The values of all matches, one after the other.</summary>
+    public static string ConcatByRegex(string source, Regex regex) => string.Concat(regex.Matches(source).Select(static match => match.Value));
+
+    /// <summary>A copy that follows an element from below another parent, for amounts to fly to. Whoever asks for it destroys it.</summary>
+    public static SceneObject CreateTransformDuplicate(SceneObject objectToDuplicate, Transform duplicateParent)
+    {
+        var source = (UiRect)objectToDuplicate.Transform;
+        var duplicate = new SceneObject("DuplicatedObject", typeof(UiRect));
+        var place = (UiRect)duplicate.Transform;
+        place.CopyFrom(source);
+        place.SetParent(duplicateParent, keepWorldPlace: false);
+        var follower = duplicate.AddComponent<UIFollower>();
+        follower.Target = source;
+        follower.Replace();
+        duplicate.AddComponent<UITarget>();
+        return duplicate;
+    }
 }

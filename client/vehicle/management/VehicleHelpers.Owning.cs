@@ -1,3 +1,4 @@
+using Purchase;
 using QuorProfile;
 using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -27,7 +28,7 @@ public static partial class VehicleHelpers
 
     /// <summary>A model that nobody sells has no price.</summary>
     public static Dictionary<Consumable, float> GetVehiclePrice(int modelId) => FindModelDescription(modelId) is { } model
-        ? DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(model.PurchasableBundleUniqueID)?.Prices ?? []
+        ? DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(model.PurchasableBundleUniqueID)?._GetPrices(PurchaseArea.World) ?? []
         : [];
 
     public static bool HaveEnoughMoneyForVehicle(int modelId) => GetVehiclePrice(modelId).All(static price => GetBalance(price.Key) >= price.Value);

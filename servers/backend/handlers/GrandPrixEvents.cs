@@ -8,8 +8,11 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 namespace Zorvik.Servers;
 
 /// <summary>How far players have come in the season's grands prix. The points are counted here: the game only tells times and places.</summary>
-internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets, Rewards rewards)
+internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets, Rewards rewards, SeasonDrivers drivers)
 {
+    /// <summary>In the record of a grand prix: what its parts brought when it went best.</summary>
+    private const string BestResults = "bestResults";
+
     // The kinds of records, as the game knows them.
     private const string EventRecord = "GpEventProfile", SeasonRecord = "GpSeasonProfile";
 
@@ -42,6 +45,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         JsonObject profile = Begin(asked.Data, id, series);
         if (former is null) return Tell(asked, profile);
         profile[Prix.BestPoints.Value] = Int(former[Prix.BestPoints.Value]);
+        profile[BestResults] = former[BestResults]?.DeepClone();
         // What it has brought it doesn't bring again.
         foreach ((JsonObject now, JsonObject before) in Parts(profile, Prix.Series.Value).Zip(Parts(former, Prix.Series.Value)).Prepend((profile, former)))
             if (Is(before, Keys.Consumed.Value)) now[Keys.Consumed.Value] = true;
@@ -62,7 +66,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0) return asked.Refuse("INVALID_SCORE");
         int pool = Int(FindSeason(asked.Data)[Keys.Ranking.LeagueTier.Value]);
         JsonObject driven = Parts(serie, Prix.Sessions.Value)[place];
-        Keep(driven, score, subScore, CountPoints(rule, rule.Sessions[place], pool, score, subScore));
+        Keep(driven, score, subScore, CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore));
         asked.Post(GrandPrixPoints.NameBoard(id, index, place), Int(driven[Prix.BestPoints.Value]));
         Advance(profile, index, pool);
         PostPoints(asked, profile);
@@ -70,14 +74,11 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         return Tell(asked, profile);
     }
 
-    private static int CountPoints(GrandPrixSerieRules rule, GrandPrixSessionRules session, int pool, long score, long subScore)
-    {
-        GrandPrixObjective wanted = session.Objectives[pool];
-        return session.IsRank
+    internal static int CountPoints(GrandPrixSerieRules rule, GrandPrixSessionRules session, GrandPrixObjective wanted, long score, long subScore) =>
+        session.IsRank
             ? GrandPrixPoints.ForRace(rule.PointsByPlace, (int)Math.Min(score, int.MaxValue), CountMilliseconds(wanted.SubValue - subScore),
                 rule.PointsPerMillisecond, rule.LeastPoints)
             : GrandPrixPoints.ForQualifying(rule.Points, CountMilliseconds(wanted.Value - score), rule.PointsPerMillisecond, rule.LeastPoints);
-    }
 
     private static long CountMilliseconds(long ticks) => (long)Math.Round(ticks / (double)TimeSpan.TicksPerMillisecond);
 
@@ -107,7 +108,11 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         serie[Prix.Points.Value] = sessions.Sum(static session => Int(session[Prix.Points.Value]));
         int points = series.Sum(static each => Int(each[Prix.Points.Value]));
         profile[Prix.Points.Value] = points;
-        profile[Prix.BestPoints.Value] = Math.Max(points, Int(profile[Prix.BestPoints.Value]));
+        if (points >= Int(profile[Prix.BestPoints.Value]))
+        {
+            profile[Prix.BestPoints.Value] = points;
+            profile[BestResults] = ShowResults(profile);
+        }
         profile[Prix.Completed.Value] = series.TrueForAll(static each => Is(each, Prix.Completed.Value));
         if (next is null && index + 1 < series.Count) Open(profile, index + 1, pool);
     }
@@ -187,5 +192,5 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
 
     private static List<JsonObject> Parts(JsonObject owner, string key) => [.. owner[key]!.AsArray().OfType<JsonObject>()];
 
-    private static bool Is(JsonObject owner, string key) => (bool?)owner[key] == true;
+    private static bool Is(JsonObject owner, string key) => Text(owner[key]) == "true";
 }

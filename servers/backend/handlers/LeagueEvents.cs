@@ -10,6 +10,11 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
 {
     private const string Forbidden = "forbidden";
 
+    /// <summary>Stands for the player's neighbourhood where a tier is told.</summary>
+    private const int Around = -1;
+
+    private readonly SeasonDrivers _drivers = new(game);
+
     public void AddTo(BackendService backend)
     {
         backend.On(Keys.Ranking.ConsumeLeagueProgressionRewardsEventKey, TakeProgressionReward);
@@ -28,7 +33,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             ranking[Keys.Ranking.PendingEliteSeasonRewards.Value]!.AsArray().Add((JsonNode)new JsonObject
             {
                 [Keys.Ranking.EliteSeasonPartitionCode.Value] = last, [Keys.Ranking.EliteLeagueTier.Value] = Tier(ranking),
-                [Keys.Ranking.CupsPoints.Value] = Cups(ranking), [Keys.Ranking.Rank.Value] = player.Boards.FindRank(BoardOf(last, Tier(ranking)), player.Account),
+                [Keys.Ranking.CupsPoints.Value] = Cups(ranking), [Keys.Ranking.Rank.Value] = player.Boards.FindRank(FindBoard(last, Tier(ranking), time), player.Account),
             });
             ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
             if (Rewards.LeagueOf(player.Data) == 0 && Cups(ranking) > duels.EliteLeagueResetMaxCupsPoints)
@@ -39,7 +44,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         }
         if (Rewards.LeagueOf(player.Data) != 0) return;
         ranking[Keys.Ranking.EliteSeasonPartitionCode.Value] = current;
-        player.Post(BoardOf(current, Tier(ranking)), Cups(ranking));
+        player.Post(NameBoard(current, Tier(ranking)), Cups(ranking));
     }
 
     private JsonObject TakeProgressionReward(PlayerEvent asked)
@@ -50,7 +55,9 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         if (game.Rewards.LeagueProgression.ElementAtOrDefault(index) is not { } reward || taken.Any(each => Told.Int(each) == index)
             || Told.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
-        return TellRewards(rewards.Give(asked, reward.Reward, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
+        // Nobody wins what he owns.
+        bool isOwned = reward.PointsInstead > 0 && reward.Reward.Items.All(kind => kind.Value.TrueForAll(item => Rewards.CountItems(asked.Data, kind.Key, item) > 0));
+        return TellRewards(rewards.Give(asked, isOwned ? new RewardPack { ResourcePoints = reward.PointsInstead } : reward.Reward, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
     }
 
     private JsonObject TakeSeasonReward(PlayerEvent asked)
@@ -64,21 +71,22 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         return TellRewards(rewards.Give(asked, reward, code));
     }
 
-    /// <summary>The best of a tier, and the player among his like.</summary>
-    private static JsonObject TellBoards(PlayerEvent asked)
+    /// <summary>The best of a tier, and who is in the best league among those of his own tier.</summary>
+    private JsonObject TellBoards(PlayerEvent asked)
     {
         string code = Told.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);
         int tier = Told.Int(asked, Keys.Ranking.EliteLeagueTier);
-        string board = BoardOf(code, tier);
-        return new JsonObject
-        {
-            [Keys.Leaderboards.Value] = new JsonArray(
-                new JsonObject { [Keys.Leaderboard.Value] = asked.Boards.ShowTop(board), [Keys.Ranking.EliteLeagueTier.Value] = tier },
-                new JsonObject { [Keys.Leaderboard.Value] = asked.Boards.ShowAround(board, asked.Account), [Keys.Ranking.EliteLeagueTier.Value] = -1 }),
-        };
+        var boards = new JsonArray(Tell(asked.Boards.ShowTop(FindBoard(code, tier, asked.Time)), tier));
+        Board own = FindBoard(code, Tier(RankingOf(asked)), asked.Time);
+        if (asked.Boards.FindRank(own, asked.Account) > 0) boards.Add((JsonNode)Tell(asked.Boards.ShowAround(own, asked.Account), Around));
+        return new JsonObject { [Keys.Leaderboards.Value] = boards };
+
+        static JsonObject Tell(JsonArray rows, int tier) => new() { [Keys.Leaderboard.Value] = rows, [Keys.Ranking.EliteLeagueTier.Value] = tier };
     }
 
-    private static string BoardOf(string season, int tier) => $"elite {season} {tier}";
+    private Board FindBoard(string season, int tier, DateTimeOffset time) => new(NameBoard(season, tier), _drivers.InEliteTier(season, tier, time));
+
+    private static string NameBoard(string season, int tier) => $"elite {season} {tier}";
 
     private static JsonObject RankingOf(PlayerChange player) => player.Data[Keys.Player.Ranking.Value]!.AsObject();
     private static int Tier(JsonObject owner) => Told.Int(owner[Keys.Ranking.EliteLeagueTier.Value]);

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>Blueprints become parts, and parts become better. Everything has its price.</summary>
-internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards rewards)
+internal sealed class ResearchEvents(GameRules game, Rewards rewards)
 {
     // The names by which the game knows why not.
     private const string Forbidden = "forbidden", NoMoney = "INSUFFICIENT_FUNDS", NotEnoughParts = "notEnoughParts", MaxLevel = "maxLevelReached";
@@ -72,8 +72,8 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
         if (!Wallets.TryPay(asked, Keys.Wallet.ResourcePoints, price)) return asked.Refuse(NoMoney);
         (part.Level, part.Count) = (part.Level + 1, part.Count - copies);
         Wallets.Add(asked, Keys.Wallet.XP, _rules.UpgradeXpReward[rarity]);
-        wallets.TellLevel(asked, _rules.UpgradeXpReward[rarity]);
         rewards.Save(asked.Data, parts);
+        rewards.LiftLevel(asked, _rules.UpgradeXpReward[rarity]);
         return Tell(Keys.RnD.PerformancePart, part.Write());
     }
 
@@ -120,10 +120,11 @@ internal sealed class ResearchEvents(GameRules game, Wallets wallets, Rewards re
     private JsonObject ChoosePart(PlayerEvent asked)
     {
         JsonArray choices = PlayerParts.Of(asked.Data)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
-        int index = Told.Int(asked, Keys.RnD.ChoiceIndex), chosen = Told.Int(asked, Keys.RnD.PerformancePartDescUID);
-        if (index < 0 || index >= choices.Count || choices[index]?[Keys.RnD.PerfsPartsDescsUIDs.Value] is not JsonArray offered
-            || !offered.Any(part => Told.Int(part) == chosen)) return asked.Refuse(Forbidden);
-        choices.RemoveAt(index);
+        int id = Told.Int(asked, Keys.RnD.ChoiceIndex), chosen = Told.Int(asked, Keys.RnD.PerformancePartDescUID);
+        JsonObject? choice = choices.OfType<JsonObject>().FirstOrDefault(each => Told.Int(each[Keys.UID.Value]) == id);
+        if (choice?[Keys.RnD.PerfsPartsDescsUIDs.Value] is not JsonArray offered || !offered.Any(part => Told.Int(part) == chosen))
+            return asked.Refuse(Forbidden);
+        choices.Remove(choice);
         var parts = new PlayerParts(asked.Data);
         parts.Add(chosen);
         rewards.Save(asked.Data, parts);

@@ -50,7 +50,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         TrackMeshColliderToMaterial track = RoadCar.MakePlain();
         Open("vehicles/materials");
         VehicleCatalogData catalog = VehicleRecords.Build();
-        foreach (Description description in catalog.Descriptions.Values)
+        foreach (Description description in catalog.Descriptions.Values.DistinctBy(static car => car.HierarchyBundlePath))
         {
             SceneObject model = EngineObject.Clone(Open(description.HierarchyBundlePath).LoadAll<SceneObject>()[0]);
             foreach (PartDescription part in description.PartDescriptions)

@@ -43,7 +43,7 @@ public sealed class PurchaseTests : GameTest
             promoted.DescriptionUID = id;
             Assert.Equal(name, promoted.GetName());
         }
-        catalog.Description!.GetItem("item")!.Prices[Consumable.ResourcePoint] = 40f;
+        catalog.Description!.GetItem("item")!.SetDefaultPrice(Consumable.ResourcePoint, 40f);
         Assert.Equal(40f, PurchaseHelper.GetPrices("item")[Consumable.ResourcePoint]);
         Assert.Equal(float.PositiveInfinity, PurchaseHelper.GetPrices("offer")[Consumable.KivoTicket]);
         promoted.SetItemUIDFromDescription(null);

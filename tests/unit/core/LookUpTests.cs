@@ -143,11 +143,12 @@ public sealed class LookUpTests : EngineTest
         game.Enabled = false;
         game.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.PlayerProfile = new Zorvik.Kivo.Player.KivoPlayerProfile();
         var catalog = DataAsset.Create<PurchaseCatalog>();
-        var time = new TimeUnitDescription { _uniqueID = "minute", _unitTypes = TimeUnitDescription.TimeUnitType.Default | TimeUnitDescription.TimeUnitType.Repair };
-        time.Prices[Consumable.KivoTicket] = 2f;
+        var time = new TimeUnitDescription { _uniqueID = "minute", _segregationFlag = new(3) };
+        time.SetDefaultPrice(Consumable.KivoTicket, 2f);
         catalog.Description = new PurchaseDescription { _customDescriptions = [time] };
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs = [catalog];
         new SceneObject("clock").AddComponent<ZorvikTime>()._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
+        new SceneObject("purchases").AddComponent<QuorPurchaseManager>();
         Repair repair = new SceneObject("repair").AddComponent<Repair>();
         repair._ResumeFromProfile(new Owner(), new QuorJobProfile(fullDuration, 1, JobType.Repair) { StartTime = ZorvikTime.Now.AddSeconds(left - fullDuration) });
         Assert.Equal(minutes, JobsManager.ComputeFastTrackUnits(repair));

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zorvik.Tests.Serialization;
 
 namespace Zorvik.Tests.Devices;
 
@@ -77,6 +78,43 @@ public sealed class DeviceTests : EngineTest
         KeyStore.Delete("login");
         Restart();
         Assert.Null(KeyStore.Get("login"));
+    }
+
+    /// <summary>Wherever a file is damaged, its copy has all. Without one, what was there is neither written over nor forgotten.</summary>
+    [Fact]
+    public void DamageCostsNeitherSettingsNorLogin()
+    {
+        string keys = Path.Combine(DataFolder, "keys.json"), settings = Path.Combine(DataFolder, "preferences.json");
+        KeyStore.Set("login", "secret");
+        Preferences.SetText("name", "Ada");
+        Restart();
+        (byte[] soundKeys, byte[] soundSettings) = (File.ReadAllBytes(keys), File.ReadAllBytes(settings));
+        var random = new Random(5);
+        for (int i = 0; i < 200; i++)
+        {
+            File.WriteAllBytes(random.Next(2) == 0 ? keys : $"{keys}.copy", Damage.Some(soundKeys, random));
+            File.WriteAllBytes(random.Next(2) == 0 ? settings : $"{settings}.copy", Damage.Some(soundSettings, random));
+            Restart();
+            Assert.Equal(("secret", "Ada", false), (KeyStore.Get("login"), Preferences.GetText("name"), KeyStore.HasLostSecrets));
+        }
+
+        // Somebody else holds both files.
+        using (new FileStream(keys, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (new FileStream($"{keys}.copy", FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Restart();
+            KeyStore.Set("login", "new");
+            Assert.Equal("new", KeyStore.Get("login"));
+            Forgive();
+        }
+        Restart();
+        Assert.Equal("secret", KeyStore.Get("login"));
+        foreach (string file in (string[])[keys, $"{keys}.copy"]) File.WriteAllText(file, "{ \"login\": ");
+        Restart();
+        Assert.Equal((null, true), (KeyStore.Get("login"), KeyStore.HasLostSecrets));
+        KeyStore.Set("login", "new");
+        Restart();
+        Assert.Equal(("new", true), (KeyStore.Get("login"), KeyStore.HasLostSecrets));
     }
 
     [Theory]

@@ -33,7 +33,8 @@ public sealed class GrandPrixServiceTests
 
     private readonly JsonObject _player = JsonNode.Parse("""{"ranking":{"leagueTier":9},"wallet":{},"stats":{}}""")!.AsObject();
     private static readonly ExperienceRules _experience = new() { GPQualifParticipationXP = 15, Levels = [default, new(10, 5, 1)] };
-    private readonly GrandPrixEvents _events = new(_rules, _experience, new Wallets(_experience), new Servers.Rewards(new GameRules()));
+    private static readonly Servers.Rewards _rewards = new(new GameRules { Experience = _experience });
+    private readonly GrandPrixEvents _events = new(_rules, _experience, new Wallets(_rewards), _rewards, new SeasonDrivers(new GameRules()));
 
     [Fact]
     public void ASessionOpensTheNextOneAndDecidesItsGrid()
@@ -83,7 +84,7 @@ public sealed class GrandPrixServiceTests
     {
         JsonObject attributes = more ?? [];
         attributes[Keys.GPEvents.EventUID.Value] = $"{Event}";
-        return new PlayerEvent("ada", _player, attributes, DateTimeOffset.UnixEpoch, new Random(1));
+        return new PlayerEvent("ada", _player, attributes);
     }
 
     /// <summary>Answers the refusal, if there is one.</summary>

@@ -39,14 +39,26 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.False(Ask(Take(-1)));
         Assert.False(_events.GetCurrentGPEventProfile(_event)!.MustConsumeRewards());
 
+        // Between the season's drivers, for nobody else plays here.
         List<KivoLeaderboardGPEvent>? boards = null;
         Assert.True(Ask(new GSGetEventLeaderboardRequest(_rules.SeasonUID, _event, (_, found) => boards = found, Pool)));
-        Assert.Equal((points, 1), ((int)boards![0].RankFields[0].Value, boards[0].RankFields[0].Rank));
+        KivoLeaderboardGPEvent around = boards!.Single(static board => board.Tier == -1);
+        KivoRankFieldGPEvent own = around.RankFields.Single(row => row.Login == Player.ServerUID);
+        Assert.Equal(points, (int)own.Value);
+        Assert.Equal(points, _rules.Events[_event].Sum(serie => own.FindResult(serie.Id)!.GetPoints()));
+        Assert.True(own.FindResult(_rules.Events[_event][1].Id)!.TryGetScore(out float place) && place == 1f);
+        foreach (KivoLeaderboardGPEvent board in boards!.Where(static board => board.Tier > 0))
+        {
+            GPEventTierDesc tier = _events.GetGPEventTiers(_event)!.TierDescs.Single(each => each.Tier == board.Tier);
+            Assert.All(board.RankFields, row => Assert.True(row.Value >= tier.BottomPoints && row.Value <= tier.TopPoints && row.Rank >= tier.TopRank && row.Rank <= tier.BottomRank));
+            Assert.Equal(board.RankFields.Count, tier.BottomRank > 0 ? tier.BottomRank - tier.TopRank + 1 : 0);
+        }
         KivoLeaderBoardGPSeason? season = null;
         Assert.True(Ask(new GSGetSeasonRankRequest(_rules.SeasonUID, (_, found) => season = found)));
-        Assert.Equal(points, (int)Assert.Single(season!.RankFields).Value);
-        Assert.True(Ask(new GSGetSeasonLeaderboardRequest(_rules.SeasonUID, -1, (_, found) => season = found)));
-        Assert.Single(season!.RankFields);
+        KivoRankFieldGPSeason inSeason = season!.RankFields.Single(row => row.Login == Player.ServerUID);
+        Assert.Equal((points, 1), ((int)inSeason.Value, inSeason.Round));
+        Assert.True(Ask(new GSGetSeasonLeaderboardRequest(_rules.SeasonUID, 2, (_, found) => season = found)));
+        Assert.All(season!.RankFields, static row => Assert.InRange(row.Value, _rules.SeasonTiers[0].Points, _rules.SeasonTiers[1].Points - 1));
         bool? fetched = null;
         Assert.True(Ask(new GSFetchLeaderboardResultsRequest(_event, 0, 0, 5, 1, 1, success => fetched = success)));
         Assert.True(fetched);
@@ -115,15 +127,18 @@ public sealed class SeasonServiceTests : SignedInTest
         Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"],
             player["ranking"]!["maxCupsPoints"]) = (0, 1, 7500, 7500));
         List<KivoLeaderboardElite>? boards = null;
-        Assert.True(Ask(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 1)));
-        Assert.Equal((7500, 1), (boards![0].RankFields[0].CupsNumber, boards[0].RankFields[0].Rank));
+        // Whatever tier he looks at, his neighbours are those of his own.
+        Assert.True(Ask(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 3)));
+        Assert.Equal([3, -1], boards!.Select(static board => board.Tier));
+        Assert.Equal(7500, boards![1].RankFields.Single(row => row.Login == Player.ServerUID).CupsNumber);
         Assert.Empty(Player.Ranking.PendingEliteSeasonRewards);
 
         // The first Monday of July.
         Time.Now += TimeSpan.FromDays(1);
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         var (code, result) = Assert.Single(Player.Ranking.PendingEliteSeasonRewards);
-        Assert.Equal(("2026-5", 1, 7500, 1, 6000), (code, result.Tier, result.CupsPoints, result.Rank, Player.Ranking.CupsPoints));
+        Assert.Equal(("2026-5", 1, 7500, 6000), (code, result.Tier, result.CupsPoints, Player.Ranking.CupsPoints));
+        Assert.InRange(result.Rank, 1, 21);
         Assert.True(Ask(new GSConsumeEliteSeasonRewardRequest(Player, code, null)));
         Assert.False(Ask(new GSConsumeEliteSeasonRewardRequest(Player, code, null)));
 

@@ -42,7 +42,7 @@ public sealed class CarDealerTests : ShippedGameTest
         Assert.Equal([false, true, false], Sale._purchaseButtons.Select(static button => button.SceneObject.ActiveSelf));
         Sale.OnButtonPurchasePressed();
         Assert.Equal("CARDEALER_ZONELOCKED", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
-        Assert.Equal((110f, 0), (Tickets, _visit.Player.Vehicles.Count));
+        Assert.Equal((26f, 0), (Tickets, _visit.Player.Vehicles.Count));
     }
 
     private void ThePlayerGoesFromCarToCar()
@@ -107,14 +107,14 @@ public sealed class CarDealerTests : ShippedGameTest
         _visit.Services.Refuses = true;
         Sale.OnButtonPurchasePressed();
         Answer("PURCHASE_PREMIUMPAYMENT", 0);
-        StepFrames(5);
-        Assert.Equal((110f, 0, Dealer.GetActorAtIndex(2)), (Tickets, _visit.Player.Vehicles.Count, Shown));
+        Answer("PURCHASE_UNKNOWNERROR", 0);
+        Assert.Equal((26f, 0, Dealer.GetActorAtIndex(2)), (Tickets, _visit.Player.Vehicles.Count, Shown));
 
         _visit.Services.Refuses = false;
         Sale.OnButtonPurchasePressed();
         Answer("PURCHASE_PREMIUMPAYMENT", 0);
         Await(static () => Now is BuyCarCinematicVehicleDealerSequence, "the film");
-        Assert.Equal((30f, 1), (Tickets, _visit.Player.Vehicles.Count));
+        Assert.Equal((2f, 1), (Tickets, _visit.Player.Vehicles.Count));
         UICongratsMenu film = Scenes.FindComponent<UICongratsMenu>()!;
         Assert.Equal(UICongratsMenu.MenuState.Congratulation, film.State);
         Await(() => film.State == UICongratsMenu.MenuState.End, "the end of the film");
@@ -125,7 +125,7 @@ public sealed class CarDealerTests : ShippedGameTest
         Choose(2);
         Sale.OnButtonPurchasePressed();
         Answer("CARDEALER_SAMEVEHICLE", 1);
-        Assert.Equal(30f, Tickets);
+        Assert.Equal(2f, Tickets);
         InputDriver.Tap(Key.Escape);
         Await(static () => Now is FreeRoamVehicleDealerSequence, "the whole hall");
     }
@@ -154,7 +154,7 @@ public sealed class CarDealerTests : ShippedGameTest
     private static void Answer(string dialog, int button)
     {
         Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.OnButtonClicked(button);
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[button].Button.Clicked.Invoke();
         StepFrames(2);
     }
 

@@ -77,7 +77,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
         Assert.Equal(race.MainRacer.Progression.FinalTimeInSeconds, ShownRace.Read(
             result._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
-                .Single(row => row._rankText.Text == $"{result._leaderboard.PlayerIndex + 1}")._raceTime), ShownRace.Precision);
+                .Single(row => row._rankText!.Text == $"{result._leaderboard.PlayerIndex + 1}")._raceTime), ShownRace.Precision);
         AwaitMusic("Result");
         race.TriggerESportMissionResultFeedback(true);
         Assert.True(result._missionCompleteFeedback!.ActiveInHierarchy && !result._missionFailedFeedback!.ActiveSelf);
@@ -215,7 +215,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
         Assert.Equal("NETWORKERROR_CODEEXCEPTIONERROR", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
         ExpectError("there is no scene Larkmoor");
-        Scenes.FindComponent<UIMessageBoard>()!.OnButtonClicked(0);
+        Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Forgive();

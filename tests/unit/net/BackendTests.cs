@@ -85,6 +85,13 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(250, (int)answer[Keys.Wallet.Balance.Value]!);
         Assert.Equal(250, Tickets(answer));
         Assert.Equal(0, Tickets(AskEvent(NewSession(), "UTIL_ResetPlayer", [])[BackendProtocol.ScriptData]!));
+        AskEvent(NewSession(), "DBG_SetPlayerDateOffsetMS", new JsonObject { [Keys.Offset.Value] = 86_400_000L });
+        Assert.Equal(86_400_000L, (long?)SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Offset.Value]);
+
+        // Other services have one clock for all.
+        _host.Dispose();
+        (_host, _client) = Open();
+        Assert.Null(SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Offset.Value]);
 
         string NewSession() => (string)SignIn("ada")[BackendProtocol.Session]!;
 
@@ -167,6 +174,42 @@ public sealed class BackendTests : IDisposable
             _host.Dispose();
         }
         Assert.NotEmpty(Directory.GetFiles(_folder, "*.damaged"));
+        // The first bytes say what the rest is: some nonsense there only forbids to write.
+        for (int place = 16; place < 60; place++)
+        {
+            byte[] damaged = [.. whole];
+            damaged[place] = 0x55;
+            File.WriteAllBytes(file, damaged);
+            (_host, _client) = Open();
+            Assert.Equal(id, (string?)SignIn("ada")[BackendProtocol.UserId]);
+            _host.Dispose();
+        }
+    }
+
+    /// <summary>The device's login may be beyond repair, but the services know who plays here.</summary>
+    [Fact]
+    public void WhoHasLostTheLoginGetsANewOne()
+    {
+        string eve = (string)Ask(BackendProtocol.Registration, "eve", "secret")[BackendProtocol.UserId]!;
+        string ada = (string)Ask(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
+        foreach (string login in (string[])["eve", "ada"]) SignIn(login);
+        for (int i = 0; i < 2; i++) Assert.Equal(ada, IdOf(Register("ada again", hasLostLogin: true)));
+        Assert.Equal((ada, eve), (IdOf(SignIn("ada again")), IdOf(SignIn("eve"))));
+        Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
+        Assert.DoesNotContain(IdOf(Register("zoe", hasLostLogin: false)), (string[])[ada, eve]);
+
+        // Whoever comes from elsewhere may say what he wants.
+        using var services = new GameServices(_host, new HttpClientHandler(), overWebServer: true);
+        _client = new HttpMessageInvoker(services.Handler);
+        Assert.DoesNotContain(IdOf(Register("mallory", hasLostLogin: true)), (string[])[ada, eve]);
+
+        static string IdOf(JsonObject answer) => (string)answer[BackendProtocol.UserId]!;
+
+        JsonObject Register(string login, bool hasLostLogin) => JsonNode.Parse(Post(BackendProtocol.Path, new JsonObject
+        {
+            [BackendProtocol.Kind] = BackendProtocol.Registration, [BackendProtocol.UserName] = login, [BackendProtocol.Password] = "secret",
+            [BackendProtocol.HasLostLogin] = hasLostLogin,
+        }))!.AsObject();
     }
 
     /// <summary>Without a copy, what can still be read is taken; also when the damage shows only while the game is played.</summary>

@@ -5,6 +5,7 @@ using Social;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Network;
 using Zorvik.Notifications;
+using Zorvik.Tests.Serialization;
 using Zorvik.UI;
 using static Zorvik.Network.TarskNewsletterRestTool;
 
@@ -93,6 +94,27 @@ public sealed class OutsideServicesTests : NetTest
         told["state"] = "nonsense";
         Assert.False(QuorSocialStatusFactory.TryReadStatus(told, out _));
         Assert.DoesNotContain(Errors, static error => error.Contains("SECRET"));
+        Forgive();
+    }
+
+    /// <summary>Nobody plays less because a reminder can't be read.</summary>
+    [Fact]
+    public void DamagedRemindersAreForgotten()
+    {
+        string file = Path.Combine(Device.PersistentFolder, "Notifications", "history.nf");
+        var reminder = new Notification(DateTime.UtcNow.AddDays(1), "Come back");
+        reminder.SetUserInfo("Reminder", "Short");
+        new DesktopNotificationManager().PushNotification(reminder);
+        byte[] whole = File.ReadAllBytes(file);
+        var random = new Random(1);
+        for (int i = 0; i < 500; i++)
+        {
+            File.WriteAllBytes(file, Damage.Some(whole, random));
+            var manager = new DesktopNotificationManager();
+            manager.GetScheduledLocalNotifications();
+            manager.PushNotification(reminder);
+            Assert.Contains(manager.GetScheduledLocalNotifications(), static known => known.HasUserInfo("Reminder", "Short"));
+        }
         Forgive();
     }
 

@@ -16,12 +16,17 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     Rewards = RewardRecords.Build() with
     {
         OfficialHelmets = [8],
-        Missions = new() { [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward) },
+        Missions = new()
+        {
+            [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward),
+            [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }),
+            [6] = new MissionRules(IsOneTime: true, new RewardPack { PartsByRarity = [0, 0, 1] }),
+        },
         ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
         Goods = new()
         {
-            ["hat"] = new GoodsRules("KivoSticker", KivoTickets: 10, ResourcePoints: 0, MostOwned: 1, new RewardPack()),
-            ["points"] = new GoodsRules("", KivoTickets: 10, ResourcePoints: 0, MostOwned: 0, new RewardPack { ResourcePoints = 100 }),
+            ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MostOwned = 1 },
+            ["points"] = new GoodsRules { Prices = [new(Payment.Tickets, 10f)], Content = new RewardPack { ResourcePoints = 100 } },
         },
     },
 })
@@ -33,10 +38,40 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     {
         List<string> heard = [];
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
-        GSMessageHelper.Instance.LevelChangedEvent += (level, gained, _, _) => heard.Add($"level {level} {gained.RndPointsGained}");
+        GSMessageHelper.Instance.LevelChangedEvent += (level, gained, currencies, _) =>
+            heard.Add($"level {level} {gained.RndPointsGained} {currencies[Consumable.ResourcePoint]}");
         for (int i = 0; i < 3; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
         StepUntil(() => heard.Count == 4);
-        Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5"], heard);
+        Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5 125"], heard);
+    }
+
+    [Fact]
+    public void EachLevelThatIsPassedPaysOnceAndNamesWhatItGives()
+    {
+        List<RewardList> told = [];
+        GSMessageHelper.Instance.LevelChangedEvent += (_, _, _, lists) => told.AddRange(lists);
+        Player.MissionsProfile.CollectedMissionUID = 5;
+        GSUpdateMissionsProfileRequest Collect() => new(Player.MissionsProfile, "", null);
+        Assert.True(Ask(Collect()));
+        Assert.False(Ask(Collect()));
+        StepUntil(() => told.Count > 0);
+        Assert.Equal([1, 2, 3], told.Select(static list => Assert.IsType<RewardListLevelUp>(list).NewLevel));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(told.Sum(static list => list[0].Value), Player.WalletProfile.ResourcePoints);
+        Assert.Equal(told[2].Items.Order(), Player.RndProfile.GenerateOwnedPartsList().SelectMany(static part =>
+            Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
+    }
+
+    [Fact]
+    public void PayingPlayersChooseBetweenTwoEpicParts()
+    {
+        List<string> items = [];
+        Player.MissionsProfile.CollectedMissionUID = 6;
+        Change(static player => player["vipSubscriptionEndDate"] = -1);
+        Assert.True(Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", (_, lists) => items.AddRange(lists![0].Items))));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformancePartsDescsUIDs;
+        Assert.Equal((2, $"{offered[0]}", 0), (offered.Distinct().Count(), Assert.Single(items), Player.RndProfile.GenerateOwnedPartsList().Count()));
     }
 
     [Fact]
@@ -55,8 +90,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         string Buy(string id)
         {
             string told = "";
-            var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }), (success, totals, _) =>
-                told = success ? string.Join(' ', ["bought", .. totals!.Select(static each => $"{each.Key} {each.Value}")]) : "failed");
+            var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }), (success, _, rewards) =>
+                told = success ? string.Join(' ', ["bought", .. rewards!.SelectMany(static list => list.Rewards).Select(static each => $"{each.Type} {each.Value}")]) : "failed");
             Ask(request);
             return request.IsRefused ? "refused" : told;
         }

@@ -1,4 +1,7 @@
+using Database;
 using Zorvik.Assets.Catalogs;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -44,7 +47,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     [Fact]
     public void PartsCostWhatTheyAreWorth()
     {
-        Give(Rare, count: 9);
+        int Copies(int level) => _rules.UpgradePartsCounts[level][Rare];
+        Give(Rare, count: Copies(1) + Copies(1) + Copies(2) + 1);
         PerformancePart part = Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
         // The first one is a lesson.
         Assert.True(Ask(Upgrade()));
@@ -106,6 +110,34 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         }
     }
 
+    [Fact]
+    public void DecksThatCostTooMuchAreEmptied()
+    {
+        var research = DataAsset.Create<KivoRnDCatalog>();
+        research.SetDescription(ResearchRecords.Build().Description!);
+        var levels = DataAsset.Create<KivoExperienceCatalog>();
+        levels.SetDescription(LeagueRecords.BuildLevels().Description!);
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.AddRange([research, levels]);
+        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
+        int[] epic = [.. _rules.Parts.Where(static part => part.Value.Rarity == 2).Select(static part => part.Key).Take(2)];
+        Change(player =>
+        {
+            var parts = new PlayerParts(player);
+            foreach (int part in epic) parts.Add(part);
+            // Both in the first deck, which is too much, and one in the second.
+            (parts.Decks[0][0], parts.Decks[0][1], parts.Decks[1][0]) = (1, 2, 2);
+            parts.Save(openSlots: 3);
+        });
+        RnDHelpers.CheckResearchPoints();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        RnDProfile kept = Player.RndProfile;
+        Assert.Equal(["", "2", ""], kept.Decks.Select(Write));
+        Assert.Equal(["1,2", "1", "1,2"], kept.Inventories.Select(Write));
+
+        static string Write(List<PerformanceSlot> slots) =>
+            string.Join(',', slots.Select(static slot => slot.Part?.UniqueID).OfType<int>());
+    }
+
     [Theory]
     [InlineData(0, 3)]
     [InlineData(-1, 4)]
@@ -150,8 +182,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         });
         Assert.True(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
         Assert.False(Ask(new GSGetDailyGiftVIPRequest(Player, null)));
-        Assert.False(Ask(new GSChoosePartRequest(Player, 0, part + 1, null)));
-        Assert.True(Ask(new GSChoosePartRequest(Player, 0, part, null)));
+        Assert.False(Ask(new GSChoosePartRequest(Player, 1, part + 1, null)));
+        Assert.True(Ask(new GSChoosePartRequest(Player, 1, part, null)));
         Assert.Empty(Player.RndProfile.VIPPartsChoices);
         Assert.Contains(Player.RndProfile.GenerateOwnedPartsList(), owned => owned.PartDescUID == part);
     }

@@ -135,7 +135,8 @@ public sealed class MapCareerTests : GameTest
                 _uniqueID = 10 * model, _gameplayDescription = new() { SubClass = subClass },
                 _modelDescriptions = [new() { _uniqueID = model, _purchasableBundleUniqueID = $"{model}" }],
             });
-            offers._bundleDescriptionsDico.Add($"{model}", new BundleDescription { _uniqueID = $"{model}", Prices = { [Consumable.ResourcePoint] = price } });
+            offers.AddBundle($"{model}");
+            offers.GetBundle($"{model}")!.SetDefaultPrice(Consumable.ResourcePoint, price);
             _player.Vehicles.Add(new QuorVehicleProfile { UniqueID = 90 + model, DescUniqueID = 10 * model, ModelDescUniqueID = model });
         }
         cars.RaiseLoadedEvent();

@@ -149,6 +149,47 @@ public sealed class MainMenuTests : EngineTest
         }
     }
 
+    [Fact]
+    public void WhatComesByItselfWaitsForThePlayerAndForWhatWeighsMore()
+    {
+        var holder = new SceneObject("Popups");
+        holder.SetActive(false);
+        PopupWidget shop = Add("Shop"), message = Add("Message"), league = Add("League"), gone = Add("Gone"), level = Add("Level");
+        holder.AddComponent<PopupManager>();
+        holder.SetActive(true);
+
+        shop.Show();
+        message.ShowInTurn(ModalWindowOrder.Message);
+        league.ShowInTurn(ModalWindowOrder.League);
+        gone.ShowInTurn(ModalWindowOrder.Season);
+        level.ShowInTurn(ModalWindowOrder.Level, static () => { });
+        StepFrames(2);
+        Assert.Equal("Shop", InSight());
+        shop.Hide();
+        // There was nothing to tell about the level.
+        StepFrames(1);
+        Assert.Equal("League", InSight());
+        // What the player opens from there doesn't end its turn.
+        shop.Show();
+        StepFrames(2);
+        shop.Hide();
+        StepFrames(2);
+        Assert.Equal("League", InSight());
+        EngineObject.DestroyNow(gone.SceneObject);
+        league.Hide();
+        StepFrames(1);
+        Assert.Equal("Message", InSight());
+
+        PopupWidget Add(string name)
+        {
+            var popup = Make<PopupWidget>(name, holder.Transform);
+            (popup._modalPanel = Make<UiRect>("Modal", popup.Transform).SceneObject).SetActive(false);
+            return popup;
+        }
+
+        string InSight() => Assert.Single(Scenes.FindComponents<PopupWidget>(), static popup => popup.ModalPanel.ActiveSelf).Name;
+    }
+
     /// <summary>A slide takes its whole time from wherever it begins.</summary>
     [Fact]
     public void ThingsOfTheGarageSlideAwayAndBack()

@@ -394,7 +394,7 @@ public class DescribedFormatTests : EngineTest
             {
                 byte[] damaged = Damage.Some(whole, random);
                 Exception? error = Record.Exception(() => read(damaged));
-                Assert.False(error is OutOfMemoryException or NullReferenceException or IndexOutOfRangeException, $"{i}: {error}");
+                Assert.True(error is null or InvalidDataException { InnerException: not (NullReferenceException or IndexOutOfRangeException) }, $"{i}: {error}");
             }
             Assert.True((GC.GetAllocatedBytesForCurrentThread() - before) / 10_000 < 500_000);
         }

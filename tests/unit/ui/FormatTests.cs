@@ -35,7 +35,7 @@ public sealed class FormatTests : GameTest
     {
         var catalog = DataAsset.Create<PurchaseCatalog>();
         var bundle = new BundleDescription { _uniqueID = "box", _name = "Box", _rewards = [new(Consumable.XP, 10)] };
-        bundle.Prices[Consumable.KivoTicket] = 12f;
+        bundle.SetDefaultPrice(Consumable.KivoTicket, 12f);
         catalog.Description = new PurchaseDescription
         {
             _bundleDescriptionsDico = new() { ["box"] = bundle },

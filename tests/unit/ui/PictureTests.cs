@@ -140,4 +140,47 @@ public sealed class PictureTests : EngineTest
         StepFrames(30);
         Assert.Equal(("c", true, false), (loader._image.Sprite!.Name, loader._image.Enabled, loader._animationSprite.ActiveSelf));
     }
+
+    [Fact]
+    public void AnImageShowsThePictureThatItWasAskedForLast()
+    {
+        Image image = new SceneObject("face").AddComponent<Image>(), gone = new SceneObject("gone").AddComponent<Image>();
+        // The second one is faster.
+        UIHelpers.LoadImage("pictures/a", image, Take, typeof(PictureTests), PriorityLoad.Low);
+        UIHelpers.LoadImage("pictures/b", image, Take, typeof(PictureTests));
+        UIHelpers.LoadImage("pictures/b", gone, Take, typeof(PictureTests));
+        EngineObject.DestroyNow(gone.SceneObject);
+        Assert.Equal(0f, image.Color.A);
+        WaitFor(3);
+        StepFrames(2);
+        Assert.Equal(("b", 1f), (image.Sprite!.Name, image.Color.A));
+        // Nothing flickers when it is known already.
+        UIHelpers.LoadImage("pictures/a", image, null, typeof(PictureTests));
+        Assert.Equal(("a", 1f), (image.Sprite!.Name, image.Color.A));
+    }
+
+    [Theory]
+    [InlineData(5, 3, 4, 4)]
+    [InlineData(2, 6, 5, 3)]
+    public void APictureIsCutAroundItsMiddle(int width, int height, int wantedWidth, int wantedHeight)
+    {
+        var picture = new Texture(width, height);
+        for (int y = 0; y < height; y++)
+            for (int x = 0; x < width; x++) picture.SetPixel(x, y, new Color32((byte)(x + 1), (byte)(y + 1), 0, 255));
+        Texture cut = UIHelpers.ResizeTexture2d(picture, wantedWidth, wantedHeight)!;
+        // What is odd lies at the right and at the top.
+        int left = Shift(width, wantedWidth), bottom = Shift(height, wantedHeight);
+        Color32[] pixels = cut.GetPixels32();
+        for (int y = 0; y < wantedHeight; y++)
+        {
+            for (int x = 0; x < wantedWidth; x++)
+            {
+                (int fromX, int fromY) = (x + left, y + bottom);
+                bool isInside = fromX >= 0 && fromX < width && fromY >= 0 && fromY < height;
+                Assert.Equal(isInside ? new Color32((byte)(fromX + 1), (byte)(fromY + 1), 0, 255) : default, pixels[y * wantedWidth + x]);
+            }
+        }
+
+        static int Shift(int present, int wanted) => (present - wanted) / 2;
+    }
 }

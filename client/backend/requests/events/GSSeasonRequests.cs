@@ -78,10 +78,11 @@ public sealed class GSGetSeasonRankRequest(int seasonUID, Action<bool, KivoLeade
     protected override void OnSuccess(JSONNode response)
     {
         JSONNode? data = response[BackendProtocol.ScriptData];
-        var board = new KivoLeaderBoardGPSeason(SeasonUID, tier: -1);
-        board.SetFromJSON(data?[Keys.Leaderboard.Value]);
         GPEventManager.Instance.SetSeasonTiersDescFromJSON(data);
-        leaderboardsCallback.Alive?.Invoke(true, board);
+        var board = new KivoLeaderBoardGPSeason(SeasonUID, tier: -1);
+        // Half a board is none.
+        bool isRead = board.SetFromJSON(data?[Keys.Leaderboard.Value]);
+        leaderboardsCallback.Alive?.Invoke(isRead, isRead ? board : null);
     }
 
     protected override void OnFailure(JSONNode? response) => leaderboardsCallback.Alive?.Invoke(false, null);
@@ -106,10 +107,10 @@ public sealed class GSGetSeasonLeaderboardRequest(int seasonUID, int rewardTier,
     protected override void OnSuccess(JSONNode response)
     {
         JSONNode? data = response[BackendProtocol.ScriptData];
-        var board = new KivoLeaderBoardGPSeason(SeasonUID, rewardTier);
-        board.SetFromJSON(data);
         GPEventManager.Instance.SetSeasonTiersDescFromJSON(data);
-        leaderboardsCallback.Alive?.Invoke(true, board);
+        var board = new KivoLeaderBoardGPSeason(SeasonUID, rewardTier);
+        bool isRead = board.SetFromJSON(data);
+        leaderboardsCallback.Alive?.Invoke(isRead, isRead ? board : null);
     }
 
     protected override void OnFailure(JSONNode? response) => leaderboardsCallback.Alive?.Invoke(false, null);

@@ -93,14 +93,14 @@ public sealed partial class MainMenuHeader : Component
     public void SetPlayerFlag(string countryCode)
     {
         if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) is { } flag)
-            UIHelpers.LoadImage(flag.Path, _flagImage, null, typeof(MainMenuHeader));
+            UIHelpers.LoadImage(flag.Path, _flagImage, null, typeof(MainMenuHeader), PriorityLoad.High);
         else Logger.LogError(nameof(MainMenuHeader), $"Failed to get flag resource for country code : {countryCode}");
     }
 
     public void SetHelmet(int helmetUID)
     {
         if (Series?.GetKivoHelmet(helmetUID)?.SpritePath is { Length: > 0 } path)
-            UIHelpers.LoadImage(path, _helmetImage, null, typeof(MainMenuHeader));
+            UIHelpers.LoadImage(path, _helmetImage, null, typeof(MainMenuHeader), PriorityLoad.High);
         else Logger.LogWarning(nameof(MainMenuHeader), "Helmet UID not found in catalog or sprite path was null.");
     }
 

@@ -168,6 +168,6 @@ public sealed partial class PlayerProfilePanel : PopupWidget
         {
             picture.Enabled = true;
             loader.SetActive(false);
-        }, typeof(PlayerProfilePanel));
+        }, typeof(PlayerProfilePanel), PriorityLoad.High);
     }
 }

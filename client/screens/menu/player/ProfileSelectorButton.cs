@@ -79,7 +79,7 @@ public sealed class HelmetSelectorButton : ProfileSelectorButton
         {
             _isActive = true;
             _loaderImage.SetActive(false);
-        }, typeof(HelmetSelectorButton));
+        }, typeof(HelmetSelectorButton), PriorityLoad.Low);
     }
 
     public void SetAsSelected(int helmetUID) => ShowSelected(helmetUID == HelmetID);
@@ -118,7 +118,7 @@ public sealed class FlagSelectorButton : ProfileSelectorButton
         {
             _isActive = true;
             _loaderImage.SetActive(false);
-        }, typeof(FlagSelectorButton));
+        }, typeof(FlagSelectorButton), PriorityLoad.Low);
     }
 
     public void SetAsSelected(string countryCode) => ShowSelected(countryCode == CountryCode);

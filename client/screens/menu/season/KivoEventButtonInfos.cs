@@ -107,7 +107,7 @@ public sealed class KivoEventButtonInfos : Component
         {
             if (flag == null) continue;
             flag!.SceneObject.SetActive(track is not null);
-            if (track is not null) UIHelpers.LoadImage(track.FlagSpritePath, flag, null, typeof(KivoEventButtonInfos));
+            if (track is not null) UIHelpers.LoadImage(track.FlagSpritePath, flag, null, typeof(KivoEventButtonInfos), PriorityLoad.High);
         }
     }
 

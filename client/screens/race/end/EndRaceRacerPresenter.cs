@@ -44,7 +44,7 @@ public sealed class EndRaceRacerPresenter : Component
     public void SetFlagSprite(string countryCode)
     {
         if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(countryCode) is { } flag)
-            Zorvik.UI.UIHelpers.LoadImage(flag.Path, _flagImage, null, GetType());
+            UIHelpers.LoadImage(flag.Path, _flagImage, null, GetType());
         else Logger.LogError(nameof(EndRaceRacerPresenter), $"Flag for country code {countryCode} not found in flags database.");
     }
 
@@ -58,7 +58,7 @@ public sealed class EndRaceRacerPresenter : Component
         foreach (KivoSeasonData season in catalog.Seasons.Values)
         {
             if (season.GetHelmetByUID(helmetUID) is not { SpritePath: { Length: > 0 } path }) continue;
-            Zorvik.UI.UIHelpers.LoadImage(path, _helmetImage, null, GetType());
+            UIHelpers.LoadImage(path, _helmetImage, null, GetType());
             return;
         }
         Logger.LogError(nameof(EndRaceRacerPresenter), $"Season not found or helmet UID not found ({helmetUID}).");

@@ -57,7 +57,7 @@ public abstract class UIKivoPositionPanel : Component
     {
         if (_currentTrackFlag == null) return;
         if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(countryCode, warns: false) is { } flag)
-            Zorvik.UI.UIHelpers.LoadImage(flag.Path, _currentTrackFlag, null, GetType());
+            UIHelpers.LoadImage(flag.Path, _currentTrackFlag, null, GetType());
         else Logger.LogError(GetType().Name, $"Flag for country code {countryCode} not found in flags database.");
     }
 

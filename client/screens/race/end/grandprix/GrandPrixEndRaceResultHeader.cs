@@ -34,7 +34,7 @@ public sealed class GrandPrixEndRaceResultHeader : Component
     public void LoadFlagImageByPath(string flagPath)
     {
         if (_flagImage == null) Logger.LogWarning(nameof(GrandPrixEndRaceResultHeader), "Flag Image reference is missing");
-        else Zorvik.UI.UIHelpers.LoadImage(flagPath, _flagImage, null, GetType());
+        else UIHelpers.LoadImage(flagPath, _flagImage, null, GetType());
     }
 
     public void Reset() => SceneObject.SetActive(false);

@@ -1,0 +1,26 @@
+using Purchase;
+using Zorvik.Assets.Series;
+using Zorvik.Network;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>What each new level brings. The first evening passes five of them.</summary>
+internal static class LevelRewards
+{
+    private const int LevelsPerTickets = 5, LevelsPerParts = 3, LevelsPerRarePart = 6, LevelsPerEpicPart = 15, LevelOfHelmet = 10;
+
+    /// <summary>None for the level at which everybody begins.</summary>
+    public static RewardPack? Build(int level)
+    {
+        if (level == 0) return null;
+        return new RewardPack
+        {
+            ResourcePoints = 100 + 25 * level,
+            KivoTickets = Comes(LevelsPerTickets) ? 5 + level / 2 : 0,
+            PartsByRarity = Comes(LevelsPerParts) ? [2 + level / LevelsPerEpicPart, Comes(LevelsPerRarePart) ? 1 : 0, Comes(LevelsPerEpicPart) ? 1 : 0] : [],
+            Items = level == LevelOfHelmet ? new() { [$"{PurchaseType.OfficialHelmet}"] = [$"{SeriesIds.OtherHelmets}"] } : [],
+        };
+
+        bool Comes(int everyLevels) => level % everyLevels == 0;
+    }
+}

@@ -1,0 +1,79 @@
+using Purchase;
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs;
+
+namespace Zorvik.Assets.Catalogs;
+
+// What a team has: its car, its drivers' helmets, and all of it together.
+internal static partial class PurchaseRecords
+{
+    /// <summary>Of every promotion.</summary>
+    public const int PromotionPercentage = 30;
+
+    private const int HelmetPoints = 300;
+
+    /// <summary>With each team: a start in the garage.</summary>
+    private const string TeamMoney = "kivo.team.money";
+    private const int TeamMoneyPoints = 300, TeamMoneyTickets = 3;
+
+    /// <summary>The car of the last team is earned in an hour and a half, that of the first in three.</summary>
+    private const int BestCarPoints = 2700, LessPerPlace = 150;
+
+    public static string BundleOf(TeamPlan team) => $"kivo.car.{VehicleRecords.ModelOf(team)}";
+
+    private static void AddCars(PurchaseDescription catalog)
+    {
+        foreach (TeamPlan team in SeriesTeams.All)
+        {
+            ItemDescription car = AddItem(catalog, SeriesIds.SoldCars + team.Id, PurchaseType.Vehicle, team.Car, ServerTag.Team, ServerTag.Car);
+            BundleDescription bundle = AddBundle(catalog, BundleOf(team), team.Car, [car.UniqueID], ServerTag.Car, Season, ServerTag.InGame);
+            int points = WorthOf(team);
+            // The best ones take tickets.
+            if (team.Tier == 0) bundle.SetDefaultPrice(Consumable.KivoTicket, ToTickets(points));
+            else bundle.SetDefaultPrice(Consumable.ResourcePoint, points);
+            AddDiscount(catalog, AddOffer(
+                catalog, $"kivo.offer.car.{VehicleRecords.ModelOf(team)}", team.Car, Consumable.KivoTicket, ToTickets(points), [bundle.UniqueID],
+                ServerTag.Car, ServerTag.InApp, Season));
+        }
+    }
+
+    private static void AddHelmets(PurchaseDescription catalog)
+    {
+        KivoSeasonData season = SeasonRecords.Build();
+        foreach (KivoHelmet helmet in season.Helmets.Values.Where(static helmet => !helmet.IsDefault))
+        {
+            string name = season.Pilots.Values.FirstOrDefault(pilot => pilot.HelmetUID == helmet.UniqueID)?.Name ?? "Champion";
+            ItemDescription item = AddItem(catalog, helmet.UniqueID, PurchaseType.OfficialHelmet, name, ServerTag.Team, ServerTag.Helmet);
+            // The others are won.
+            if (!helmet.IsOfficial) continue;
+            BundleDescription bundle = AddBundle(catalog, HelmetBundle(helmet.UniqueID), name, [item.UniqueID], ServerTag.Team, ServerTag.Helmet);
+            bundle.SetDefaultPrice(Consumable.ResourcePoint, HelmetPoints);
+            AddOffer(catalog, $"kivo.offer.helmet.{helmet.UniqueID}", name, Consumable.KivoTicket, ToTickets(HelmetPoints), [bundle.UniqueID],
+                ServerTag.Helmet, ServerTag.InApp, Season);
+        }
+    }
+
+    /// <summary>The second item tells whose car it is: who has the car is offered no team with it.</summary>
+    private static void AddTeams(PurchaseDescription catalog)
+    {
+        BundleDescription money = AddBundle(catalog, TeamMoney, "Team money", [], ServerTag.Team, ServerTag.ResourcePoints, ServerTag.KivoTickets);
+        money.AddReward(Consumable.ResourcePoint, TeamMoneyPoints);
+        money.AddReward(Consumable.KivoTicket, TeamMoneyTickets);
+        int worthOfMoney = TeamMoneyPoints + TeamMoneyTickets * TicketWorth;
+        foreach (TeamPlan team in SeriesTeams.All)
+        {
+            DriverPlan[] drivers = [team.First, team.SecondDriver];
+            string[] helmets = [.. drivers.Select(static driver => HelmetBundle(SeriesIds.DriversHelmets + driver.Id))];
+            BundleDescription bundle = AddBundle(catalog, $"kivo.team.{SeriesIds.Teams + team.Id}", team.Name, [BundleOf(team), .. helmets, TeamMoney], ServerTag.Team);
+            int points = WorthOf(team) + helmets.Length * HelmetPoints + worthOfMoney;
+            AddDiscount(catalog, AddOffer(
+                catalog, $"kivo.offer.team.{SeriesIds.Teams + team.Id}", team.Name, Consumable.KivoTicket, ToTickets(points),
+                [bundle.UniqueID, BundleOf(team)], ServerTag.Team, ServerTag.InApp, Season));
+        }
+    }
+
+    private static int WorthOf(TeamPlan team) => BestCarPoints - Array.IndexOf(SeriesTeams.All, team) * LessPerPlace;
+
+    private static string HelmetBundle(int helmet) => $"kivo.helmet.{helmet}";
+}

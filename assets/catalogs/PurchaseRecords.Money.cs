@@ -1,0 +1,103 @@
+using Purchase;
+using Zorvik.Assets.Series;
+
+namespace Zorvik.Assets.Catalogs;
+
+// One currency for the other, passes, and what is used up at once.
+internal static partial class PurchaseRecords
+{
+    public const string EventPass = "kivo.offer.pass.event", YearPass = "kivo.pass.2020", VIPWeek = "kivo.offer.vip.week";
+
+    public const int VIPDays = 7;
+
+    /// <summary>The more, the better the rate, but never as good as the way back.</summary>
+    private static readonly (string Name, int Tickets, int Points)[] _pointPacks = [("SMALL", 5, 350), ("MEDIUM", 15, 1200), ("LARGE", 40, 3600)];
+    private static readonly (string Name, int Points, int Tickets)[] _ticketPacks = [("SMALL", 750, 5), ("MEDIUM", 2200, 15), ("LARGE", 5600, 40)];
+
+    private static void AddMoney(PurchaseDescription catalog)
+    {
+        foreach ((string name, int tickets, int points) in _pointPacks)
+        {
+            foreach (bool isDiscount in (ReadOnlySpan<bool>)[false, true])
+            {
+                var pack = new ConsumableDescription
+                {
+                    _uniqueID = $"kivo.points.{name.ToLowerInvariant()}{(isDiscount ? ".promo" : "")}", _name = $"POINTS{name}", _instantRewards = true,
+                    _placeInInventory = false, _showInCashShop = true, _serverTags = [ServerTag.ResourcePoints, ServerTag.InGame],
+                };
+                if (isDiscount) pack._serverTags.Add(ServerTag.Discount);
+                pack.AddReward(Consumable.ResourcePoint, points);
+                pack.SetDefaultPrice(Consumable.KivoTicket, isDiscount ? Discount(tickets) : tickets);
+                catalog._consumableDescriptionsDico.Add(pack.UniqueID, pack);
+            }
+        }
+        foreach ((string name, int points, int tickets) in _ticketPacks)
+        {
+            BundleDescription money = AddBundle(catalog, $"kivo.tickets.{name.ToLowerInvariant()}", $"TICKETS{name}", []);
+            (money._consumableState, money._placeInInventory) = (ConsumableState.Consumable, false);
+            money.AddReward(Consumable.KivoTicket, tickets);
+            AddOffer(catalog, $"kivo.offer.tickets.{name.ToLowerInvariant()}", money.Name, Consumable.ResourcePoint, points, [money.UniqueID],
+                ServerTag.KivoTickets, ServerTag.InApp)._consumableState = ConsumableState.Consumable;
+        }
+        catalog._consumableConversionDescription.ConsumableConversionRates.Add(new ConsumableRateConversion(Consumable.ResourcePoint, 1f / PointsForTicket));
+    }
+
+    private static void AddPasses(PurchaseDescription catalog)
+    {
+        catalog.AddCustom(new SeasonPassPackDescription
+        {
+            _uniqueID = YearPass, _name = "SEASONPASS2020", _seasonYear = 2020, _packValue = 30f, _showInCashShop = false,
+            _serverTags = [ServerTag.SeasonPass, Season],
+        });
+        AddOffer(catalog, "kivo.offer.pass.year", "SEASONPASS2020", Consumable.KivoTicket, 24, [YearPass], ServerTag.SeasonPass, ServerTag.InApp, Season);
+        // One for each season: who has had one can have the next.
+        AddOffer(catalog, EventPass, "EVENTPASS", Consumable.KivoTicket, 12, [], ServerTag.SeasonPass, ServerTag.InApp)._consumableState = ConsumableState.Consumable;
+        AddOffer(catalog, HolidayRecords.Pass, "HOLIDAYPASS", Consumable.KivoTicket, 10, [], ServerTag.SeasonPass, ServerTag.InApp);
+        AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp)._consumableState = ConsumableState.Subscription;
+    }
+
+    private static void AddUnits(PurchaseDescription catalog)
+    {
+        foreach (TimeUnitDescription.TimeUnitType type in Enum.GetValues<TimeUnitDescription.TimeUnitType>())
+        {
+            string id = $"kivo.time.{type.ToString().ToLowerInvariant()}";
+            Add(new TimeUnitDescription(), id, (int)type).SetDefaultPrice(Consumable.KivoTicket, ResearchRecords.TicketsPerMinute);
+            catalog.PurchaseModifiersDescription.PurchaseModifiers.Add(id, MakeWaits());
+        }
+        Add(new RewindUnitDescription(), "kivo.rewind").SetDefaultPrice(Consumable.KivoTicket, 1f);
+        Add(new DailyEventRerollDescription(), "kivo.event.reroll").SetDefaultPrice(Consumable.KivoTicket, 2f);
+        Add(new DailyEventRetryDescription(), "kivo.event.retry").SetDefaultPrice(Consumable.KivoTicket, 1f);
+        foreach (GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
+            [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry])
+            Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type).SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);
+        // The first season is for trying.
+        catalog.PurchaseModifiersDescription.PurchaseModifiers.Add("kivo.retry.serieretry", new PurchaseSeasonalModifier
+        {
+            PriceModifiers = new SeasonalModifier("Price") { _seasonalToValues = new() { [SeriesIds.GrandPrixSeason] = 2f } },
+        });
+        Add(new TierDescription(), "kivo.tier").SetDefaultPrice(Consumable.KivoTicket, 3f);
+        foreach (SocialActionDescription.SocialActionType action in Enum.GetValues<SocialActionDescription.SocialActionType>())
+            Add(new SocialActionDescription { _isRewardOnly = true }, $"kivo.social.{action.ToString().ToLowerInvariant()}", (int)action)
+                .AddReward(Consumable.ResourcePoint, 100);
+
+        CustomDescription Add(CustomDescription unit, string id, int flag = 0)
+        {
+            (unit._uniqueID, unit._name, unit._placeInInventory, unit._segregationFlag) = (id, id, false, new(flag));
+            catalog.AddCustom(unit);
+            return unit;
+        }
+    }
+
+    /// <summary>After the first hour each minute costs less, down to half of its price after a night.</summary>
+    private static PurchaseBezierModifier MakeWaits()
+    {
+        const float hour = 60f, night = 600f;
+        BezierModifier full = BezierModifier.One, falling = new("Price", exponent: 1f, p1: 1f, p2: 0.67f, p3: 0.33f, p4: 0f, hour, night, 0.5f, 1f, modulo: 0f);
+        full._modulo = 0f;
+        return new PurchaseBezierModifier
+        {
+            InputType = ModifierInputType.ItemCount, RewardModifier = BezierModifier.One, LevelModifier = BezierModifier.One, BuildDelayModifier = BezierModifier.One,
+            PriceModifiers = [new(0f, full, Consumable.KivoTicket), new(hour, falling, Consumable.KivoTicket)],
+        };
+    }
+}

@@ -1,0 +1,130 @@
+using Purchase;
+using Zorvik.Assets.Series;
+
+namespace Zorvik.Assets.Catalogs;
+
+// Packs: parts for research, what a league brings, and gifts.
+internal static partial class PurchaseRecords
+{
+    /// <summary>The free one of each day.</summary>
+    public const string FreePack = "kivo.pack.free";
+
+    public const string SmallHolidayPack = "kivo.holiday.small", LargeHolidayPack = "kivo.holiday.large";
+
+    /// <summary>The leagues that have packs. Who learns still takes those of the last.</summary>
+    private const int LeaguesWithPacks = 9;
+
+    /// <summary>From this league up there are epic parts.</summary>
+    private const int FirstEpicLeague = 6;
+
+    private const int VIPParts = 3;
+
+    private static readonly (string Name, PartsPackIconSize Icon, int Parts, int Rare, int Epic, int Points)[] _partPacks =
+    [
+        ("PARTBOX", PartsPackIconSize.Small, 3, 0, 0, 150), ("PARTCRATE", PartsPackIconSize.Medium, 6, 1, 0, 400),
+        ("PARTTRUCK", PartsPackIconSize.Large, 12, 3, 1, 1100),
+    ];
+
+    /// <summary>Each part under its own number.</summary>
+    private static void AddParts(PurchaseDescription catalog)
+    {
+        foreach ((int uid, _, int rarity, _) in ResearchRecords.Places)
+            AddItem(catalog, uid, PurchaseType.PerformancePart, ResearchTexts.NameOf(uid), RarityTag(rarity))._consumableState = ConsumableState.Consumable;
+    }
+
+    private static void AddPartPacks(PurchaseDescription catalog)
+    {
+        for (int league = 0; league < LeaguesWithPacks; league++)
+        {
+            foreach ((string name, PartsPackIconSize icon, int parts, int rare, int epic, int points) in _partPacks)
+            {
+                int price = Scale(points, league);
+                PerformancePartsPackDescription pack = Add(price, "");
+                PerformancePartsPackDescription twin = Add(Discount(price), ".promo");
+                twin._serverTags.Add(ServerTag.Discount);
+
+                PerformancePartsPackDescription Add(int cost, string mark)
+                {
+                    var pack = new PerformancePartsPackDescription
+                    {
+                        _uniqueID = $"kivo.pack.{name.ToLowerInvariant()}.{league}{mark}", _name = $"{name}_{league}", _iconSize = icon,
+                        _minLeagueAvailable = league, _maxLeagueAvailable = league, _placeInInventory = false,
+                        _rarityColor = epic > 0 ? PartRarity.Epic : rare > 0 ? PartRarity.Rare : PartRarity.Regular,
+                        _serverTags = [ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular, LeagueTag(league)],
+                    };
+                    int epicHere = league <= FirstEpicLeague ? epic : 0;
+                    pack.SetPartsContent(parts, parts, 0, rare + epic - epicHere, epicHere, 0);
+                    pack.SetDefaultPrice(Consumable.ResourcePoint, cost);
+                    catalog.AddCustom(pack);
+                    return pack;
+                }
+            }
+            AddGift(catalog, $"kivo.pack.vip.{league}", "VIPBOX", VIPParts, PartRarity.Regular, ServerTag.Vip, ServerTag.Daily, ServerTag.Free, LeagueTag(league));
+            for (int rarity = 0; rarity < ResearchRecords.Rarities; rarity++)
+                AddGift(catalog, $"kivo.blueprint.{league}.{rarity}", "BLUEPRINT", ResearchRecords.PartsPerBlueprint, (PartRarity)rarity,
+                    ServerTag.LootBox, LeagueTag(league), RarityTag(rarity));
+        }
+        AddGift(catalog, FreePack, "FREEBOX", 1, PartRarity.Regular, ServerTag.Free, ServerTag.Daily, ServerTag.PerformanceParts);
+        catalog._dailyPackSettings._freePackUID = FreePack;
+        for (int rarity = 0; rarity < ResearchRecords.Rarities; rarity++)
+        {
+            var day = new DailyPartPackDescription
+            {
+                _uniqueID = $"kivo.pack.daily.{rarity}", _name = $"DAILYPART_{rarity}", _rarity = (PartRarity)rarity, _rarityColor = (PartRarity)rarity,
+                _placeInInventory = false, _serverTags = [ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, RarityTag(rarity)],
+            };
+            day.SetPartsContent(1, 1, 0, 0, 0, 0);
+            catalog.AddCustom(day);
+        }
+    }
+
+    /// <summary>Nobody buys it. One of its parts is of the rarity, the others are regular.</summary>
+    private static void AddGift(PurchaseDescription catalog, string id, string name, int parts, PartRarity rarity, params List<ServerTag> tags)
+    {
+        var pack = new PerformancePartsPackDescription
+        {
+            _uniqueID = id, _name = name, _rarityColor = rarity, _placeInInventory = false, _showInCashShop = false, _isRewardOnly = true, _serverTags = tags,
+            _minLeagueAvailable = 0, _maxLeagueAvailable = LeaguesWithPacks - 1,
+        };
+        int Count(PartRarity wanted) => rarity == wanted ? 1 : 0;
+        pack.SetPartsContent(parts, parts, parts - (rarity == PartRarity.Regular ? 0 : 1), Count(PartRarity.Rare), Count(PartRarity.Epic), Count(PartRarity.Legendary));
+        catalog.AddCustom(pack);
+    }
+
+    /// <summary>Once for each league that a player reaches, for less than its worth.</summary>
+    private static void AddLeaguePacks(PurchaseDescription catalog)
+    {
+        const int points = 500, tickets = 5, parts = 8;
+        for (int league = 0; league < LeaguesWithPacks; league++)
+        {
+            var pack = new LeaguePackDescription
+            {
+                _uniqueID = $"kivo.league.{league}", _name = $"LEAGUEPACK_{league}", _leagueIndex = league, _kivoCredits = tickets,
+                _resourcePoints = Scale(points, league), _rarityColor = PartRarity.Rare, _showInCashShop = false,
+                _serverTags = [ServerTag.PerformanceParts, ServerTag.ResourcePoints, ServerTag.KivoTickets, LeagueTag(league)],
+            };
+            pack.SetPartsContent(parts, parts, 0, 2, league <= FirstEpicLeague ? 1 : 0, 0);
+            catalog.AddCustom(pack);
+            AddOffer(catalog, $"kivo.offer.league.{league}", pack.Name, Consumable.KivoTicket, tickets + ToTickets(pack.ResourcePoints) + 2, [pack.UniqueID],
+                ServerTag.InApp, LeagueTag(league));
+        }
+    }
+
+    /// <summary>What the days of the holidays give.</summary>
+    private static void AddHolidayPacks(PurchaseDescription catalog)
+    {
+        catalog.AddCustom(new SpecializedPackDescription
+        {
+            _uniqueID = SmallHolidayPack, _name = "Holiday pack", _packType = SpecializedPackType.ResourcePoints, _resourcePoints = 100,
+        });
+        catalog.AddCustom(new SpecializedPackDescription
+        {
+            _uniqueID = LargeHolidayPack, _name = "Large holiday pack", _packType = SpecializedPackType.KivoTickets, _kivoCredits = 20,
+        });
+    }
+
+    /// <summary>Better leagues earn more, and pay more.</summary>
+    private static int Scale(int points, int league) => points * (10 + 2 * (LeaguesWithPacks - 1 - league)) / 10;
+
+    private static ServerTag RarityTag(int rarity) => ServerTag.Regular + (byte)rarity;
+}

@@ -1,0 +1,91 @@
+using Purchase;
+using Zorvik.Assets.Series;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>
+/// All that players can buy, win or be given. Prices follow from what an hour of racing earns: about 900 points and 7 tickets at the foot of the
+/// ladder, three times as much at its top. Areas may bring entries of their own: see <see cref="IPurchaseEntries"/>.
+/// </summary>
+internal static partial class PurchaseRecords
+{
+    /// <summary>Points that a ticket is worth. Whoever changes one for the other gets less.</summary>
+    private const int TicketWorth = 100, PointsForTicket = 50;
+
+    private const ServerTag Season = ServerTag.Year2020;
+
+    public static PurchaseCatalogData Build()
+    {
+        var catalog = new PurchaseDescription { _uniqueID = SeriesIds.Purchases };
+        AddCars(catalog);
+        AddHelmets(catalog);
+        AddTeams(catalog);
+        AddMoney(catalog);
+        AddPasses(catalog);
+        AddParts(catalog);
+        AddPartPacks(catalog);
+        AddLeaguePacks(catalog);
+        AddHolidayPacks(catalog);
+        AddUnits(catalog);
+        foreach (Type area in Areas) GathersAttribute.Call(area, nameof(IPurchaseEntries.AddTo), catalog);
+        PurchaseChecks.Check(catalog);
+        return new PurchaseCatalogData { Description = catalog };
+    }
+
+    private static IEnumerable<Type> Areas
+    {
+        [Gathers(typeof(IPurchaseEntries))]
+        get => new GathersAttribute(typeof(IPurchaseEntries)).Types;
+    }
+
+    // What entries are made with.
+
+    /// <summary>A thing that is owned once. Its id is the number of its own record.</summary>
+    public static ItemDescription AddItem(PurchaseDescription catalog, int id, PurchaseType type, string name, params List<ServerTag> tags)
+    {
+        var item = new ItemDescription
+        {
+            _uniqueID = $"{id}", _name = name, _type = type, _consumableState = ConsumableState.BoughtOnce, _instantRewards = true, _serverTags = tags,
+        };
+        catalog._itemDescriptionsDico.Add(item.UniqueID, item);
+        return item;
+    }
+
+    /// <summary>Things that are had together, once.</summary>
+    public static BundleDescription AddBundle(PurchaseDescription catalog, string id, string name, List<string> items, params List<ServerTag> tags)
+    {
+        var bundle = new BundleDescription
+        {
+            _uniqueID = id, _name = name, _items = items, _consumableState = ConsumableState.BoughtOnce, _instantRewards = true, _serverTags = tags,
+        };
+        catalog._bundleDescriptionsDico.Add(id, bundle);
+        return bundle;
+    }
+
+    /// <summary>An offer of the game's own store.</summary>
+    public static StoreDescription AddOffer(PurchaseDescription catalog, string id, string name, Consumable currency, int price, List<string> items, params List<ServerTag> tags)
+    {
+        var offer = new StoreDescription
+        {
+            _uniqueID = id, _name = name, _type = PurchaseType.Store, _consumableState = ConsumableState.BoughtOnce, _instantRewards = true,
+            _storePrices = new() { [currency] = price }, _items = items, _serverTags = tags,
+        };
+        catalog._storeDescriptionsDico.Add(id, offer);
+        return offer;
+    }
+
+    /// <summary>The same for less, which the store shows while a promotion runs.</summary>
+    private static void AddDiscount(PurchaseDescription catalog, StoreDescription offer)
+    {
+        (Consumable currency, float price) = offer._storePrices.First();
+        StoreDescription twin = AddOffer(
+            catalog, $"{offer.UniqueID}.promo", offer.Name, currency, Discount(price), offer.Items, [.. offer.ServerTags, ServerTag.Discount]);
+        (twin._promotedIAP, twin._consumableState, twin._imagesPath) = (offer.UniqueID, offer.ConsumableStateItem, offer._imagesPath);
+    }
+
+    private static int Discount(float price) => (int)MathF.Ceiling(price * (1f - PromotionPercentage / 100f));
+
+    private static int ToTickets(int points) => (int)Math.Ceiling(points / (double)TicketWorth);
+
+    private static ServerTag LeagueTag(int league) => ServerTag.League0 + (byte)league;
+}

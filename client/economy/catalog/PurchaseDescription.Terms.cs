@@ -1,0 +1,79 @@
+using Purchase;
+
+// On what terms things are sold. The input is what a purchase knows that may change them.
+public sealed partial class PurchaseDescription
+{
+    /// <summary>What the game's currencies can't buy is beyond all price.</summary>
+    /// <param name="dontModify">As they stand in the catalog. Modified entries have a price in one currency only.</param>
+    public IReadOnlyDictionary<Consumable, float>? GetPrices(string itemId, float input, PurchaseArea area, bool dontModify = false)
+    {
+        if (GetTaggedPurchasable(itemId) is not ItemDescription item)
+            return new Dictionary<Consumable, float> { [Consumable.KivoTicket] = float.PositiveInfinity };
+        Dictionary<Consumable, float>? prices = item._GetPrices(area);
+        return prices is null || dontModify || FindModifier(item) is not { } modifier ? prices : ModifyPrices(prices, modifier, input);
+    }
+
+    /// <summary>-1 without a price in that currency.</summary>
+    public float GetPrice(string itemId, Consumable consumable, float input, PurchaseArea area) =>
+        GetPrices(itemId, input, area)?.GetValueOrDefault(consumable, -1f) ?? -1f;
+
+    public static Dictionary<Consumable, float> ModifyPrices(IReadOnlyDictionary<Consumable, float> prices, IPurchaseModifier purchaseModifier, float input)
+    {
+        PriceField price = purchaseModifier.ModifyPrice([.. prices.Select(static each => new PriceField(each.Value, each.Key))], input);
+        return new Dictionary<Consumable, float> { [price.Currency] = price.Value };
+    }
+
+    /// <summary>Null for an unknown thing.</summary>
+    public IReadOnlyList<Reward>? GetRewards(string itemId, float input)
+    {
+        if (GetTaggedPurchasable(itemId) is not { } entry) return null;
+        IReadOnlyList<Reward> rewards = entry is StoreDescription offer ? offer.Rewards : ((ItemDescription)entry).Rewards;
+        return FindModifier(entry) is not { } modifier ? rewards
+            : [.. rewards.Select(reward => new Reward(reward.Type, (int)modifier.ModifyReward(reward.Value, input)))];
+    }
+
+    public Reward? GetReward(string itemId, Consumable type, float input) => GetRewards(itemId, input)?.FirstOrDefault(reward => reward.Type == type);
+
+    public uint GetLevelNeeded(string itemId, float input)
+    {
+        if (GetTaggedPurchasable(itemId) is not { } entry) return 0;
+        uint level = LevelOf(entry);
+        return level == 0 || FindModifier(entry) is not { } modifier ? level : (uint)MathF.Max(0f, modifier.ModifyNeededLevel(level, input));
+    }
+
+    public float GetBuildDelay(string itemId, float input)
+    {
+        float delay = (GetTaggedPurchasable(itemId) as ItemDescription)?.GetBuildDelay() ?? 0f;
+        return delay <= 0f || FindModifier(Find(itemId)!) is not { } modifier ? delay : modifier.ModifyBuildDelay(delay, input);
+    }
+
+    /// <summary>Which number of a purchase changes the thing's price.</summary>
+    public ModifierInputType GetModifierInput(string itemId) =>
+        GetTaggedPurchasable(itemId) is { } entry && FindModifier(entry) is { } modifier ? modifier.InputType : ModifierInputType.ItemCount;
+
+    /// <summary>The first input for which the player's level is too low, or that is beyond the limit.</summary>
+    /// <param name="precision">The step, above 0.</param>
+    public float GetMaxInputForGivenLevel(string itemId, int playerLevel, float inputMaxLimit, float precision)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(precision);
+        if (GetTaggedPurchasable(itemId) is not { } entry || LevelOf(entry) is 0 || FindModifier(entry) is not { } modifier) return float.PositiveInfinity;
+        uint level = LevelOf(entry);
+        float input = 0f;
+        while (input <= inputMaxLimit && modifier.ModifyNeededLevel(level, input) <= playerLevel) input += precision;
+        return input;
+    }
+
+    // How a thing is sold that has its record in another catalog.
+
+    public bool IsInstantRewards(string itemId) => FindItem(itemId)?.IsInstantRewards() ?? false;
+    public ConsumableState GetConsumableState(string itemId) => FindItem(itemId)?.GetConsumableState() ?? ConsumableState.PaidOnce;
+    public bool PlaceInInventory(string itemId) => FindItem(itemId)?.PlaceInInventory() ?? false;
+
+    private static uint LevelOf(TaggedPurchasable entry) =>
+        entry is StoreDescription offer ? offer.GetNeededLevel() : ((ItemDescription)entry).GetNeededLevel();
+
+    private TaggedPurchasable? FindItem(string itemId) => Find(itemId, "an item");
+
+    private IPurchaseModifier? FindModifier(TaggedPurchasable entry) =>
+        _purchaseModifiersDescription.IsModified(entry) ? _purchaseModifiersDescription.GetModifier(entry) : null;
+}

@@ -1,0 +1,27 @@
+namespace Purchase;
+
+/// <summary>What entries give: each currency stands there once.</summary>
+internal static class RewardLists
+{
+    public static Reward? Find(this List<Reward> rewards, Consumable type) => rewards.Find(reward => reward.Type == type);
+
+    /// <summary>In place of what there was of that currency.</summary>
+    public static void Set(this List<Reward> rewards, Consumable type, int value)
+    {
+        if (rewards.Find(type) is { } known) known.Value = value;
+        else rewards.Add(new Reward(type, value));
+    }
+
+    /// <summary>A currency that is there already stays as it is.</summary>
+    public static void AddNew(this List<Reward> rewards, Reward reward, string owner)
+    {
+        if (rewards.Find(reward.Type) is null) rewards.Add(reward);
+        else Logger.LogError(owner, $"Cannot add an existing type of reward : {reward.Type}");
+    }
+
+    public static void Remove(this List<Reward> rewards, Consumable type)
+    {
+        int place = rewards.FindIndex(reward => reward.Type == type);
+        if (place >= 0) rewards.RemoveAt(place);
+    }
+}

@@ -1,0 +1,75 @@
+namespace Purchase;
+
+/// <summary>An entry that suits every wish for one of its kind.</summary>
+public abstract class UndividedDescription(CustomPurchaseType customType) : CustomDescription(customType)
+{
+    public override bool MatchSegregation(int flag) => true;
+}
+
+/// <summary>A minute less to wait for a timed job.</summary>
+public sealed class TimeUnitDescription() : CustomDescription(CustomPurchaseType.Time)
+{
+    /// <summary>The kinds of jobs that it shortens.</summary>
+    [Flags]
+    public enum TimeUnitType
+    {
+        Default = 1,
+        Repair = 2,
+    }
+}
+
+/// <summary>Lets the player take one race back in time once.</summary>
+public sealed class RewindUnitDescription() : UndividedDescription(CustomPurchaseType.Rewind)
+{
+    public static new bool IsUnique => true;
+}
+
+/// <summary>Another daily event in place of today's.</summary>
+public sealed class DailyEventRerollDescription : UndividedDescription
+{
+    public DailyEventRerollDescription() : base(CustomPurchaseType.DailyEventReroll) => (_type, _instantRewards) = (PurchaseType.DailyEventReroll, true);
+
+    public static new bool IsUnique => true;
+}
+
+/// <summary>Another attempt at a daily event.</summary>
+public sealed class DailyEventRetryDescription : UndividedDescription
+{
+    public DailyEventRetryDescription() : base(CustomPurchaseType.DailyEventRetry) => (_type, _instantRewards) = (PurchaseType.DailyEventRetry, true);
+
+    public static new bool IsUnique => true;
+}
+
+public sealed class RecreativeActivityDescription() : UndividedDescription(CustomPurchaseType.RecreativeActivity);
+
+/// <summary>What players get for telling others of the game.</summary>
+public sealed class SocialActionDescription() : CustomDescription(CustomPurchaseType.SocialAction)
+{
+    [Flags]
+    public enum SocialActionType
+    {
+        Connection = 1,
+        PublicationLevelUp = 2,
+        PublicationRace = 4,
+        GodfatherLevelUp = 8,
+        GodfatherFirstConnection = 16,
+        SocialNetworkLike = 32,
+        MediumImportantShare = 64,
+    }
+}
+
+/// <summary>One tier of a car event.</summary>
+public sealed class TierDescription() : UndividedDescription(CustomPurchaseType.Tier);
+
+public sealed class ESportsEntryDescription() : CustomDescription(CustomPurchaseType.ESportsEntry);
+
+/// <summary>Another attempt at an event of a grand prix.</summary>
+public sealed class GpEventRetryDescription() : CustomDescription(CustomPurchaseType.GrandPrixRetry)
+{
+    public enum EventRetryType
+    {
+        Unknown = 0,
+        SessionAttempt = 1,
+        SerieRetry = 2,
+    }
+}

@@ -1,0 +1,41 @@
+using Zorvik.Serialization;
+
+namespace Purchase;
+
+/// <summary>What a specialised pack holds.</summary>
+public enum SpecializedPackType
+{
+    None = 0,
+    KivoTickets = 1,
+    ResourcePoints = 2,
+    Item = 3,
+    Parts = 4,
+    XP = 5,
+}
+
+/// <summary>A pack of one kind of thing, which rewards hand over.</summary>
+public sealed class SpecializedPackDescription : SpecialEventPackDescription
+{
+    [DtdSerializeField] internal SpecializedPackType _packType = SpecializedPackType.KivoTickets;
+    [DtdSerializeField] internal string _itemUID = "";
+    [DtdSerializeField] internal int _regularParts;
+    [DtdSerializeField] internal int _rareParts;
+    [DtdSerializeField] internal int _epicParts;
+    [DtdSerializeField] internal int _legendaryParts;
+
+    public SpecializedPackDescription() : base(CustomPurchaseType.SpecializedPack, ConsumableState.Consumable) =>
+        (_instantRewards, _showInCashShop) = (false, false);
+
+    public SpecializedPackType PackType => _packType;
+
+    /// <summary>Of a pack that holds an item.</summary>
+    public string ItemUID => _itemUID;
+
+    // Exactly so many are in it.
+    public int RegularPartsCount => _regularParts;
+    public int RarePartsCount => _rareParts;
+    public int EpicPartsCount => _epicParts;
+    public int LegendaryPartsCount => _legendaryParts;
+
+    public string ImageAssetBundlePath => _imagesPath.FirstOrDefault("");
+}

@@ -1,0 +1,35 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Purchase;
+
+/// <summary>Which currencies tickets can stand in for. The first conversion of a currency counts.</summary>
+public sealed class ConsumableHardConversionDescription : StoredRecord
+{
+    [DtdSerializeField] internal List<IConsumableHardConversion> _consumableConversionRates = [];
+
+    // What those who look after the catalog have open.
+    [DtdSerializeField] internal bool _unfolded;
+    [DtdSerializeField] internal Consumable _selectedConsumable;
+    [DtdSerializeField] internal ConsumableHardConversionType _selectedConversionType;
+
+    public List<IConsumableHardConversion> ConsumableConversionRates { get => _consumableConversionRates; set => _consumableConversionRates = value; }
+
+    public bool ContainsCurrency(Consumable originalConsumable) => GetCurrencyConversion(originalConsumable) is not null;
+    public bool IsConsumableConvertible(Consumable originalConsumable) => ContainsCurrency(originalConsumable);
+
+    public IConsumableHardConversion? GetCurrencyConversion(Consumable originalConsumable) =>
+        _consumableConversionRates.Find(conversion => conversion.Consumable == originalConsumable);
+
+    /// <summary>Answers false, with 0, for what tickets can't pay.</summary>
+    public bool GetHardCurrencyConvertedPrice(Consumable originalConsumable, float amountToConvert, out float convertedPrice)
+    {
+        convertedPrice = 0f;
+        return GetCurrencyConversion(originalConsumable)?.GetHardCurrencyConvertedPrice(amountToConvert, out convertedPrice) == true;
+    }
+
+    public JSONNode ToJSONString() => new JSONArray(_consumableConversionRates.Select(static conversion => conversion.ToJSONString()));
+
+    protected override bool HasSameContent(StoredRecord other) =>
+        StoredFields.AreEqual(this, other, nameof(_unfolded), nameof(_selectedConsumable), nameof(_selectedConversionType));
+}

@@ -1,0 +1,50 @@
+using Zorvik.Network;
+
+namespace Purchase;
+
+public enum PurchaseModifierType : byte
+{
+    Bezier = 0,
+    Pivot = 1,
+    Seasonal = 2,
+}
+
+/// <summary>Makes the values of an entry into those of one purchase, by one number that the purchase knows.</summary>
+public interface IPurchaseModifier
+{
+    PurchaseModifierType Type { get; }
+
+    /// <summary>Which number it is.</summary>
+    ModifierInputType InputType { get; }
+
+    JSONNode ToJSONString();
+
+    /// <summary>The only price that is left. It is below nothing, and so no price, where there was none.</summary>
+    PriceField ModifyPrice(List<PriceField> baseValues, float t);
+
+    float ModifyReward(float baseValue, float t);
+    float ModifyNeededLevel(float baseValue, float t);
+    float ModifyBuildDelay(float baseValue, float t);
+
+    /// <summary>The same as plain numbers, for the services.</summary>
+    PriceModifier ToRules();
+}
+
+internal static class PurchaseModifiers
+{
+    public static PriceField Modify(this IPurchaseModifier modifier, List<PriceField> baseValues, float t, out PriceFault fault)
+    {
+        Price price = modifier.ToRules().Modify([.. baseValues.Select(static value => new Price((int)value.Currency, value.Value))], t, out fault);
+        return new PriceField(price.Value, (Consumable)price.Currency);
+    }
+
+    /// <summary>For modifiers that know only one price.</summary>
+    public static PriceField ModifyOnly(this IPurchaseModifier modifier, List<PriceField> baseValues, float t, string name)
+    {
+        PriceField price = modifier.Modify(baseValues, t, out PriceFault fault);
+        if (fault != PriceFault.None)
+            Logger.LogError(modifier.GetType().Name, $"A purchase {name} modifier can only work with one input price! Check your item, it may have "
+                + (fault == PriceFault.NoPrice ? "no price at all." : "several currencies as prices."));
+        return price;
+    }
+}

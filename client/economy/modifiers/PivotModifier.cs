@@ -1,0 +1,48 @@
+using Zorvik.Catalogs;
+using Zorvik.Network;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Purchase;
+
+/// <summary>What many units cost together, by what one of them costs and what the pivot's number of them does.</summary>
+public sealed class PivotModifier : StoredRecord
+{
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal float _pivotUnitCost = 1f;
+    [DtdSerializeField] internal float _pivotUnitNeeded = 1f;
+
+    /// <inheritdoc cref="BezierModifier._modulo"/>
+    [DtdSerializeField] internal float _modulo = 1f;
+
+    public PivotModifier()
+    {
+    }
+
+    public PivotModifier(string name) => _name = name;
+
+    public PivotModifier(PivotModifier other) : this(other._name, other._pivotUnitCost, other._pivotUnitNeeded, other._modulo)
+    {
+    }
+
+    public PivotModifier(string name, float pivotUnitCost, float pivotUnitNeeded, float modulo) =>
+        (_name, _pivotUnitCost, _pivotUnitNeeded, _modulo) = (name, pivotUnitCost, pivotUnitNeeded, modulo);
+
+    /// <summary>Needs its values before it is of use.</summary>
+    public static PivotModifier Default => new("Default", 1f, 1f, 1f);
+
+    internal PivotCurve Curve => new(_pivotUnitCost, _pivotUnitNeeded, _modulo);
+
+    public float Compute(float t, float baseUnitCost) => Curve.Compute(t, baseUnitCost);
+    public float Round(float value) => PriceSteps.Round(value, _modulo);
+    public float Ceil(float value) => Curve.Ceil(value);
+
+    public JSONNode ToJSONString() => new JSONClass
+    {
+        [Keys.PivotUnitCost.Value] = JSONNode.Text(_pivotUnitCost),
+        [Keys.PivotUnitNeeded.Value] = JSONNode.Text(_pivotUnitNeeded),
+        [Keys.Modulo.Value] = JSONNode.Text(_modulo),
+    };
+
+    public override string ToString() => $"Pivot[{_name}, {_pivotUnitCost}, {_pivotUnitNeeded}, {_modulo}]";
+}

@@ -1,0 +1,21 @@
+namespace Zorvik.Kivo.Event;
+
+/// <summary>A tier as players of one pool see it.</summary>
+public sealed class GPEventCustomReward(GPEventReward? reward, int tier, string title, RewardQuality quality) : IRewardWithCondition, IDeletable
+{
+    private List<GPEventReward>? _rewards;
+
+    public int Tier => tier;
+    public RewardQuality RewardQuality => quality;
+    public GPEventReward? Reward => reward;
+    public List<GPEventReward> Rewards => _rewards ??= reward is null ? [] : [reward];
+
+    public string ComputeLocalizedRewardQuality() => title;
+
+    public void Delete()
+    {
+        reward = null;
+        _rewards?.Clear();
+        _rewards = null;
+    }
+}

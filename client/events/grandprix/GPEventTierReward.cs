@@ -1,0 +1,97 @@
+using System.Globalization;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>A tier of a season, of a grand prix or of a special event: what leads to it, how good it is, and what it brings.</summary>
+public abstract class GPEventTierReward : StoredRecord, IRewardWithCondition, IDeletable
+{
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal int _tier;
+    [DtdSerializeField] internal RewardQuality _rewardQuality = RewardQuality.BRONZE;
+
+    /// <summary>Tells gold from better gold. Below 1 it isn't shown.</summary>
+    [DtdSerializeField] internal int _rewardQualityNumber;
+    [DtdSerializeField] internal GPEventValueCondition _gpEventValueCondition = new();
+
+    /// <summary>For developers.</summary>
+    public string Name => _name;
+    public int Tier => _tier;
+    public RewardQuality RewardQuality => _rewardQuality;
+    public int RewardQualityNumber => _rewardQualityNumber;
+    public GPEventValueCondition.ConditionType RewardConditionType => _gpEventValueCondition.RewardConditionType;
+    public int MinValue => _gpEventValueCondition.MinValue;
+    public int MaxValue => _gpEventValueCondition.MaxValue;
+    public int MaxPlayers => _gpEventValueCondition.MaxPlayers;
+    public abstract GPEventReward? Reward { get; }
+    public abstract List<GPEventReward> Rewards { get; }
+
+    public bool IsValid(double points) => _gpEventValueCondition.IsValid(points);
+
+    public string ComputeRewardQualityNumberText() =>
+        _rewardQualityNumber >= 1 ? " " + _rewardQualityNumber.ToString(CultureInfo.InvariantCulture) : "";
+
+    public string ComputeLocalizedRewardQuality() => GPEventHelper.GetRewardQualityNameLocalized(_rewardQuality) + ComputeRewardQualityNumberText();
+
+    public JSONNode ToJSONString() => new JSONClass
+    {
+        [Keys.GPEvents.Tier.Value] = _tier,
+        [Keys.Type.Value] = RewardConditionType.ToString(),
+        [Keys.GPEvents.MinValue.Value] = MinValue,
+        [Keys.GPEvents.MaxValue.Value] = MaxValue,
+        [Keys.GPEvents.MaxPlayers.Value] = MaxPlayers,
+        [Keys.Rewards.Value] = RewardsToJSON(),
+    };
+
+    public void Delete()
+    {
+    }
+
+    private protected abstract JSONNode RewardsToJSON();
+}
+
+/// <summary>Each pool of leagues has a reward of its own.</summary>
+public sealed class GPEventRewardsWithCondition : GPEventTierReward
+{
+    [DtdSerializeField] internal List<GPEventReward> _rewards = [];
+
+    public override GPEventReward? Reward => _rewards is [{ } first, ..] ? first : null;
+
+    /// <summary>By pool.</summary>
+    public override List<GPEventReward> Rewards => _rewards;
+
+    /// <summary>Pools outside of the list have that of the nearest one.</summary>
+    public GPEventReward? GetRewardForLeaguePool(int leagueIndex) =>
+        _rewards.Count == 0 ? null : _rewards[Math.Clamp(leagueIndex, 0, _rewards.Count - 1)];
+
+    private protected override JSONNode RewardsToJSON() => new JSONArray(_rewards.Select(static reward => reward.ToJSONString()));
+}
+
+/// <summary>All players get the same.</summary>
+public sealed class GPEventRewardWithCondition : GPEventTierReward
+{
+    [DtdSerializeField] internal GPEventReward _reward = new();
+
+    private List<GPEventReward>? _rewards;
+
+    public override GPEventReward Reward => _reward;
+    public override List<GPEventReward> Rewards => _rewards ??= [_reward];
+
+    private protected override JSONNode RewardsToJSON() => _reward.ToJSONString();
+}
+
+/// <summary>How seasons, grands prix and special events find a tier. The first that fits counts.</summary>
+internal static class GPEventTierRewards
+{
+    private const int None = -1;
+
+    public static int GetRewardTier<T>(this List<T> tiers, double points) where T : GPEventTierReward =>
+        tiers.Find(tier => tier.IsValid(points))?.Tier ?? None;
+
+    public static int GetMinScoreForRewardTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward =>
+        tiers.GetRewardByTier(tier)?.MinValue ?? None;
+
+    public static T? GetRewardByTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward => tiers.Find(entry => entry.Tier == tier);
+}

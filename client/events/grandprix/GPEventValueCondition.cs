@@ -1,0 +1,35 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>The ranks, points or share of players that bring a tier.</summary>
+public sealed class GPEventValueCondition : StoredRecord, IDeletable
+{
+    [DtdSerializeField] internal ConditionType _conditionType = ConditionType.Percent;
+
+    /// <summary>Itself too little.</summary>
+    [DtdSerializeField] internal int _minValue;
+    [DtdSerializeField] internal int _maxValue = int.MaxValue;
+    [DtdSerializeField] internal int _maxPlayers = int.MaxValue;
+
+    public enum ConditionType
+    {
+        Rank = 0,
+        Points = 1,
+        Percent = 2,
+    }
+
+    public ConditionType RewardConditionType => _conditionType;
+    public int MinValue => _minValue;
+    public int MaxValue => _maxValue;
+
+    /// <summary>For the services.</summary>
+    public int MaxPlayers => _maxPlayers;
+
+    public bool IsValid(double value) => _minValue < value && value <= _maxValue;
+
+    public void Delete()
+    {
+    }
+}

@@ -1,0 +1,19 @@
+using Zorvik.Catalogs;
+using Zorvik.Localization;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>Leagues that race for the same, and what they pay to enter.</summary>
+public sealed class PoolMappingData : StoredRecord
+{
+    [DtdSerializeField] internal int _id = -1;
+    [DtdSerializeField] internal int _entryCost;
+    [DtdSerializeField] internal LocalizedString _localization = new();
+
+    public int ID => _id;
+
+    /// <summary>In tickets.</summary>
+    public int EntryCost => _entryCost;
+    public LocalizedString Localization => _localization;
+}

@@ -1,0 +1,37 @@
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>A popup that reveals what the player has just won.</summary>
+public abstract class IRewardFeedback : PopupWidget
+{
+    protected Action? _callback;
+
+    private Listeners<Action> _revealedTrigger;
+
+    /// <summary>All of it can be seen now.</summary>
+    public event Action RevealedTrigger { add => _revealedTrigger.Add(value); remove => _revealedTrigger.Remove(value); }
+
+    public bool IsActive => _modalPanel != null && _modalPanel.ActiveInHierarchy;
+
+    /// <summary>There is something left to reveal.</summary>
+    public abstract bool HasReward { get; }
+
+    // Bound to clips and buttons.
+
+    public virtual void OnRevealedItem() => _revealedTrigger.Alive?.Invoke();
+
+    public virtual void OnClose()
+    {
+        Hide();
+        _callback.Alive?.Invoke();
+    }
+
+    public abstract void OnEquipClick();
+
+    protected override void OnDestroy()
+    {
+        (_callback, _revealedTrigger) = (null, default);
+        base.OnDestroy();
+    }
+}

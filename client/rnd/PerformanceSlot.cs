@@ -1,0 +1,93 @@
+using Zorvik.Savegame;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+/// <summary>A place for a part, in a deck or among the parts that aren't fitted.</summary>
+public sealed class PerformanceSlot : IUnique, ISavable
+{
+    private IRnDProfile? _profile;
+    private PerformancePart? _part;
+    private Listeners<Action> _slotUnlockedEvent;
+
+    /// <summary>For a reader to fill.</summary>
+    public PerformanceSlot()
+    {
+    }
+
+    public PerformanceSlot(bool isLocked, PerformancePart? part)
+    {
+        (UniqueID, IsLocked, _part) = (PerformancePart.DrawUniqueID(), isLocked, part);
+        Init();
+    }
+
+    public event Action SlotUnlockedEvent { add => _slotUnlockedEvent.Add(value); remove => _slotUnlockedEvent.Remove(value); }
+
+    public int UniqueID { get; private set; }
+
+    /// <summary>A better league opens it.</summary>
+    public bool IsLocked { get; private set; }
+
+    /// <summary>The profile hears of each change.</summary>
+    public PerformancePart? Part
+    {
+        get => _part;
+        set
+        {
+            if (ReferenceEquals(value, _part)) return;
+            _part = value;
+            if (_profile is null) return;
+            _profile.OnPartChanged(this);
+            value?.OnPartChangedSlot(_profile);
+        }
+    }
+
+    /// <param name="profile">To which the place belongs; the player's own if none is named.</param>
+    public void Init(IRnDProfile? profile = null) => _profile = profile ?? _profile ?? RnDHelpers.GetRnDProfile();
+
+    public void Unlock()
+    {
+        if (!IsLocked) return;
+        IsLocked = false;
+        _slotUnlockedEvent.Alive?.Invoke();
+    }
+
+    public void Lock() => IsLocked = true;
+
+    /// <summary>The part stays the same object as long as it is the same part. Nobody is told: whoever reads many places tells of all.</summary>
+    public bool SetFromJSON(JSONNode? json)
+    {
+        if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.IsPerformanceSlotLocked.Value] is not { } isLocked) return false;
+        (UniqueID, IsLocked) = (id.AsInt, isLocked.AsBool);
+        JSONNode? told = json[Keys.RnD.PerformanceSlotPart.Value];
+        PerformancePart part = _part is { } held && held.UniqueID == (told?[Keys.UID.Value]).AsInt ? held : new PerformancePart();
+        _part = part.SetFromJSON(told) && part.PartDescUID != 0 ? part : null;
+        return true;
+    }
+
+    /// <summary>The services know the place no more.</summary>
+    public void Empty() => _part = null;
+
+    public JSONNode ToJSONString() => new JSONClass
+    {
+        [Keys.UID.Value] = JSONNode.Text(UniqueID), [Keys.RnD.IsPerformanceSlotLocked.Value] = JSONNode.Text(IsLocked),
+        [Keys.RnD.PerformanceSlotPart.Value] = _part?.ToJSONString() ?? new JSONClass(),
+    };
+
+    public JSONNode SaveToJSON(Savegame.Savegame.Param? param)
+    {
+        var saved = new JSONClass { ["_uniqueID"] = JSONNode.Text(UniqueID), ["_isLocked"] = JSONNode.Text(IsLocked) };
+        if (_part is not null) saved["_part"] = _part.SaveToJSON(param);
+        return saved;
+    }
+
+    public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
+    {
+        UniqueID = json?["_uniqueID"] is { } id ? id.AsInt : PerformancePart.DrawUniqueID();
+        IsLocked = (json?["_isLocked"]).AsBool;
+        var part = new PerformancePart();
+        _part = json?["_part"] is { } saved && part.LoadFromJSON(saved, param) ? part : null;
+        Init();
+        return true;
+    }
+}

@@ -1,0 +1,110 @@
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+// Which parts there are, which ones the player has, and what is new about them.
+public static partial class RnDHelpers
+{
+    private const int Unknown = -1;
+
+    /// <summary>Parts in the deck in use.</summary>
+    public static int ComputeUsedSlots(IRnDProfile? profile) => profile?.Deck.Count(static slot => slot.Part is { UniqueID: not 0 }) ?? 0;
+
+    public static int ComputePartsCount(IRnDProfile? profile) => PartsOf(profile).Count();
+    public static int ComputeNewPartsCount(IRnDProfile? profile) => PartsOf(profile).Count(static part => part.IsNew);
+
+    /// <summary>Parts for whose next level there are enough copies.</summary>
+    public static int ComputeUpgradeCount(IRnDProfile? profile) => PartsOf(profile).Count(static part => part.IsUpgradable());
+
+    /// <summary>What the player has looked at, in his deck and beside it.</summary>
+    public static List<int> GetNoLongerNewPartUIDs(IRnDProfile profile) =>
+        [.. AllPartsOf(profile).Where(static part => !part.IsNew).Select(static part => part.PartDescUID)];
+
+    /// <summary>Every copy of the part that the player has ever had.</summary>
+    public static int ComputeTotalPartsCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 0);
+
+    // As parts were counted at first.
+
+    public static int ComputeTotalPartCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 1);
+
+    public static int ComputeV1PartsValue(IRnDProfile profile) => (int)MathF.Ceiling(AllPartsOf(profile).Sum(static part =>
+        ComputeTotalPartCount(part) * Catalog!.Description!.GeneralSettings.GetV1PartValue(part.Rarity)));
+
+    /// <summary>In resource points.</summary>
+    public static int ComputeV1UpgradesValue(IRnDProfile profile) => AllPartsOf(profile).Sum(static part =>
+        Enumerable.Range(1, Math.Max(0, part.Level - 1)).Sum(level => GetUpgradePrice(part, level)));
+
+    /// <summary>What can be found in a league.</summary>
+    /// <param name="rarity">Null for any.</param>
+    /// <param name="category">Null for any.</param>
+    public static List<PerformancePartDescription> GeneratePartDescsList(int leagueIndex, PartRarity? rarity = null, PartCategory? category = null) =>
+    [
+        .. (Catalog?.Description?.BlueprintDropsSettings.BlueprintPools ?? []).Where(pool => pool.LeagueTier >= leagueIndex)
+            .SelectMany(static pool => pool.PartDescUIDs).Select(static part => Catalog!.FindPerformancePartDesc(part)).OfType<PerformancePartDescription>()
+            .Where(part => (rarity is null || part.Rarity == rarity) && (category is null || part.Category == category)),
+    ];
+
+    /// <param name="total">All parts of the category that can be found in the league.</param>
+    public static void ComputeCategoryProgression(IRnDProfile profile, int leagueTier, PartCategory category, out int owned, out int total)
+    {
+        List<PerformancePartDescription> parts = GeneratePartDescsList(leagueTier, rarity: null, category);
+        HashSet<int> known = [.. profile.GenerateOwnedPartsList(category).Select(static part => part.PartDescUID)];
+        (owned, total) = (parts.Count(part => known.Contains(part.UniqueID)), parts.Count);
+    }
+
+    public static string GetCategoryProgression(IRnDProfile profile, int leagueTier, PartCategory category)
+    {
+        ComputeCategoryProgression(profile, leagueTier, category, out int owned, out int total);
+        return $"({owned}/{total})";
+    }
+
+    /// <summary>The league in which a part is found first; -1 for none.</summary>
+    public static int GetUnlockLeagueTier(PerformancePartDescription desc) =>
+        Catalog?.Description?.BlueprintDropsSettings.BlueprintPools.FirstOrDefault(pool => pool.PartDescUIDs.Contains(desc.UniqueID))?.LeagueTier ?? Unknown;
+
+    /// <summary>The league that opens a place of the deck; -1 for none.</summary>
+    public static int GetUnlockLeagueTier(int slotIndex)
+    {
+        int last = -1;
+        foreach (RnDSlotUnlock unlock in Catalog?.Description?.SocketsUnlockingSettings.DeckUnlocks ?? [])
+        {
+            last += unlock.UnlockedSlotsNb;
+            if (last >= slotIndex) return unlock.LeagueTier;
+        }
+        return Unknown;
+    }
+
+    /// <summary>False for a place that isn't in the deck in use. The index stays then.</summary>
+    public static bool TryGetPerformanceSlotIndexAndCategory(PerformanceSlot slot, IRnDProfile profile, ref int index)
+    {
+        int found = profile.Deck.IndexOf(slot);
+        if (found >= 0) index = found;
+        return found >= 0;
+    }
+
+    /// <summary>Opens the places of a league before the services say so.</summary>
+    public static void UnlockSlots(IRnDProfile profile, int newLeagueTier)
+    {
+        int open = Catalog?.Description?.SocketsUnlockingSettings.ComputeUnlockedSlotsNb(newLeagueTier) ?? 0;
+        foreach (PerformanceSlot slot in profile.Deck.Take(open)) slot.Unlock();
+    }
+
+    /// <summary>New parts first; without any, those that can become better.</summary>
+    public static void RefreshMainMenuPartNotifications()
+    {
+        if (MainMenuNavigator.TryGetInstance is not { } menu || !menu.HasPage(MainMenuPage.RnD)) return;
+        MainMenuNavigatorButton button = menu.GetButton(MainMenuPage.RnD);
+        RnDProfile? profile = GetRnDProfile();
+        int newParts = ComputeNewPartsCount(profile), upgrades = newParts > 0 ? 0 : ComputeUpgradeCount(profile);
+        if (upgrades > 0) button.ShowNumberedNotification(upgrades, menu.NotificationColors.Green);
+        else button.ShowNumberedNotification(newParts);
+    }
+
+    private static int SumCopies(PerformancePart part, int firstLevel) => Catalog?.Description?.UpgradeLevels
+        .Take(part.Level).Skip(firstLevel).Sum(step => step.GetPartCount(part.Rarity)) ?? 0;
+
+    private static IEnumerable<PerformancePart> PartsOf(IRnDProfile? profile) => AllPartsOf(profile).Where(static part => part.UniqueID != 0);
+
+    private static IEnumerable<PerformancePart> AllPartsOf(IRnDProfile? profile) =>
+        profile is null ? [] : profile.Deck.Concat(profile.Inventory).Select(static slot => slot.Part).OfType<PerformancePart>();
+}

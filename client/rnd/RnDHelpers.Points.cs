@@ -1,0 +1,114 @@
+using MessageBoard;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+// What parts cost: research points in a deck, resource points and tickets for better ones.
+public static partial class RnDHelpers
+{
+    private const string DecksEmptied = "RND_DECKUPDATE";
+
+    public static int GetResearchPointsForLevel(int playerLevel)
+    {
+        if (KivoExperienceHelpers.Desc is not null) return KivoExperienceHelpers.GetRnDPoints(playerLevel);
+        Logger.LogError(nameof(RnDHelpers), "KivoExperienceCatalog isn't available, r&d points / level won't be accurate.");
+        return 0;
+    }
+
+    /// <summary>What the parts of a deck may cost together.</summary>
+    public static int GetCurrentMaxResearchPoints() => GetResearchPointsForLevel(KivoExperienceHelpers.GetCurrentPlayerLevel());
+
+    /// <summary>Of the last level.</summary>
+    public static int GetMaxResearchPoints() => GetResearchPointsForLevel((KivoExperienceHelpers.Desc?.Levels.Count ?? 0) - 1);
+
+    public static int ComputeUsedResearchPoints() => Sum(GetRnDProfile()?.Deck);
+
+    public static int ComputeUsedResearchPoints(int deckIndex)
+    {
+        if (GetRnDProfile()?.Decks is { } decks && deckIndex >= 0 && deckIndex < decks.Count) return Sum(decks[deckIndex]);
+        Logger.LogError(nameof(RnDHelpers), $"Provided deck index {deckIndex} is not valid.");
+        return 0;
+    }
+
+    public static bool CanEquipPart(PerformancePart part) => IsWithinPoints(part, leaving: null);
+    public static bool CanSwapParts(PerformancePart deckPart, PerformancePart inventoryPart) => IsWithinPoints(inventoryPart, deckPart);
+
+    /// <summary>
+    /// Whether a move leaves the deck in use within the player's points: all that counts is what it costs afterwards. Moves within the deck are free.
+    /// </summary>
+    /// <param name="coming">None when a part is only taken out.</param>
+    /// <param name="leaving">None when the place is empty.</param>
+    public static bool IsWithinPoints(PerformancePart? coming, PerformancePart? leaving)
+    {
+        int change = CostOf(coming) - CostOf(leaving);
+        return change <= 0 || ComputeUsedResearchPoints() + change <= GetCurrentMaxResearchPoints();
+    }
+
+    /// <summary>A deck may cost more than it did: then it is emptied, and the player hears of it.</summary>
+    public static void CheckResearchPoints()
+    {
+        if (KivoPlayerProfile.Current is not { } player || KivoExperienceHelpers.Desc is null) return;
+        int most = GetCurrentMaxResearchPoints();
+        bool hasEmptied = false;
+        for (int i = 0; i < player.RndProfile.Decks.Count; i++)
+        {
+            if (Sum(player.RndProfile.Decks[i]) <= most) continue;
+            player.RndProfile.EmptyDeck(i);
+            hasEmptied = true;
+        }
+        if (!hasEmptied) return;
+        Logger.Log(nameof(RnDHelpers), "Profile research points exceed maximum, resetting deck.");
+        UpdateDeck(player, OnProfileUpdated);
+    }
+
+    public static int GetUpgradePrice(PerformancePart part) => GetUpgradePrice(part, part.Level);
+
+    /// <summary>Resource points from that level to the next. Nothing from the last one.</summary>
+    public static int GetUpgradePrice(PerformancePart part, int level) =>
+        Catalog?.Description?.ManufactureLevels.ElementAtOrDefault(level)?.GetResourcePoints(part.Rarity) ?? 0;
+
+    public static bool CanBuyUpgrade(PerformancePart part) => KivoPlayerProfile.Current?.WalletProfile.ResourcePoints >= GetUpgradePrice(part);
+
+    public static int GetMaxUpgradeLevel(PartRarity rarity)
+    {
+        IReadOnlyList<PerformancePartUpgradeLevel> levels = Catalog?.Description?.UpgradeLevels ?? [];
+        int last = levels.Count - 1;
+        while (last >= 0 && levels[last].GetPartCount(rarity) < 0) last--;
+        return last + 1;
+    }
+
+    /// <summary>Experience points.</summary>
+    public static int GetUpgradeXP(PerformancePart part) => Catalog?.Description?.UpgradeXpRewards.GetValueOrDefault(part.Rarity) ?? 0;
+
+    // In tickets, for all copies.
+    public static int GetRecyclePrice(PerformancePart part) => GetRecyclePrice(part.PartCount, part.Rarity);
+    public static int GetRecyclePrice(int partsCount, PartRarity rarity) => ResearchPrices.Recycle(partsCount, GetRecyclePrice(rarity));
+    public static float GetRecyclePrice(PartRarity rarity) => Catalog?.Description?.RecycleCreditsCosts.GetValueOrDefault(rarity) ?? 0f;
+    public static bool CanBuyRecycle(PerformancePart part) => KivoPlayerProfile.Current?.WalletProfile.KivoTickets >= GetRecyclePrice(part);
+
+    public static int GetRecycleResourcePoints(PerformancePart part) => GetRecycleResourcePoints(part.PartCount, part.Rarity);
+    public static int GetRecycleResourcePoints(int partsCount, PartRarity rarity) => ResearchPrices.Recycle(partsCount, GetRecycleResourcePoints(rarity));
+    public static float GetRecycleResourcePoints(PartRarity rarity) => Catalog?.Description?.RecycleResourcePointsRewards.GetValueOrDefault(rarity) ?? 0f;
+
+    /// <summary>Tickets for the parts at once; -1 unless they are being researched.</summary>
+    public static int ComputeFastTrackCost(ResearchSlot slot) => !slot.IsResearchStarted() ? -1
+        : ResearchPrices.FastTrack(slot.ComputeTimeLeft(), Catalog?.Description?.ResearchFastTrackSettings.FastTrackPricePerMinute ?? 0f);
+
+    /// <summary>No kind of points goes beyond what a car can have.</summary>
+    public static void ClampStatsBonus(RuntimePerformanceStats baseStats, ref RuntimePerformanceStats bonusStats)
+    {
+        foreach (RnDPerformanceStat stat in _stats)
+            bonusStats[stat] = Math.Min(bonusStats[stat], PerformanceStatsInternals.MAX_STAT_VALUE - baseStats[stat]);
+    }
+
+    private static int Sum(List<PerformanceSlot>? deck) => deck?.Sum(static slot => CostOf(slot.Part)) ?? 0;
+
+    private static int CostOf(PerformancePart? part) => part?.Description?.Cost ?? 0;
+
+    private static void OnProfileUpdated(bool success, RnDProfile? profile)
+    {
+        if (success) ConfirmDialogManager.TryGetInstance?.QueueDialog(DecksEmptied, null, false, false, true);
+    }
+}

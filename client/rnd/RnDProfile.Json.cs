@@ -1,0 +1,75 @@
+using Zorvik.Kivo.VIP;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+// What the services tell.
+public partial class RnDProfile
+{
+    public bool SetFromJSON(JSONNode? playerJSON)
+    {
+        JSONNode? told = playerJSON?[Keys.Player.RnDProfile.Value];
+        bool isWhole = ReadPlaces(told?[Keys.RnD.Decks.Value], _decks) & ReadPlaces(told?[Keys.RnD.Inventories.Value], _inventories)
+            & Read(told?[Keys.RnD.ResearchSlotsList.Value], _researchSlots, static (slot, json) => slot.SetFromJSON(json));
+        // One that was made is gone.
+        _vipPartsChoices.Clear();
+        isWhole &= Read(told?[Keys.RnD.VIPPartsChoices.Value], _vipPartsChoices, static (choice, json) => choice.SetFromJSON(json));
+        if (told?[Keys.RnD.TracksDecksDictionary.Value] is not { } tracks) return false;
+        _tracksDecksDictionary = [];
+        foreach (JSONNode? entry in tracks.AsArray)
+        {
+            if (entry?[Keys.Race.Track.Value] is { } track && entry[Keys.RnD.Deck.Value] is { } deck) _tracksDecksDictionary[track.AsInt] = deck.AsInt;
+            else Logger.LogWarning(nameof(RnDProfile), $"Track/Deck object is not valid :\n{entry}");
+        }
+        if (isOwn) _currentDeckInventoryIndex = StoredPrefsHelper.TryGetInt(CurrentDeckKey, out int chosen) ? chosen : 0;
+        if (_currentDeckInventoryIndex < 0 || _currentDeckInventoryIndex >= _decks.Count) _currentDeckInventoryIndex = 0;
+        // Others' decks say nothing about the player's own.
+        if (!isOwn) return isWhole;
+        foreach (PerformancePart part in GenerateOwnedPartsList()) part.InitPreviousEquipState(this);
+        RnDHelpers.InitDeckCategoriesData();
+        RnDHelpers.ComputeProfileDeckCategories(this);
+        return isWhole;
+    }
+
+    /// <summary>Each place in a text of its own.</summary>
+    public JSONNode ToJSONString()
+    {
+        return new JSONClass
+        {
+            [Keys.RnD.Decks.Value] = new JSONArray(_decks.Select(deck => (JSONNode)WritePlaces(deck))),
+            [Keys.RnD.Inventory.Value] = WritePlaces(_inventories.SelectMany(static slots => slots)),
+            [Keys.RnD.ResearchSlotsList.Value] = Write(Keys.RnD.ResearchSlot, _researchSlots.Select(static slot => slot.ToJSONString())),
+            [Keys.RnD.VIPPartsChoices.Value] = Write(Keys.RnD.PartsChoice, _vipPartsChoices.Select(static choice => choice.ToJSONString())),
+        };
+
+        JSONArray WritePlaces(IEnumerable<PerformanceSlot> slots) => Write(Keys.RnD.PerformanceSlot, slots.Select(static slot => slot.ToJSONString()));
+
+        static JSONArray Write(Server.Parameter key, IEnumerable<JSONNode> entries) =>
+            new(entries.Select(entry => (JSONNode)new JSONClass { [key.Value] = entry.ToString() }));
+    }
+
+    private bool ReadPlaces(JSONNode? told, List<List<PerformanceSlot>> lists) => Read(told, lists, (slots, json) =>
+    {
+        bool isWhole = Read(json, slots, (slot, each) =>
+        {
+            slot.Init(this);
+            return slot.SetFromJSON(each);
+        });
+        // Places that aren't told of any more hold nothing.
+        for (int i = json.AsArray.Count; i < slots.Count && json is JSONArray; i++) slots[i].Empty();
+        return isWhole;
+    });
+
+    private static bool Read<T>(JSONNode? told, List<T> list, Func<T, JSONNode?, bool> read) where T : new()
+    {
+        if (told is not JSONArray array) return false;
+        bool isWhole = true;
+        for (int i = 0; i < array.Count; i++)
+        {
+            if (i == list.Count) list.Add(new T());
+            isWhole &= read(list[i], array[i]);
+        }
+        return isWhole;
+    }
+}

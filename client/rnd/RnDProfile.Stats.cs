@@ -1,0 +1,39 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment;
+
+// What a deck makes of the car.
+public partial class RnDProfile
+{
+    public RuntimePerformanceStats RetrieveBasePerformanceStats() =>
+        RnDHelpers.Catalog?.Description?.GeneralSettings.BaseCarStats ?? default(RuntimePerformanceStats);
+
+    public virtual RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex) => Sum(RetrieveBasePerformanceStats(), FindDeck(deckIndex));
+
+    public RuntimePerformanceStats ComputeBonusPerformanceStats(int deckIndex) => Sum(default, FindDeck(deckIndex));
+
+    public RuntimePerformanceStats ComputeCategoryBonusPerformanceStats(PartCategory category, int deckIndex) =>
+        Sum(default, GetPerfSlots(category, deckIndex));
+
+    public virtual RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex)
+    {
+        RuntimePerformanceStats sum = default;
+        foreach (PerformanceSlot slot in FindDeck(deckIndex)) sum += ComputeLegendaryPerformanceStats(slot.Part, deckIndex);
+        return sum;
+    }
+
+    /// <summary>It makes each other part better, but for the legendary ones.</summary>
+    public RuntimePerformanceStats ComputeLegendaryPerformanceStats(PerformancePart? part, int deckIndex)
+    {
+        RuntimePerformanceStats sum = default;
+        if (part is not { IsLegendary: true }) return sum;
+        foreach (PerformanceSlot slot in FindDeck(deckIndex))
+            if (slot.Part is { Description.IsLegendary: false } other) sum += PerformanceStatsInternals.ComputePercentage(other.CurrentStats, part.CurrentStats);
+        return sum;
+    }
+
+    private static RuntimePerformanceStats Sum(RuntimePerformanceStats stats, List<PerformanceSlot> slots)
+    {
+        foreach (PerformanceSlot slot in slots)
+            if (slot is { IsLocked: false, Part: { Description.IsLegendary: false } part }) stats += part.CurrentStats;
+        return stats;
+    }
+}

@@ -1,0 +1,23 @@
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.UI;
+
+public enum SpecialRewardType
+{
+    RnDPoints = 0,
+    Custom = 1,
+    Count = 2,
+}
+
+/// <summary>What a special reward is called and looks like.</summary>
+[Storable]
+public sealed class SpecialReward
+{
+    [Authored] internal LocalizedString _title = new();
+    [Authored(Optional = true)] internal Sprite? _icon;
+    [Authored] internal SpecialRewardType _type;
+
+    public LocalizedString Title => _title;
+    public Sprite? Icon => _icon;
+    public SpecialRewardType Type => _type;
+}

@@ -1,0 +1,89 @@
+using System.Globalization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>The part of a popup that shows one kind of special reward.</summary>
+[Storable]
+public sealed class SpecialRewardUI
+{
+    [Authored] internal SpecialReward _definition = new();
+    [Authored] internal SceneObject? _container;
+    [Authored] internal Image? _icon;
+    [Authored] internal Label? _title, _amount;
+
+    /// <summary>For what else there is to say.</summary>
+    [Authored(Optional = true)] internal List<Label> _facultativeTexts = [];
+    [Authored] internal string _amountPrefix = "";
+
+    private bool _titleTextOverriden, _isShown;
+    private int _quantity;
+
+    public SceneObject? Container => _container;
+    public int Quantity => _quantity;
+
+    private string ContainerName => _container != null ? _container!.Name : "???";
+
+    public void SetIcon(Sprite? icon)
+    {
+        if (_icon != null) _icon!.Sprite = icon;
+        else Logger.LogError(nameof(SpecialRewardUI), $"Unable to set sprite on {ContainerName} reward as icon is null.");
+    }
+
+    /// <summary>Another title, until the reward has been closed.</summary>
+    public void OverrideTitleText(string? titleText)
+    {
+        if (_title == null)
+        {
+            Logger.LogError(nameof(SpecialRewardUI), $"Unable to set text on {ContainerName} reward as test is null.");
+            return;
+        }
+        if (titleText is null)
+        {
+            Logger.LogError(nameof(SpecialRewardUI), "Text to override title is null ! ");
+            return;
+        }
+        Localize(false);
+        _title!.Text = titleText;
+        _titleTextOverriden = true;
+    }
+
+    public void SetQuantity(int quantity) => _quantity = quantity;
+
+    public void SetSpecificTexts(IReadOnlyList<string> texts)
+    {
+        for (int i = 0; i < texts.Count && i < _facultativeTexts.Count; i++) _facultativeTexts[i].Text = texts[i];
+    }
+
+    public void Display()
+    {
+        _isShown = true;
+        if (_container != null) _container!.SetActive(true);
+        if (_amount != null) _amount!.SceneObject.SetActive(_quantity > 0);
+        string? title = _titleTextOverriden ? null : _definition.Title.Text;
+        SetTexts(title, _amountPrefix + _quantity.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public void Hide()
+    {
+        if (_container != null) _container!.SetActive(false);
+        if (_isShown && _titleTextOverriden)
+        {
+            _titleTextOverriden = false;
+            Localize(true);
+        }
+        _isShown = false;
+    }
+
+    public void SetTexts(string? title, string? amount)
+    {
+        if (title is not null && _title != null) _title!.Text = title;
+        if (amount is not null && _amount != null) _amount!.Text = amount;
+    }
+
+    /// <summary>Whether the title follows the player's language.</summary>
+    private void Localize(bool isLocalized)
+    {
+        if (_title!.GetComponent<LocalizedRichText>() is { } localized) localized.Enabled = isLocalized;
+    }
+}

@@ -1,0 +1,46 @@
+using Zorvik.Kivo.Event;
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>A result of a grand prix in words: a time, or a place with its time.</summary>
+[Storable]
+public class UIGPEventResult
+{
+    [Authored(Optional = true)] internal Label? _score, _subScore;
+
+    protected GPEventResult? _gpEventScore;
+
+    /// <summary>What the result doesn't have is hidden.</summary>
+    public virtual void Initialize(GPEventResult result, Color textColor)
+    {
+        _gpEventScore = result;
+        bool hasScore = result.TryGetScore(out float score), hasSubScore = result.TryGetSubScore(out float subScore);
+        string? scoreText = null, subScoreText = null;
+        switch (result.ObjectiveType)
+        {
+            case KivoEventObjectiveType.Time:
+                (scoreText, hasSubScore) = (FormatTime(score), false);
+                break;
+            case KivoEventObjectiveType.Rank:
+                (scoreText, subScoreText) = (LocalizationTools.FormatOrdinal((int)score), FormatTime(subScore));
+                break;
+            default:
+                Logger.LogError(nameof(UIGPEventResult), $"Invalid objective type :{result.ObjectiveType}");
+                break;
+        }
+        Show(_score, hasScore, scoreText, textColor);
+        Show(_subScore, hasSubScore, subScoreText, textColor);
+    }
+
+    private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
+
+    private static void Show(Label? label, bool isShown, string? text, Color color)
+    {
+        if (label == null) return;
+        label!.SceneObject.SetActive(isShown);
+        if (!isShown) return;
+        label.Color = color;
+        if (text is not null) label.Text = text;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Zorvik.Kivo.UI;
+
+/// <summary>What is shown of a reward.</summary>
+public class UIReward(
+    int resourcePoints, int kivoCredits, UICardPackReward? cardPack, List<string>? liveryIDs, List<string>? stickersIDs,
+    List<string>? helmetIDs, List<string>? carIDs, List<string>? physicalRewardIDs)
+{
+    public int ResourcePoints { get; } = resourcePoints;
+    public int KivoCredits { get; } = kivoCredits;
+    public UICardPackReward? CardPack { get; private set; } = cardPack;
+    public List<string>? LiveryUIDs { get; private set; } = liveryIDs;
+    public List<string>? StickersUIDs { get; private set; } = stickersIDs;
+    public List<string>? HelmetIDs { get; private set; } = helmetIDs;
+    public List<string>? CarIDs { get; private set; } = carIDs;
+    public List<string>? PhysicalRewardIDs { get; private set; } = physicalRewardIDs;
+
+    /// <summary>Its screen is gone.</summary>
+    public virtual void Delete()
+    {
+        CardPack = null;
+        LiveryUIDs = StickersUIDs = HelmetIDs = CarIDs = PhysicalRewardIDs = null;
+    }
+}

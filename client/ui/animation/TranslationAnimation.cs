@@ -1,0 +1,139 @@
+namespace Zorvik.UI.Animation;
+
+public enum TranslationAnimationWrapMode
+{
+    Once = 0,
+    Loop = 1,
+    PingPong = 2,
+}
+
+/// <summary>Flies its object to a goal along two curves: how far it has come, and how high above the straight way it is.</summary>
+public sealed class TranslationAnimation : Component
+{
+    /// <summary>Part of the way over part of the time.</summary>
+    [Authored] internal AnimationCurve _movementCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+
+    /// <summary>Extra height, as a part of the height between start and goal.</summary>
+    [Authored] internal AnimationCurve _verticalDevCurve = new();
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _movementTime = 1f;
+
+    /// <summary>Below zero it plays backwards.</summary>
+    [Authored] internal float _speed = 1f;
+    [Authored] internal TranslationAnimationWrapMode _animWrapMode;
+    [Authored(Optional = true)] internal SoundClip? _soundAtLaunch;
+    [Authored(Optional = true)] internal ClipPlayer? _animToPlayDuringTranslation;
+    [Authored(Optional = true)] internal Transform? _start, _goal;
+    [Authored] internal Vector3 _goalOffset;
+
+    private Vector3 _startPosSetter;
+    private bool _animate, _autoUnplugNextEvent;
+    private float _animationCurrentTime;
+    private Listeners<Action> _endTranslationEvent;
+
+    /// <summary>It has arrived; on its way back, at its start again.</summary>
+    public event Action EndTranslationEvent { add => _endTranslationEvent.Add(value); remove => _endTranslationEvent.Remove(value); }
+
+    public Vector3 StartPos
+    {
+        get => _start != null ? _start!.Position : _startPosSetter;
+        set => _startPosSetter = value;
+    }
+
+    /// <summary>Who hears of the next end is forgotten afterwards.</summary>
+    public bool AutoUnplugNextEvent { get => _autoUnplugNextEvent; set => _autoUnplugNextEvent = value; }
+
+    /// <summary>Without a goal it ends where it is.</summary>
+    private Vector3 GoalPos => _goal != null ? _goal!.Position + _goalOffset : Transform.Position;
+
+    /// <summary>Prepares a flight. What isn't given stays as it was.</summary>
+    /// <param name="start">None begins where the object is now.</param>
+    public void SetAnimation(Transform? start, Transform goal, float duration = 0f, AnimationCurve? newCurve = null, SoundClip? newClip = null)
+    {
+        if (duration > 0f) _movementTime = duration;
+        if (newCurve is not null) _movementCurve = newCurve;
+        if (newClip != null) _soundAtLaunch = newClip;
+        (_start, _goal) = (start, goal);
+        if (start == null) _startPosSetter = Transform.Position;
+    }
+
+    public void Animate(Transform? start, Transform goal)
+    {
+        SetAnimation(start, goal);
+        Launch();
+    }
+
+    public void Animate(Transform? start, Transform goal, float duration, AnimationCurve? newCurve = null, SoundClip? newClip = null)
+    {
+        _movementTime = duration;
+        SetAnimation(start, goal, duration, newCurve, newClip);
+        Launch();
+    }
+
+    public void SetGoalOffset(Vector3 offset) => _goalOffset = offset;
+
+    public void Reset()
+    {
+        Transform.Position = _startPosSetter;
+        (_endTranslationEvent, _start, _goal, _animate) = (default, null, null, false);
+    }
+
+    /// <summary>Jumps to the goal, if it is on its way.</summary>
+    public void EndAnim(bool allowTriggerEnd)
+    {
+        if (!_animate) return;
+        Transform.Position = GoalPos;
+        End(allowTriggerEnd);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        foreach (AnimationCurve curve in (ReadOnlySpan<AnimationCurve>)[_movementCurve, _verticalDevCurve])
+        {
+            if (curve.Length > 0) continue;
+            curve.AddKey(0f, 0f);
+            curve.AddKey(1f, 0f);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_animate) return;
+        _animationCurrentTime += _speed * Clock.FrameTime;
+        float part = _animationCurrentTime / _movementTime;
+        (Vector3 start, Vector3 goal) = (StartPos, GoalPos);
+        Transform.Position = Vector3.Lerp(start, goal, _movementCurve.Evaluate(part))
+            + Vector3.Up * ((goal.Y - start.Y) * _verticalDevCurve.Evaluate(part));
+        if (_speed > 0f ? _animationCurrentTime >= _movementTime : _animationCurrentTime <= 0f) End(allowTriggerEnd: true);
+    }
+
+    protected override void OnDestroy() => _endTranslationEvent = default;
+
+    private void Launch()
+    {
+        _animate = true;
+        _animationCurrentTime = _speed > 0f ? 0f : _movementTime;
+        if (_animToPlayDuringTranslation != null)
+        {
+            _animToPlayDuringTranslation!.Stop();
+            _animToPlayDuringTranslation.Play();
+        }
+        if (_soundAtLaunch != null) UISoundManager.TryGetInstance?.PlayUISound(_soundAtLaunch);
+        if (_movementTime <= 0f) EndAnim(allowTriggerEnd: true);
+    }
+
+    private void End(bool allowTriggerEnd)
+    {
+        _animate = false;
+        Action? told = allowTriggerEnd ? _endTranslationEvent.Alive : null;
+        if (allowTriggerEnd && _autoUnplugNextEvent) _endTranslationEvent = default;
+        _autoUnplugNextEvent = false;
+        told?.Invoke();
+        // Whoever heard of it may have sent it elsewhere. What takes no time can't go on for ever.
+        if (_animate || _movementTime <= 0f || _animWrapMode == TranslationAnimationWrapMode.Once) return;
+        if (_animWrapMode == TranslationAnimationWrapMode.PingPong) _speed = -_speed;
+        else Transform.Position = StartPos;
+        Launch();
+    }
+}

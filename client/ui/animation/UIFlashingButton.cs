@@ -1,0 +1,34 @@
+namespace Zorvik.UI.Animation;
+
+/// <summary>Draws the eye to a button again and again, as long as it can be pressed.</summary>
+public sealed class UIFlashingButton : Component
+{
+    [Authored] internal AnimationGenerator _buttonScaleAnimation = null!, _flareEffectAnimation = null!;
+
+    /// <summary>Seconds from one time to the next.</summary>
+    [Authored] internal float _animationCooldown = 8f;
+    [Authored] internal Button _targetButton = null!;
+
+    private float _timer;
+
+    protected override void OnEnable()
+    {
+        _timer = _animationCooldown;
+        Play();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_targetButton.Interactable || !_targetButton.SceneObject.ActiveInHierarchy) return;
+        _timer += Clock.UnscaledFrameTime;
+        if (_timer < _animationCooldown) return;
+        _timer -= _animationCooldown;
+        Play();
+    }
+
+    private void Play()
+    {
+        _buttonScaleAnimation.Animate();
+        _flareEffectAnimation.Animate();
+    }
+}

@@ -1,0 +1,59 @@
+namespace Zorvik.UI;
+
+/// <summary>Keeps an object as large as it is while the scale of its canvas changes.</summary>
+public sealed class UIResolutionScaler : Component
+{
+    public enum AspectMode
+    {
+        Proportional = 0,
+        WidthControlsHeight = 1,
+        HeightControlsWidth = 2,
+    }
+
+    /// <summary>The canvas's scale at which the object has its present size.</summary>
+    [Authored] internal float _referenceResolutionX = 1f, _referenceResolutionY = 1f;
+    [Authored] internal bool _checkOnUpdate;
+    [Authored] internal AspectMode _aspectMode;
+
+    private Vector3 startScale = Vector3.One;
+    private Transform? _parentCanvas;
+
+    public void SetToCurrentResolution()
+    {
+        FindCanvas();
+        if (_parentCanvas == null) return;
+        Vector3 scale = _parentCanvas!.LocalScale;
+        (_referenceResolutionX, _referenceResolutionY) = (scale.X, scale.Y);
+    }
+
+    protected override void OnEnable()
+    {
+        startScale = Transform.LocalScale;
+        FindCanvas();
+        Fit();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_checkOnUpdate) Fit();
+    }
+
+    private void FindCanvas()
+    {
+        if (_parentCanvas == null) _parentCanvas = GetComponentInParent<Canvas>(includeInactive: true)?.Transform;
+    }
+
+    private void Fit()
+    {
+        if (_parentCanvas == null) return;
+        Vector3 scale = _parentCanvas!.LocalScale;
+        // A canvas that was never laid out has no scale yet.
+        if (scale.X == 0f || scale.Y == 0f || (scale.X == _referenceResolutionX && scale.Y == _referenceResolutionY)) return;
+        float byWidth = _referenceResolutionX / scale.X, byHeight = _referenceResolutionY / scale.Y;
+        startScale = new Vector3(
+            startScale.X * (_aspectMode == AspectMode.HeightControlsWidth ? byHeight : byWidth),
+            startScale.Y * (_aspectMode == AspectMode.WidthControlsHeight ? byWidth : byHeight), startScale.Z);
+        Transform.LocalScale = startScale;
+        (_referenceResolutionX, _referenceResolutionY) = (scale.X, scale.Y);
+    }
+}

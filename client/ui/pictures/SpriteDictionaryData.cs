@@ -1,0 +1,7 @@
+/// <summary>Pictures by their keys, for several screens.</summary>
+public sealed class SpriteDictionaryData : DataAsset
+{
+    [Authored] internal SpriteDictionary _spriteDictionary = new();
+
+    public SpriteDictionary SpriteDictionary => _spriteDictionary;
+}

@@ -1,0 +1,17 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.UI;
+
+/// <summary>Blurs what lies behind a picture, where the machine is good enough for it.</summary>
+public sealed class UIBlurBackground : Component
+{
+    [Authored] internal Material _blurMat = null!;
+    [Authored] internal Color _imgColor = Color.White;
+
+    protected override void OnFirstFrame()
+    {
+        if (GraphicsQualityManager.TryGetInstance is not { } quality
+            || quality.CurrentGraphicsQualityMode is GraphicsQualityMode.Low or GraphicsQualityMode.Medium || GetComponent<Image>() is not { } image) return;
+        (image.Material, image.Color) = (_blurMat, _imgColor);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Zorvik.Common;
+
+public static partial class UIHelpers
+{
+    private const string SnapshotsFolder = "Snapshots";
+
+    /// <summary>Pictures saved in the same moment differ by a number below it.</summary>
+    private const int HighestNumber = 651568166;
+
+    /// <summary>The whole picture, held in its middle.</summary>
+    public static Sprite Texture2dToSprite(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
+
+    /// <summary>The middle of a picture, as large as the frame in which it is shown.</summary>
+    public static Sprite Texture2dToSprite(Texture texture, Image portrait)
+    {
+        UiRect frame = portrait.UiRect;
+        (int width, int height) = ((int)frame.Size.X, (int)frame.Size.Y);
+        return new Sprite(ResizeTexture2d(texture, width, height)!, new Rect(0f, 0f, width, height), frame.Pivot);
+    }
+
+    /// <summary>Cuts a picture around its middle, and leaves clear what it doesn't fill. Nothing is scaled.</summary>
+    public static Texture? ResizeTexture2d(Texture? texture, int portraitWidth, int portraitHeight)
+    {
+        if (texture == null) return null;
+        (int width, int fromX, int toX) = Fit(texture!.Width, portraitWidth);
+        (int height, int fromY, int toY) = Fit(texture.Height, portraitHeight);
+        Color32[] source = texture.GetPixels32();
+        var pixels = new Color32[portraitWidth * portraitHeight];
+        for (int row = 0; row < height && source.Length > 0; row++)
+            source.AsSpan((fromY + row) * texture.Width + fromX, width).CopyTo(pixels.AsSpan((toY + row) * portraitWidth + toX));
+        var resized = new Texture(portraitWidth, portraitHeight) { Name = texture.Name };
+        resized.SetPixels(pixels);
+        return resized;
+
+        // An odd one over is lost, or left clear, at the right and at the top.
+        static (int Length, int From, int To) Fit(int present, int wanted) =>
+            (Math.Min(present, wanted), Math.Max(present - wanted, 0) / 2, Math.Max(wanted - present, 0) / 2);
+    }
+
+    /// <summary>Keeps a picture among the player's snapshots.</summary>
+    public static void SaveTexture(Texture image)
+    {
+        string name = string.Create(CultureInfo.InvariantCulture, $"{Clock.RealTime}{SharedRandom.Range(0, HighestNumber)}.png");
+        SafeFile.Write(FileManager.GetPersistentDataFilePath(SnapshotsFolder, name), image.EncodePng());
+    }
+}

@@ -1,0 +1,136 @@
+namespace Zorvik.UI;
+
+/// <summary>Lets a row or column of equal steps come to rest on one of them, in the direction in which it was thrown.</summary>
+internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
+{
+    private const float Reached = 0.001f, PlacedWell = 0.01f;
+
+    /// <summary>Of the way that is left, in a second.</summary>
+    private const float Speed = 5f;
+
+    // Of the whole way, from 0 to 1.
+    private float _clampedValue = 1f, _goalPosition;
+    private float _velocity;
+    private int _selected;
+    private bool _valueChanged, _clamping, _raiseCallback, _needForcePosition, _dragEnded;
+    private Listeners<Action<int>> _selectionChanged;
+
+    /// <summary>The step on which a move has ended that asked to be told.</summary>
+    public event Action<int> SelectionChanged { add => _selectionChanged.Add(value); remove => _selectionChanged.Remove(value); }
+
+    public int Selected
+    {
+        get => _selected;
+        set => _selected = Math.Clamp(value, 0, Math.Max(ChildCount + offsetLeft - 1, 0));
+    }
+
+    public float NormalizedPosition
+    {
+        get => view.Horizontal ? view.HorizontalNormalizedPosition : view.VerticalNormalizedPosition;
+        set
+        {
+            if (view.Horizontal) view.HorizontalNormalizedPosition = value;
+            else view.VerticalNormalizedPosition = value;
+        }
+    }
+
+    private int ChildCount => view.Content is { } content ? content.ChildCount : 0;
+
+    /// <param name="startSelection">Where it glides to at first; -1 leaves it where it is.</param>
+    public void Initialize(int startSelection)
+    {
+        _clampedValue = ChildCount < 2 ? 1f : 1f / (ChildCount - 1);
+        _valueChanged = _clamping = false;
+        Selected = Math.Clamp((int)(NormalizedPosition / _clampedValue), 0, ChildCount);
+        view.ValueChanged.RemoveListener(ValueChange);
+        view.ValueChanged.AddListener(ValueChange);
+        if (startSelection == -1) return;
+        Selected = startSelection;
+        GlideTo(startSelection);
+    }
+
+    /// <param name="setNewSelection">The player has let go of it: somebody has to tell it where to go.</param>
+    public void Update(Action setNewSelection)
+    {
+        if (_valueChanged && _dragEnded)
+        {
+            setNewSelection();
+            _valueChanged = false;
+        }
+        if (_clamping)
+        {
+            NormalizedPosition = Maths.Lerp(NormalizedPosition, _goalPosition, Clock.FrameTime * Speed);
+            if (MathF.Abs(NormalizedPosition - _goalPosition) >= Reached) return;
+            _clamping = false;
+            NormalizedPosition = _goalPosition;
+            OnSelectionChanged(waitClamping: true);
+        }
+        else if (_needForcePosition) _needForcePosition = !Place();
+    }
+
+    /// <summary>On to the next step, or back to the one before.</summary>
+    /// <param name="mayPassLast">To a step behind the last child, if there is one.</param>
+    public void SetNewSelection(bool mayPassLast)
+    {
+        int last = mayPassLast ? ChildCount : Math.Max(ChildCount - 1, 0);
+        Selected = Math.Clamp((int)(NormalizedPosition / _clampedValue) + (_velocity < 0f ? 1 : 0), 0, last);
+        GlideTo(Selected);
+    }
+
+    public void SetSelection(int selection, bool animate)
+    {
+        _valueChanged = false;
+        Selected = Math.Clamp(selection, 0, ChildCount);
+        GlideTo(Selected);
+        if (!animate)
+        {
+            _clamping = false;
+            _needForcePosition = !Place();
+        }
+        OnSelectionChanged(waitClamping: true);
+    }
+
+    /// <summary>The last step stays, unless there are more behind it: then the first one follows.</summary>
+    public void GoToNext(bool raiseCallback) => Go(Selected == ChildCount ? 0 : Selected + 1, raiseCallback);
+
+    /// <summary>The last one lies before the first.</summary>
+    public void GoToPrevious(bool raiseCallback) => Go(Selected == 0 ? ChildCount - 1 : Selected - 1, raiseCallback);
+
+    /// <param name="waitClamping">Not before the glide has ended.</param>
+    public void OnSelectionChanged(bool waitClamping)
+    {
+        if (_raiseCallback && !(_clamping && waitClamping)) _selectionChanged.Alive?.Invoke(Selected);
+    }
+
+    public void ValueChange(Vector2 newPosition)
+    {
+        _dragEnded = false;
+        _velocity = view.Horizontal ? view.Velocity.X : view.Velocity.Y;
+        _valueChanged = _velocity != 0f;
+    }
+
+    public void EndDrag() => _dragEnded = true;
+
+    private void Go(int step, bool raiseCallback)
+    {
+        Selected = step;
+        _raiseCallback = raiseCallback;
+        GlideTo(Selected);
+        OnSelectionChanged(waitClamping: true);
+    }
+
+    private void GlideTo(int step)
+    {
+        // Steps behind the last child have no place of their own.
+        _goalPosition = MathF.Min(step * _clampedValue, 1f);
+        _clamping = true;
+        view.StopMovement();
+    }
+
+    /// <summary>False as long as the view isn't ready for it.</summary>
+    private bool Place()
+    {
+        NormalizedPosition = _goalPosition;
+        return MathF.Abs(NormalizedPosition - _goalPosition) <= PlacedWell;
+    }
+}

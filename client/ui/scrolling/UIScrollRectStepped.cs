@@ -1,0 +1,39 @@
+namespace Zorvik.UI;
+
+/// <summary>Makes the scroll view on its object show one child at a time.</summary>
+public class UIScrollRectStepped : Component, IEndDragHandler
+{
+    /// <summary>Steps behind the last child that may be chosen too.</summary>
+    [Authored] internal int offsetLeft;
+
+    /// <summary>Where it glides to at first; -1 leaves it where it is.</summary>
+    [Authored] internal int StartSelection = -1;
+
+    private SteppedScroll _steps = null!;
+    private Action _setNewSelection = null!;
+
+    /// <summary>The step on which a move has ended that asked to be told.</summary>
+    public event Action<int> SelectionChanged { add => _steps.SelectionChanged += value; remove => _steps.SelectionChanged -= value; }
+
+    public int Selected { get => _steps.Selected; set => _steps.Selected = value; }
+
+    public void SetSelection(int selection, bool animate) => _steps.SetSelection(selection, animate);
+    public void GoToNext(bool raiseCallback) => _steps.GoToNext(raiseCallback);
+    public void GoToPrevious(bool raiseCallback) => _steps.GoToPrevious(raiseCallback);
+
+    /// <summary>Children have come or gone.</summary>
+    public void UpdateLayout() => Initialize();
+
+    public virtual void OnEndDrag(PointerEventData data) => _steps.EndDrag();
+    public virtual void Initialize() => _steps.Initialize(StartSelection);
+    public virtual void SetNewSelection() => _steps.SetNewSelection(mayPassLast: false);
+
+    protected override void OnWake()
+    {
+        _steps = new SteppedScroll(GetComponent<ScrollView>()!, offsetLeft);
+        _setNewSelection = SetNewSelection;
+        Initialize();
+    }
+
+    protected override void OnFrame() => _steps.Update(_setNewSelection);
+}

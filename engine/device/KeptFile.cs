@@ -1,0 +1,115 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// A small JSON object in a file, which nobody can win back. It opens with a digest of the rest, and a copy lies beside it: what is sound
+/// counts. Only the player himself can read either.
+/// </summary>
+internal sealed class KeptFile(string path)
+{
+    private const int DigestLength = 2 * SHA256.HashSizeInBytes;
+
+    private static readonly byte[] _opening = Encoding.ASCII.GetBytes("{\"Check\":\"");
+
+    private enum Condition
+    {
+        Missing,
+        Unreadable,
+        Damaged,
+
+        /// <summary>From a version that wrote neither digest nor copy, or by hand.</summary>
+        Unchecked,
+        Sound,
+    }
+
+    private bool _isShut;
+
+    /// <summary>There was something, and nothing of it can be used.</summary>
+    public bool IsLost { get; private set; }
+
+    private string CopyPath => $"{path}.copy";
+
+    /// <summary>Null when there is nothing to read.</summary>
+    /// <param name="parse">Null or a <see cref="JsonException"/> for what makes no sense.</param>
+    public T? Read<T>(Func<byte[], T?> parse) where T : class
+    {
+        (Condition condition, byte[] content, T? value) = Read(path, parse);
+        (Condition copyCondition, byte[] copy, T? copied) = Read(CopyPath, parse);
+        if (condition == Condition.Sound)
+        {
+            if (!content.AsSpan().SequenceEqual(copy)) TryWrite(CopyPath, content);
+            return value;
+        }
+        if (copyCondition == Condition.Sound)
+        {
+            Log.Warning($"{Path.GetFileName(path)} is taken from its copy");
+            if (condition is Condition.Damaged or Condition.Unchecked) SafeFile.SetAside(path, "not as it was written");
+            if (condition != Condition.Unreadable) TryWrite(path, copy);
+            return copied;
+        }
+        _isShut = condition == Condition.Unreadable;
+        IsLost = condition == Condition.Damaged;
+        // The reader's own message could quote a secret.
+        if (IsLost) SafeFile.SetAside(path, "not readable as JSON");
+        if (condition == Condition.Unchecked) TryWrite(path, Checked(content));
+        return value;
+    }
+
+    /// <summary>Throws when there is no room or no right, or when what is there couldn't be read: that is never written over.</summary>
+    public void Write(byte[] json)
+    {
+        if (_isShut) throw new IOException("the content from before could not be read, and stays");
+        byte[] content = Checked(json);
+        SafeFile.Write(path, content, onlyForOwner: true);
+        SafeFile.Write(CopyPath, content, onlyForOwner: true);
+    }
+
+    private static byte[] Checked(byte[] json)
+    {
+        ReadOnlySpan<byte> members = json.AsSpan(json.AsSpan().IndexOf((byte)'{') + 1);
+        byte[] rest = [.. members.TrimStart(" \t\r\n"u8) is [(byte)'}', ..] ? "\""u8 : "\","u8, .. members];
+        return [.. _opening, .. DigestOf(rest), .. rest];
+    }
+
+    private static byte[] DigestOf(ReadOnlySpan<byte> rest) => Encoding.ASCII.GetBytes(Convert.ToHexString(SHA256.HashData(rest)));
+
+    private static (Condition, byte[] Content, T? Value) Read<T>(string file, Func<byte[], T?> parse) where T : class
+    {
+        if (!File.Exists(file)) return (Condition.Missing, [], null);
+        byte[] content = [];
+        try
+        {
+            content = File.ReadAllBytes(file);
+            bool isChecked = content.AsSpan().StartsWith(_opening) && content.Length > _opening.Length + DigestLength;
+            if (isChecked && !content.AsSpan(_opening.Length, DigestLength).SequenceEqual(DigestOf(content.AsSpan(_opening.Length + DigestLength))))
+                return (Condition.Damaged, content, null);
+            T? value = parse(content);
+            return (value is null ? Condition.Damaged : isChecked ? Condition.Sound : Condition.Unchecked, content, value);
+        }
+        catch (JsonException)
+        {
+            return (Condition.Damaged, content, null);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{Path.GetFileName(file)} can't be read: {error.Message}");
+            return (Condition.Unreadable, content, null);
+        }
+    }
+
+    /// <summary>What is missing now is written with the next change.</summary>
+    private static void TryWrite(string file, byte[] content)
+    {
+        try
+        {
+            SafeFile.Write(file, content, onlyForOwner: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{Path.GetFileName(file)} can't be written: {error.Message}");
+        }
+    }
+}

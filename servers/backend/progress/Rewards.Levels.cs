@@ -1,0 +1,33 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+// Experience lifts players to new levels, and each level that they pass brings something.
+internal sealed partial class Rewards
+{
+    /// <param name="gained">The experience that the player has had for a moment.</param>
+    public void LiftLevel(PlayerChange player, int gained)
+    {
+        ExperienceRules ladder = rules.Experience;
+        long experience = Wallets.Balance(player, Keys.Wallet.XP);
+        int before = ladder.FindLevel(experience - gained), level = ladder.FindLevel(experience);
+        if (level <= before) return;
+        var lists = new JsonArray();
+        for (int passed = before + 1; passed <= level; passed++)
+        {
+            if (ladder.Levels[passed].Reward is not { } pack) continue;
+            JsonObject list = Give(player, pack, "", LevelUp);
+            (list[QuorServer.Parameters.Event.Value], list[Keys.Experience.Level.Value]) = (0, passed);
+            lists.Add((JsonNode)list);
+        }
+        player.Tell(Keys.Experience.LevelChangedExtensionCode.Value, new JsonObject
+        {
+            [Keys.Experience.Level.Value] = level,
+            [Keys.RnD.RndPoints.Value] = ladder.Levels[level].RndPoints - ladder.Levels[before].RndPoints,
+            [Keys.RnD.DeckCount.Value] = ladder.Levels[level].DeckCount - ladder.Levels[before].DeckCount,
+            [Keys.Rewards.Value] = lists,
+        });
+    }
+}

@@ -1,0 +1,59 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+// Parts are drawn from what the player's league knows. Paying players choose between two epic or legendary ones.
+internal sealed partial class Rewards
+{
+    private const int Epic = 2, Legendary = 3;
+
+    /// <summary>One part for each rarity that is named. Answers which; of two to choose from the first.</summary>
+    /// <param name="rarities">Null for any but the legendary ones.</param>
+    /// <param name="league">Null for the player's own.</param>
+    public List<int> GiveParts(PlayerChange player, IEnumerable<int?> rarities, int? league = null)
+    {
+        int tier = league ?? LeagueOf(player.Data);
+        bool mayChoose = Players.IsVIP(player.Data, player.Time);
+        var parts = new PlayerParts(player.Data);
+        List<int> found = [];
+        foreach (int? rarity in rarities)
+        {
+            int[] known = rarity is { } wanted ? rules.Research.FindParts(tier, wanted)
+                : [.. rules.Research.Parts.Where(part => part.Value.League >= tier && part.Value.Rarity < Legendary).Select(static part => part.Key)];
+            if (known.Length == 0) continue;
+            int drawn = known[player.Chance.Next(known.Length)];
+            found.Add(drawn);
+            int[] others = mayChoose && rules.Research.Parts[drawn].Rarity >= Epic
+                ? [.. rules.Research.FindParts(tier, rules.Research.Parts[drawn].Rarity).Where(part => part != drawn)] : [];
+            if (others.Length == 0) parts.Add(drawn);
+            else OfferChoice(player.Data, drawn, others[player.Chance.Next(others.Length)]);
+        }
+        if (found.Count > 0) Save(player.Data, parts);
+        return found;
+    }
+
+    public void Save(JsonObject player, PlayerParts parts) => parts.Save(CountOpenPlaces(player));
+
+    /// <summary>Of a deck. They are those of the best league that the player has reached: nobody loses one again.</summary>
+    public int CountOpenPlaces(JsonObject player)
+    {
+        List<int> open = rules.Research.DeckSlotsPerLeague;
+        int best = Math.Min(LeagueOf(player), Told.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.HighestLeagueReached.Value]));
+        return open.Count == 0 ? ResearchRules.FirstDeckSlots : open[Math.Clamp(best, 0, open.Count - 1)];
+    }
+
+    private static IEnumerable<int?> ListRarities(RewardPack pack) => Enumerable.Repeat((int?)null, pack.Parts)
+        .Concat(pack.PartsByRarity.SelectMany(static (count, rarity) => Enumerable.Repeat((int?)rarity, count)));
+
+    private static void OfferChoice(JsonObject player, params ReadOnlySpan<int> parts)
+    {
+        JsonArray choices = PlayerParts.Of(player)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
+        choices.Add((JsonNode)new JsonObject
+        {
+            [Keys.UID.Value] = choices.Select(static choice => Told.Int(choice?[Keys.UID.Value])).DefaultIfEmpty().Max() + 1,
+            [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. parts.ToArray().Select(static part => (JsonNode)part)]),
+        });
+    }
+}

@@ -1,0 +1,124 @@
+using System.Text.Json.Nodes;
+using Zorvik.Kivo.Event;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+
+namespace Zorvik.Servers;
+
+/// <summary>A driver of the series on a players' board. He has no id, for no player sits there.</summary>
+/// <param name="More">What only this kind of board tells of him.</param>
+internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject More)
+{
+    public JsonObject Show(int rank)
+    {
+        var row = (JsonObject)More.DeepClone();
+        (row[Keys.UID.Value], row[Keys.Value.Value], row[Keys.Player.Ranking.Value]) = ("", Points, rank);
+        (row[Keys.Player.Nickname.Value], row[Keys.Player.FlagCountryCode.Value]) = (Pilot.Nickname, Pilot.FlagCountryCode);
+        (row[Keys.Player.Helmet.Value], row[Prix.CarUID.Value]) = (Pilot.Helmet, Pilot.ModelDescUID);
+        return row;
+    }
+}
+
+/// <summary>
+/// The season's drivers compete on players' boards, so that nobody stands there alone. What they have reached follows from league and day: it is
+/// the same at each look, grows until the month's season ends, and could all have been driven.
+/// </summary>
+internal sealed class SeasonDrivers(GameRules game)
+{
+    /// <summary>How much of their skill drivers of the last league have.</summary>
+    private const double LastLeague = 0.7;
+
+    /// <summary>How much of it they show at their first try, and what every other one adds.</summary>
+    private const double FirstTry = 0.84, NextTry = 0.08;
+
+    // Seconds beyond what is asked for, as parts of that: the best and the worst.
+    private const double BestLap = -0.02, WorstLap = 0.06, BestRace = -0.01, WorstRace = 0.04;
+
+    private readonly List<DuelPilot> _pilots = [.. game.Duels?.Pilots ?? []];
+
+    public List<BoardDriver> InEvent(GrandPrixRules rules, int eventUID, int pool, DateTimeOffset time) => Rank(pilot =>
+    {
+        var series = new JsonArray([.. rules.Events[eventUID].Select(serie => (JsonNode)Drive(serie, eventUID, pilot, pool, time))]);
+        return (series.Sum(static serie => Told.Int(serie![Prix.Points.Value])), new JsonObject { [Prix.Series.Value] = series });
+    });
+
+    public List<BoardDriver> InSeason(GrandPrixRules rules, int pool, DateTimeOffset time) => Rank(pilot =>
+    {
+        long points = rules.Events.Sum(prix => prix.Value.Sum(serie => (long)Told.Int(Drive(serie, prix.Key, pilot, pool, time)[Prix.Points.Value])));
+        return (points, new JsonObject { [Keys.Count.Value] = rules.Events.Count, [Keys.Wallet.XP.Value] = FindExperience(pilot, pool) });
+    });
+
+    /// <summary>Everybody begins the month near the others, and only some come into the best tiers.</summary>
+    public List<BoardDriver> InEliteTier(string season, int tier, DateTimeOffset time)
+    {
+        if (game.Duels is not { EliteLeagues: [.., int last] } duels) return [];
+        (string current, double passed) = FindDay(time);
+        // A season that is over was driven to its end.
+        if (season != current) passed = 1.0;
+        int begin = Math.Min(duels.EliteLeagueResetMaxCupsPoints, duels.MaxCupsPointsAllowed);
+        List<BoardDriver> all = Rank(pilot =>
+        {
+            double skill = (Talent(pilot) + Luck($"{season} {pilot.ShortName}")) * 0.5;
+            double first = last + (begin - last) * skill, most = last + (duels.MaxCupsPointsAllowed - last) * skill * skill;
+            long cups = (long)(first + Math.Max(0.0, most - first) * passed);
+            return (cups, new JsonObject { [Keys.DuelsCount.Value] = (int)((cups - last) / 12 + 40 * passed) });
+        });
+        return all.FindAll(driver => LeagueLadder.FindEliteTier(duels, (int)driver.Points) == tier);
+    }
+
+    /// <summary>The most points first.</summary>
+    private List<BoardDriver> Rank(Func<DuelPilot, (long Points, JsonObject More)> drive) => [.. _pilots.Select(pilot =>
+    {
+        (long points, JsonObject more) = drive(pilot);
+        return new BoardDriver(pilot, points, more);
+    }).OrderByDescending(static driver => driver.Points)];
+
+    /// <summary>One part of a grand prix, as players' results are told.</summary>
+    private JsonObject Drive(GrandPrixSerieRules serie, int eventUID, DuelPilot pilot, int pool, DateTimeOffset time)
+    {
+        (int points, long score, long subScore) = (0, 0, 0);
+        foreach (GrandPrixSessionRules session in serie.Sessions)
+        {
+            double skill = FindSkill($"{eventUID} {session.UID} {pilot.ShortName}", pilot, (double)pool / Math.Max(1, session.Objectives.Count - 1), time);
+            GrandPrixObjective wanted = session.Objectives[Math.Min(pool, session.Objectives.Count - 1)];
+            (score, subScore) = session.IsRank
+                ? (1 + (long)((1.0 - skill) * (serie.LastPlace - 1)), (long)(wanted.SubValue * (1.0 + WorstRace + (BestRace - WorstRace) * skill)))
+                : ((long)(wanted.Value * (1.0 + WorstLap + (BestLap - WorstLap) * skill)), 0);
+            points += GrandPrixEvents.CountPoints(serie, session, wanted, score, subScore);
+        }
+        return GrandPrixEvents.ShowResult(serie, score, subScore, points);
+    }
+
+    /// <summary>From 0 to 1.</summary>
+    /// <param name="league">0 for the best one, 1 for the last.</param>
+    private double FindSkill(string what, DuelPilot pilot, double league, DateTimeOffset time)
+    {
+        (string month, double passed) = FindDay(time);
+        double tries = FirstTry + (passed > Luck($"{month} second {what}") ? NextTry : 0.0) + (passed > Luck($"{month} third {what}") ? NextTry : 0.0);
+        return (0.6 * Talent(pilot) + 0.4 * Luck($"{month} {what}")) * tries * (1.0 - (1.0 - LastLeague) * league);
+    }
+
+    /// <summary>Teams stand in the order of their strength.</summary>
+    private double Talent(DuelPilot pilot) => 1.0 - (double)_pilots.IndexOf(pilot) / Math.Max(1, _pilots.Count - 1);
+
+    private int FindExperience(DuelPilot pilot, int pool) => game.Experience.Levels is { Count: > 0 } levels
+        ? levels[(int)((levels.Count - 1) * Math.Max(0.0, 0.7 - 0.07 * pool) * (0.5 + 0.5 * Talent(pilot)))].ExperiencePoints : 0;
+
+    /// <summary>The month's season, and the part of it that is over.</summary>
+    private static (string Season, double Passed) FindDay(DateTimeOffset time)
+    {
+        DateTime now = time.UtcDateTime, begin = EliteSeasons.GetFirstMondayOfTheMonth10AM(EliteSeasons.GetCurrentSeasonMonth(now));
+        return (EliteSeasons.GetSeasonPartitionCode(now), Math.Clamp((now - begin) / (EliteSeasons.GetSeasonEndDate(now) - begin), 0.0, 1.0));
+    }
+
+    /// <summary>From 0 to 1, the same for the same text on every machine.</summary>
+    private static double Luck(string text)
+    {
+        ulong hash = 14695981039346656037;
+        foreach (char letter in text) hash = (hash ^ letter) * 1099511628211;
+        // The last letters have moved only the lower bits so far.
+        hash = (hash ^ (hash >> 32)) * 0x9E3779B97F4A7C15;
+        return (hash >> 11) * (1.0 / (1UL << 53));
+    }
+}

@@ -1,0 +1,87 @@
+using System.Text.Json.Nodes;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Tests.Leaderboards;
+
+/// <summary>The series' own drivers on players' boards, and how both share the ranks.</summary>
+public sealed class SeasonDriverTests : EngineTest
+{
+    private static readonly DateTimeOffset _begin = new(2026, 6, 1, 10, 0, 0, TimeSpan.Zero), _end = new(2026, 7, 6, 9, 59, 0, TimeSpan.Zero);
+
+    private static readonly GrandPrixRules _rules = GrandPrixRecords.BuildRules();
+    private readonly SeasonDrivers _drivers = new(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
+
+    /// <summary>Who wins everything in the time of the pole has more than all of them, and who does what is asked for isn't last.</summary>
+    [Fact]
+    public void TheyGrowWithTheDaysAndCanBeBeaten()
+    {
+        foreach (int prix in _rules.Events.Keys)
+        {
+            for (int pool = 0; pool < 10; pool++)
+            {
+                List<BoardDriver> now = _drivers.InEvent(_rules, prix, pool, _begin), later = _drivers.InEvent(_rules, prix, pool, _end);
+                Assert.Equal(20, now.Count);
+                Assert.Equal(later.Select(static driver => driver.Points), _drivers.InEvent(_rules, prix, pool, _end).Select(static driver => driver.Points));
+                Assert.All(later, driver => Assert.True(driver.Points >= now.Single(each => each.Pilot == driver.Pilot).Points));
+                Assert.True(later.Sum(static driver => driver.Points) > now.Sum(static driver => driver.Points));
+                Assert.True(later[0].Points < Count(prix, pool, place: 1, pace: 0.94));
+                Assert.True(later[^1].Points < Count(prix, pool, place: 0, pace: 1.0));
+            }
+        }
+
+        long Count(int prix, int pool, int place, double pace) => _rules.Events[prix].Sum(serie => (long)serie.Sessions.Sum(session =>
+        {
+            GrandPrixObjective wanted = session.Objectives[pool];
+            return session.IsRank ? GrandPrixEvents.CountPoints(serie, session, wanted, place > 0 ? place : wanted.Value, (long)(wanted.SubValue * pace))
+                : GrandPrixEvents.CountPoints(serie, session, wanted, (long)(wanted.Value * pace), 0);
+        }));
+    }
+
+    [Fact]
+    public void EachIsInOneTierOfTheBestLeague()
+    {
+        foreach (DateTimeOffset time in new[] { _begin, _end })
+        {
+            List<BoardDriver>[] tiers = [.. Enumerable.Range(1, 4).Select(tier => _drivers.InEliteTier("2026-5", tier, time))];
+            Assert.Equal(20, tiers.SelectMany(static tier => tier).Select(static driver => driver.Pilot).Distinct().Count());
+            // Nobody begins with more cups than players do.
+            Assert.Equal(time == _end, tiers[0].Count + tiers[1].Count > 0);
+        }
+    }
+
+    [Fact]
+    public void PlayersAndDriversShareOneOrder()
+    {
+        using var database = new BackendDatabase(Path.Combine(DataFolder, "boards.db"));
+        JsonArray Look(Func<Boards, JsonArray> show) => database.Transact(open => show(new Boards(open)));
+        int[] points = [900, 700, 700, 500, 300, 100];
+        database.Transact(open =>
+        {
+            for (int i = 0; i < points.Length; i++)
+            {
+                open.Run("INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @id, '', 0)", ("id", $"p{i}"));
+                open.Run("INSERT INTO players (account, data) VALUES (@id, @data)", ("id", $"p{i}"), ("data", $$"""{"nickname":"P{{i}}"}"""));
+                Boards.Post(open, $"p{i}", [("b", points[i])]);
+            }
+            return true;
+        });
+        var board = new Board("b", [.. new[] { 1000, 700, 400, 50 }.Select(static i => new BoardDriver(new DuelPilot($"D{i}", "", 0, 0, "", 0), i, []))]);
+        string[] all = ["1 D1000", "2 P0", "3 P1", "3 P2", "3 D700", "6 P3", "7 D400", "8 P4", "9 P5", "10 D50"];
+        Assert.Equal(all, Name(Look(boards => boards.ShowTop(board))));
+        // The player stands in the middle, wherever the window begins.
+        for (int i = 0; i < points.Length; i++)
+        {
+            int place = Array.FindIndex(all, row => row.EndsWith($"P{i}"));
+            int first = Math.Max(0, place - 1);
+            Assert.Equal(all[first..Math.Min(all.Length, first + 3)], Name(Look(boards => boards.ShowAround(board, $"p{i}", 3))));
+        }
+        Assert.Equal(all[2..7], Name(Look(boards => boards.ShowBetween(board, 400, 700))));
+        Assert.Empty(Look(boards => boards.ShowBetween(board, 2000, 3000)));
+        Assert.Equal(all[..3], Name(Look(boards => boards.ShowAround(board, "nobody", 3))));
+
+        static IEnumerable<string> Name(JsonArray rows) => rows.Select(static row => $"{row!["ranking"]} {row["nickname"]}");
+    }
+}

@@ -1,0 +1,172 @@
+using System.Text.Json.Nodes;
+using Database;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Common;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Tests.Profile;
+
+/// <summary>A player with parts of the shipped game, as the services keep them.</summary>
+public sealed class ResearchPlayerTests : ProfileTest
+{
+    private readonly ResearchRules _rules = ResearchRecords.BuildRules();
+
+    public ResearchPlayerTests()
+    {
+        var research = DataAsset.Create<KivoRnDCatalog>();
+        research.SetDescription(ResearchRecords.Build().Description!);
+        var levels = DataAsset.Create<KivoExperienceCatalog>();
+        levels.SetDescription(LeagueRecords.BuildLevels().Description!);
+        DatabaseManager.Instance.Catalogs.AddRange([research, levels]);
+    }
+
+    // Rarities of the deck's parts, which cost 2, 4, 7 and 10; a newcomer has 10 points.
+    [Theory]
+    [InlineData("11", 0, -1, true)]
+    [InlineData("11", 1, -1, false)]
+    [InlineData("11", 1, 0, true)]
+    [InlineData("11", 2, 0, false)]
+    [InlineData("2", 3, 0, true)]
+    [InlineData("", 3, -1, true)]
+    public void AMoveMayCostWhatThePlayerHas(string deck, int coming, int leavingPlace, bool isAllowed)
+    {
+        KivoPlayerProfile player = Play(deck);
+        var part = new PerformancePart(Find(coming, at: 3 % Count(coming)), level: 1);
+        PerformancePart? leaving = leavingPlace < 0 ? null : player.RndProfile.Deck[leavingPlace].Part;
+        Assert.Equal(isAllowed, RnDHelpers.IsWithinPoints(part, leaving));
+        Assert.True(RnDHelpers.IsWithinPoints(leaving, leaving));
+    }
+
+    [Fact]
+    public void PlacesTellOfTheirParts()
+    {
+        RnDProfile research = Play("01").RndProfile;
+        List<string> told = [];
+        research.SlotChangedEvent += slot => told.Add($"place {research.Deck.IndexOf(slot)}");
+        PerformancePart.PartSnappedEvent += (state, part) => told.Add($"{state} {part.Rarity}");
+        PerformancePart part = research.Deck[1].Part!;
+        research.Deck[1].Part = part;
+        research.Deck[1].Part = null;
+        research.FindEmptySlotInInventory().Part = part;
+        research.Deck[2].Part = part;
+        Assert.Equal(["place 1", "place -1", "Unequiped Rare", "place 2", "Equiped Rare"], told);
+        Assert.True(research.IsDirty);
+    }
+
+    [Fact]
+    public void APartCountsAllThatItHasHad()
+    {
+        var part = new PerformancePart(Find(rarity: 0), level: 3);
+        RuntimePerformanceStats step = part.Description!.UpgradeStats[0], all = (RuntimePerformanceStats)part.Description.PerformanceStats + step + step + step;
+        Assert.Equal((all, all + step, step), (part.ComputeOverallStats(0), part.ComputeOverallStats(1), part.GetUpgradeStats()));
+        Assert.Equal(step, part.ComputeCurrentStatsImprovement(-5));
+        int[] copies = [.. _rules.UpgradePartsCounts.Select(static each => each[0])];
+        Assert.Equal((copies[3], _rules.UpgradeResourcePointsCosts[3][0], 1 + copies[1] + copies[2], false), (part.GetRequiredPartCount(), RnDHelpers.GetUpgradePrice(part), RnDHelpers.ComputeTotalPartsCount(part), part.IsUpgradable()));
+
+        var best = new PerformancePart(Find(rarity: 3), RnDHelpers.GetMaxUpgradeLevel(PartRarity.Legendary));
+        Assert.Equal((-1, default, false, false), (best.GetRequiredPartCount(), best.GetUpgradeStats(), best.IsUpgradable(), best.IsRecyclable()));
+    }
+
+    [Fact]
+    public void PlacesThatAreNoLongerToldOfAreEmpty()
+    {
+        JSONNode json = Describe("012");
+        var research = new RnDProfile();
+        Assert.True(research.SetFromJSON(json));
+        PerformanceSlot last = research.Inventories[1][2];
+        Assert.NotNull(last.Part);
+        Assert.True(research.SetFromJSON(Describe("01")));
+        Assert.Null(last.Part);
+        Assert.Equal(2, research.GenerateOwnedPartsList().Count);
+    }
+
+    [Fact]
+    public void SavedThingsReadBack()
+    {
+        var part = new PerformancePart(Find(rarity: 1), level: 2);
+        var place = new PerformanceSlot(isLocked: true, part);
+        var read = new PerformanceSlot();
+        Assert.True(read.LoadFromJSON(place.SaveToJSON(null), null));
+        Assert.Equal(place.ToJSONString().ToString(), read.ToJSONString().ToString());
+        // A part that isn't made any more leaves its place, and nobody is at level 0.
+        JSONNode saved = place.SaveToJSON(null);
+        saved["_part"]!["_level"] = 0;
+        Assert.True(read.LoadFromJSON(saved, null));
+        Assert.Equal(1, read.Part!.Level);
+        saved["_part"]!["_partDescUID"] = 5;
+        Assert.True(read.LoadFromJSON(saved, null));
+        Assert.Null(read.Part);
+
+        ResearchSlot slot = Research(PartRarity.Rare, ResearchSlotState.Researching, minutesAgo: 1), other = new();
+        Assert.True(other.LoadFromJSON(slot.SaveToJSON(null), null));
+        Assert.Equal((slot.UniqueID, PartRarity.Rare, slot.State, slot.ResearchDuration), (other.UniqueID, other.Rarity, other.State, other.ResearchDuration));
+        Assert.Equal(slot.StartTime, other.StartTime, TimeSpan.FromMilliseconds(1));
+    }
+
+    // At 0.1 tickets a minute.
+    [Theory]
+    [InlineData(ResearchSlotState.Researching, 20.5, 3)]
+    [InlineData(ResearchSlotState.Researching, 0.2, 1)]
+    [InlineData(ResearchSlotState.Researching, 0.02, 0)]
+    [InlineData(ResearchSlotState.Finished, -5, -1)]
+    [InlineData(ResearchSlotState.Waiting, 20, -1)]
+    public void HurryCostsByTheMinute(ResearchSlotState state, double minutesLeft, int price) => Assert.Equal(price, RnDHelpers.ComputeFastTrackCost(
+        Research(PartRarity.Legendary, state, _rules.ResearchTimeInMinutes[(int)PartRarity.Legendary] - minutesLeft)));
+
+    [Theory]
+    [InlineData(500, 300, 0, 1)]
+    [InlineData(500, 450, 0, 0)]
+    [InlineData(300, 500, 0, 2)]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(-100, 50, 0, 2)]
+    public void DecksAreGoodAtSomething(int power, int aero, int brakes, int expected)
+    {
+        RnDHelpers.InitDeckCategoriesData();
+        RnDHelpers.InitDeckCategoriesData();
+        Assert.Equal(3, RnDHelpers.DeckCategories.Count);
+        Assert.Equal(expected, RnDHelpers.ComputeDeckCategoryIndex(new RuntimePerformanceStats(power, aero, 0, brakes, 0, 0)));
+    }
+
+    private static ResearchSlot Research(PartRarity rarity, ResearchSlotState state, double minutesAgo)
+    {
+        var slot = new ResearchSlot();
+        Assert.True(slot.SetFromJSON(new JSONClass
+        {
+            ["UID"] = 4, ["rarity"] = (int)rarity, ["researchState"] = (int)state, ["leagueTier"] = 8,
+            ["researchStartTime"] = (long)GSExtensions.MillisecondsSinceBaseTime(DateTime.UtcNow.AddMinutes(-minutesAgo)),
+        }));
+        return slot;
+    }
+
+    private int Count(int rarity) => _rules.Parts.Values.Count(part => part.Rarity == rarity);
+
+    private int Find(int rarity, int at = 0) => _rules.Parts.Where(part => part.Value.Rarity == rarity).ElementAt(at).Key;
+
+    /// <param name="deck">The rarities of the parts in the first deck. Others have them in their inventories.</param>
+    private JSONNode Describe(string deck)
+    {
+        JsonObject player = Players.Newcomer();
+        var parts = new PlayerParts(player);
+        for (int i = 0; i < deck.Length; i++)
+        {
+            parts.Add(Find(deck[i] - '0', at: i));
+            parts.Decks[0][i] = parts.All[i].UID;
+        }
+        parts.Save(ResearchRules.FirstDeckSlots);
+        JSONNode json = Describe();
+        json["rndProfile"] = JSONNode.Parse(player["rndProfile"]!.ToJsonString());
+        return json;
+    }
+
+    private KivoPlayerProfile Play(string deck)
+    {
+        KivoPlayerProfile player = Read(Describe(deck));
+        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
+        return player;
+    }
+}

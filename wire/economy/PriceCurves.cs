@@ -1,0 +1,41 @@
+namespace Zorvik.Network;
+
+/// <summary>Whole steps of prices and rewards. A step of 0 leaves a number as it is.</summary>
+public static class PriceSteps
+{
+    /// <summary>Halves go to the even step.</summary>
+    public static float Round(float value, float step) => step == 0f ? value : MathF.Round(value / step) * step;
+
+    public static float Ceil(float value, float step) => step == 0f ? value : MathF.Ceiling(value / step) * step;
+
+    /// <summary>What a wallet pays for a price.</summary>
+    public static float Whole(float price) => MathF.Round(price, MidpointRounding.ToEven);
+
+    /// <summary>Whether it is a price at all: nobody is paid for buying.</summary>
+    public static bool IsPrice(float value) => float.IsFinite(value) && value >= 0f;
+}
+
+/// <summary>A curve through four heights, from one range of numbers to another.</summary>
+public readonly record struct PriceCurve(
+    float Exponent, float P1, float P2, float P3, float P4, float InputMin, float InputMax, float OutputMin, float OutputMax, float Modulo)
+{
+    /// <summary>The output's range counts by its width only.</summary>
+    public float Compute(float t)
+    {
+        float within = t < InputMin ? InputMin : t > InputMax ? InputMax : t;
+        float u = MathF.Pow((within - InputMin) / MathF.Abs(InputMax - InputMin), Exponent);
+        float v = 1f - u;
+        float height = v * v * v * P1 + 3f * u * v * v * P2 + 3f * u * u * v * P3 + u * u * u * P4;
+        return OutputMin + height * MathF.Abs(OutputMax - OutputMin);
+    }
+
+    public float Round(float value) => PriceSteps.Round(value, Modulo);
+}
+
+/// <summary>What many cost together: one costs its price, so many <paramref name="Units"/> cost <paramref name="Cost"/>.</summary>
+public readonly record struct PivotCurve(float Cost, float Units, float Modulo)
+{
+    public float Compute(float t, float unitCost) => MathF.Pow(t, 1f - MathF.Log(unitCost / (Cost / Units)) / MathF.Log(Units)) * unitCost;
+
+    public float Ceil(float value) => PriceSteps.Ceil(value, Modulo);
+}
