@@ -9,6 +9,7 @@ using Zorvik.Kivo.Catalogs.OnBoardingSettings;
 using Zorvik.Kivo.Catalogs.TooltipsSettings;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Shop;
 using Zorvik.Localization;
 using Zorvik.Vehicle;
 
@@ -17,7 +18,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Makes the settings of the whole game. What isn't said here is as the records say themselves.</summary>
 internal static class SettingsRecords
 {
-    private const int HoursPerOffer = 24;
+    private const int HoursPerOffer = 24, HoursPerLeagueOffer = 72;
 
     public static GameSettingsCatalogData BuildFramework() => new()
     {
@@ -47,6 +48,8 @@ internal static class SettingsRecords
             _shopPromoSettings = new KivoShopPromoSettingsDescription
             {
                 _mediumTierTeamBundleRotationDuration = HoursPerOffer, _lowTierTeamBundleRotationDuration = HoursPerOffer,
+                _leaguePackPromoDescriptions = [.. Enumerable.Range(0, SeriesLeagues.Count - 1).Select(static league =>
+                    new KivoLeagueBasedPromoDescription(ShopContentType.LeaguePack, league, HoursPerLeagueOffer, PurchaseRecords.PromotionPercentage))],
             },
             _singleModeDifficultyDescription = BuildSingleRaces(),
             _kivoOnBoardingSettings = BuildFirstRaces(),

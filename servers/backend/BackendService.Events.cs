@@ -26,9 +26,11 @@ public sealed partial class BackendService
         _database.Transact(database =>
         {
             var boards = new Boards(database);
-            DateTimeOffset time = _time.GetUtcNow();
-            PlayerChange[] players =
-                [.. accounts.Select(account => new PlayerChange(account, Players.Read(database, account)) { Boards = boards, Time = time })];
+            PlayerChange[] players = [.. accounts.Select(account =>
+            {
+                JsonObject data = Players.Read(database, account);
+                return new PlayerChange(account, data) { Boards = boards, Time = TimeOf(data) };
+            })];
             change(players);
             foreach (PlayerChange player in players) Keep(database, player);
             return true;

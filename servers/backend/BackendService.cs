@@ -39,7 +39,7 @@ public sealed partial class BackendService
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
-            Shop.Renew(asked, rules.Research);
+            Shop.Renew(asked, rules);
             progress.Renew(asked);
             _leagues.Follow(asked, asked.Time);
             foreach (IServiceArea area in areas) area.Renew(asked);

@@ -21,6 +21,28 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     /// <summary>As the catalog has it.</summary>
     public virtual DateTime GetCatalogUTCdate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => GetUtcDate(phase, phaseEvent);
 
+    /// <summary>Since the start of 1970.</summary>
+    public static double MsFromTime(DateTime date) => GSExtensions.MillisecondsSinceBaseTime(date);
+
+    /// <summary>Lists which contents bring which helmet, for those who build the game.</summary>
+    /// <param name="helmetId">The last one that was listed; empty before the first.</param>
+    /// <returns>What to hand over with the next reward.</returns>
+    public string RecordDataInDictionnary(string helmetId, int tier, GPEventReward reward, Dictionary<string, string> helmets)
+    {
+        foreach (string helmet in reward.HelmetIDs)
+        {
+            if (helmet.Length == 0 || helmet == helmetId) continue;
+            string label = helmetId.Length == 0 ? Name : $"{Name}-T{tier}";
+            if (!helmets.TryAdd(helmet, label))
+            {
+                Logger.LogError(GetType().Name, $"GetHelmetRewards : {helmet} is there already");
+                helmets[helmet] += ", " + label;
+            }
+            helmetId = helmet;
+        }
+        return helmetId;
+    }
+
     /// <summary>Ticks since the start of 1970.</summary>
     protected override JSONNode FillJSonDate(DateTime date) => GSExtensions.TicksSinceBaseTime(date);
 

@@ -1,4 +1,6 @@
+using Network;
 using SeasonalContent;
+using Zorvik.Common.Player;
 
 namespace Zorvik.Kivo.Event;
 
@@ -16,3 +18,23 @@ public sealed class GPEventAgentPreview : GPEventAgent;
 public sealed class GPEventAgentOngoing : GPEventAgent;
 
 public sealed class GPEventAgentResults : GPEventAgent;
+
+/// <summary>A phase of a series. Series go by their event's days, so no series has one, and none can begin.</summary>
+public abstract class GPEventSerieAgent : KivoEventAgent
+{
+    protected override void Started(ISeasonalContentDescription description, IPlayerProfile playerProfile,
+        ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool) =>
+        throw new NotImplementedException();
+
+    protected override void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal) =>
+        throw new NotImplementedException();
+}
+
+public sealed class GPEventSerieAgentPreview : GPEventSerieAgent;
+
+public sealed class GPEventSerieAgentOngoing : GPEventSerieAgent;
+
+public sealed class GPEventSerieAgentResults : GPEventSerieAgent
+{
+    public void GiveRewardsForTier() => throw new NotImplementedException();
+}

@@ -230,6 +230,7 @@ public sealed class MissionTests : GameTest
         var goods = new PurchaseDescription();
         goods._consumableDescriptionsDico.Add("prize", new ConsumableDescription { _uniqueID = "prize" });
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(new PurchaseCatalog { Description = goods });
+        new SceneObject("Purchases").AddComponent<QuorPurchaseManager>();
         Walk mission = Make(5), next = Make(6);
         mission._rewardUID = "prize";
         Missions manager = Open(mission, next);

@@ -25,8 +25,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
         Goods = new()
         {
-            ["hat"] = new GoodsRules("KivoSticker", KivoTickets: 10, ResourcePoints: 0, MostOwned: 1, new RewardPack()),
-            ["points"] = new GoodsRules("", KivoTickets: 10, ResourcePoints: 0, MostOwned: 0, new RewardPack { ResourcePoints = 100 }),
+            ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MostOwned = 1 },
+            ["points"] = new GoodsRules { Prices = [new(Payment.Tickets, 10f)], Content = new RewardPack { ResourcePoints = 100 } },
         },
     },
 })
@@ -90,8 +90,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         string Buy(string id)
         {
             string told = "";
-            var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }), (success, totals, _) =>
-                told = success ? string.Join(' ', ["bought", .. totals!.Select(static each => $"{each.Key} {each.Value}")]) : "failed");
+            var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }), (success, _, rewards) =>
+                told = success ? string.Join(' ', ["bought", .. rewards!.SelectMany(static list => list.Rewards).Select(static each => $"{each.Type} {each.Value}")]) : "failed");
             Ask(request);
             return request.IsRefused ? "refused" : told;
         }

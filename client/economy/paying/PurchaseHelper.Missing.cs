@@ -6,5 +6,5 @@ public static partial class PurchaseHelper
 {
     /// <summary>Whoever can't pay is told what is missing.</summary>
     public static void TellMissing(Consumable currency) =>
-        ConfirmDialogManager.TryGetInstance?.QueueDialog(currency == Consumable.KivoTicket ? OutOfPremium : OutOfResourcePoints, null, false, false, true);
+        ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[currency == Consumable.KivoTicket ? ConfirmDialogType.OutOfPremium : ConfirmDialogType.OutOfResourcePoints], null, false, false, true);
 }
