@@ -138,7 +138,8 @@ internal static class GrandPrixRecords
     private static void Open(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results) =>
         (preview._utcEnd, ongoing._utcStart, results._utcStart) = (_firstDay, _firstDay, DateTime.MaxValue);
 
-    private static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.013f * league);
+    /// <summary>Seconds that a good driver of the league takes.</summary>
+    public static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.013f * league);
 
     private static GPEventDescription BuildEvent(CircuitPlan circuit)
     {

@@ -67,6 +67,19 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         Start(DunvikGameModes.Single, race, data);
     }
 
+    /// <summary>A single race for which the player's car may only be so good.</summary>
+    public void StartESportMission(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty, int maxPi)
+    {
+        if (FindRace(raceUniqueId) is not { } race) return;
+        RaceModeData data = PlayerRaces.MakeData(race, segmentType, gameDifficulty);
+        ((KivoRace)data.Race!).LapCount = lapCount;
+        Start(DunvikGameModes.Single, race, data, () =>
+        {
+            SingleRaceMode.CapPi(maxPi);
+            SingleRaceMode.StartedFromESportMission = true;
+        });
+    }
+
     /// <summary>A session of a grand prix. It has its own number of laps.</summary>
     public void StartGrandPrixPlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount)
     {
@@ -82,13 +95,16 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         UpdateDataFromCatalogValues();
     }
 
-    private static void Start(DunvikGameModes mode, KivoRace race, RaceModeData data)
+    /// <param name="prepare">Done only when the race really begins.</param>
+    private static void Start(DunvikGameModes mode, KivoRace race, RaceModeData data, Action? prepare = null)
     {
         DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race), data, Push);
 
         void Push(bool cancelDownload, IRace loaded, string sceneName, IGameModeData data)
         {
-            if (!cancelDownload) GameManager.Instance.PushGameMode(sceneName, mode, data);
+            if (cancelDownload) return;
+            prepare?.Invoke();
+            GameManager.Instance.PushGameMode(sceneName, mode, data);
         }
     }
 

@@ -15,11 +15,19 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     private const string YearPlaceholder = "%%year%%";
 
     private static Listeners<Action<int>> _selectionChangedEvent;
+    private static Listeners<Action<CustomizationChangeType>> _customizationChangedEvent;
 
     /// <summary>Shown again after its test drive.</summary>
     private static int? _testedModel;
 
-    static CustoPanelPreviewer() => GameLoop.Ended += static () => _testedModel = null;
+    static CustoPanelPreviewer() => GameLoop.Ended += static () => (_testedModel, _customizationChangedEvent) = (null, default);
+
+    /// <summary>The player has painted his car anew, or put something on it.</summary>
+    public static event Action<CustomizationChangeType> CustomizationChangedEvent
+    {
+        add => _customizationChangedEvent.Add(value);
+        remove => _customizationChangedEvent.Remove(value);
+    }
 
     [Authored] internal Button _leftArrowButton = null!, _rightArrowButton = null!;
 
@@ -53,6 +61,8 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
 
     /// <summary>-1 without any car.</summary>
     public int DisplayedModelDescUID => _modelDescriptionIndex < _modelDescriptions.Count ? _modelDescriptions[_modelDescriptionIndex] : -1;
+
+    public static void TellCustomizationChanged(CustomizationChangeType change) => _customizationChangedEvent.Alive?.Invoke(change);
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
