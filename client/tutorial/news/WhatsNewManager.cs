@@ -82,7 +82,7 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
     }
 
     /// <summary>To who has just come everything is new.</summary>
-    private void OnGameModeStarted(IGameMode mode)
+    internal void OnGameModeStarted(IGameMode mode)
     {
         if (TutorialManager.IsPlayerInTutorialLeague()) GameManager.Instance.GameModeStarted -= OnGameModeStarted;
         else if (mode is Zorvik.Common.MainMenu.MainMenu && _widget != null) _widget!.Enable(forceGet: false);
