@@ -25,7 +25,8 @@ public abstract class GrandPrixEnd : RaceEnd
         GPEventSerie serie = grandPrix.GetFirstSerieByType(Kind)!;
         GPEventSessionDescription session = serie.GetGPEventSessionDescriptionByIndex(0)!;
         GPEventManager events = GPEventManager.TryGetInstance ?? new SceneObject("Events").AddComponent<GPEventManager>();
-        events.Clear();
+        events.KivoEventContainer.Clear();
+        events.SetCurSeason(events.FindSeason(grandPrix)!);
         events.SetGPEventInfos(grandPrix, serie, session);
         events.AddSeasonalContentProfile(Joined<GPEventSeasonProfile>(events.GetCurSeasonID()));
         events.AddSeasonalContentProfile(Joined<GPEventProfile>(grandPrix.UniqueID));
