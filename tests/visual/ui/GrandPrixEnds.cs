@@ -27,7 +27,7 @@ public abstract class GrandPrixEnd : RaceEnd
         GPEventManager events = GPEventManager.TryGetInstance ?? new SceneObject("Events").AddComponent<GPEventManager>();
         events.KivoEventContainer.Clear();
         events.SetCurSeason(events.FindSeason(grandPrix)!);
-        events.SetGPEventInfos(grandPrix, serie, session);
+        events.KivoEventContainer.SetGPEventInfos(grandPrix, serie, session);
         events.AddSeasonalContentProfile(Joined<GPEventSeasonProfile>(events.GetCurSeasonID()));
         events.AddSeasonalContentProfile(Joined<GPEventProfile>(grandPrix.UniqueID));
 
