@@ -79,9 +79,11 @@ internal static class GoodsRecords
         if (entry is IShopPackDescription pack) yield return Open(pack);
         List<string> items = entry switch
         {
-            BundleDescription bundle => bundle.Items, StoreDescription sold => sold.Items,
+            BundleDescription bundle => bundle.Items,
+            StoreDescription sold => sold.Items,
             SpecializedPackDescription { PackType: SpecializedPackType.Item } special => [special.ItemUID, .. special.Items],
-            SpecialEventPackDescription special => special.Items, _ => [],
+            SpecialEventPackDescription special => special.Items,
+            _ => [],
         };
         foreach (RewardPack inner in items.SelectMany(item => Open(catalog, item, opened))) yield return inner;
 

@@ -67,7 +67,9 @@ internal sealed partial class ShopEvents
         RewardPack content = goods.Content;
         return content with
         {
-            KivoTickets = content.KivoTickets * count, ResourcePoints = content.ResourcePoints * count, Experience = content.Experience * count,
+            KivoTickets = content.KivoTickets * count,
+            ResourcePoints = content.ResourcePoints * count,
+            Experience = content.Experience * count,
             Items = content.Items.ToDictionary(static category => category.Key,
                 category => category.Value.FindAll(item => Rewards.CountItems(asked.Data, category.Key, item) == 0)),
             PartsByRarity = goods.Draws is { } draws ? Draw(asked.Chance, draws, content.PartsByRarity) : content.PartsByRarity,
