@@ -5,7 +5,8 @@ using Zorvik.Assets.Ui;
 namespace Zorvik.Assets;
 
 /// <summary>One run of the builder.</summary>
-internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
+/// <param name="store">Where pieces lie that were made before.</param>
+internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces, ContentStore? store = null)
 {
     private readonly BuildState _state = BuildState.Load(folder);
     private readonly HashSet<Type> _current = [], _inWork = [];
@@ -13,6 +14,7 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
     private readonly Dictionary<string, ContentBundle> _open = [];
     private readonly CodeFingerprint _fingerprint = new();
     private bool _codeIsOld, _sharedAreDeclared;
+    private int _taken;
 
     public static string NameOf(Type piece) => piece.Name;
 
@@ -33,8 +35,9 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
             Resources.Close();
         }
 
-        if (_built.Count + gone.Length > 0) WriteManifest();
-        if (_built.Count + gone.Length + _failed.Count > 0 || !_codeIsOld)
+        if (_built.Count + _taken + gone.Length > 0) WriteManifest();
+        if (_built.Count > 0) store?.CleanUp();
+        if (_built.Count + _taken + gone.Length + _failed.Count > 0 || !_codeIsOld)
         {
             _state.Code = code;
             _state.Save(folder);
@@ -55,7 +58,7 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         {
             PieceState? old = _state.Pieces.GetValueOrDefault(name);
             string fingerprint = old is { Fingerprint.Length: > 0 } && _codeIsOld ? old.Fingerprint : _fingerprint.Of(piece);
-            if (old is null || old.Fingerprint != fingerprint || IsStale(old)) old = Build(piece, name, fingerprint);
+            if (old is null || old.Fingerprint != fingerprint || IsStale(old)) old = Take(name, fingerprint) ?? Build(piece, name, fingerprint);
             _current.Add(piece);
             return old;
         }
@@ -104,16 +107,18 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         }
     }
 
-    private bool IsStale(PieceState old)
+    private bool IsStale(PieceState old) =>
+        old.Outputs.Any(output => !IsWhole(new FileInfo(Path.Combine(folder, output.Key)), output.Value)) || !IsMadeOfTheSame(old);
+
+    private bool IsMadeOfTheSame(PieceState old)
     {
-        if (old.Outputs.Any(output => !IsWhole(new FileInfo(Path.Combine(folder, output.Key)), output.Value))) return true;
         if (old.Inputs.Any(static input => !File.Exists(input.Key)
-            || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return true;
+            || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return false;
         // One that has gone is told by building the piece anew.
-        if (!_codeIsOld && !old.Texts.IsSubsetOf(GameTexts.Ids)) return true;
+        if (!_codeIsOld && !old.Texts.IsSubsetOf(GameTexts.Ids)) return false;
         foreach ((string name, string hash) in old.Uses)
-            if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || Ensure(used).OutputHash != hash) return true;
-        return false;
+            if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || Ensure(used).OutputHash != hash) return false;
+        return true;
     }
 
     /// <summary>Reads only what somebody has touched since it was made.</summary>
@@ -142,12 +147,32 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
             Scenes.Active = before;
             Scenes.Unload(workshop);
         }
-        PieceState? old = _state.Pieces.GetValueOrDefault(name);
-        _state.Pieces[name] = state;
-        if (old is not null) Delete(old.Outputs.Keys);
+        Replace(name, state);
+        store?.Keep(name, state, folder);
         foreach (string empty in state.EmptyReferences) Log.Warning($"Assets: {name} leaves {empty} empty");
         _built.Add(name);
         return state;
+    }
+
+    /// <summary>A piece that was made before from the same things.</summary>
+    private PieceState? Take(string name, string fingerprint)
+    {
+        if (store is null) return null;
+        foreach ((PieceState state, string place) in store.Find(name, fingerprint))
+        {
+            if (!IsMadeOfTheSame(state) || !ContentStore.TryTake(state, place, folder)) continue;
+            Replace(name, state);
+            _taken++;
+            return state;
+        }
+        return null;
+    }
+
+    private void Replace(string name, PieceState state)
+    {
+        PieceState? old = _state.Pieces.GetValueOrDefault(name);
+        _state.Pieces[name] = state;
+        if (old is not null) Delete(old.Outputs.Keys);
     }
 
     private void DeclareShared()

@@ -9,8 +9,8 @@ public static class AssetsBuilder
 {
     /// <summary>Brings a content folder up to date. Call it before the engine starts, or between two runs.</summary>
     public static BuildReport Build(string folder) => Build(folder, typeof(AssetsBuilder).Assembly.GetTypes()
-        .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ContentPiece))));
+        .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ContentPiece))), ContentStore.OfThisMachine);
 
-    internal static BuildReport Build(string folder, IEnumerable<Type> pieces) =>
-        new AssetsBuild(folder, [.. pieces.OrderBy(static type => type.FullName, StringComparer.Ordinal)]).Run();
+    internal static BuildReport Build(string folder, IEnumerable<Type> pieces, ContentStore? store = null) =>
+        new AssetsBuild(folder, [.. pieces.OrderBy(static type => type.FullName, StringComparer.Ordinal)], store).Run();
 }

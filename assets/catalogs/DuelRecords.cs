@@ -45,6 +45,7 @@ internal static class DuelRecords
                 league.DuelRaceSafenessBonus.GoodResourcePointsBonus))],
             EliteLeagues = [.. leagues.Description._eliteLeagues!.Select(static tier => tier.MinCupsPoints)],
             MaxCupsPointsAllowed = leagues.Configuration!.MaxCupsPointsAllowed,
+            LeagueOfferHours = settings.ShopPromoSettings.LeaguePackPromoDescriptions.Select(static offer => offer.DurationInHours).FirstOrDefault(),
             EliteLeagueResetMaxCupsPoints = leagues.Configuration.EliteLeagueResetMaxCupsPoints,
             AICupsPointsOffset = settings.KivoPlayerProfileSettings.AICupsPointsOffset,
             DuelParticipationXP = settings.KivoRacesXpSettings.DuelParticipationXP,

@@ -26,6 +26,12 @@ internal static class GrandPrixRecords
     private static readonly int[] _pointsByPlace =
         [25000, 21000, 18000, 16000, 14000, 12000, 10000, 9000, 8000, 7000, 6000, 5000, 4500, 4000, 3500, 3000, 2500, 2000, 1500, 1000];
 
+    private static readonly List<GrandPrixTier>
+        _seasonTiers = BuildTiers(pointsPerTier: 75_000, factor: 5, static place => TierCount - place),
+        _eventTiers = BuildTiers(pointsPerTier: 15_000, factor: 1, static place => place);
+
+    private static readonly List<GPEventRewardsWithCondition> _eventTierRewards = [.. DescribeTiers(_eventTiers)];
+
     private static readonly DateTime _firstDay = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
 
     public static SeasonalContentCatalogData Build()
@@ -34,6 +40,7 @@ internal static class GrandPrixRecords
         Open(season._agentPreview, season._agentOngoing, season._agentResults);
         for (int league = 0; league < SeriesLeagues.Count; league++)
             season._gpEventLeagueIdToLeaguePoolID._leagueIdToLeaguePoolIds.Add(new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = league });
+        season._gpEventRewardsWithCondition.AddRange(DescribeTiers(_seasonTiers));
         var data = new SeasonalContentCatalogData();
         data.ContentsDescriptions.Add(season);
         foreach (CircuitPlan circuit in SeriesCircuits.All)
@@ -82,8 +89,8 @@ internal static class GrandPrixRecords
         return new GrandPrixRules
         {
             SeasonUID = season.UniqueID,
-            SeasonTiers = BuildTiers(pointsPerTier: 75_000, factor: 5, static place => TierCount - place),
-            EventTiers = BuildTiers(pointsPerTier: 15_000, factor: 1, static place => place),
+            SeasonTiers = _seasonTiers,
+            EventTiers = _eventTiers,
             SerieReward = new RewardPack { ResourcePoints = 40 },
             LeaguePools = season._gpEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds.ToDictionary(static pair => pair.leagueId, static pair => pair.leaguePoolId),
             Events = contents.OfType<GPEventDescription>()
@@ -115,6 +122,18 @@ internal static class GrandPrixRecords
         .Select(tier => new GrandPrixTier(pointsPerTier * tier - pointsPerTier / 2,
             new RewardPack { KivoTickets = 4 * tier * factor, ResourcePoints = 100 * tier * factor, Parts = tier * factor }, number(tier)))];
 
+    /// <summary>The same for the game, the best tier first. All pools of leagues share it.</summary>
+    private static IEnumerable<GPEventRewardsWithCondition> DescribeTiers(List<GrandPrixTier> tiers) => tiers.Select((tier, i) => new GPEventRewardsWithCondition
+    {
+        _name = $"{(RewardQuality)i}", _tier = tier.Tier, _rewardQuality = (RewardQuality)i,
+        _gpEventValueCondition = new GPEventValueCondition
+        {
+            _conditionType = GPEventValueCondition.ConditionType.Points, _minValue = tier.Points,
+            _maxValue = i + 1 < tiers.Count ? tiers[i + 1].Points : int.MaxValue,
+        },
+        _rewards = [new GPEventReward { _kivoCredits = tier.Reward.KivoTickets, _resourcePoints = tier.Reward.ResourcePoints }],
+    }).Reverse();
+
     /// <summary>From the first day on and for good.</summary>
     private static void Open(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results) =>
         (preview._utcEnd, ongoing._utcStart, results._utcStart) = (_firstDay, _firstDay, DateTime.MaxValue);
@@ -126,6 +145,7 @@ internal static class GrandPrixRecords
         DateTime start = _firstDay;
         var grandPrix = new GPEventDescription(SeriesIds.GrandPrixEvents + circuit.Id) { _name = $"{circuit.Name} Grand Prix", _seasonUID = SeasonNumber };
         Open(grandPrix._agentPreview, grandPrix._agentOngoing, grandPrix._agentResults);
+        grandPrix._gpEventRewardsWithCondition.AddRange(_eventTierRewards);
         grandPrix._gpEventSeries.Add(new GPEventSerie(Qualification, start)
         {
             _name = "Qualifying", _serieType = GPEventSerieType.Qualification, _sessionUIDs = [SeriesIds.QualifyingSessions + circuit.Id],

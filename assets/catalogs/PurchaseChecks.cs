@@ -24,7 +24,39 @@ internal static class PurchaseChecks
         foreach (IConsumableHardConversion conversion in catalog.ConsumableConversionDescription.ConsumableConversionRates)
             if (!(conversion.ToRules().Convert(MostUnits) is > 0f and < float.PositiveInfinity))
                 throw new InvalidDataException($"Tickets can't pay for {conversion.Consumable}");
+        CheckExchanges(catalog, entries);
     }
+
+    /// <summary>
+    /// What can be bought again and again brings no more money than it costs, however one goes round: there has to be one worth of a ticket, in
+    /// points, by which nobody gains.
+    /// </summary>
+    private static void CheckExchanges(PurchaseDescription catalog, List<TaggedPurchasable> entries)
+    {
+        (float Worth, TaggedPurchasable? Entry) least = (0f, null), most = (float.PositiveInfinity, null);
+        foreach (TaggedPurchasable entry in entries.Where(static entry => entry.GetConsumableState() == ConsumableState.Consumable))
+        {
+            IReadOnlyDictionary<Consumable, float> price = entry is StoreDescription offer ? offer.StorePrices : ((ItemDescription)entry)._GetPrices(PurchaseArea.World)!;
+            if (price.Count == 0) continue;
+            Reward[] given = [.. FindMoney(catalog, entry)];
+            float tickets = price.GetValueOrDefault(Consumable.KivoTicket) - Sum(Consumable.KivoTicket), points = Sum(Consumable.ResourcePoint) - price.GetValueOrDefault(Consumable.ResourcePoint);
+            if (tickets == 0f && points > 0f) throw Fault(entry, "pays whoever buys it");
+            if (tickets > 0f && points / tickets > least.Worth) least = (points / tickets, entry);
+            if (tickets < 0f && points / tickets < most.Worth) most = (points / tickets, entry);
+
+            float Sum(Consumable currency) => given.Where(reward => reward.Type == currency).Sum(static reward => reward.Value);
+        }
+        if (least.Worth > most.Worth) throw Fault(least.Entry!, $"brings back more than {most.Entry!.UniqueID} costs");
+    }
+
+    private static IEnumerable<Reward> FindMoney(PurchaseDescription catalog, TaggedPurchasable entry) => entry switch
+    {
+        StoreDescription offer => [.. offer.Rewards, .. offer.Items.SelectMany(id => FindMoney(catalog, catalog.GetTaggedPurchasable(id)!))],
+        BundleDescription bundle => [.. bundle.Rewards, .. bundle.Items.SelectMany(id => FindMoney(catalog, catalog.GetTaggedPurchasable(id)!))],
+        LeaguePackDescription pack => [new(Consumable.KivoTicket, pack.KivoCredits), new(Consumable.ResourcePoint, pack.ResourcePoints)],
+        SpecialEventPackDescription pack => [new(Consumable.KivoTicket, pack.KivoCredits), new(Consumable.ResourcePoint, pack.ResourcePoints)],
+        _ => ((ItemDescription)entry).Rewards,
+    };
 
     private static void CheckPrices(PurchaseDescription catalog, ItemDescription item)
     {

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Catalogs;
 // What points mean for a car.
 internal static partial class ResearchRecords
 {
-    /// <summary>Points of one kind with which everything that they tune is at its best. The best decks reach less than half of that.</summary>
+    /// <summary>Points of one kind with which everything that they tune is at its best. The best decks reach about half of that.</summary>
     private const float MostPoints = 300f;
 
     private static readonly Dictionary<RnDPerformanceStat, List<DynamicSettingsLevelType>> _bindings = new()

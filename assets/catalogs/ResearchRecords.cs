@@ -21,7 +21,7 @@ internal static partial class ResearchRecords
     private const int BasePoints = 25;
 
     // Points of a part, and what each level adds. Those of legendary parts are percentages.
-    private static readonly int[] _partPoints = [12, 18, 28, 4], _levelPoints = [2, 4, 6, 2];
+    private static readonly int[] _partPoints = [16, 24, 34, 4], _levelPoints = [4, 5, 7, 2];
 
     /// <summary>Two thirds of a part's points go to the first kind, the others to the second.</summary>
     private static readonly Dictionary<PartCategory, (RnDPerformanceStat First, RnDPerformanceStat Second)> _kinds = new()
@@ -36,12 +36,12 @@ internal static partial class ResearchRecords
     private static readonly (int[] Copies, int[] Points)[] _steps =
     [
         ([0, 0, 0, 0], [0, 0, 0, 0]),
-        ([2, 2, 2, 1], [50, 150, 500, 2000]),
-        ([4, 4, 3, 2], [120, 400, 1200, 5000]),
-        ([10, 8, 5, 3], [300, 900, 3000, 12000]),
-        ([20, 14, 8, -1], [700, 2000, 7000, 0]),
-        ([40, 25, -1, -1], [1500, 4500, 0, 0]),
-        ([80, -1, -1, -1], [3500, 0, 0, 0]),
+        ([2, 2, 1, 1], [50, 150, 500, 2000]),
+        ([3, 3, 2, 2], [120, 400, 1200, 5000]),
+        ([6, 5, 4, 3], [300, 900, 3000, 12000]),
+        ([12, 9, 7, -1], [700, 2000, 7000, 0]),
+        ([24, 16, -1, -1], [1500, 4500, 0, 0]),
+        ([48, -1, -1, -1], [3500, 0, 0, 0]),
     ];
 
     // By rarity.
@@ -50,7 +50,7 @@ internal static partial class ResearchRecords
     private const float NotForSale = -1f;
 
     /// <summary>Minutes, by rarity: a victory's parts are driven the same evening.</summary>
-    private static readonly int[] _researchTimes = [3, 8, 20, 45];
+    private static readonly int[] _researchTimes = [2, 5, 12, 30];
     public const float TicketsPerMinute = 0.1f;
 
     /// <summary>One of the blueprint's own rarity; the others are regular.</summary>
@@ -137,10 +137,12 @@ internal static partial class ResearchRecords
         _regularV1PartValue = 10f, _rareV1PartValue = 30f, _epicV1PartValue = 100f,
         // Nobody waits for a choice that no menu offers yet.
         _deckChooseDuration = 0f,
+        _balancedCategorySpritePath = PartPictures.Balanced,
         // Both of the first kind count as much as both of the second in a car without parts.
         _deckCategories =
         [
-            new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f] }, new DeckCategory("Downforce") { _statsWeight = [0f, 1f, 0f, 0f, 1f] },
+            new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f], _categoryIconPath = PartPictures.Speed },
+            new DeckCategory("Downforce") { _statsWeight = [0f, 1f, 0f, 0f, 1f], _categoryIconPath = PartPictures.Downforce },
         ],
     };
 
@@ -208,6 +210,7 @@ internal static partial class ResearchRecords
         {
             _workName = $"{category} {rarity}", _category = category, _rarity = rarity, _cost = part.Cost,
             _name = new LocalizedString(ResearchTexts.NameOf(uid)),
+            _spriteBundlePath = PartPictures.PathOf(part.Category, Places.First(each => each.UID == uid).Place),
             _performanceStats = Share(category, _partPoints[part.Rarity]),
             _upgradeStats = [.. _steps.Select(_ => Share(category, _levelPoints[part.Rarity]))],
         };

@@ -19,6 +19,7 @@ internal static class RewardRecords
         KivoAdsSettingsDescription ads = settings.KivoAdsSettings;
         KivoChristmasPassDescription holidays = HolidayRecords.BuildPass();
         PurchaseDescription goods = PurchaseRecords.Build().Description!;
+        KivoLeagueCatalogData leagues = LeagueRecords.Build();
         return new RewardRules
         {
             NewsletterKivoTickets = NewsletterTickets,
@@ -30,28 +31,15 @@ internal static class RewardRecords
             HolidayPass = holidays.ChristmasPassShortCode,
             Holidays = Enumerable.Range(0, holidays.Days.Count).ToDictionary(holidays.GetDayDateAsUID, i => new HolidayRules(
                 new RewardPack { KivoTickets = holidays.Days[i].OpeningKivoTicketsReward, ResourcePoints = holidays.Days[i].OpeningResourcePointsReward },
-                Open(goods.GetCustom(holidays.Days[i].RewardUID)))),
+                GoodsRecords.Open(goods, holidays.Days[i].RewardUID))),
             MissionSkipCreditsCost = settings.KivoESportDescription.MissionSkipCreditsCost,
-            LeagueProgression = [.. LeagueRecords.Build().Configuration!.LeagueProgressionRewards.Select(reward =>
-                new LeagueRewardRules(reward.CupsPoints, Open(goods.GetCustom(reward.RewardUID))))],
-            EliteSeasons = [.. Enumerable.Range(0, Series.SeriesLeagues.FirstEliteCups.Length).Select(static tier =>
-                new RewardPack { KivoTickets = 95 - 15 * tier, ResourcePoints = 2350 - 350 * tier, Parts = 6 - tier })],
-            Goods = goods._itemDescriptionsDico.Values.Concat(goods._consumableDescriptionsDico.Values).Where(static item => PricesOf(item).Count > 0)
-                .ToDictionary(static item => item.UniqueID, BuildGoods),
+            LeagueProgression = [.. leagues.Configuration!.LeagueProgressionRewards.Select((reward, i) =>
+                new LeagueRewardRules(reward.CupsPoints, GoodsRecords.Open(goods, reward.RewardUID), LeaguePath.GetPointsInstead(i)))],
+            EliteSeasons = [.. leagues.Description!._eliteLeagues!.Select(tier => GoodsRecords.Open(goods, $"{tier.SeasonRewardShopUID}"))],
+            Goods = GoodsRecords.Build(goods, settings.ShopPromoSettings),
+            Conversions = [.. goods.ConsumableConversionDescription.ConsumableConversionRates.Select(static conversion => conversion.ToRules())],
+            FreePack = goods.DailyPackSettings.FreePackUID,
             OfficialHelmets = [.. SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID)],
         };
     }
-
-    private static GoodsRules BuildGoods(ItemDescription item) => new(item.PlaceInInventory() ? item.Type.ToString() : "",
-        (int)PricesOf(item).GetValueOrDefault(Consumable.KivoTicket), (int)PricesOf(item).GetValueOrDefault(Consumable.ResourcePoint),
-        item.GetConsumableState() == ConsumableState.Consumable ? 0 : 1,
-        new RewardPack { KivoTickets = Sum(item, Consumable.KivoTicket), ResourcePoints = Sum(item, Consumable.ResourcePoint) });
-
-    private static Dictionary<Consumable, float> PricesOf(ItemDescription item) => item._GetPrices(PurchaseArea.World)!;
-
-    private static int Sum(ItemDescription item, Consumable currency) =>
-        item.Rewards.Where(reward => reward.Type == currency).Sum(static reward => reward.Value);
-
-    private static RewardPack Open(CustomDescription? pack) => pack is not SpecialEventPackDescription known ? new RewardPack()
-        : new RewardPack { KivoTickets = known.KivoCredits, ResourcePoints = known.ResourcePoints, Parts = known.MaxPartCount };
 }

@@ -9,7 +9,9 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>What the services have to know to tell a fair player from a liar.</summary>
 internal sealed class ServiceRules : ContentPiece
 {
-    public override void Build(ContentOutput content) => content.File(GameRules.File, new GameRules
+    public override void Build(ContentOutput content) => content.File(GameRules.File, BuildRules().Write());
+
+    public static GameRules BuildRules() => new()
     {
         Tracks = [.. RaceRecords.Build().Tracks.Keys],
         CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
@@ -22,7 +24,7 @@ internal sealed class ServiceRules : ContentPiece
         Duels = DuelRecords.Build(),
         GrandsPrix = GrandPrixRecords.BuildRules(),
         Areas = OfAreas().ToDictionary(GameRules.NameOf, static rules => JsonSerializer.SerializeToElement(rules)),
-    }.Write());
+    };
 
     [Gathers(typeof(IAreaRules))]
     private static IEnumerable<object> OfAreas() => new GathersAttribute(typeof(IAreaRules)).Types

@@ -9,6 +9,7 @@ using Zorvik.Kivo.Catalogs.OnBoardingSettings;
 using Zorvik.Kivo.Catalogs.TooltipsSettings;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Shop;
 using Zorvik.Localization;
 using Zorvik.Vehicle;
 
@@ -17,7 +18,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Makes the settings of the whole game. What isn't said here is as the records say themselves.</summary>
 internal static class SettingsRecords
 {
-    private const int HoursPerOffer = 24;
+    private const int HoursPerOffer = 24, HoursPerLeagueOffer = 72;
 
     public static GameSettingsCatalogData BuildFramework() => new()
     {
@@ -47,6 +48,8 @@ internal static class SettingsRecords
             _shopPromoSettings = new KivoShopPromoSettingsDescription
             {
                 _mediumTierTeamBundleRotationDuration = HoursPerOffer, _lowTierTeamBundleRotationDuration = HoursPerOffer,
+                _leaguePackPromoDescriptions = [.. Enumerable.Range(0, SeriesLeagues.Count - 1).Select(static league =>
+                    new KivoLeagueBasedPromoDescription(ShopContentType.LeaguePack, league, HoursPerLeagueOffer, PurchaseRecords.PromotionPercentage))],
             },
             _singleModeDifficultyDescription = BuildSingleRaces(),
             _kivoOnBoardingSettings = BuildFirstRaces(),
@@ -108,6 +111,41 @@ internal static class SettingsRecords
                 CompanyTitle = "Zorvik",
                 CategoryElements = [new CategoryElement { CategoryTitle = "The game",
                     JobElements = [new JobElement { JobTitle = "Made by", Names = ["The Kivo team"] }] }],
+            },
+            // As their licences ask.
+            new CompanyElement
+            {
+                CompanyTitle = "With the work of others",
+                CategoryElements =
+                [
+                    new CategoryElement
+                    {
+                        CategoryTitle = "Software",
+                        JobElements =
+                        [
+                            new JobElement
+                            {
+                                JobTitle = "MIT License",
+                                Names =
+                                [
+                                    ".NET, © .NET Foundation and contributors", "SDL3-CS, © ppy Pty Ltd", "Silk.NET, © .NET Foundation and contributors",
+                                    "SkiaSharp and HarfBuzzSharp, © Microsoft Corporation", "Microsoft.Data.Sqlite, © Microsoft Corporation",
+                                    "Jitter Physics 2", "NVorbis",
+                                ],
+                            },
+                            new JobElement { JobTitle = "Apache License 2.0", Names = ["SQLitePCLRaw, © SourceGear, LLC"] },
+                            new JobElement { JobTitle = "BSD 3-Clause License", Names = ["Skia, © Google LLC"] },
+                            new JobElement { JobTitle = "zlib License", Names = ["Simple DirectMedia Layer"] },
+                            new JobElement { JobTitle = "Old MIT License", Names = ["HarfBuzz"] },
+                            new JobElement { JobTitle = "Public domain", Names = ["SQLite"] },
+                        ],
+                    },
+                    new CategoryElement
+                    {
+                        CategoryTitle = "Fonts",
+                        JobElements = [new JobElement { JobTitle = "SIL Open Font License 1.1", Names = ["Inter, © The Inter Project Authors", "Noto Sans CJK, © Adobe"] }],
+                    },
+                ],
             },
         ],
         _companyTitleTags = [new RichTextTag { Key = "size", Value = "48" }],

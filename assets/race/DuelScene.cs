@@ -18,6 +18,7 @@ internal sealed class DuelScene : ContentPiece
             content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
         mode._raceModeUITemplate = DuelResultScreen.Make(level.Child("End").Off());
         RaceDisplay.AddStartSign(level);
+        RaceDisplay.AddStartWait(level);
         content.Scene(SceneNames.Duel, level);
     }
 }

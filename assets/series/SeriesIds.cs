@@ -72,4 +72,7 @@ internal static class SeriesIds
 
     /// <summary>Cars that players can buy, one for each team: each is a car of its own, whatever its shape.</summary>
     public const int SoldCars = 29100;
+
+    /// <summary>What a season of the elite league brings, one for each tier.</summary>
+    public const int EliteSeasonPacks = 29200;
 }

@@ -5,12 +5,18 @@ namespace Zorvik.Assets.Startup;
 /// <summary>What developers may switch on before they start the game, such as playing without servers.</summary>
 internal sealed class DebugSwitches : ContentPiece
 {
-    public override void Build(ContentOutput content) =>
-        content.Resource(nameof(DunvikDebugSettings), content.Data<DunvikDebugSettings>(nameof(DunvikDebugSettings), settings =>
-            settings._defaultVehicleProfile = content.Data<VehicleProfileGenerator>("AcademyCar", static academy => academy._instance =
-                new VehicleProfileGeneratorSettings
-                {
-                    _vehicleDescriptionChoice = DescriptionChoiceType.SpecificModel, _specificVehicle = SeriesIds.GenericCar,
-                    _paintsChoice = PaintChoiceType.FirstDefault,
-                })));
+    public override void Build(ContentOutput content) => content.Resource(nameof(DunvikDebugSettings), content.Data<DunvikDebugSettings>(nameof(DunvikDebugSettings), settings =>
+    {
+        // Races and duels are tuned with these.
+        settings._noFakeSimulation = false;
+        (settings._positionLerpCoefficient, settings._controlledRemotelyPositionLerpCoefficient) = (0.05f, 0.05f);
+        (settings._rotationLerpCoefficient, settings._controlledRemotelyRotationLerpCoefficient) = (0.05f, 0.1f);
+        settings._motionDamperCorrectionDeltaTime = 1f;
+        settings._defaultVehicleProfile = content.Data<VehicleProfileGenerator>("AcademyCar", static academy => academy._instance =
+            new VehicleProfileGeneratorSettings
+            {
+                _vehicleDescriptionChoice = DescriptionChoiceType.SpecificModel, _specificVehicle = SeriesIds.GenericCar,
+                _modifyParts = false, _paintsChoice = PaintChoiceType.FirstDefault,
+            });
+    }));
 }

@@ -1,5 +1,6 @@
 using Zorvik.Assets.Sounds;
 using Zorvik.UI;
+using UISoundAction = Zorvik.UI.UISoundManager.UISoundAction;
 
 namespace Zorvik.Assets.Ui;
 
@@ -78,6 +79,17 @@ public static partial class UiKit
         if (list.Vertical) template.SizeDelta = new Vector2(-2f * RowInset, length);
         template.SceneObject.SetActive(false);
         return template;
+    }
+
+    /// <summary>Makes a row that can only be read. Keys lead through it, so that they scroll; a press does nothing, and looks and sounds like that.</summary>
+    /// <param name="ground">Shines while the row is selected.</param>
+    public static T Readable<T>(UiRect place, Image ground) where T : ScrollRectItem, new()
+    {
+        var row = place.SceneObject.AddComponent<T>();
+        ground.CatchesPointers = true;
+        (row.TargetGraphic, row.Colors) = (ground, _states with { Pressed = _states.Highlighted });
+        place.SceneObject.AddComponent<UISoundPlayer>()._parameters = [new() { _engineEventType = EventTriggerKind.Move, _soundAction = UISoundAction.Navigate }];
+        return row;
     }
 
     /// <summary>Brings what is selected into sight smoothly.</summary>

@@ -20,6 +20,8 @@ public abstract class UserService
     public abstract void LeagueChanged(PlayerData player, LeagueChange change);
 
     public abstract void LevelUp(PlayerData player, int newLevel);
+    public abstract void WatchVideoAd(PlayerData player, AnalyticsWatchVideoAdParameters parameters, string attributionEventToken);
+    public abstract void ClickedAd(PlayerData player, AnalyticsWatchVideoAdParameters parameters);
 }
 
 /// <summary>Who stays in his league counts as one who fell.</summary>

@@ -66,6 +66,8 @@ public interface IRequestHelper
     /// <param name="callback">Told whether the file has arrived. Without an address nothing is sent, and nobody told.</param>
     void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null);
     void PerformMultiplayerConnection(Action<bool>? callback);
+
+    /// <param name="callback">For each thing: whether it was bought, what the player has now, and what he was given. A refusal comes with an empty wallet, a failure without.</param>
     void PerformPurchase(
         QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null);

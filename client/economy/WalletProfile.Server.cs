@@ -1,3 +1,4 @@
+using Purchase;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 // A screen that shows how a reward arrives holds the server's word on a currency back until then. That is the program's, not one wallet's.
@@ -34,6 +35,18 @@ public sealed partial class WalletProfile
         if (serverKey == Keys.Wallet.XP.Value) return Consumable.XP;
         Logger.LogError(nameof(WalletProfile), $"Server key {serverKey} doesn't match any handled consumable.");
         return Consumable.Count;
+    }
+
+    /// <summary>How often the server has told what the player has: what was changed before that counts no more.</summary>
+    public int ServerWords { get; private set; }
+
+    /// <summary>What an answer has told beside other things.</summary>
+    public void TakeServerWord(ConsumablesDictionary balances)
+    {
+        foreach ((Consumable currency, float value) in balances)
+            if (IsHeld(currency)) TakeServerValue(currency, (int)value);
+        ServerWords++;
+        RaiseWalletChanged(silent: false);
     }
 
     /// <summary>Takes over what was held back, whatever is still switched off.</summary>

@@ -33,15 +33,8 @@ public sealed partial class WalletProfile : IProfile, ISavable
     /// <summary>Of a currency that is no more.</summary>
     public float TicketCoins => 0f;
 
-    /// <summary>How often the player may take a race back in time. No service gives any yet.</summary>
-    public float Rewinds { get; internal set; }
-
-    public bool TryTakeRewinds(int count)
-    {
-        if (Rewinds < count) return false;
-        Rewinds -= count;
-        return true;
-    }
+    /// <summary>How often the player can pay for taking a race back in time.</summary>
+    public float Rewinds => PurchaseHelper.CountAffordable(this, PurchaseHelper.RewindUnit);
 
     public float GetCurrency(Consumable currency)
     {
@@ -97,7 +90,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
         return [];
     }
 
-    public void Clear() => ResourcePoints = KivoTickets = XP = Rewinds = 0f;
+    public void Clear() => ResourcePoints = KivoTickets = XP = 0f;
 
     /// <param name="profileJSON">The whole player, in which the wallet has its place.</param>
     public override bool SetFromJSON(JSONNode? profileJSON)
@@ -116,6 +109,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
         TakeServerValue(Consumable.ResourcePoint, resources.AsInt);
         TakeServerValue(Consumable.KivoTicket, tickets.AsInt);
         TakeServerValue(Consumable.XP, xp.AsInt);
+        ServerWords++;
         RaiseWalletChanged(silent: false);
         return true;
     }

@@ -1,5 +1,7 @@
+using Network;
 using Zorvik.Catalogs;
 using Zorvik.Common.Player;
+using Zorvik.Network;
 using Zorvik.Serialization;
 
 namespace SeasonalContent;
@@ -19,12 +21,18 @@ public enum SeasonalPhaseEvent
 }
 
 /// <summary>The days on which one phase of a seasonal content is open. Without dates it always is.</summary>
-public abstract class SeasonalContentAgent : StoredRecord
+public abstract class SeasonalContentAgent : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal DateTime _utcStart = DateTime.MinValue;
 
     /// <summary>No longer part of it.</summary>
     [DtdSerializeField] internal DateTime _utcEnd = DateTime.MaxValue;
+
+    protected SeasonalContentAgent()
+    {
+    }
+
+    protected SeasonalContentAgent(DateTime utcStart, DateTime utcEnd) => (_utcStart, _utcEnd) = (utcStart, utcEnd);
 
     public DateTime UtcStart => _utcStart;
     public DateTime UtcEnd => _utcEnd;
@@ -34,7 +42,10 @@ public abstract class SeasonalContentAgent : StoredRecord
     public ISeasonalContentDescription? ContentDescription { get; private set; }
     public IPlayerProfile? PlayerProfile { get; private set; }
 
-    public bool Matches(DateTime utcTime) => _utcStart <= utcTime && utcTime < _utcEnd;
+    /// <summary>Whose data are sent beside the player's.</summary>
+    public virtual IPlayerProfile? AgentOwnerProfile => PlayerProfile;
+
+    public virtual bool Matches(DateTime utcTime) => _utcStart <= utcTime && utcTime < _utcEnd;
 
     public DateTime GetUtcDate(SeasonalPhaseEvent phaseEvent) => phaseEvent switch
     {
@@ -43,7 +54,7 @@ public abstract class SeasonalContentAgent : StoredRecord
         _ => throw new NotImplementedException($"{phaseEvent}"),
     };
 
-    public bool IsInSeasonalContentPhase(SeasonalContentPhase phase) =>
+    public virtual bool IsInSeasonalContentPhase(SeasonalContentPhase phase) =>
         ContentDescription?.GetAgent(phase).Exists(agent => ReferenceEquals(agent, this)) ?? false;
 
     /// <summary>False if it has begun already.</summary>
@@ -51,19 +62,53 @@ public abstract class SeasonalContentAgent : StoredRecord
     {
         if (IsActive) return false;
         (ContentDescription, PlayerProfile, IsActive) = (description, playerProfile, true);
+        (ProfileUploadFlags player, ProfileUploadFlags seasonal) = (ProfileUploadFlags.Nothing, ProfileUploadFlags.Nothing);
+        QuorHttpRestRequestPool? pool = null;
+        Started(description, playerProfile, ref player, ref seasonal, ref pool);
+        UploadProfiles(player, seasonal, pool, forcePerformPool: true);
         return true;
     }
 
     public bool End()
     {
         if (!IsActive) return false;
+        (ProfileUploadFlags player, ProfileUploadFlags seasonal) = (ProfileUploadFlags.Nothing, ProfileUploadFlags.Nothing);
+        Ended(ref player, ref seasonal);
+        UploadProfiles(player, seasonal, null, forcePerformPool: false);
         IsActive = false;
         return true;
     }
 
-    public void Delete()
+    public virtual void Delete()
     {
         End();
         (ContentDescription, PlayerProfile) = (null, null);
+    }
+
+    /// <summary>For contents that change what the player has when they open.</summary>
+    /// <param name="uploadFlagsOnPlayer">What is to be sent of the player then, and of <see cref="AgentOwnerProfile"/>.</param>
+    protected virtual void Started(ISeasonalContentDescription description, IPlayerProfile playerProfile,
+        ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
+    {
+    }
+
+    /// <summary>It is still active.</summary>
+    protected virtual void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal)
+    {
+    }
+
+    protected override bool HasSameContent(StoredRecord other) => base.HasSameContent(other) && other is SeasonalContentAgent agent
+        && IsActive == agent.IsActive && ReferenceEquals(ContentDescription, agent.ContentDescription) && ReferenceEquals(PlayerProfile, agent.PlayerProfile);
+
+    private static QuorHttpRestRequestPool? CreateRequestPool() =>
+        INetworkManager.HasInstance ? RequestHelper.Instance.CreateRequestPool(requestEmitter: null, isLocal: true) : null;
+
+    private void UploadProfiles(ProfileUploadFlags player, ProfileUploadFlags owner, QuorHttpRestRequestPool? given, bool forcePerformPool)
+    {
+        QuorHttpRestRequestPool? pool = given;
+        if (player != ProfileUploadFlags.Nothing && owner != ProfileUploadFlags.Nothing) pool ??= CreateRequestPool();
+        if (player != ProfileUploadFlags.Nothing) QuorPlayerHelper.UploadProfilesPooled(player, ignoreDirty: false, null, null, pool, PlayerProfile);
+        if (owner != ProfileUploadFlags.Nothing) QuorPlayerHelper.UploadProfilesPooled(owner, ignoreDirty: false, null, null, pool, AgentOwnerProfile);
+        if (given is null || forcePerformPool) pool?.PerformPool();
     }
 }

@@ -59,6 +59,9 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         return agents.Count > 0;
     }
 
+    /// <inheritdoc cref="RetrieveOngoingSeasonalAgents"/>
+    public bool RetrieveOngoingMidSeasonAgents<T>(List<T> agents) where T : SeasonalContentAgent => RetrieveOngoingSeasonalAgents(agents);
+
     protected override void OnFirstFrame()
     {
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += OnDatabaseLoaded;
@@ -116,7 +119,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         DateTime next = DateTime.MaxValue;
         var open = new List<(SeasonalContentAgent Agent, ISeasonalContentDescription Description)>();
         foreach (ISeasonalContentDescription description in Contents)
-            foreach (SeasonalContentAgent agent in description.RetrieveMatchingAgents(now, ref next)) open.Add((agent, description));
+            foreach (SeasonalContentAgent agent in description._RetrieveMatchingAgents(now, ref next)) open.Add((agent, description));
         for (int i = 0; i < _ongoingSeasonalContents.Count;)
         {
             if (open.RemoveAll(entry => ReferenceEquals(entry.Agent, _ongoingSeasonalContents[i])) > 0) i++;

@@ -105,7 +105,7 @@ public abstract partial class IPlayerProfile
         {
             if (node is null) Logger.LogError(GetType().Name, $"SeasonalContent json is wrong : {seasonalContentsArray}");
             if (node is not null && SeasonalContentFactory.InstantiateProfile(node, out ISeasonalContentProfile? profile)
-                && profile!.SetFromJSON(node, this)) profiles.Add(profile);
+                && profile is not null && profile.SetFromJSON(node, this)) profiles.Add(profile);
             else isRead = false;
         }
         SeasonalContentProfiles.Clear();

@@ -112,7 +112,8 @@ public static class QuorPlayerHelper
     }
 
     /// <summary>The backend keeps the series' players by itself: nothing is sent, and nobody is called back.</summary>
-    public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback)
+    public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null, IPlayerProfile? forcedOwnerProfile = null)
     {
     }
 

@@ -35,7 +35,7 @@ public static partial class RnDHelpers
         for (int i = 0; i < _deckCategories.Count; i++)
         {
             int index = i;
-            if (_deckCategories[i].CategoryIcon.Length > 0)
+            if (_deckCategories[i].CategoryIcon.Length > 0 && ResourceManager.HasInstance)
                 SpriteLoaderHelper.LoadAsyncSprite(_deckCategories[i].CategoryIcon, sprite => AddDeckCategorySprite(index, sprite), PriorityLoad.Instant);
         }
     }

@@ -89,8 +89,10 @@ public static partial class RnDHelpers
             Logger.LogError(nameof(RnDHelpers), "Unable to get AI rival difficulty settings : null league catalog");
             return null;
         }
-        ILeagueElement? league = leagueIndex == leagues.Configuration?.EliteLeagueIndex
+        bool isElite = leagueIndex == leagues.Configuration?.EliteLeagueIndex;
+        ILeagueElement? league = isElite
             ? ladder.GetEliteLeague(eliteLeagueIndex, clampEliteLeagueIndex: true) : ladder.GetLeague(leagueIndex, clampLeagueIndex: true);
+        if (league is null) Logger.LogError(nameof(RnDHelpers), isElite ? "Elite league is null" : "League is null");
         return league?.AiRivalDifficultySettings.DisplayLeaguePiRange ?? Vector2.Zero;
     }
 }

@@ -1,3 +1,7 @@
+using QuorProfile;
+using SeasonalContent;
+using Vehicle;
+
 /// <summary>Holds the developers' switches. Ask it at each use: the asset may be replaced.</summary>
 public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
 {
@@ -19,6 +23,35 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
         return _debugSettings;
     }
 
-    /// <summary>The car that everybody has, for races that were started without one.</summary>
-    public QuorProfile.QuorVehicleProfile? CreateDefaultRaceProfile() => new VehicleProfileGeneratorSettings().GenerateProfile();
+    /// <summary>A car for races that were started without one.</summary>
+    public QuorVehicleProfile? CreateDefaultRaceProfile()
+    {
+        if (DebugSettings.DefaultVehicleProfile is { } generator) return generator.GenerateRandomProfile();
+        Log.Warning("[DunvikDebugManager] CreateDefaultRaceProfile is being called but there is no DefaultVehicleProfile set in the debug settings. " +
+            "Trying to default to first model available.");
+        if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is not { } catalog)
+            Log.Error("[DunvikDebugManager] CreateDefaultRaceProfile is being called but there is no Vehicle Catalog.");
+        else if (catalog.Models.FirstOrDefault() is { } first) return first.CreateDefaultProfile(randomPaint: true);
+        else Log.Error("[DunvikDebugManager] No description found ! We cannot make magic here.");
+        return null;
+    }
+
+    /// <summary>The phases of a content that developers keep open. None for a content that goes by its dates.</summary>
+    public List<SeasonalContentAgent>? FindActiveSeasonalAgents(ISeasonalContentDescription seasonalContenDescription)
+    {
+        List<SeasonalContentAgent>? found = null;
+        foreach (DunvikDebugSettings.DebugSeasonalContentAgent forced in DebugSettings.ActiveSeasonalAgents)
+        {
+            if (forced.SeasonalContentUid != seasonalContenDescription.UniqueID) continue;
+            if (seasonalContenDescription.GetAgent(forced.SeasonalContentPhase) is { Count: > 0 } agents) (found ??= []).AddRange(agents);
+        }
+        return found;
+    }
+
+    protected override void OnNullify()
+    {
+        if (_debugSettings is { IsStoredAsset: true } stored && stored != null) Resources.Unload(stored);
+        _debugSettings = null;
+        base.OnNullify();
+    }
 }

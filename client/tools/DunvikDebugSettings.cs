@@ -1,86 +1,50 @@
-using Zorvik.Vehicle;
+using SeasonalContent;
+using Zorvik.Kivo.Debug;
+using static GameManager;
 
 /// <summary>Switches for developers, packed with the game.</summary>
-public sealed class DunvikDebugSettings : DataAsset
+public sealed partial class DunvikDebugSettings : DataAsset
 {
-    [Authored] internal bool _allowOfflineMode;
-    [Authored] internal bool _forceOfflineMode;
-    [Authored] internal bool _hasMassTransferBug = true;
-    [Authored] internal bool _hasMassTransferBugOnlyInDataExtractor;
-    [Authored] internal bool _noBackOnTrack;
-    [Authored] internal bool _noFakeSimulation;
-    [Authored] internal bool _forceRaceReplay;
-    [Authored] internal bool _alwayShowLevelIntroCinematics;
+    [Authored] internal bool _skipTutorial, _noFirstTimes, _includeUnavailableItems;
+    [Authored] internal DunvikGameModes _defaultGameMode;
+    [Authored] internal bool _mapDisplaysSaveController, _perfshopDisplaysSaveController, _vehicleDealerDisplaysSaveController;
+    [Authored] internal bool _allowOfflineMode, _forceOfflineMode, _enableFacebookInEditor;
     [Authored(Optional = true)] internal VehicleProfileGenerator? _defaultVehicleProfile;
-    [Authored] internal bool _includeUnavailableItems;
-    [Authored] internal bool _loadOfficialChampionship;
-    [Authored] internal bool _debugAREnabled;
-    [Authored] internal bool _noWrongWay;
-    [Authored] internal bool _stayOnMainRacingLine;
-
-    /// <summary>In duels the cars that fill the grid drive as each game sees them.</summary>
-    [Authored] internal bool _onlySynchronizeRivalInDuelMode;
+    [Authored] internal bool _saveLocalGhosts, _loadLocalGhosts, _forceGhostsInTimeAttack, _forceRaceReplay, _unlimitedRewinds;
+    [Authored] internal bool _replaceDerbyOpponentsWithSelfVehicles, _replaceMultiplayerGhostsWithSelfVehicles, _debugCheckpointRace;
+    [Authored] internal float _simulationDelayTime;
+    [Authored] internal bool _noBackOnTrack, _noFakeSimulation = true, _noVehicleVisibilityManagement, _noWrongWay;
+    [Authored] internal bool _hasMassTransferBug = true, _hasMassTransferBugOnlyInDataExtractor;
+    [Authored] internal bool _enableDebugAR, _loadOfficialData, _allowStartMiniGame = true, _stayOnMainRacingLine;
+    [Authored] internal bool _displayDuelAiPi, _displaySafetyRatingInDuelMode, _displayNetworkDataInDuelMode, _onlySynchronizeRivalInDuelMode;
 
     // How cars follow other players; the remote ones are those that another game simulates.
     [Authored] internal float _opponentMassCoefficient = 1f, _controlledRemotelyOpponentMassCoefficient = 1f;
-    [Authored] internal float _positionLerpCoefficient = 0.05f, _controlledRemotelyPositionLerpCoefficient = 0.05f;
-    [Authored] internal float _rotationLerpCoefficient = 0.05f, _controlledRemotelyRotationLerpCoefficient = 0.1f;
+    [Authored] internal float _positionLerpCoefficient = 0.01f, _controlledRemotelyPositionLerpCoefficient = 0.01f;
+    [Authored] internal float _rotationLerpCoefficient = 0.01f, _controlledRemotelyRotationLerpCoefficient = 0.8f;
     [Authored] internal float _motionDamperPositionLerpCoefficient = 0.8f, _motionDamperRotationLerpCoefficient = 0.2f;
-    [Authored] internal float _motionDamperCorrectionDeltaTime = 1f;
 
-    public bool OnlySynchronizeRivalInDuelMode => _onlySynchronizeRivalInDuelMode;
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _motionDamperCorrectionDeltaTime = 0.1f;
 
-    /// <summary>The game goes on when the servers don't answer.</summary>
-    public bool AllowOfflineMode => _allowOfflineMode;
+    [Authored] internal bool _ignoreRefreshEventInMap, _disableChampionshipSoloLock, _showAllZones, _showAllPvPEvents, _showAllVehicleDealers;
+    [Authored] internal bool _showRaceTutoOnMap, _alwayShowLevelIntroCinematics;
+    [Authored] internal List<DebugSeasonalContentAgent> _activeSeasonalAgents = [];
+    [Authored] internal bool _enableForceModelDescUIDSForShoot;
+    [Authored(Optional = true)] internal ForcedModelDescUIDsForShoot? _forcedModelDescUIDsForShoot;
 
-    /// <summary>The game runs without servers.</summary>
-    public bool ForceOfflineMode => _forceOfflineMode;
-
-    /// <summary>Tyres push at the middle of the wheel, as the cars were tuned.</summary>
-    public bool HasMassTransferBug => _hasMassTransferBug;
-    public bool HasMassTransferBugOnlyInDataExtractor => _hasMassTransferBugOnlyInDataExtractor;
-
-    /// <summary>Nobody is put back on the road.</summary>
-    public bool NoBackOnTrack => _noBackOnTrack;
-
-    /// <summary>Far rivals are simulated too.</summary>
-    public bool NoFakeSimulation => _noFakeSimulation;
-
-    /// <summary>Races begin without the film of the grid.</summary>
-    public bool ForceRaceReplay => _forceRaceReplay;
-
-    /// <summary>Films that open a level come every time.</summary>
-    public bool AlwayShowLevelIntroCinematics => _alwayShowLevelIntroCinematics;
-
-    /// <summary>Makes the car of a player whose own this game doesn't know.</summary>
-    public VehicleProfileGenerator? DefaultVehicleProfile => _defaultVehicleProfile != null ? _defaultVehicleProfile : null;
-
-    /// <summary>What is meant for other machines is there on this one, too.</summary>
-    public bool IncludeUnavailableItems => _includeUnavailableItems;
-
-    /// <summary>The game is shown at an event of the series, with the series' own data.</summary>
-    public bool LoadOfficialChampionship => _loadOfficialChampionship;
-
-    /// <summary>Each car of a race tells how thoroughly it is simulated and drawn.</summary>
-    public bool DebugAREnabled => _debugAREnabled;
-
-    /// <summary>Cars may race in both directions.</summary>
-    public bool NoWrongWay => _noWrongWay;
-
-    /// <summary>Cars are followed along the main way only, however near another one is.</summary>
-    public bool StayOnMainRacingLine => _stayOnMainRacingLine;
-
-    /// <summary>Before a race of the series.</summary>
-    internal void ApplyTo(DynamicsManager vehicles)
+    /// <summary>Forgets all that the game has noted on this device, such as films that were seen.</summary>
+    public void DeleteStoredPrefs()
     {
-        vehicles.OpponentMassCoefficient = _opponentMassCoefficient;
-        vehicles.ControlledRemotelyOpponentMassCoefficient = _controlledRemotelyOpponentMassCoefficient;
-        vehicles.PositionLerpCoefficient = _positionLerpCoefficient;
-        vehicles.ControlledRemotelyPositionLerpCoefficient = _controlledRemotelyPositionLerpCoefficient;
-        vehicles.RotationLerpCoefficient = _rotationLerpCoefficient;
-        vehicles.ControlledRemotelyRotationLerpCoefficient = _controlledRemotelyRotationLerpCoefficient;
-        vehicles.MotionDamperPositionLerpCoefficient = _motionDamperPositionLerpCoefficient;
-        vehicles.MotionDamperRotationLerpCoefficient = _motionDamperRotationLerpCoefficient;
-        vehicles.MotionDamperCorrectionDeltaTime = _motionDamperCorrectionDeltaTime;
+        StoredPrefsHelper.ResetAll();
+        Logger.Log(nameof(DunvikDebugSettings), "Player prefs has been deleted.");
+    }
+
+    /// <summary>A phase that is open whatever its dates say.</summary>
+    [Storable]
+    public sealed class DebugSeasonalContentAgent
+    {
+        [Authored] public int SeasonalContentUid = int.MaxValue;
+        [Authored] public SeasonalContentPhase SeasonalContentPhase = SeasonalContentPhase.Ongoing;
     }
 }

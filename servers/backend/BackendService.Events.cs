@@ -26,9 +26,11 @@ public sealed partial class BackendService
         _database.Transact(database =>
         {
             var boards = new Boards(database);
-            DateTimeOffset time = _time.GetUtcNow();
-            PlayerChange[] players =
-                [.. accounts.Select(account => new PlayerChange(account, Players.Read(database, account)) { Boards = boards, Time = time })];
+            PlayerChange[] players = [.. accounts.Select(account =>
+            {
+                JsonObject data = Players.Read(database, account);
+                return new PlayerChange(account, data) { Boards = boards, Time = TimeOf(data) };
+            })];
             change(players);
             foreach (PlayerChange player in players) Keep(database, player);
             return true;
@@ -49,17 +51,17 @@ public sealed partial class BackendService
             if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
             var happening = new PlayerEvent(account, player, attributes)
             {
-                Time = _time.GetUtcNow(), ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other), Boards = new Boards(database),
+                Time = TimeOf(player), ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other), Boards = new Boards(database),
             };
             JsonObject data = known.Answer(happening);
             if (happening.Refusal is { } refusal)
             {
                 var no = new JsonObject { [BackendProtocol.Errors] = refusal };
-                PlayerAnswers.Keep(database, account, id, no, happening.Time);
+                PlayerAnswers.Keep(database, account, id, no, _time.GetUtcNow());
                 return (no, player, false);
             }
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
-            if (Keep(database, happening)) PlayerAnswers.Keep(database, account, id, answer, happening.Time);
+            if (Keep(database, happening)) PlayerAnswers.Keep(database, account, id, answer, _time.GetUtcNow());
             return (answer, player, happening.Messages.Count > 0);
         });
         if (hasNews) _sessions.Wake(account);

@@ -11,6 +11,7 @@ public sealed partial class BackendService
     private const int MostAtTheDoor = 2;
 
     private readonly TimeProvider _time;
+    private readonly bool _forDevelopers;
     private readonly BackendDatabase _database;
     private readonly GameFiles _files;
     private readonly Accounts _accounts;
@@ -26,7 +27,7 @@ public sealed partial class BackendService
     /// <param name="forDevelopers">Players may give themselves what they want.</param>
     public BackendService(BackendDatabase database, GameFiles files, GameRules rules, TimeProvider time, bool forDevelopers = false)
     {
-        (_time, _database, _files) = (time, database, files);
+        (_time, _database, _files, _forDevelopers) = (time, database, files, forDevelopers);
         _accounts = new Accounts(database, time);
         _rewards = new Rewards(rules);
         _wallets = new Wallets(_rewards);
@@ -38,7 +39,7 @@ public sealed partial class BackendService
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
-            Shop.Renew(asked, rules.Research);
+            Shop.Renew(asked, rules);
             progress.Renew(asked);
             _leagues.Follow(asked, asked.Time);
             foreach (IServiceArea area in areas) area.Renew(asked);
@@ -62,7 +63,8 @@ public sealed partial class BackendService
             asked.FindPublicProfile(Text(asked.Attributes, Keys.UID.Value)) is { } profile
                 ? new JsonObject { [Keys.JsonKey.Value] = profile } : asked.Refuse(Keys.UID.Value);
 
-        static JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = asked.Time.ToUnixTimeMilliseconds() };
+        // Games know by themselves how far a developer has moved their clock.
+        JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds() };
     }
 
     /// <summary>Knows when the services close.</summary>
@@ -72,7 +74,7 @@ public sealed partial class BackendService
     /// <param name="box">Null for whatever comes next.</param>
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)
     {
-        DateTimeOffset time = _time.GetUtcNow();
+        DateTimeOffset time = TimeOf(player.Data);
         if (box is null) return _blueprints.Drop(player, time);
         return Blueprints.Put(player, box.Rarity, box.Parts, time) is null ? Blueprints.NoRarity : box.Rarity;
     }
@@ -81,7 +83,7 @@ public sealed partial class BackendService
     internal void Follow(PlayerChange player, int experience)
     {
         _rewards.LiftLevel(player, experience);
-        _leagues.Follow(player, _time.GetUtcNow());
+        _leagues.Follow(player, TimeOf(player.Data));
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
@@ -167,9 +169,14 @@ public sealed partial class BackendService
 
     private JsonObject Show(JsonObject player, Account account, string login)
     {
+        if (!_forDevelopers) player.Remove(Keys.Offset.Value);
         player[Keys.Login.NextMaintenanceDate.Value] = Directory?.ClosingTime?.ToUnixTimeMilliseconds() ?? 0;
         return Players.Show(player, account, login);
     }
+
+    /// <summary>Developers see other days than players.</summary>
+    private DateTimeOffset TimeOf(JsonObject player) =>
+        _time.GetUtcNow().AddMilliseconds(_forDevelopers ? Told.Long(player[Keys.Offset.Value]) : 0);
 
     private JsonObject Register(JsonObject asked, bool isOwn)
     {

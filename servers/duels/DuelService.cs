@@ -157,7 +157,7 @@ public sealed partial class DuelService
         && step < _rules.OnBoardingRaces.Count ? step : -1;
 
     /// <summary>Results and rewards of all players, or of none.</summary>
-    private void Keep(IReadOnlyList<DuelSeat> players) => _backend.Change([.. players.Select(static player => player.Account)], changes =>
+    internal void Keep(IReadOnlyList<DuelSeat> players) => _backend.Change([.. players.Select(static player => player.Account)], changes =>
     {
         for (int i = 0; i < players.Count; i++)
         {

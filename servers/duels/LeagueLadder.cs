@@ -34,6 +34,9 @@ internal static class LeagueLadder
     private static void Enter(DuelRules rules, PlayerChange player, JsonObject ranking, int league)
     {
         if (Move(ranking, Keys.Ranking.LeagueTier, Keys.Ranking.HighestLeagueReached, league) is not { } change) return;
+        // Each league has an offer for those who have just reached it.
+        if ((bool)change[Keys.Ranking.NewHighestLeague.Value]!)
+            DuelRewards.Part(player.Data, Keys.Player.ShopProfile)[Keys.League.LeaguePromoEndDate.Value] = player.Time.AddHours(rules.LeagueOfferHours).ToUnixTimeMilliseconds();
         change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
         player.Tell(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
         // Whoever comes into the best league for the first time has been in none of its tiers.

@@ -66,7 +66,7 @@ internal sealed class DealerVisit
                 foreach (QuorPurchaseContextVehicle car in contexts.OfType<QuorPurchaseContextBundle>().SelectMany(static bundle => bundle.ChildrenContexts).OfType<QuorPurchaseContextVehicle>())
                     profile.Vehicles.Add(car.VehicleProfile);
             }
-            callback?.Invoke(!Refuses, null, null);
+            callback?.Invoke(!Refuses, Refuses ? [] : null, null);
         }
     }
 }

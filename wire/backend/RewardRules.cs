@@ -52,6 +52,12 @@ public sealed record RewardRules
     /// <summary>What the game's own currencies buy, by id.</summary>
     public Dictionary<string, GoodsRules> Goods { get; init; } = [];
 
+    /// <summary>What the shop has for nothing each day.</summary>
+    public string FreePack { get; init; } = "";
+
+    /// <summary>How tickets pay for what is missing of other currencies.</summary>
+    public List<TicketConversion> Conversions { get; init; } = [];
+
     /// <summary>Those that are sold or given away.</summary>
     public HashSet<int> OfficialHelmets { get; init; } = [];
 }
@@ -63,8 +69,5 @@ public sealed record ESportMissionRules(string UID, bool IsSkippable, RewardPack
 /// <param name="IsOneTime">Others come again, at most once a day.</param>
 public sealed record MissionRules(bool IsOneTime, RewardPack Reward);
 
-public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward);
-
-/// <param name="Category">Under which inventories keep it; empty for what is used up at once.</param>
-/// <param name="MostOwned">0 for no limit.</param>
-public sealed record GoodsRules(string Category, int KivoTickets, int ResourcePoints, int MostOwned, RewardPack Content);
+/// <param name="PointsInstead">Research points for who has the reward's things already.</param>
+public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward, int PointsInstead = 0);

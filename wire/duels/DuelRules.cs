@@ -16,6 +16,9 @@ public sealed record DuelRules
 
     public required int MaxCupsPointsAllowed { get; init; }
 
+    /// <summary>How long players who come into a league are offered its pack.</summary>
+    public int LeagueOfferHours { get; init; }
+
     /// <summary>Nobody begins a season of the best league with more.</summary>
     public int EliteLeagueResetMaxCupsPoints { get; init; } = int.MaxValue;
 

@@ -22,6 +22,9 @@ public enum PriceFault
 /// </summary>
 public sealed record PriceModifier
 {
+    /// <summary>Numbers that the services know of a purchase: how many it is, and for which season.</summary>
+    public const int ItemCount = 2, SeasonalContent = 5;
+
     /// <summary>Which number of the purchase it takes.</summary>
     public int Input { get; init; }
 
@@ -32,9 +35,6 @@ public sealed record PriceModifier
 
     /// <summary>For what buying gives; null where it gives the same always.</summary>
     public PriceCurve? Rewards { get; init; }
-
-    /// <summary>For the level that it takes.</summary>
-    public PriceCurve? Levels { get; init; }
 
     /// <summary>The band of an input. What lies below the first one belongs to the last.</summary>
     public static int FindBand(IReadOnlyList<PriceBand> bands, float t)
@@ -60,7 +60,6 @@ public sealed record PriceModifier
     }
 
     public float ModifyReward(float value, float t) => Rewards is { } curve ? curve.Round(curve.Compute(t) * value) : value;
-    public float ModifyNeededLevel(float value, float t) => Levels is { } curve ? curve.Round(curve.Compute(t) * value) : value;
 
     private static Price ModifyByBand(List<PriceBand> bands, IReadOnlyList<Price> prices, float t, out PriceFault fault)
     {

@@ -64,12 +64,16 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
     private static CarSticker Text(int id, string name, Unlock unlock, int color, StickerType type, StickerFont font) =>
         new(id, name, unlock, [color], [], IsWide: true, type, font);
 
-    private static string Checks() => string.Join(' ', from column in Enumerable.Range(0, 9) from row in Enumerable.Range(0, 4)
-        where (column + row) % 2 == 0 select $"M{10 + column * 20} {10 + row * 20} h20 v20 h-20 Z");
+    private static string Checks() => string.Join(' ', from column in Enumerable.Range(0, 9)
+                                                       from row in Enumerable.Range(0, 4)
+                                                       where (column + row) % 2 == 0
+                                                       select $"M{10 + column * 20} {10 + row * 20} h20 v20 h-20 Z");
 
     /// <summary>Leaves around a circle that is open at the top.</summary>
-    private static string Laurel() => string.Join(' ', from side in (int[])[-1, 1] from leaf in Enumerable.Range(0, 6)
-        let angle = side * (2.9f - leaf * 0.42f) select Leaf(angle, side));
+    private static string Laurel() => string.Join(' ', from side in (int[])[-1, 1]
+                                                       from leaf in Enumerable.Range(0, 6)
+                                                       let angle = side * (2.9f - leaf * 0.42f)
+                                                       select Leaf(angle, side));
 
     private static string Leaf(float angle, int side)
     {

@@ -28,12 +28,6 @@ internal sealed class CarDealerScreen : IScreenTexts
         new("CARDEALER_ZONELOCKED", "This dealer sells you nothing before you have reached his part of the map.", "Ce concessionnaire ne vous vendra rien avant que vous ayez atteint sa partie de la carte.",
             "Dieser Händler verkauft dir erst etwas, wenn du seinen Teil der Karte erreicht hast.", "Este concesionario no te venderá nada hasta que llegues a su parte del mapa.",
             "Questo concessionario non ti venderà nulla finché non avrai raggiunto la sua parte della mappa."),
-        new("PURCHASE_PREMIUMPAYMENT", "Do you want to pay for this?", "Voulez-vous payer pour cela ?", "Möchtest du dafür bezahlen?", "¿Quieres pagar por esto?", "Vuoi pagare per questo?"),
-        new("PURCHASE_PAY", "Pay %%price%%", "Payer %%price%%", "%%price%% zahlen", "Pagar %%price%%", "Paga %%price%%"),
-        new("PURCHASE_OUTOFPREMIUM", "You don't have enough Kivo Credits.", "Vous n'avez pas assez de crédits Kivo.", "Du hast nicht genug Kivo-Credits.", "No tienes suficientes créditos Kivo.", "Non hai abbastanza crediti Kivo."),
-        new("PURCHASE_OUTOFRESOURCEPOINTS", "You don't have enough research points.", "Vous n'avez pas assez de points de recherche.", "Du hast nicht genug Forschungspunkte.",
-            "No tienes suficientes puntos de investigación.", "Non hai abbastanza punti ricerca."),
-        new("PURCHASE_TITLE", "Purchase", "Achat", "Kauf", "Compra", "Acquisto"),
     ];
 
     public static void Add(SceneObject level, VehicleDealer dealer, ContentOutput content)

@@ -74,9 +74,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Wait("NETWORKERROR_WAITINGINTERNET"), Wait("NETWORKERROR_RECONNECTING"), Wait("NETWORKERROR_WAITINGMESSAGE"),
         Make("OPTION_AUDIO_DEFAULT", "OPTION_AUDIO_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "PAUSE_PARAMETERS"),
         Make("ASSISTANCES_DEFAULT", "ASSISTANCES_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "OPTIONS_AIDS"),
-        Make("PURCHASE_PREMIUMPAYMENT", "PURCHASE_PREMIUMPAYMENT", [(Confirm, "PURCHASE_PAY"), (Cancel, "COMMON_CANCEL")], "PURCHASE_TITLE"),
-        Make("PURCHASE_OUTOFPREMIUM", "PURCHASE_OUTOFPREMIUM", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
-        Make("PURCHASE_OUTOFRESOURCEPOINTS", "PURCHASE_OUTOFRESOURCEPOINTS", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
+        .. PurchaseDialogs.All,
         Make("CARDEALER_SAMEVEHICLE", "CARDEALER_SAMEVEHICLE", [(Confirm, "CARDEALER_BUY"), (Cancel, "COMMON_CANCEL")], "PURCHASE_TITLE"),
         Make("CARDEALER_ZONELOCKED", "CARDEALER_ZONELOCKED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
         new() { _dialogUID = "RND_DECKRESET", _localizedBody = new LocalizedString("RND_DECKRESET") },
@@ -101,18 +99,31 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     {
         var board = UiKit.Root<UIMessageBoard>("Message board");
         var dialog = new DialogFrame(board);
+        dialog.Beside(board.OnBackgroundButtonPressed);
         board._bodyIcon = dialog.Icon(null);
-        board._title = Text(dialog.Title.Says("ERROR_TITLE"));
-        board._body = Text(dialog.Body.Says("MENUERROR_WAITINGMESSAGE"));
-        board._loadingIcon = dialog.Spinner();
-        board._buttons = [.. Enumerable.Range(0, MessageBoardDialogDatabase.MAX_BUTTONS)
-            .Select(i => dialog.Answer(board.OnButtonClicked, i, isMain: i == 0)
-                .Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM"))];
-        board._buttonTexts = [.. board._buttons.Select(Text)];
-        board._shortcuts = [.. board._buttons.Select(static button => UiKit.Shortcut((ButtonClassic)button))];
-        board._defaultButton = dialog.Answer(board.OnDefaultClicked, isMain: true).Says("COMMON_CONFIRM");
-        board._closeButton = dialog.Cross(board.OnCloseClicked);
+        board._bodyIconContainer = board._bodyIcon.SceneObject;
+        board._locTextTitle = Text(dialog.Title.Says("ERROR_TITLE"));
+        board._locTextBody = Text(dialog.Body.Says("MENUERROR_WAITINGMESSAGE"));
+        board._loadingIconContainer = dialog.Spinner();
+        HorizontalLayout answers = UiKit.Row(dialog.Answers, UiStyle.Gap, UiAnchor.MiddleRight);
+        board._dialogButtonsContainer = answers.SceneObject;
+        for (int i = 0; i < MessageBoardDialogDatabase.MAX_BUTTONS; i++) board._dialogButtons.Add(MakeAnswer(dialog, answers, isMain: i == 0));
+        board._defaultButton = dialog.Answer(board.OnDefaultButtonPressed, isMain: true).Says("COMMON_CONFIRM");
+        board._defaultButtonContainer = board._defaultButton.SceneObject;
+        board._buttonClose = dialog.Cross(board.OnButtonClosePressed);
+        board._buttonCloseContainer = board._buttonClose.SceneObject;
         return board.SceneObject;
+    }
+
+    /// <summary>The board listens to it as soon as it has something to answer.</summary>
+    private static UIMessageBoardButton MakeAnswer(DialogFrame dialog, HorizontalLayout row, bool isMain)
+    {
+        ButtonClassic button = dialog.Answer(isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM");
+        button.Transform.SetParent(row.Transform, keepWorldPlace: false);
+        var slot = button.SceneObject.AddComponent<UIMessageBoardButton>();
+        (slot._button, slot._localizedText, slot._inputIcon) = (button, Text(button), UiKit.Shortcut(button));
+        slot._richText = slot._localizedText.GetLabel()!;
+        return slot;
     }
 
     private static LocalizedRichText Text(Component holder) => holder.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
@@ -130,7 +141,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     private static MessageBoardDialog Make(string name, string body, params (DialogButtonResult, string)[] buttons) =>
         Make(name, body, buttons, "NETWORKERROR_TITLE");
 
-    private static MessageBoardDialog Make(
+    internal static MessageBoardDialog Make(
         string name, string body, (DialogButtonResult Result, string Text)[] buttons, string title, BodyIcon icon = BodyIcon.None)
     {
         var dialog = new MessageBoardDialog

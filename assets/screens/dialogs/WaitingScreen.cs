@@ -1,4 +1,5 @@
 using Zorvik.Assets.Ui;
+using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
@@ -28,5 +29,16 @@ internal static class WaitingScreen
         screen.SceneObject.AddComponent<AsyncOperationManagerUI>();
         screen.SceneObject.SetActive(false);
         return manager;
+    }
+
+    /// <summary>For what takes a moment. It looks the same.</summary>
+    public static WaitingIndicator AddIndicator(SceneObject holder, Canvas screen)
+    {
+        var indicator = holder.AddComponent<WaitingIndicator>();
+        Image shade = UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(0.25f), "Shade").Fill();
+        shade.CatchesPointers = true;
+        (indicator._blockRaycastsPanel = shade.SceneObject).SetActive(false);
+        indicator._waitingDisplay = UiKit.Spinner(screen, UiStyle.Text).At(UiAnchor.MiddleCenter, 0f, 0f, IconSize, IconSize).SceneObject;
+        return indicator;
     }
 }

@@ -1,5 +1,6 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
@@ -44,6 +45,7 @@ internal sealed class DuelPages : IScreenTexts
         panel._eliteRewardsButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnEliteRewardsButtonPressed)
             .Says("DUEL_SEASON_REWARD").SceneObject;
         panel._eliteRewardsButton.SetActive(false);
+        panel._mainMenuAdButton = Films.AddButton(row, KivoAdType.MainMenu, 360f);
         panel._defaultSelectable = panel._playDuelButton;
         return [row.Transform];
     }

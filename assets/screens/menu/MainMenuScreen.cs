@@ -71,6 +71,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
         settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         NewsletterForm.Add(screen, outside);
+        CreditsPage.Add(screen, menu, settings);
         AddWayBack(screen, menu, quit);
         content.Scene(SceneNames.MainMenu, level);
     }

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -44,6 +45,11 @@ internal sealed partial class DuelResultScreen
         results._skipButton = MainButton(root, "RACE_SKIP_FILM").Calls(results.SkipReveal);
         results._quitButton = MainButton(root, "GP_CONTINUE").Calls(display.OnQuitButtonPressed);
         results._quitButton.SceneObject.SetActive(false);
+        // Who is content with the film gets more for his sectors.
+        UiRect boost = UiKit.Box(root, "Boost").At(UiAnchor.BottomLeft, Left + 430f, ButtonsUp, 360f, UiStyle.ButtonHeight);
+        results._boostDuelRewardsAdButtonContainer = boost.SceneObject;
+        results._boostDuelRewardsAdButton = Films.AddButton(boost, KivoAdType.BoostDuelRewards, 360f).Fill().SceneObject;
+        boost.SceneObject.SetActive(false);
         results._reportButton = UiKit.Button(root, "").At(UiAnchor.BottomLeft, Left + 424f, ButtonsUp, 400f, UiStyle.ButtonHeight)
             .Calls(panel.OnReportButtonPressed).Says("DUEL_REPORT");
         results._reportButton.SceneObject.SetActive(false);

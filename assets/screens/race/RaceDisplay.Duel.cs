@@ -52,6 +52,15 @@ internal sealed partial class RaceDisplay
         sign._startTimeText = UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -60f, 700f, 60f);
     }
 
+    /// <summary>Turns over the grid until the moment on which both games have agreed.</summary>
+    public static void AddStartWait(SceneObject level)
+    {
+        Canvas screen = UiKit.Screen("Wait for both", order: 6);
+        screen.Transform.SetParent(level.Transform, keepWorldPlace: false);
+        var wait = screen.SceneObject.AddComponent<WaitingForSyncIndicator>();
+        wait._loader = UiKit.Spinner(screen, UiStyle.Gold).At(UiAnchor.BottomRight, -UiStyle.Margin, UiStyle.Margin, 72f, 72f).SceneObject;
+    }
+
     /// <summary>Only testers see it, below the places.</summary>
     private static void SessionFigures(Component screen)
     {

@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Ui;
 /// <summary>A question or a message in the middle of the screen, as high as what it says.</summary>
 public sealed class DialogFrame : ScreenFrame
 {
-    private readonly Image _panel;
+    private readonly Image _panel, _shade;
     private readonly VerticalLayout _column;
     private readonly HorizontalLayout _answers;
 
@@ -14,7 +14,7 @@ public sealed class DialogFrame : ScreenFrame
 
     public DialogFrame(Component root, float width = UiStyle.DialogWidth) : base(root)
     {
-        Shade(UiStyle.DialogShade);
+        _shade = Shade(UiStyle.DialogShade);
         _panel = UiKit.Panel(Root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Dialog")
             .At(UiAnchor.MiddleCenter, 0f, 0f, width, 400f);
         _column = _panel.SceneObject.AddComponent<VerticalLayout>();
@@ -23,6 +23,9 @@ public sealed class DialogFrame : ScreenFrame
         _answers = UiKit.Row(_column, UiStyle.Gap, UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight + 36f);
         _answers.Padding = new Padding(0, 0, 36, 0);
     }
+
+    /// <summary>The row in which they stand.</summary>
+    public HorizontalLayout Answers => _answers;
 
     public Label Title => Section(1, () => UiKit.Fit(UiKit.Text(_column, UiStyle.Heading, "", UiStyle.Gold)).Sized(height: 56f));
 
@@ -47,13 +50,21 @@ public sealed class DialogFrame : ScreenFrame
         AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed, argument);
 
     /// <summary>A button that a component of its own listens to.</summary>
-    public ButtonClassic Answer() => AddButton(_answers, isMain: false, UiStyle.AnswerWidth);
+    public ButtonClassic Answer(bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth);
 
     /// <summary>Turns beside the answers as long as its object is active.</summary>
     public SceneObject Spinner() => UiKit.Spinner(_answers, UiStyle.Gold).Sized(56f, 56f).SceneObject;
 
     /// <summary>A cross in the corner, for those who don't want to answer.</summary>
     public ButtonClassic Cross(Action pressed) => UiKit.CloseCross(_panel, pressed);
+
+    /// <summary>A click beside the dialog.</summary>
+    public void Beside(Action pressed)
+    {
+        var entry = new EventTriggerEntry { Kind = EventTriggerKind.PointerClick };
+        entry.Event.Bind(pressed);
+        _shade.SceneObject.AddComponent<EventTrigger>()._entries.Add(entry);
+    }
 
     private T Section<T>(int place, Func<T> make) where T : Component
     {

@@ -41,7 +41,12 @@ public abstract class ScreenFrame
         }
     }
 
-    protected void Shade(float strength) => UiKit.Shape(Root, null, UiStyle.Ink.WithAlpha(strength), "Shade").Fill().CatchesPointers = true;
+    protected Image Shade(float strength)
+    {
+        Image shade = UiKit.Shape(Root, null, UiStyle.Ink.WithAlpha(strength), "Shade").Fill();
+        shade.CatchesPointers = true;
+        return shade;
+    }
 
     protected ButtonClassic AddButton(Component row, bool isMain, float width)
     {

@@ -49,6 +49,14 @@ public static partial class Pieces
     /// <summary>Swells a little now and then until somebody uses it.</summary>
     public static T Beckons<T>(this T target, float secondsBetween = 3f) where T : Component
     {
+        var repeater = target.SceneObject.AddComponent<AnimationRepeater>();
+        (repeater._animationToTrigger, repeater._repeatDelay) = ([target.Swells()], secondsBetween);
+        return target;
+    }
+
+    /// <summary>Grows a little and back when code asks for it.</summary>
+    public static AnimationGenerator Swells(this Component target)
+    {
         var swell = new GeneratedAnimation { _trigger = GeneratedAnimationTrigger.ScriptCalled, _animatedPropertiesFlag = 1 };
         swell.RepairScriptedBehaviour();
         swell._animationName = swell.GetAnimationName();
@@ -60,9 +68,7 @@ public static partial class Pieces
         clips._playsAutomatically = false;
         var generator = target.SceneObject.AddComponent<AnimationGenerator>();
         generator._generatedAnimations = [swell];
-        var repeater = target.SceneObject.AddComponent<AnimationRepeater>();
-        (repeater._animationToTrigger, repeater._repeatDelay) = ([generator], secondsBetween);
-        return target;
+        return generator;
     }
 
     /// <summary>Grows fainter and comes back, for ever.</summary>

@@ -20,15 +20,17 @@ public static partial class Pieces
 
     private static RankTabItem RankTab(Component parent, float height)
     {
-        const float edge = 6f;
+        const float edge = 8f;
         Image ground = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Rank").Sized(height: height);
         var tab = ground.SceneObject.AddComponent<RankTabItem>();
         (tab._backgroundImage, tab._button) = (ground, UiKit.Control<ButtonClassic>(ground));
         // The chosen one can't be pressed, and shines all the same.
         tab._button.Colors = tab._button.Colors with { Disabled = Color.White };
+        // Words stand out from gold and silver, too.
+        UiKit.Panel(ground, UiStyle.Ink.WithAlpha(0.45f), UiStyle.Slant, name: "Shade").Fill();
         UiRect chosen = UiKit.Box(ground, "Chosen").Fill();
-        UiKit.Panel(chosen, UiStyle.Text.WithAlpha(0.16f), UiStyle.Slant, name: "Light").Fill();
-        UiKit.Panel(chosen, UiStyle.Text, name: "Edge").At(UiAnchor.BottomCenter, 0f, edge, 64f, edge);
+        UiKit.Panel(chosen, UiStyle.Text.WithAlpha(0.14f), UiStyle.Slant, name: "Light").Fill();
+        UiKit.Panel(chosen, UiStyle.Text, name: "Edge").At(UiAnchor.BottomCenter, 0f, edge, 120f, edge);
         tab._selectionGroup = chosen.SceneObject;
         tab._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
         return tab;

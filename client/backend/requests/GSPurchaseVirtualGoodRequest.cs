@@ -8,19 +8,20 @@ namespace Zorvik.Network;
 public sealed class GSPurchaseVirtualGoodRequest(
     KivoPlayerProfile player, QuorPurchaseContext context, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
 {
-    private const string MAX_QUANTITY_REACHED_KEY = "MaxQuantityReached", NOT_ENOUGH_MONEY_KEY = "NotEnoughCurrency";
+    private const string MAX_QUANTITY_REACHED_KEY = "MaxQuantityReached", NOT_ENOUGH_MONEY_KEY = "NotEnoughCurrency", NOT_FOR_SALE_KEY = "forbidden";
 
     private readonly string _itemId = context.Purchasable?.GetItemId() ?? "", _contextId = context.GenerateContext();
+    private readonly JSONClass _transaction = context.ToJSONString();
     private ConsumablesDictionary _walletConsumables = [];
     private List<RewardList>? _rewards;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>All that buying it has given, by currency.</summary>
+    /// <summary>What the player has now.</summary>
     public ConsumablesDictionary WalletConsumables => _walletConsumables;
     public List<RewardList>? Rewards => _rewards;
 
-    protected override IReadOnlyCollection<string> Refusals => [MAX_QUANTITY_REACHED_KEY, NOT_ENOUGH_MONEY_KEY];
+    protected override IReadOnlyCollection<string> Refusals => [MAX_QUANTITY_REACHED_KEY, NOT_ENOUGH_MONEY_KEY, NOT_FOR_SALE_KEY];
 
     public override bool HandleError()
     {
@@ -32,12 +33,13 @@ public sealed class GSPurchaseVirtualGoodRequest(
 
     protected override void SendRequest() => SendEvent(Keys.Purchase.PerformPurchaseEventKey.Value, new JSONClass
     {
-        [Keys.UID.Value] = _itemId, [Keys.Purchase.Context.Value] = _contextId, [Keys.Purchase.Transaction.Value] = new JSONClass(),
+        [Keys.UID.Value] = _itemId, [Keys.Purchase.Context.Value] = _contextId, [Keys.Purchase.Transaction.Value] = _transaction,
     });
 
     protected override bool Read(JSONNode data)
     {
-        _rewards = ReadRewards(data, out _walletConsumables);
+        _rewards = ReadRewards(data, out _);
+        _walletConsumables = ReadWallet(data[Keys.JsonKey.Value]?[Keys.Player.Wallet.Value]);
         if (data.HasKey(Keys.Player.SeasonPassesData.Value) && !player._SetSeasonPassesFromJSON(data))
         {
             Logger.LogError(GetType().Name, "Failed to parse received season passes data from JSON");
@@ -45,6 +47,14 @@ public sealed class GSPurchaseVirtualGoodRequest(
         }
         return Read(data, "shop profile", player.ShopProfile.SetFromJSON) && Read(data, "RnD profile", player.RndProfile.SetFromJSON)
             && Read(data, "KivoInventory profile", player.KivoInventoryProfile.SetFromJSON);
+    }
+
+    private static ConsumablesDictionary ReadWallet(JSONNode? wallet)
+    {
+        var balances = new ConsumablesDictionary();
+        for (Consumable currency = Consumable.ResourcePoint; currency <= Consumable.XP; currency++)
+            if (wallet?[WalletProfile.GetServerKeyFromConsumable(currency)] is { } balance) balances[currency] = balance.AsInt;
+        return balances;
     }
 
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _walletConsumables, _rewards);
@@ -55,6 +65,6 @@ public sealed class GSPurchaseVirtualGoodRequest(
         if (errors?.HasKey(MAX_QUANTITY_REACHED_KEY) == true)
             Logger.LogError(GetType().Name, "Can not buy virtual good as max quantity is already reached");
         if (errors?.HasKey(NOT_ENOUGH_MONEY_KEY) == true) Logger.LogError(GetType().Name, "Not enough currencies to perform purchase");
-        callback.Alive?.Invoke(false, response is null ? null : [], null);
+        callback.Alive?.Invoke(false, IsRefused ? [] : null, null);
     }
 }

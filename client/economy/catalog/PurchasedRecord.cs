@@ -15,7 +15,7 @@ public abstract class PurchasedRecord(ConsumableState usualState = ConsumableSta
     public ConsumableState GetConsumableState() => FindPurchases()?.GetConsumableState(GetItemId()) ?? usualState;
     public bool PlaceInInventory() => FindPurchases()?.PlaceInInventory(GetItemId()) ?? false;
 
-    private PurchaseDescription? FindPurchases()
+    private protected PurchaseDescription? FindPurchases()
     {
         if (!GameLoop.IsRunning || DatabaseManager.TryGetInstance is not { } database) return null;
         if (database.GetCatalog<PurchaseCatalog>()?.GetDescription() is { } purchases) return purchases;

@@ -24,4 +24,7 @@ public sealed class RepairDescription(int uniqueId, SubClass vehicleSubClass) : 
     public override string GetItemId() => $"{_uniqueId}";
     public override string GetName() => $"{GetPurchasableType()}.{_subClass}.{_uniqueId}";
     public override PurchaseType GetPurchasableType() => PurchaseType.Repair;
+
+    /// <summary>What a repair gives, if anything.</summary>
+    public Reward? GetReward(Consumable type) => FindPurchases()?.GetReward(GetItemId(), type, input: 0f);
 }

@@ -45,7 +45,7 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
     public float ModifyBuildDelay(float baseValue, float t) => _buildDelayModifier.Round(_buildDelayModifier.Compute(t) * baseValue);
 
     public PriceModifier ToRules() =>
-        new() { Input = (int)_modifierInputType, Bands = Bands, Rewards = _rewardModifier.Curve, Levels = _levelModifier.Curve };
+        new() { Input = (int)_modifierInputType, Bands = Bands, Rewards = _rewardModifier.Curve };
 
     // For those who look after the catalog.
 

@@ -53,6 +53,9 @@ public sealed class KivoShopProfile
     public DateTime LatestDailyGiftVIPDate { get; private set; } = DateTime.MinValue;
     public DateTime LeaguePromoEndDate { get; private set; } = DateTime.MinValue;
 
+    /// <summary>Of an offer of the store. The smallest date when there was none.</summary>
+    public DateTime LatestIAPPurchaseDate { get; private set; } = DateTime.MinValue;
+
     /// <summary>One for each day.</summary>
     public bool IsDailyGiftVIPAvailable
     {
@@ -71,7 +74,7 @@ public sealed class KivoShopProfile
     public void Clear()
     {
         (FreePackUID, NextFreePackUID, _dailyPartSlots, FreeShopDailySlot) = ("", "", null, null);
-        NextUtcUpdate = LatestDailyGiftVIPDate = LeaguePromoEndDate = DateTime.MinValue;
+        NextUtcUpdate = LatestDailyGiftVIPDate = LeaguePromoEndDate = LatestIAPPurchaseDate = DateTime.MinValue;
     }
 
     /// <summary>A shop that isn't whole is empty.</summary>
@@ -87,6 +90,7 @@ public sealed class KivoShopProfile
         NextUtcUpdate = GSExtensions.GetDate(shop, Keys.DailyPack.NextUpdate.Value);
         LatestDailyGiftVIPDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestDailyGiftVIPDate.Value);
         LeaguePromoEndDate = GSExtensions.GetDate(shop, Keys.League.LeaguePromoEndDate.Value);
+        if (shop.HasKey(Keys.Purchase.LatestIAPPurchaseDate.Value)) LatestIAPPurchaseDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestIAPPurchaseDate.Value);
         return true;
     }
 

@@ -1,6 +1,8 @@
 using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Localization;
 using Zorvik.Serialization;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
@@ -9,6 +11,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
 {
     /// <summary>The number of its season.</summary>
     [DtdSerializeField] internal int _seasonUID;
+    [DtdSerializeField] internal LocalizedString _localizedSubtitle = new();
 
     [DtdSerializeField] internal GPEventAgentPreview _agentPreview = new();
     [DtdSerializeField] internal GPEventAgentOngoing _agentOngoing = new();
@@ -26,11 +29,27 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     private bool _isFaultLogged;
 
     public int SeasonUID => _seasonUID;
+    public LocalizedString LocalizedSubtitle => _localizedSubtitle;
     public DateTime UTCLiveEnd => _utcLiveEnd;
     public List<GPEventSerie> GPEventSeries => _gpEventSeries;
     public List<GPEventRewardsWithCondition> GPEventRewardsWithCondition => _gpEventRewardsWithCondition;
 
-    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => PhaseAgents.Choose(phase, _agentPreview, _agentOngoing, _agentResults);
+    private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
+
+    public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent)
+    {
+        if (GetFirstAgent(phase) is { } agent) return agent.GetUtcDate(phaseEvent);
+        Logger.LogError(nameof(GPEventDescription), $"no agent found for phase {phase}");
+        return DateTime.MaxValue;
+    }
+
+    public TimeSpan GetDuration(SeasonalContentPhase phase) =>
+        GetCatalogUTCdate(phase, SeasonalPhaseEvent.End) - GetCatalogUTCdate(phase, SeasonalPhaseEvent.Start);
+
+    public SeasonalContentAgent? GetFirstAgent(SeasonalContentPhase phase) => GetAgent(phase) is [{ } agent, ..] ? agent : null;
+
+    /// <summary>The phase runs then.</summary>
+    public bool IsAgentValid(SeasonalContentPhase phase, DateTime now) => GetAgent(phase).Exists(agent => agent.Matches(now));
 
     public GPEventSerie? GetSerieById(int id) => _gpEventSeries.Find(serie => serie.Id == id);
 
@@ -64,8 +83,19 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
             firstRace = races.FindRace(session.RaceUID);
             if (races.FindTrack(firstRace.TrackUID) is { } track) return track;
         }
+        firstRace = null;
         if (!_isFaultLogged) Logger.LogError(nameof(GPEventDescription), $"Unable to find first track for event with UID {UniqueID}");
         _isFaultLogged = true;
         return null;
+    }
+
+    public override Dictionary<string, JSONNode?> ComputeSynchronizeData()
+    {
+        Dictionary<string, JSONNode?> data = base.ComputeSynchronizeData();
+        data.Remove(Zorvik.Network.QuorServer.Parameters.ServerDebugMode.Value);
+        DateTime end = GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
+        data[Keys.GPEvents.Series.Value] = new JSONArray(_gpEventSeries.Select(serie => serie.ToJSON(end)));
+        data[Keys.Rewards.Value] = new JSONArray(_gpEventRewardsWithCondition.Select(static tier => tier.ToJSONString()));
+        return data;
     }
 }

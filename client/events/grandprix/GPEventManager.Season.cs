@@ -69,7 +69,8 @@ public sealed partial class GPEventManager
         foreach (JSONNode? node in profiles ?? [])
         {
             if (node is null) Logger.LogError(nameof(GPEventManager), $"SeasonalContent JSON is wrong : {profiles}");
-            else if (SeasonalContentFactory.InstantiateProfile(node, out ISeasonalContentProfile? profile) && profile!.SetFromJSON(node, null))
+            else if (SeasonalContentFactory.InstantiateProfile(node, out ISeasonalContentProfile? profile)
+                && profile is not null && profile.SetFromJSON(node, null))
                 _seasonalContentProfiles.Add(profile);
         }
     }

@@ -11,6 +11,7 @@ public sealed partial class GPEventManager : Singleton<GPEventManager>
 
     private readonly List<ISeasonalContentProfile> _seasonalContentProfiles = [];
     private SeasonalContentCatalog? _seasonalContentCatalog;
+    private GPSeasonUIResourcesManager? _seasonUIResourcesManager;
     private GPEventSerie? _gpEventSerie;
     private GPEventSessionDescription? _gpEventSessionDescription;
     private Listeners<Action> _seriesEventSendScore, _seriesEventJoined;
@@ -22,6 +23,10 @@ public sealed partial class GPEventManager : Singleton<GPEventManager>
 
     public SeasonalContentCatalog SeasonalContentCatalog => _seasonalContentCatalog ??= DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
         ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
+
+    /// <summary>The pictures of seasons.</summary>
+    public GPSeasonUIResourcesManager SeasonUIResourcesManager => _seasonUIResourcesManager != null ? _seasonUIResourcesManager
+        : _seasonUIResourcesManager = SceneObject.GetComponent<GPSeasonUIResourcesManager>() ?? SceneObject.AddComponent<GPSeasonUIResourcesManager>();
 
     /// <summary>None outside of a grand prix.</summary>
     public GPEventDescription? CurrentEvent { get; private set; }

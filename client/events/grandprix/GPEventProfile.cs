@@ -24,6 +24,7 @@ public sealed class GPEventProfile : IKivoEventProfile
 
     public bool IsPointsChange => Points != PreviousPoints;
 
+    public bool CanBeRanked() => Points > 0;
     public void SetPreviousPointToPoint() => PreviousPoints = Points;
     public GPEventSerieProfile? GetSerieProfile(int serieID) => Series.Find(serie => serie.SerieId == serieID);
 

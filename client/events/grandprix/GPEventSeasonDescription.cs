@@ -1,23 +1,26 @@
-using System.Globalization;
 using SeasonalContent;
-using Zorvik.Catalogs;
 using Zorvik.Kivo.Player;
+using Zorvik.Localization;
 using Zorvik.Serialization;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Grands prix that belong together, and who meets whom in them.</summary>
-public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescription(uniqueID)
+/// <summary>Grands prix that belong together, who meets whom in them, and what the whole season brings.</summary>
+public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
+    private const int None = -1;
+
     /// <summary>Its grands prix name it by this number.</summary>
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal GPEventSeasonRestriction? _restriction = new();
     [DtdSerializeField] internal GPEventSeasonAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
+    [DtdSerializeField] internal int _gpEventsBaseEntryCost;
     [DtdSerializeField] internal List<int> _gpEventDescriptionUIDs = [];
+    [DtdSerializeField] internal List<int> _gpEventSpecialDescriptionUIDs = [];
 
-    /// <summary>The season sells a pass.</summary>
-    [DtdSerializeField] internal bool _useSeasonPass;
-    [DtdSerializeField] internal float _nbDaysBeforeEventEndToStopSellingPass = 2f;
+    /// <summary>Each pool stands at the place that its number tells.</summary>
+    [DtdSerializeField] internal List<PoolMappingData> _poolMappingsData = [];
     [DtdSerializeField] internal GPEventLeagueIdToLeaguePoolId _gpEventLeagueIdToLeaguePoolID = new();
 
     /// <summary>Each brings something to each pool of leagues.</summary>
@@ -25,19 +28,39 @@ public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescripti
 
     public int SeasonUID => _seasonUID;
     public GPEventSeasonRestriction? Restriction => _restriction;
+    public GPEventSeasonAgent AgentPreview => _agentPreview;
+    public GPEventSeasonAgent AgentsOngoing => _agentOngoing;
+    public GPEventSeasonAgent AgentResults => _agentResults;
+    public int GPEventsEntryCost => _gpEventsBaseEntryCost;
     public List<int> GPEventDescriptionUIDs => _gpEventDescriptionUIDs;
 
-    public bool UseSeasonPass => _useSeasonPass;
-    public float NbDaysBeforeEventEndToStopSellingPass => _nbDaysBeforeEventEndToStopSellingPass;
-    public GPEventSeasonAgent AgentsOngoing => _agentOngoing;
+    /// <summary>Prizes for who has finished enough of them.</summary>
+    public List<int> GPEventSpecialDescriptionUIDs => _gpEventSpecialDescriptionUIDs;
+    public List<PoolMappingData> PoolMappingsData => _poolMappingsData;
+    public GPEventLeagueIdToLeaguePoolId GPEventLeagueIdToLeaguePoolID => _gpEventLeagueIdToLeaguePoolID;
     public List<GPEventRewardsWithCondition> GPEventRewardsWithCondition => _gpEventRewardsWithCondition;
 
-    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => PhaseAgents.Choose(phase, _agentPreview, _agentOngoing, _agentResults);
+    private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
 
     /// <summary>Who is kept out may not enter.</summary>
     /// <param name="defaultReturnValue">The answer where the player's data don't tell.</param>
     public bool IsAnyRestrictionBlocking(KivoPlayerProfile? playerProfile, bool defaultReturnValue) =>
         _restriction?.IsAnyRestrictionBlocking(playerProfile, defaultReturnValue) ?? false;
+
+    /// <summary>-1 without one.</summary>
+    public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
+
+    /// <inheritdoc cref="GetRewardTier"/>
+    public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
+
+    public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
+    public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
+
+    /// <summary>-1 for a season without special events.</summary>
+    public int GetFirstSpecialEvent() => _gpEventSpecialDescriptionUIDs is [int first, ..] ? first : None;
+
+    /// <inheritdoc cref="GetFirstSpecialEvent"/>
+    public int GetLastSpecialEvent() => _gpEventSpecialDescriptionUIDs is [.., int last] ? last : None;
 
     /// <summary>Of the grands prix whose phase runs, the first that began.</summary>
     public GPEventDescription? GetNextEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
@@ -53,71 +76,43 @@ public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescripti
         FindEvents(catalog, date, SeasonalContentPhase.Ongoing).Where(grandPrix => date < grandPrix.UTCLiveEnd)
             .MaxBy(static grandPrix => Begins(grandPrix, SeasonalContentPhase.Ongoing));
 
-    /// <summary>-1 without one.</summary>
-    public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
-
-    /// <inheritdoc cref="GetRewardTier"/>
-    public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
-
-    public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
-    public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
-
     /// <summary>Leagues that aren't listed share pool 0.</summary>
     public int GetLeaguePoolIdFromLeague(int leagueId) => _gpEventLeagueIdToLeaguePoolID.GetLeaguePoolId(leagueId);
+
+    public PoolMappingData? GetPoolMappingData(int poolId)
+    {
+        PoolMappingData? found = _poolMappingsData.Find(pool => pool.ID == poolId);
+        if (found is null) Logger.LogWarning(GetType().Name, $"No league pool mapping with ID {poolId} found");
+        return found;
+    }
+
+    public LocalizedString? GetPoolMappingLocalization(int poolId) => GetPoolMappingData(poolId)?.Localization;
+
+    /// <summary>In tickets; -1 for a pool that isn't there.</summary>
+    public int GetPoolMappingEntryCost(int poolId) => GetPoolMappingData(poolId)?.EntryCost ?? None;
+
+    public override Dictionary<string, JSONNode?> ComputeSynchronizeData()
+    {
+        Dictionary<string, JSONNode?> data = base.ComputeSynchronizeData();
+        var costs = new JSONClass();
+        foreach (int pool in _gpEventLeagueIdToLeaguePoolID.GetLeaguePoolsIDs()) costs[JSONNode.Text(pool).AsText] = GetPoolMappingEntryCost(pool);
+        data[Keys.GPEvents.EntryCost.Value] = costs;
+        data[Keys.GPEvents.Restriction.Value] = _restriction?.ToJSONString();
+        data[Keys.GPEvents.UseSeasonPass.Value] = _useSeasonPass;
+        data[Keys.GPEvents.SeasonPassFactor.Value] = _seasonPassFactor;
+        data[Keys.GPEvents.GPEventsArray.Value] = ToJSON(_gpEventDescriptionUIDs);
+        data[Keys.GPEvents.GPEventLeagueIdToLeaguePoolID.Value] = _gpEventLeagueIdToLeaguePoolID.ToJSONString();
+        data[Keys.GPEvents.GPEventsSpecialArray.Value] = ToJSON(_gpEventSpecialDescriptionUIDs);
+        data[Keys.Rewards.Value] = new JSONArray(_gpEventRewardsWithCondition.Select(static tier => tier.ToJSONString()));
+        data[Keys.GPEvents.RewardsWhenSeasonPassBought.Value] = _rewardsWhenSeasonPassBought.ToJSONString();
+        return data;
+
+        static JSONArray ToJSON(List<int> uids) => new(uids.Select(static uid => (JSONNode)uid));
+    }
 
     private static DateTime Begins(GPEventDescription grandPrix, SeasonalContentPhase phase) => grandPrix.GetCatalogUTCdate(phase, SeasonalPhaseEvent.Start);
 
     private IEnumerable<GPEventDescription> FindEvents(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         _gpEventDescriptionUIDs.Select(catalog.FindSeasonalContent).OfType<GPEventDescription>()
             .Where(grandPrix => Begins(grandPrix, phase) <= date && date <= grandPrix.GetCatalogUTCdate(phase, SeasonalPhaseEvent.End));
-}
-
-/// <summary>Who may enter a season, and what his car may do.</summary>
-public sealed class GPEventSeasonRestriction : StoredRecord
-{
-    [DtdSerializeField] internal bool _applyMinimumLeagueId;
-
-    /// <summary>The best league has the smallest number.</summary>
-    [DtdSerializeField] internal int _minimumLeagueId = 7;
-    [DtdSerializeField, DtdFormerlySerializedAs("_applyMinimumEliteLeagueId")] internal bool _applyMinimumHighestEliteLeagueId;
-    [DtdSerializeField, DtdFormerlySerializedAs("_minimumEliteLeagueId")] internal int _minimumHighestEliteLeagueId = 4;
-    [DtdSerializeField] internal bool _applyCarsUIDs;
-
-    /// <summary>One of them is enough.</summary>
-    [DtdSerializeField] internal List<int> _carsUIDs = [];
-    [DtdSerializeField] internal bool _applyCappedPI;
-    [DtdSerializeField] internal int _cappedPI = -1;
-
-    public bool ApplyCappedPI => _applyCappedPI;
-
-    /// <summary>No car has a higher performance index.</summary>
-    public int CappedPI => _cappedPI;
-
-    public bool IsAnyRestrictionBlocking(KivoPlayerProfile? playerProfile, bool defaultReturnValue)
-    {
-        if (playerProfile is null)
-        {
-            Logger.LogError(nameof(GPEventSeasonRestriction), "Can not check for any restriction blocking since player profile is null");
-            return defaultReturnValue;
-        }
-        return (_applyMinimumLeagueId && playerProfile.Ranking.LeagueTier > _minimumLeagueId)
-            || (_applyMinimumHighestEliteLeagueId && playerProfile.Ranking.HighestEliteLeagueReached > _minimumHighestEliteLeagueId)
-            || (_applyCarsUIDs && !_carsUIDs.Exists(static car => InventoryHelper.IsAlreadyPossessed(car.ToString(CultureInfo.InvariantCulture))));
-    }
-}
-
-public struct LeagueIdLeaguePoolId
-{
-    [DtdSerializeField] public int leagueId;
-    [DtdSerializeField] public int leaguePoolId;
-}
-
-/// <summary>Leagues of one pool have the same objectives and rivals.</summary>
-public sealed class GPEventLeagueIdToLeaguePoolId : StoredRecord
-{
-    [DtdSerializeField] internal List<LeagueIdLeaguePoolId> _leagueIdToLeaguePoolIds = [];
-
-    public List<LeagueIdLeaguePoolId> LeagueIdToLeaguePoolIds => _leagueIdToLeaguePoolIds;
-
-    public int GetLeaguePoolId(int leagueId) => _leagueIdToLeaguePoolIds.Find(entry => entry.leagueId == leagueId).leaguePoolId;
 }

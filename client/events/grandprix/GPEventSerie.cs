@@ -1,6 +1,9 @@
+using SeasonalContent;
 using Zorvik.Catalogs;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Network;
 using Zorvik.Serialization;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
@@ -12,7 +15,7 @@ public enum GPEventSerieType : byte
 }
 
 /// <summary>A practice, a qualification or a race, in one or more sessions, and what is won in it.</summary>
-public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord
+public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDeletable
 {
     private const int Unset = -1;
 
@@ -62,6 +65,11 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord
     public List<GPEventObjectiveValue> PolePositionTimes => _polePositionTimes;
     public List<int> PilotsUIDGridPosition => _pilotsUIDGridPosition;
 
+    public bool HasBegan(DateTime now) => _utcStart <= now;
+
+    /// <summary>It can be driven then.</summary>
+    public bool IsDateValid(DateTime endEventDate, DateTime now) => HasBegan(now) && now < endEventDate;
+
     /// <summary>None outside of the list.</summary>
     public GPEventSessionDescription? GetGPEventSessionDescriptionByIndex(int index) =>
         index >= 0 && index < _sessionUIDs.Count ? GetGPEventSessionDescriptionByUID(_sessionUIDs[index]) : null;
@@ -77,4 +85,40 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord
     public static GPEventSessionDescription? GetGPEventSessionDescriptionByUID(int sessionUID) =>
         (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("KivoRacesCatalog was not found"))
             .FindGPEventSessionDescription(sessionUID);
+
+    /// <summary>For the services.</summary>
+    /// <param name="gpEventOnGoingEnd">Until then it can be driven.</param>
+    public JSONNode ToJSON(DateTime gpEventOnGoingEnd)
+    {
+        var json = new JSONClass
+        {
+            [Keys.Name.Value] = _name,
+            [Keys.GPEvents.SerieId.Value] = _id,
+            [Keys.GPEvents.ContentType.Value] = _serieType.ToString(),
+            [Keys.GPEvents.LimitTime.Value] = JSONNode.Text(_limitTime * TimeSpan.TicksPerSecond),
+            [Keys.GPEvents.Points.Value] = JSONNode.Text(_points),
+            [Keys.GPEvents.MinPoints.Value] = JSONNode.Text(_minPoints),
+            [Keys.GPEvents.PointsBonus.Value] = JSONNode.Text(_pointsBonus),
+            [Keys.GPEvents.PointsBonusSecondary.Value] = JSONNode.Text(_pointsBonusSecondary),
+        };
+        if (_serieType == GPEventSerieType.Race)
+        {
+            json[Keys.GPEvents.MaxBeginPosition.Value] = JSONNode.Text(_maxBeginRank);
+            json[Keys.GPEvents.PolePositionTimes.Value] = new JSONArray(_polePositionTimes.Select(static time => time.ToJSON(KivoEventObjectiveType.Time)));
+            json[Keys.GPEvents.R1PositionTimes.Value] = new JSONArray(_r1PositionTimes.Select(static time => time.ToJSON(KivoEventObjectiveType.Time)));
+            json[Keys.GPEvents.PointsArray.Value] = new JSONArray(_pointsArray.Select(static points => (JSONNode)points));
+        }
+        json[QuorServer.Parameters.SeasonalContentAgents.Value] = new JSONArray([new JSONClass
+        {
+            [QuorServer.Parameters.Phase.Value] = nameof(SeasonalContentPhase.Ongoing),
+            [QuorServer.Parameters.StartDate.Value] = GSExtensions.TicksSinceBaseTime(_utcStart),
+            [QuorServer.Parameters.EndDate.Value] = GSExtensions.TicksSinceBaseTime(gpEventOnGoingEnd),
+        }]);
+        json[Keys.GPEvents.Sessions.Value] = new JSONArray(_sessionUIDs.Select(static uid => (JSONNode)uid));
+        return json;
+    }
+
+    public void Delete()
+    {
+    }
 }

@@ -1,10 +1,11 @@
 using SeasonalContent;
 using Zorvik.Localization;
+using Zorvik.Network;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A season of grands prix, or a part of one.</summary>
+/// <summary>A season of grands prix, or a part of one. Each phase has one agent.</summary>
 public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
 {
     [DtdSerializeField] internal LocalizedString? _localizedName;
@@ -12,6 +13,45 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     /// <summary>The plain name where there is none in the player's language.</summary>
     public string LocalizedName => _localizedName?.Text is { Length: > 0 } text ? text : Name;
 
+    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => FindAgent(phase) is { } agent ? [agent] : [];
+
+    public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) =>
+        FindAgent(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
+
     /// <summary>As the catalog has it.</summary>
     public virtual DateTime GetCatalogUTCdate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => GetUtcDate(phase, phaseEvent);
+
+    /// <summary>Since the start of 1970.</summary>
+    public static double MsFromTime(DateTime date) => GSExtensions.MillisecondsSinceBaseTime(date);
+
+    /// <summary>Lists which contents bring which helmet, for those who build the game.</summary>
+    /// <param name="helmetId">The last one that was listed; empty before the first.</param>
+    /// <returns>What to hand over with the next reward.</returns>
+    public string RecordDataInDictionnary(string helmetId, int tier, GPEventReward reward, Dictionary<string, string> helmets)
+    {
+        foreach (string helmet in reward.HelmetIDs)
+        {
+            if (helmet.Length == 0 || helmet == helmetId) continue;
+            string label = helmetId.Length == 0 ? Name : $"{Name}-T{tier}";
+            if (!helmets.TryAdd(helmet, label))
+            {
+                Logger.LogError(GetType().Name, $"GetHelmetRewards : {helmet} is there already");
+                helmets[helmet] += ", " + label;
+            }
+            helmetId = helmet;
+        }
+        return helmetId;
+    }
+
+    /// <summary>Ticks since the start of 1970.</summary>
+    protected override JSONNode FillJSonDate(DateTime date) => GSExtensions.TicksSinceBaseTime(date);
+
+    private protected abstract KivoEventAgent[] PhaseAgents { get; }
+
+    private KivoEventAgent? FindAgent(SeasonalContentPhase phase)
+    {
+        if (phase is >= SeasonalContentPhase.Preview and <= SeasonalContentPhase.Results) return PhaseAgents[(int)phase];
+        Logger.LogError(GetType().Name, $"Unknown phase {phase}");
+        return null;
+    }
 }

@@ -28,7 +28,7 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
-        if (json?[Keys.SeasonalContentDescriptionUID.Value] is { } uid) DescriptionUID = uid.AsInt;
+        base.SetFromJSON(json, ownerProfile);
         if (json is null)
         {
             LogMissing(GetType());
@@ -39,10 +39,6 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
         SetRewardsFromJSON(json);
         return true;
     }
-
-    /// <summary>The services know better: nothing is sent back.</summary>
-    public override JSONNode ToJSONString(bool ignoreDirty) =>
-        new JSONClass { [Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(DescriptionUID) };
 
     internal static void LogMissing(Type reader) =>
         Logger.LogError(reader.Name, "An error happened while trying to retrieve player events profile JSON.");

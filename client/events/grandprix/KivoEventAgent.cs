@@ -1,4 +1,6 @@
+using Network;
 using SeasonalContent;
+using Zorvik.Common.Player;
 
 namespace Zorvik.Kivo.Event;
 
@@ -6,6 +8,8 @@ namespace Zorvik.Kivo.Event;
 public abstract class KivoEventAgent : SeasonalContentAgent;
 
 public sealed class GPEventSeasonAgent : KivoEventAgent;
+
+public sealed class GPEventSpecialAgent : KivoEventAgent;
 
 public abstract class GPEventAgent : KivoEventAgent;
 
@@ -15,19 +19,22 @@ public sealed class GPEventAgentOngoing : GPEventAgent;
 
 public sealed class GPEventAgentResults : GPEventAgent;
 
-internal static class PhaseAgents
+/// <summary>A phase of a series. Series go by their event's days, so no series has one, and none can begin.</summary>
+public abstract class GPEventSerieAgent : KivoEventAgent
 {
-    /// <summary>Each phase has one.</summary>
-    public static List<SeasonalContentAgent> Choose(SeasonalContentPhase phase, KivoEventAgent preview, KivoEventAgent ongoing, KivoEventAgent results)
-    {
-        switch (phase)
-        {
-            case SeasonalContentPhase.Preview: return [preview];
-            case SeasonalContentPhase.Ongoing: return [ongoing];
-            case SeasonalContentPhase.Results: return [results];
-            default:
-                Logger.LogError(nameof(KivoEventAgent), $"Unknown phase {phase}");
-                return [];
-        }
-    }
+    protected override void Started(ISeasonalContentDescription description, IPlayerProfile playerProfile,
+        ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool) =>
+        throw new NotImplementedException();
+
+    protected override void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal) =>
+        throw new NotImplementedException();
+}
+
+public sealed class GPEventSerieAgentPreview : GPEventSerieAgent;
+
+public sealed class GPEventSerieAgentOngoing : GPEventSerieAgent;
+
+public sealed class GPEventSerieAgentResults : GPEventSerieAgent
+{
+    public void GiveRewardsForTier() => throw new NotImplementedException();
 }

@@ -15,6 +15,10 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
     public ESportsEventAgent AgentOngoing => _agentOngoing;
 
     public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => phase == SeasonalContentPhase.Ongoing ? [_agentOngoing] : [];
+
+    /// <summary>It is opened from elsewhere.</summary>
+    public override List<SeasonalContentAgent> GetAllAgents() => [];
+    public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => DateTime.MaxValue;
 }
 
 public sealed class ESportsEventAgent : SeasonalContentAgent;

@@ -1,13 +1,28 @@
+using System.Globalization;
+using Purchase;
 using Zorvik.Catalogs;
+using Zorvik.Network;
 using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>Something that is open for a time only: a season, a grand prix.</summary>
+public enum SeasonalContentDebugMode
+{
+    Live = 0,
+    Debug = 1,
+}
+
+/// <summary>Something that is open for a time only: a season, a grand prix, a holiday.</summary>
 public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, IUnique
 {
+    private static readonly SeasonalContentPhase[] _phases = [SeasonalContentPhase.Preview, SeasonalContentPhase.Ongoing, SeasonalContentPhase.Results];
+
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal string _name = "";
+
+    /// <summary>For the services.</summary>
+    [DtdSerializeField] internal SeasonalContentDebugMode _serverDebugMode;
 
     public int UniqueID => _uniqueID;
 
@@ -17,24 +32,61 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
     /// <summary>The days of one phase. None for content that is always there.</summary>
     public virtual List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => [];
 
-    public virtual List<SeasonalContentAgent> GetAllAgents() =>
-        [.. GetAgent(SeasonalContentPhase.Preview), .. GetAgent(SeasonalContentPhase.Ongoing), .. GetAgent(SeasonalContentPhase.Results)];
+    /// <summary>A new list.</summary>
+    public virtual List<SeasonalContentAgent> GetAllAgents() => [.. _phases.SelectMany(GetAgent)];
 
     public virtual DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent)
     {
-        if (GetAgent(phase) is [{ } agent, ..]) return agent.GetUtcDate(phaseEvent);
-        Logger.LogError(GetType().Name, $"no agent found for phase {phase}");
+        Logger.LogError(GetType().Name, "No override given, return DateTime.MaxValue as UtcDate.");
         return DateTime.MaxValue;
     }
 
-    /// <summary>Those that are open at a time.</summary>
-    /// <param name="closestFutureStart">Becomes earlier when something opens before it.</param>
-    public List<SeasonalContentAgent> RetrieveMatchingAgents(DateTime time, ref DateTime closestFutureStart)
+    /// <summary>Adds what the content sells.</summary>
+    public virtual void GetPurchasableItems(List<IPurchasable> purchasables)
     {
-        List<SeasonalContentAgent> agents = GetAllAgents();
-        foreach (SeasonalContentAgent agent in agents)
-            if (agent.UtcStart > time && agent.UtcStart < closestFutureStart) closestFutureStart = agent.UtcStart;
-        agents.RemoveAll(agent => !agent.Matches(time));
-        return agents;
+    }
+
+    public List<SeasonalContentAgent> FindActiveAgents() => GetAllAgents().FindAll(static agent => agent.IsActive);
+
+    /// <summary>Those that are open at a time, or that developers keep open.</summary>
+    /// <param name="closestFutureAgentStart">Becomes earlier when something opens before it.</param>
+    public List<SeasonalContentAgent> _RetrieveMatchingAgents(DateTime dateTime, ref DateTime closestFutureAgentStart)
+    {
+        List<SeasonalContentAgent> agents = [];
+        foreach (SeasonalContentAgent agent in GetAllAgents())
+            if (IsAgentMatching(agent, dateTime, ref closestFutureAgentStart)) agents.Add(agent);
+        return DunvikDebugManager.Instance.FindActiveSeasonalAgents(this) ?? agents;
+    }
+
+    /// <summary>What the services have to know of it.</summary>
+    public virtual JSONNode ToJSONString()
+    {
+        var agents = new JSONArray();
+        foreach (SeasonalContentPhase phase in _phases)
+        {
+            (DateTime start, DateTime end) = (GetUtcDate(phase, SeasonalPhaseEvent.Start), GetUtcDate(phase, SeasonalPhaseEvent.End));
+            if (start == end) continue;
+            agents.Add(new JSONClass
+            {
+                [Keys.Phase.Value] = phase.ToString(), [Keys.StartDate.Value] = FillJSonDate(start), [Keys.EndDate.Value] = FillJSonDate(end),
+            });
+        }
+        return new JSONClass
+        {
+            [Keys.UID.Value] = JSONNode.Text(_uniqueID), [Keys.Name.Value] = _name, [Keys.Type.Value] = GetType().Name,
+            [Keys.ServerDebugMode.Value] = _serverDebugMode.ToString(), [Keys.SeasonalContentAgents.Value] = agents,
+        };
+    }
+
+    /// <summary>The same by its names. Contents with more to say add it.</summary>
+    public virtual Dictionary<string, JSONNode?> ComputeSynchronizeData() => ((JSONClass)ToJSONString()).ToDictionary();
+
+    protected virtual JSONNode FillJSonDate(DateTime date) => date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);
+
+    protected virtual bool IsAgentMatching(SeasonalContentAgent agent, DateTime dateTime, ref DateTime closestFutureAgentStart)
+    {
+        if (agent.Matches(dateTime)) return true;
+        if (agent.UtcStart > dateTime && agent.UtcStart < closestFutureAgentStart) closestFutureAgentStart = agent.UtcStart;
+        return false;
     }
 }

@@ -1,13 +1,70 @@
 using Zorvik.Common.Player;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
 /// <summary>How far the player has come in something that is there for a time only.</summary>
 public abstract class ISeasonalContentProfile
 {
-    /// <summary>The largest number stands for none.</summary>
-    public int DescriptionUID { get; protected set; } = int.MaxValue;
+    private const int None = int.MaxValue;
 
-    public abstract bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile);
-    public abstract JSONNode ToJSONString(bool ignoreDirty);
+    private SeasonalContentPhase _phase = SeasonalContentPhase.Unknown;
+    private bool _isDirty;
+    private Listeners<Action<SeasonalContentPhase, SeasonalContentPhase>> _phaseChangedEvent;
+
+    protected ISeasonalContentProfile()
+    {
+    }
+
+    protected ISeasonalContentProfile(ISeasonalContentDescription description) => DescriptionUID = description.UniqueID;
+
+    /// <summary>The new phase, then the former one.</summary>
+    public event Action<SeasonalContentPhase, SeasonalContentPhase> PhaseChanged
+    {
+        add => _phaseChangedEvent.Add(value);
+        remove => _phaseChangedEvent.Remove(value);
+    }
+
+    /// <summary>The largest number stands for none.</summary>
+    public int DescriptionUID { get; protected set; } = None;
+
+    public SeasonalContentPhase Phase
+    {
+        get => _phase;
+        set
+        {
+            if (_phase == value) return;
+            (SeasonalContentPhase former, _phase) = (_phase, value);
+            _SetDirty();
+            _phaseChangedEvent.Alive?.Invoke(value, former);
+        }
+    }
+
+    public virtual void Clear() => (DescriptionUID, _phase) = (None, SeasonalContentPhase.Unknown);
+
+    public void _SetDirty() => _isDirty = true;
+    public virtual void _CleanDirty() => _isDirty = false;
+
+    /// <summary>Changed since it was last sent.</summary>
+    public virtual bool IsDirty() => _isDirty;
+
+    public virtual void Copy(ISeasonalContentProfile source)
+    {
+        _SetDirty();
+        (DescriptionUID, _phase) = (source.DescriptionUID, source._phase);
+    }
+
+    /// <summary>False when it doesn't say what it belongs to.</summary>
+    public virtual bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)
+    {
+        if (json?[Keys.Phase.Value] is { } phase) _phase = (SeasonalContentPhase)phase.AsInt;
+        if (json?[Keys.SeasonalContentDescriptionUID.Value] is not { } uid) return false;
+        DescriptionUID = uid.AsInt;
+        return true;
+    }
+
+    public virtual JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
+    {
+        [Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(DescriptionUID), [Keys.Phase.Value] = JSONNode.Text((int)_phase),
+    };
 }

@@ -30,6 +30,10 @@ public sealed class SeasonalContentCatalog : ICatalog<SeasonalContentCatalog, Se
 
     public List<T> GetContentDescriptions<T>() => [.. ContentsDescriptions.OfType<T>()];
 
+    /// <summary>Without those that derive from it.</summary>
+    public T[] FindSeasonalContents<T>() where T : ISeasonalContentDescription =>
+        [.. ContentsDescriptions.Where(static content => content.GetType() == typeof(T)).Cast<T>()];
+
     /// <summary>What takes the place of another moves to the end.</summary>
     public void AddSeasonalContent(ISeasonalContentDescription description)
     {

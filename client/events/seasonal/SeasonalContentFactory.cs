@@ -3,23 +3,63 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>Makes the player's records of seasonal content.</summary>
+/// <summary>Makes the player's records of seasonal content, still empty. Some contents have none.</summary>
 public static class SeasonalContentFactory
 {
-    /// <summary>Each kind of content adds its own, under the name by which the backend knows it.</summary>
+    public static readonly Dictionary<Type, Func<ISeasonalContentProfile>> ProfileTypesByDescription = new()
+    {
+        [typeof(GPEventDescription)] = static () => new GPEventProfile(),
+        [typeof(GPEventSeasonDescription)] = static () => new GPEventSeasonProfile(),
+        [typeof(GPEventSpecialDescription)] = static () => new GPEventSpecialEventProfile(),
+    };
+
+    /// <summary>Under the names by which the backend knows them.</summary>
     public static readonly Dictionary<string, Func<ISeasonalContentProfile>> ProfileTypesByName = new()
     {
         ["GpEventProfile"] = static () => new GPEventProfile(),
         ["GpSeasonProfile"] = static () => new GPEventSeasonProfile(),
+        ["GpSpecialEventProfile"] = static () => new GPEventSpecialEventProfile(),
     };
 
-    /// <summary>Still empty. Answers false for a kind that this game doesn't know.</summary>
-    public static bool InstantiateProfile(JSONNode json, out ISeasonalContentProfile? newProfile)
+    public static ISeasonalContentProfile? InstantiateProfile(ISeasonalContentDescription contentDesc)
     {
-        string name = json[Keys.Type.Value].AsText;
-        newProfile = ProfileTypesByName.TryGetValue(name, out Func<ISeasonalContentProfile>? create) ? create() : null;
-        if (newProfile is null)
-            Logger.LogWarning(nameof(SeasonalContentFactory), $"We were not able to instantiate a good profile for desc {name}.");
-        return newProfile is not null;
+        for (Type? type = contentDesc.GetType(); type is not null; type = type.BaseType)
+            if (ProfileTypesByDescription.TryGetValue(type, out Func<ISeasonalContentProfile>? create)) return create();
+        return Refuse(contentDesc.Name);
+    }
+
+    public static ISeasonalContentProfile? InstantiateProfile(string typeName) =>
+        ProfileTypesByName.TryGetValue(typeName, out Func<ISeasonalContentProfile>? create) ? create() : Refuse(typeName);
+
+    /// <summary>By the kind that it names, else by what it belongs to. False when it says neither.</summary>
+    /// <param name="newProfile">None for a kind without a record, also when the answer is true.</param>
+    public static bool InstantiateProfile(JSONNode seasonalContentJson, out ISeasonalContentProfile? newProfile)
+    {
+        newProfile = null;
+        if (seasonalContentJson[Keys.Type.Value] is { } type)
+        {
+            newProfile = InstantiateProfile(type.AsText);
+            return true;
+        }
+        if (DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>() is not { } catalog)
+            return Warn("Cannot instantiate profile without SeasonalContentCatalog.");
+        if (seasonalContentJson[Keys.SeasonalContentDescriptionUID.Value] is not { } uid)
+            return Warn("Cannot instantiate profile without SeasonalContentDescriptionUID in the JSON. That profile will not be considered.");
+        if (catalog.FindSeasonalContent(uid.AsInt) is not { } description)
+            return Warn($"Cannot instantiate profile : there is no description for that UID ({uid.AsInt}) in the catalog.");
+        newProfile = InstantiateProfile(description);
+        return true;
+    }
+
+    private static ISeasonalContentProfile? Refuse(string name)
+    {
+        Warn($"We were not able to instantiate a good profile for desc {name}. That shouldn't happen no matter what, check the code.");
+        return null;
+    }
+
+    private static bool Warn(string message)
+    {
+        Logger.LogWarning(nameof(SeasonalContentFactory), message);
+        return false;
     }
 }

@@ -10,6 +10,7 @@ public sealed class LeaderboardItemRankImage : Component
     private Color _originalColor;
 
     /// <summary>How one rank looks.</summary>
+    [Storable]
     public sealed class RankImageParams
     {
         [Authored] internal int _rank;

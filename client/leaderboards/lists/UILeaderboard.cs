@@ -154,7 +154,12 @@ public abstract class UILeaderboard : Component
         {
             ShowContent();
             FillLeaderboard();
-            if (_centerPlayerAtInit && PlayerIndex >= 0) CenterLeaderboardToPlayer(useTween: false);
+            if (_centerPlayerAtInit && PlayerIndex >= 0)
+            {
+                // A list that has just been opened has no size yet, and no middle.
+                UiLayout.RebuildAllNow();
+                CenterLeaderboardToPlayer(useTween: false);
+            }
             else GoToTop(useTween: false);
             if (_showDeltaRanks) AddLeaderboardToContainer();
         }

@@ -53,7 +53,7 @@ public sealed partial class KivoInventoryProfile
                 _ownedItems.TryAdd(uniqueId, 1);
                 if (Count(Of(item.Type), uniqueId) == 0) Of(item.Type)[uniqueId] = 1;
             }
-            else Logger.LogError(nameof(KivoInventoryProfile), $"ApplyRulesForBundleItems : {uniqueId} not found as an ItemDescription !");
+            else _logger.Error($"ApplyRulesForBundleItems : {uniqueId} not found as an ItemDescription !");
         }
     }
 

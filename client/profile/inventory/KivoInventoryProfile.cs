@@ -1,5 +1,6 @@
 using Purchase;
 using Zorvik.Common.Player;
+using Zorvik.Common.Tools;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
@@ -14,6 +15,8 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     public const string REAL_PURCHASES_CATEGORY = "Purchases";
 
     private const string StorePrefix = "com.zorvik.kivo.";
+
+    private static readonly BasicLogger _logger = new(nameof(KivoInventoryProfile), debugMode: false);
 
     private JSONClass _told = [];
     private Dictionary<PurchaseType, Dictionary<string, int>> _ownedItemsByPurchaseType = [];
@@ -56,7 +59,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     {
         if (Offers is not { } offers)
         {
-            Logger.LogError(nameof(KivoInventoryProfile), "PurchaseCatalog is null when calling GetTotalRealCurrencySpent !)");
+            _logger.Error("PurchaseCatalog is null when calling GetTotalRealCurrencySpent !)");
             return 0f;
         }
         Dictionary<string, int> bought = ReadBought();
@@ -76,7 +79,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     {
         if (playerJSON?[Keys.Player.Inventory.Value] is not { } told) return false;
         if (told is JSONClass inventory) _told = Mend(inventory);
-        else Logger.LogError(nameof(KivoInventoryProfile), $"The inventory makes no sense : {told}");
+        else _logger.Error($"The inventory makes no sense : {told}");
         Build();
         return true;
     }
@@ -90,7 +93,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         {
             sound[category] = items;
             if (items is JSONArray list && list.All(static item => TryRead(item, out _, out _))) continue;
-            Logger.LogError(nameof(KivoInventoryProfile), $"Some items of {category} make no sense : {items}");
+            _logger.Error($"Some items of {category} make no sense : {items}");
             sound[category] = new JSONArray(items.AsArray.Concat(_told[category].AsArray).Where(static item => TryRead(item, out _, out _)));
         }
         return sound;

@@ -96,8 +96,12 @@ public interface IJob
     bool CanBeFastTracked();
     bool CanBeCanceled();
 
+    /// <summary>Done, or given up.</summary>
+    bool IsFinished();
+
     /// <summary>Ends it now. Whoever has to pay for that and doesn't, goes on waiting.</summary>
-    void FastTrack();
+    /// <param name="callback">Told whether it was paid for, or cost nothing.</param>
+    void FastTrack(Action<bool>? callback = null);
 
     /// <summary>Ends it now as a present.</summary>
     void PromotionalFastTrack();

@@ -59,7 +59,8 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
             while (ZorvikTime.TryGetInstance is not { IsTimeValid: true }) yield return null;
             _creationCallback = creationCallback;
             SetCurrentState(JobState.Starting);
-            Pay(GetRequiredPurchaseContexts() ?? [], 0);
+            if (GetRequiredPurchaseContexts() is { Length: > 0 } price) PurchaseHelper.SafePurchase(price, result => Settle(result == PurchaseResult.Success));
+            else Settle(isStarted: true);
         }
     }
 
@@ -75,13 +76,21 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     public virtual bool CanBeCanceled() =>
         GetRequiredPurchaseContexts() is not { Length: > 0 } contexts || Array.Exists(contexts, static context => !context.InstantPurchase);
 
-    public void FastTrack()
+    public void FastTrack(Action<bool>? callback = null)
     {
-        if (JobsManager.GenerateFastTrackPurchaseContext(this) is not { } time) End(JobFinishAction.FastTrackFree);
-        else PurchaseHelper.SafePurchase(time, result =>
+        if (JobsManager.GenerateFastTrackPurchaseContext(this) is { } time) PurchaseHelper.SafePurchase(time, OnPaid, noPremiumConfirmation: true);
+        else
         {
-            if (result == PurchaseResult.Success && this != null) End(JobFinishAction.FastTrackPurchased);
-        });
+            End(JobFinishAction.FastTrackFree);
+            callback?.Invoke(true);
+        }
+
+        void OnPaid(PurchaseResult result)
+        {
+            bool isPaid = result == PurchaseResult.Success && this != null;
+            if (isPaid) End(JobFinishAction.FastTrackPurchased);
+            callback?.Invoke(isPaid);
+        }
     }
 
     public void PromotionalFastTrack() =>
@@ -106,8 +115,8 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         }
         terminationCallback?.Invoke(profile.JobFinishAction);
         if (contexts.Length == 0) return;
-        if (profile.JobFinishAction == JobFinishAction.Cancel) RequestHelper.Instance.PerformCancelPurchase(contexts, player, null);
-        else RequestHelper.Instance.PerformTerminatePurchase(contexts, profile.FastTrackRatio, player, (isDone, _, rewards) => rewardsCallback?.Invoke(isDone, rewards));
+        if (profile.JobFinishAction == JobFinishAction.Cancel) QuorPurchaseManager.Instance.CancelPurchase(contexts);
+        else QuorPurchaseManager.Instance.TerminatePurchase(contexts, profile.FastTrackRatio, rewardsCallback);
     }
 
     protected virtual void InitFromProfiles(object[] args)
@@ -134,19 +143,6 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         SetCurrentState(ProfileSpec.JobFinishAction == JobFinishAction.Cancel ? JobState.Canceled : JobState.Complete);
         _finished.Alive?.Invoke(CurrentState == JobState.Complete);
         JobsManager.TryGetInstance?.ThrowJobFinishedEvent(this);
-    }
-
-    private void Pay(QuorPurchaseContext[] contexts, int paid)
-    {
-        if (paid < contexts.Length)
-        {
-            PurchaseHelper.SafePurchase(contexts[paid], result =>
-            {
-                if (result == PurchaseResult.Success) Pay(contexts, paid + 1);
-                else Settle(isStarted: false);
-            });
-        }
-        else Settle(isStarted: true);
     }
 
     private void Settle(bool isStarted)

@@ -9,5 +9,7 @@ public abstract class QuorSeasonalContentProfile : ISeasonalContentProfile
     {
     }
 
-    protected QuorSeasonalContentProfile(ISeasonalContentDescription contentDescription) => DescriptionUID = contentDescription.UniqueID;
+    protected QuorSeasonalContentProfile(ISeasonalContentDescription contentDescription) : base(contentDescription)
+    {
+    }
 }

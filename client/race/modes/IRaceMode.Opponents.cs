@@ -2,6 +2,7 @@ using QuorProfile;
 using RaceData;
 using Vehicle;
 using Zorvik.AI;
+using Zorvik.Catalogs;
 using Zorvik.Common.Player;
 using Zorvik.Graphics;
 using Zorvik.Localization;
@@ -44,14 +45,32 @@ public abstract partial class IRaceMode
     protected virtual bool ApplyVehicleProfiles(ref List<QuorVehicleProfile> profiles, ref bool randomizeCosmetics)
     {
         if (GetRace() is not { } race) return false;
+        if (DunvikDebugManager.Instance.DebugSettings.ReplaceDerbyOpponentsWithSelfVehicles)
+        {
+            randomizeCosmetics = false;
+            PrepareForRaceAgainstOwnVehicles(ref profiles, GenerateVehicleDatabaseFilter());
+            return true;
+        }
         if (race.OverrideVehicleProfiles)
         {
             ApplyPredefinedProfiles(ref profiles, OpponentCount);
             return true;
         }
+        return TryFindProfiles(race, ref profiles, GenerateVehicleDatabaseFilter());
+    }
+
+    /// <summary>The player's own cars give no rivals here.</summary>
+    protected void PrepareForRaceAgainstOwnVehicles(ref List<QuorVehicleProfile> profiles, VehicleProfileDatabase.Filter filter)
+    {
+        Logger.LogWarning(Name, "You asked for a derby with vehicles from your profile, but there you have not enough cars ! Completing with database profiles.");
+        TryFindProfiles(GetRace()!, ref profiles, filter);
+    }
+
+    private bool TryFindProfiles(IRace race, ref List<QuorVehicleProfile> profiles, VehicleProfileDatabase.Filter filter)
+    {
         if (VehicleProfileDatabaseNavigator.GetDatabaseForRoadType(race.GetRoadType()) is not { } container) return false;
         container.Load();
-        bool isFound = container.Database.TryFindProfiles(ref profiles, OpponentCount, GenerateVehicleDatabaseFilter());
+        bool isFound = container.Database.TryFindProfiles(ref profiles, OpponentCount, filter);
         container.Unload();
         return isFound;
     }

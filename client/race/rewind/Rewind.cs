@@ -158,7 +158,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     private void TrySpendRewind(Action spent)
     {
         CountRewinds();
-        if (RewindsLeft < 1 || DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom<RewindUnitDescription>() is not { } unit)
+        if (RewindsLeft < 1 || PurchaseHelper.RewindUnit is not { } unit)
         {
             _rewindBuyNeededEvent.Alive?.Invoke();
             return;
@@ -169,6 +169,6 @@ public sealed partial class Rewind : Singleton<Rewind>
             RewindsConsumedDuringRace++;
             CountRewinds();
             spent();
-        });
+        }, noPremiumConfirmation: true);
     }
 }

@@ -92,7 +92,8 @@ public sealed partial class SandboxPlayer
         IRace race = races.FindRace(session.RaceId)!;
         SandboxRaceData data = session.BuildRaceModeData(races.FindEventFromRace(session.RaceId), race, RaceModeModifier.None, this, sequence,
             container, session, _currentSessionStep, race.CurrentRaceModeParameters & ~RaceModeDataParameters.NoRewind,
-            new PlayerVehicleData(DunvikDebugManager.Instance.CreateDefaultRaceProfile()));
+            new PlayerVehicleData(DunvikDebugManager.Instance.DebugSettings.DefaultVehicleProfile?.GenerateProfile()
+                ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile()));
         DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race), data, Launch);
     }
 

@@ -18,7 +18,8 @@ public static class PlayerRaces
         // The car that stands in his garage. Others see him in it, too.
         int own = KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;
         QuorVehicleProfile? vehicle = DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.FirstOrDefault(model => model.UniqueID == own)?
-            .CreateDefaultProfile(randomPaint: false) ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
+            .CreateDefaultProfile(randomPaint: false) ?? DunvikDebugManager.Instance.DebugSettings.DefaultVehicleProfile?.GenerateProfile()
+            ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
         return new RaceModeData(catalog.FindEventFromRace(race.UniqueID), race, RaceModeModifier.None, segmentType, difficulty,
             (race.CurrentRaceModeParameters | added) & ~RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(vehicle));
     }

@@ -1,61 +1,103 @@
 using MessageBoard;
-using Zorvik.Inputs;
+using Zorvik.Vehicle;
 using static MessageBoard.ConfirmDialogManager;
 
 namespace Zorvik.UI;
 
-/// <summary>The board on which dialogs appear: a title, a text, up to three buttons.</summary>
-public sealed class UIMessageBoard : IMenu
+/// <summary>The board on which dialogs appear: a title, a text, up to three buttons. The game waits as long as it is there.</summary>
+public sealed partial class UIMessageBoard : IMenu
 {
-    [Authored] internal LocalizedRichText _title = null!;
-    [Authored] internal LocalizedRichText _body = null!;
+    [Authored(Optional = true)] internal LocalizedRichText? _locTextTitle;
+    [Authored(Optional = true)] internal Image? _backgroundTitle;
+
+    /// <summary>Behind the title, with room for the cross and without.</summary>
+    [Authored(Optional = true)] internal Sprite? _backgroundTitleCross, _backgroundTitleFull;
+    [Authored(Optional = true)] internal LocalizedRichText? _locTextBody;
     [Authored] internal Image _bodyIcon = null!;
-    [Authored] internal Button[] _buttons = [];
-    [Authored] internal LocalizedRichText[] _buttonTexts = [];
+    [Authored] internal SceneObject _bodyIconContainer = null!;
 
-    /// <summary>What gamepads answer with, beside the selection.</summary>
-    [Authored] internal MultiplatformButtonShortcut[] _shortcuts = [];
+    /// <summary>Something goes on meanwhile.</summary>
+    [Authored] internal SceneObject _loadingIconContainer = null!;
+    [Authored(Optional = true)] internal SceneObject? _spacer;
+    [Authored] internal SceneObject _dialogButtonsContainer = null!;
+    [Authored] internal List<UIMessageBoardButton> _dialogButtons = [];
+
+    /// <summary>Confirms what offers no answers of its own.</summary>
+    [Authored] internal SceneObject _defaultButtonContainer = null!;
     [Authored] internal Button _defaultButton = null!;
-    [Authored] internal Button _closeButton = null!;
-    [Authored] internal SceneObject _loadingIcon = null!;
+    [Authored] internal SceneObject _buttonCloseContainer = null!;
+    [Authored] internal Button _buttonClose = null!;
+    [Authored(Optional = true)] internal RectTranslatorAdvanced? _translator;
+    [Authored(Optional = true)] internal Camera? _camera;
 
-    private MessageBoardDialogContainer? _dialog;
+    private MessageBoardDialogContainer? _currentDialogContainer;
+    private bool _hasPaused;
+    private IGameMode? _pausedMode;
+    private Listeners<Action<UIMessageBoard>> _dialogDisplayedEvent;
+    private Listeners<Action<MessageBoardButton>> _buttonClickedEvent;
+
+    /// <summary>All of a dialog is on the board.</summary>
+    public event Action<UIMessageBoard> DialogDisplayed { add => _dialogDisplayedEvent.Add(value); remove => _dialogDisplayedEvent.Remove(value); }
+
+    /// <summary>Raised before the dialog is closed.</summary>
+    public event Action<MessageBoardButton> ButtonClicked { add => _buttonClickedEvent.Add(value); remove => _buttonClickedEvent.Remove(value); }
+
+    public LocalizedRichText? LocTextTitle => _locTextTitle;
+    public LocalizedRichText? LocTextBody => _locTextBody;
+    public List<UIMessageBoardButton> DialogButtons => _dialogButtons;
+    public Button DefaultButton => _defaultButton;
+
+    /// <summary>In a race that the player drives he goes on himself, by way of the pause menu.</summary>
+    private bool IsLeftToPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { Sequencer: { } sequencer } race && race == _pausedMode
+        && sequencer.CurrentSequence is (null or IRunSequence) && !(VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding);
 
     public void OnTopDialogChanged(MessageBoardDialogContainer? dialog)
     {
-        if (ReferenceEquals(_dialog, dialog)) return;
-        if (_dialog is not null) _dialog.Data.Changed -= ShowChanges;
-        _dialog = dialog;
+        if (ReferenceEquals(_currentDialogContainer, dialog)) return;
+        _currentDialogContainer = dialog;
         // On its way out it keeps its words, but takes no more answers.
-        if (dialog is null) return;
-        dialog.Data.Changed += ShowChanges;
-        Display(dialog);
-        RefreshSelection();
+        if (dialog is null)
+        {
+            if (_translator != null) _translator!.Play();
+        }
+        else
+        {
+            Display(dialog);
+            if (_translator != null) _translator!.PlayBack();
+        }
+        if (IsInteractable) SetCurrentSelectable(GetFirstSelectable());
     }
 
-    public override SceneObject? GetFirstSelectable() =>
-        Array.Find(_buttons, static button => button.SceneObject.ActiveSelf)?.SceneObject ?? base.GetFirstSelectable();
-
-    /// <summary>Means the same as the cross, where there is one.</summary>
-    public override void OnCancel(EventData? data)
+    public override SceneObject? GetFirstSelectable()
     {
-        if (_dialog is not { RemoveCloseButton: false }) return;
-        data?.Use();
-        OnCloseClicked();
+        if (_dialogButtons.Find(static slot => slot.SceneObject.ActiveSelf) is { } answer) return answer.Button.SceneObject;
+        Button? other = Array.Find([_defaultButton, _buttonClose], static button => button != null && button.IsActiveAndEnabled);
+        return other?.SceneObject ?? base.GetFirstSelectable();
     }
 
-    // Bound to the buttons by content.
-    public void OnButtonClicked(int index)
+    /// <summary>A game that waits already keeps its own pause.</summary>
+    public override void EnableUI(bool enable)
     {
-        if (_dialog is { } dialog) Press(dialog.Dialog.Buttons[index]);
+        if (enable != IsEnabled() && GameManager.TryGetInstance is { } game)
+        {
+            if (enable && !game.IsPaused())
+            {
+                game.PauseGame();
+                (_hasPaused, _pausedMode) = (game.IsPaused(), game.CurrentGameMode);
+            }
+            else if (!enable && _hasPaused)
+            {
+                _hasPaused = false;
+                if (game.IsPaused() && !IsLeftToPauseMenu) game.ResumeGame();
+            }
+        }
+        base.EnableUI(enable);
     }
-
-    public void OnDefaultClicked() => Press(new MessageBoardButton(DialogButtonResult.Confirm));
-    public void OnCloseClicked() => Press(new MessageBoardButton(DialogButtonResult.Cancel));
 
     protected override void OnEnable()
     {
         base.OnEnable();
+        if (_camera != null) _camera!.Clear = Camera.All.Count == 0 ? CameraClear.Color : CameraClear.Nothing;
         TopDialogChanged += OnTopDialogChanged;
     }
 
@@ -65,64 +107,12 @@ public sealed class UIMessageBoard : IMenu
         base.OnDisable();
     }
 
-    private void Press(MessageBoardButton button)
+    protected override void OnDestroy()
     {
-        if (_dialog is not null) ConfirmDialogManager.Instance.OnButtonPressed(_dialog, button);
-    }
-
-    private void Display(MessageBoardDialogContainer container)
-    {
-        MessageBoardDialog shown = container.Dialog;
-        foreach (LocalizedRichText label in Labels()) label.ClearReplacementStrings();
-        Say(_title, shown.LocalizedTitle.Identifier, container.Plain?.BodyTitle);
-        _title.SceneObject.SetActive(shown.LocalizedTitle.Identifier.Length > 0 || container.Plain is { BodyTitle.Length: > 0 });
-        Say(_body, shown.LocalizedBody.Identifier, container.Plain?.BodyMessage);
-        string[]? plainButtons = container.Plain?.Buttons.Select(static button => button.Text).ToArray();
-        for (int i = 0; i < _buttons.Length; i++)
-        {
-            MessageBoardButton? button = i < shown.Buttons.Count && IsButtonVisible(shown.Buttons[i]) ? shown.Buttons[i] : null;
-            _buttons[i].SceneObject.SetActive(button is not null);
-            if (button is null) continue;
-            SetShortcut(_shortcuts[i], button.Result, container);
-            Say(_buttonTexts[i], button.LocalizedText.Identifier, plainButtons?[i]);
-            if (LoadSprite(GetButtonBackgroundSpritePath(button.ButtonIcon)) is { } face) _buttons[i].Image!.Sprite = face;
-        }
-        _defaultButton.SceneObject.SetActive(shown.Buttons.Count == 0 && !container.RemoveDefaultButton);
-        _closeButton.SceneObject.SetActive(!container.RemoveCloseButton);
-        _loadingIcon.SetActive(shown.UseLoadingIcon);
-        ShowChanges();
-    }
-
-    /// <summary>What confirms is the selected button's.</summary>
-    private static void SetShortcut(MultiplatformButtonShortcut shortcut, DialogButtonResult result, MessageBoardDialogContainer container)
-    {
-        shortcut.ChangeActionType(result == DialogButtonResult.Other ? InputActionType.AlternativeMenu : InputActionType.Cancel);
-        // The board itself hears a cancel that means the same as its cross.
-        shortcut.TriggerAction = result == DialogButtonResult.Other || container.RemoveCloseButton;
-        shortcut.SceneObject.SetActive(result != DialogButtonResult.Confirm);
-    }
-
-    /// <summary>Plain words take the place of a text that the player's language knows.</summary>
-    private static void Say(LocalizedRichText text, string identifier, string? plain)
-    {
-        text.Enabled = plain is null;
-        if (plain is null) text.SetUniqueId(identifier);
-        else text.GetLabel()!.Text = plain;
-    }
-
-    private static Sprite? LoadSprite(string? path) => string.IsNullOrEmpty(path) ? null : Resources.Load<Sprite>(path);
-
-    private IEnumerable<LocalizedRichText> Labels() => [_title, _body, .. _buttonTexts];
-
-    private void ShowChanges()
-    {
-        _bodyIcon.Sprite = LoadSprite(GetBodyIconSpritePath(_dialog!.Data.BodyIconOverride ?? _dialog.Dialog.BodyIcon));
-        _bodyIcon.SceneObject.SetActive(_bodyIcon.Sprite != null);
-        foreach ((DialogTextPart part, string placeholder, string text) in _dialog.Data.Replacements)
-        {
-            if (part == DialogTextPart.Title) _title.AddReplacementString(placeholder, text);
-            else if (part == DialogTextPart.Body) _body.AddReplacementString(placeholder, text);
-            else foreach (LocalizedRichText label in _buttonTexts) label.AddReplacementString(placeholder, text);
-        }
+        base.OnDestroy();
+        if (_bodyIcon != null) _bodyIcon.Sprite = null;
+        foreach (UIMessageBoardButton slot in _dialogButtons)
+            if (slot != null) slot.UnloadSprites();
+        (_dialogDisplayedEvent, _buttonClickedEvent, _currentDialogContainer) = (default, default, null);
     }
 }

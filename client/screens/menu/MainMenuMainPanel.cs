@@ -1,6 +1,7 @@
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
+using Zorvik.Kivo.UI.Ads;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
@@ -9,8 +10,11 @@ public sealed class MainMenuMainPanel : MainMenuPanel
 {
     [Authored] internal SceneObject _playDuelButton = null!;
     [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
+    [Authored(Optional = true)] internal KivoAdButton? _mainMenuAdButton;
 
     private KivoPlayerProfile? _playerProfile;
+
+    public KivoAdButton? MainMenuAdButton => _mainMenuAdButton != null ? _mainMenuAdButton : null;
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {

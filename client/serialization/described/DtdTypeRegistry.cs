@@ -70,13 +70,19 @@ public static class DtdTypeRegistry
     {
         ILookup<Type, Type> derived = assembly.GetTypes()
             .Where(type => !type.IsGenericTypeDefinition && !type.IsEnum && !IsEngineObject(type))
-            .SelectMany(type => type.GetInterfaces().Append(type.BaseType).OfType<Type>().Where(IsOurs), (type, parent) => (type, parent))
+            .SelectMany(type => type.GetInterfaces().Concat(BaseTypesOf(type)).Where(IsOurs), (type, parent) => (type, parent))
             .ToLookup(pair => pair.parent, pair => pair.type);
         Derived.Add(assembly, derived);
         foreach (Type type in Slots.ToArray())
         {
             foreach (Type child in derived[type]) AddSlot(child);
         }
+    }
+
+    /// <summary>The class from which a type derives. Where that is one made from a generic definition, its parent as well.</summary>
+    private static IEnumerable<Type> BaseTypesOf(Type type)
+    {
+        for (Type? parent = type.BaseType; parent is not null; parent = parent.IsGenericType ? parent.BaseType : null) yield return parent;
     }
 
     private static bool IsEngineObject(Type type) => type.IsAssignableTo(typeof(EngineObject));

@@ -27,6 +27,7 @@ public sealed class ConfirmDialogData
     /// <summary>Puts a text in the place of a placeholder such as "%%deviceModel%%".</summary>
     public void AddReplacementString(DialogTextPart textPart, string reserved, string replacement)
     {
+        _replacements.RemoveAll(known => known.Part == textPart && known.Placeholder == reserved);
         _replacements.Add((textPart, reserved, replacement));
         Changed?.Invoke();
     }

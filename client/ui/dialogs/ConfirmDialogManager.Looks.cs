@@ -1,6 +1,8 @@
+using Zorvik.UI;
+
 namespace MessageBoard;
 
-// What the board asks about its look.
+// What the board asks about its look, and what it can't know of a dialog.
 public sealed partial class ConfirmDialogManager
 {
     private const string Sprites = "Kivo/Sprites/MessageBoard/";
@@ -34,6 +36,41 @@ public sealed partial class ConfirmDialogManager
 
     public static string? GetBodyIconSpritePath(BodyIcon icon) => icon == BodyIcon.None ? null
         : _bodyIcons.TryGetValue(icon, out string? name) ? $"{Sprites}BodyIcons/{name}" : Miss("No body icon path found for icon : ", icon);
+
+    /// <summary>Plain words take the place of texts that the player's language knows, and placeholders get theirs.</summary>
+    internal static void Fill(UIMessageBoard board, MessageBoardDialogContainer container)
+    {
+        UnlocalizedDialogContainer? plain = container.Plain;
+        if (board.LocTextTitle is { } title)
+        {
+            Say(title, plain?.BodyTitle);
+            title.SceneObject.SetActive((plain?.BodyTitle ?? container.Dialog.LocalizedTitle.Identifier).Length > 0);
+        }
+        if (board.LocTextBody is { } body) Say(body, plain?.BodyMessage);
+        string[] words = plain is null ? [] : [.. plain.Buttons.Select(static button => button.Text)];
+        for (int i = 0; i < board.DialogButtons.Count; i++)
+        {
+            UIMessageBoardButton slot = board.DialogButtons[i];
+            if (slot.LocalizedText is { } text) Say(text, null);
+            if (i >= words.Length) continue;
+            if (slot.LocalizedText is { } covered) covered.Enabled = false;
+            slot.SetUnlocalizedText(words[i]);
+        }
+        foreach ((DialogTextPart part, string placeholder, string text) in container.Data.Replacements)
+        {
+            if (part == DialogTextPart.Title) board.LocTextTitle?.AddReplacementString(placeholder, text);
+            else if (part == DialogTextPart.Body) board.LocTextBody?.AddReplacementString(placeholder, text);
+            else foreach (UIMessageBoardButton slot in board.DialogButtons) slot.LocalizedText?.AddReplacementString(placeholder, text);
+        }
+        if (container.Data.BodyIconOverride is { } icon) board.SetBodyIcon(icon);
+
+        static void Say(LocalizedRichText text, string? plain)
+        {
+            text.ClearReplacementStrings();
+            text.Enabled = plain is null;
+            if (plain is not null) text.GetLabel()!.Text = plain;
+        }
+    }
 
     private static string? FindBackground(ButtonBackground background, string state, Func<(string Normal, string Pressed), string> choose)
     {

@@ -86,7 +86,9 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         var definition = new MessageBoardDialog { BodyIcon = dialog.BodyIcon };
         foreach ((_, DialogButtonResult result, ButtonBackground background) in dialog.Buttons)
             definition.Buttons.Add(new MessageBoardButton(result, background));
-        var made = new MessageBoardDialogContainer(new ConfirmDialogData(definition, dialog.Callback))
+        var data = new ConfirmDialogData(definition, dialog.Callback);
+        data.Changed += ShowChanges;
+        var made = new MessageBoardDialogContainer(data)
         {
             RemoveCloseButton = removeCloseButton,
             RemoveDefaultButton = removeDefaultButton,
@@ -123,15 +125,6 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     public void RemoveException(string dialogUID) => _exceptions.Remove(dialogUID);
     public void ClearAllExceptions() => _exceptions.Clear();
 
-    /// <summary>The board tells which button was pressed on which dialog.</summary>
-    internal void OnButtonPressed(MessageBoardDialogContainer dialog, MessageBoardButton button)
-    {
-        dialog.Data.Press(button);
-        // The answer may have closed it already.
-        int place = _queuedDialogs.IndexOf(dialog);
-        if (dialog.ShouldCloseMessageBoardAfterClick && place >= 0) RemoveAt(place);
-    }
-
     protected override void OnWake()
     {
         ReportIfDisabled();
@@ -159,6 +152,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
             return null;
         }
         var data = new ConfirmDialogData(dialog, callback);
+        data.Changed += ShowChanges;
         data.ButtonPressedEvent += (pressedOn, button) => _buttonPressedEvent.Alive?.Invoke(pressedOn, button);
         return new MessageBoardDialogContainer(data)
         {
@@ -197,6 +191,21 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
             MenuContextContainer.Instance.MenuContextManager.PushContext(
                 new MenuContext(board, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven));
         }
+        board.DialogDisplayed += OnDialogDisplayed;
+        board.ButtonClicked += OnButtonClicked;
         board.OnTopDialogChanged(TopMessageContainer);
+    }
+
+    /// <summary>Only who asked for the dialog in sight hears of it.</summary>
+    private void OnButtonClicked(MessageBoardButton button) => TopMessageContainer?.Data.Press(button);
+
+    private void OnDialogDisplayed(UIMessageBoard board)
+    {
+        if (TopMessageContainer is { } top) Fill(board, top);
+    }
+
+    private void ShowChanges()
+    {
+        if (_messageBoardMenuUIContainer?.ContainedMenu is { } board) OnDialogDisplayed(board);
     }
 }

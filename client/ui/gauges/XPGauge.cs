@@ -55,8 +55,8 @@ public sealed class XPGauge : Component, ICounter
         {
             // It stays in the queue until it is shown, so that gains count from it.
             float value = _queuedValues[0];
-            float speed = overrideDuration <= 0f ? _fillingSpeed : (value - _value) % 1f / overrideDuration;
-            speed = MathF.Max(float.Epsilon, speed);
+            float way = value < _value ? 1f - _value + value : value - _value;
+            float speed = MathF.Max(float.Epsilon, overrideDuration <= 0f ? _fillingSpeed : way / overrideDuration);
             if (value < _value)
             {
                 yield return Fill(1f, (1f - _value) / speed);

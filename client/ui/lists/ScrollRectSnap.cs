@@ -172,7 +172,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     public void RemoveChildrens()
     {
         if (Content is not { } content || content == null) Log.Error("can destroy children");
-        else for (int i = content.ChildCount - 1; i >= 0; i--) Destroy(content.GetChild(i).SceneObject);
+        else UITools.DestroyChildrens(content);
         _itemList.Clear();
     }
 

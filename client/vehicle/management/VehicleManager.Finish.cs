@@ -35,7 +35,7 @@ public sealed partial class VehicleManager
     /// <summary>Tells the server of the main player's race. Runs with cars that nobody else has stay here.</summary>
     /// <param name="includeGhostFile">With its recording, if it was his best.</param>
     public bool TrySavePlayerGhost(bool hasRandomFileName, bool includeGhostFile, bool isPlayerBestTime) => _playerVehicles is [{ } player, ..]
-        && (player.Actor.ModelDescription is { DontUploadGhosts: true }
+        && (player.Actor.ModelDescription is { DontUploadGhosts: true } || DunvikDebugManager.Instance.DebugSettings.SaveLocalGhosts
             ? player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder: true, isPlayerBestTime: true)
             : player.GhostWriter.TrySave(hasRandomFileName, includeGhostFile && isPlayerBestTime));
 

@@ -10,6 +10,9 @@ internal static class DeveloperEvents
     private static readonly HashSet<string> _currencies =
         [Keys.Wallet.ResourcePoints.Value, Keys.Wallet.KivoTickets.Value, Keys.Wallet.XP.Value];
 
+    /// <summary>Milliseconds.</summary>
+    private static readonly long _longestOffset = (long)TimeSpan.FromDays(40 * 365).TotalMilliseconds;
+
     public static void AddTo(BackendService backend, GameRules rules, Rewards rewards)
     {
         backend.On(Keys.Debug.ResetAdsProfileEventKey, static asked =>
@@ -21,6 +24,7 @@ internal static class DeveloperEvents
         backend.On(Keys.Debug.CreditCurrencyEventKey, CreditCurrency);
         backend.On(Keys.Debug.ResetPlayerEventKey, ResetPlayer);
         backend.On(Keys.Debug.SetCupsPointsEventKey, SetCupsPoints);
+        backend.On(Keys.Debug.SetPlayerDateOffsetMSEventKey, SetClock);
     }
 
     private static JsonObject CreditCurrency(PlayerEvent asked)
@@ -47,8 +51,17 @@ internal static class DeveloperEvents
 
     private static JsonObject ResetPlayer(PlayerEvent asked)
     {
+        long offset = Told.Long(asked.Data[Keys.Offset.Value]);
         asked.Data.Clear();
+        if (offset != 0) asked.Data[Keys.Offset.Value] = offset;
         foreach ((string key, JsonNode? value) in Players.Newcomer()) asked.Data[key] = value?.DeepClone();
+        return [];
+    }
+
+    /// <summary>Seasons, shop and leagues of this player go by it from now on. The game reads it with the player.</summary>
+    private static JsonObject SetClock(PlayerEvent asked)
+    {
+        asked.Data[Keys.Offset.Value] = Math.Clamp(Told.Long(asked.Attributes[Keys.Offset.Value]), -_longestOffset, _longestOffset);
         return [];
     }
 

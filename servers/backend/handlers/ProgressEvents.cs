@@ -9,9 +9,6 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
 {
     private const string Forbidden = "forbidden", NotEnoughCurrency = "NotEnoughCurrency", OwnsAll = "0";
 
-    /// <summary>A gift that waits to be chosen.</summary>
-    private const int Open = -1;
-
     /// <summary>Of what the game writes by itself.</summary>
     private const int LongestProfile = 10_000;
 
@@ -159,7 +156,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
             .FirstOrDefault(each => Told.Text(each[Keys.UID.Value]) == uid);
         bool isCar = car.Length > 0;
         Server.Parameter key = isCar ? Keys.SeasonPass.CarShortCode : Keys.SeasonPass.HelmetShortCode;
-        if (pass is null || isCar == helmet.Length > 0 || Told.Int(pass[key.Value]) != Open) return asked.Refuse(Forbidden);
+        if (pass is null || isCar == helmet.Length > 0 || Told.Int(pass[key.Value]) != Passes.Open) return asked.Refuse(Forbidden);
         (string category, string chosen) = isCar ? (Rewards.Vehicles, car) : (Rewards.Helmets, helmet);
         IEnumerable<int> all = isCar ? game.CarModels.Keys : _rules.OfficialHelmets;
         if (chosen == OwnsAll)

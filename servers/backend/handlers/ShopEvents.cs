@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>What players buy with the game's own currencies, and what paying players are given.</summary>
-internal sealed class ShopEvents(GameRules rules, Rewards rewards)
+internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
 {
     // The names by which the game knows why not.
     private const string Forbidden = "forbidden", MaxQuantityReached = "MaxQuantityReached", NotEnoughCurrency = "NotEnoughCurrency";
@@ -17,22 +17,10 @@ internal sealed class ShopEvents(GameRules rules, Rewards rewards)
         backend.On(Keys.Purchase.GetDailyGiftVIPEventKey, TakeDailyGift);
     }
 
-    private JsonObject Buy(PlayerEvent asked)
-    {
-        string id = Told.Text(asked, Keys.UID);
-        if (!rules.Rewards.Goods.TryGetValue(id, out GoodsRules? goods)) return asked.Refuse(Keys.UID.Value);
-        bool isKept = goods.Category.Length > 0;
-        if (isKept && goods.MostOwned > 0 && Rewards.CountItems(asked.Data, goods.Category, id) >= goods.MostOwned) return asked.Refuse(MaxQuantityReached);
-        if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, goods.KivoTickets) || !Wallets.TryPay(asked, Keys.Wallet.ResourcePoints, goods.ResourcePoints))
-            return asked.Refuse(NotEnoughCurrency);
-        if (isKept) Rewards.AddItem(asked.Data, goods.Category, id);
-        return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, goods.Content, id)) };
-    }
-
     /// <summary>Each further copy of the same day costs more, and then there are none left.</summary>
     private JsonObject BuyDailyPart(PlayerEvent asked)
     {
-        Shop.Renew(asked, rules.Research);
+        Shop.Renew(asked, rules);
         JsonArray slots = Shop.Of(asked.Data)[Keys.DailyPack.DailyPartSlots.Value]!.AsArray();
         int index = Told.Int(asked, Keys.DailyPack.SlotIndex);
         if (index < 0 || index >= slots.Count || slots[index] is not JsonObject slot) return asked.Refuse(Forbidden);

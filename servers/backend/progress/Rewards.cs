@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 internal sealed partial class Rewards(GameRules rules)
 {
     /// <summary>Categories of inventories.</summary>
-    public const string Vehicles = "Vehicle", Helmets = "OfficialHelmet";
+    public const string Vehicles = "Vehicle", Helmets = "OfficialHelmet", Offers = "Store";
 
     /// <summary>Occasions, as the game knows them.</summary>
     public const string Purchase = "Purchase", LevelUp = "LevelUp", GrandPrix = "GPEvent";

@@ -10,6 +10,9 @@ internal static class Shop
     private const int DailySlots = 2;
     private const string NoRarity = "None";
 
+    /// <summary>In the player's shop: what was bought since midnight, for what one can't have without end.</summary>
+    private const string Bought = "boughtToday";
+
     /// <summary>As the game calls them.</summary>
     private static readonly string[] _rarities = ["Regular", "Rare", "Epic", "Legendary"];
 
@@ -23,11 +26,24 @@ internal static class Shop
 
     public static JsonObject Of(JsonObject player) => player[Keys.Player.ShopProfile.Value]!.AsObject();
 
-    public static void Renew(PlayerEvent asked, ResearchRules rules)
+    /// <summary>How many of a thing the player has bought today.</summary>
+    public static int CountBought(JsonObject player, string id) => Told.Int(Of(player)[Bought]?[id]);
+
+    public static void AddBought(JsonObject player, string id, int count)
     {
+        JsonObject shop = Of(player);
+        if (shop[Bought] is not JsonObject bought) shop[Bought] = bought = [];
+        bought[id] = Told.Int(bought[id]) + count;
+    }
+
+    public static void Renew(PlayerEvent asked, GameRules game)
+    {
+        ResearchRules rules = game.Research;
         JsonObject shop = Of(asked.Data);
         if (Told.Long(shop[Keys.DailyPack.NextUpdate.Value]) > asked.Time.ToUnixTimeMilliseconds()) return;
         shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(asked.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
+        shop.Remove(Bought);
+        shop[Keys.DailyPack.FreeDailySlot.Value] = WriteSlot(game.Rewards.FreePack, game.Rewards.FreePack.Length > 0 ? _rarities[0] : NoRarity);
         int league = Rewards.LeagueOf(asked.Data);
         List<int> offered = [];
         shop[Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([.. Enumerable.Range(0, DailySlots).Select(slot =>

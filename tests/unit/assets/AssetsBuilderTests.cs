@@ -93,6 +93,27 @@ public sealed class AssetsBuilderTests : EngineTest
     private IReadOnlyList<string> Build(params Type[] pieces) => AssetsBuilder.Build(_folder, pieces).Built;
 
     [Fact]
+    public void WhatAnotherFolderHasIsTakenFromThere()
+    {
+        Type[] all = [typeof(Cars), typeof(Look)];
+        var store = new ContentStore(Path.Combine(DataFolder, "store"));
+        string second = Path.Combine(DataFolder, "second"), third = Path.Combine(DataFolder, "third");
+        Assert.Equal(["Look", "Cars"], AssetsBuilder.Build(_folder, all, store).Built);
+        Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
+        Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
+        Assert.Empty(Build(all));
+        // All folders share one file, so all of them have the damage.
+        File.WriteAllText(Path.Combine(second, "tables", "cars.txt"), "bl");
+        Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);
+        Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
+        // Made of something else, or damaged in the store.
+        File.WriteAllText(_input, "green");
+        Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);
+        foreach (string file in Directory.GetFiles(Path.Combine(DataFolder, "store"), "*.json", SearchOption.AllDirectories)) File.WriteAllText(file, "{");
+        Assert.Equal(["Look", "Cars"], AssetsBuilder.Build(third, all, store).Built);
+    }
+
+    [Fact]
     public void OnlyWhatIsStaleIsBuilt()
     {
         Type[] all = [typeof(Cars), typeof(Look)];

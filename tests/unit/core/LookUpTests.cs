@@ -148,6 +148,7 @@ public sealed class LookUpTests : EngineTest
         catalog.Description = new PurchaseDescription { _customDescriptions = [time] };
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs = [catalog];
         new SceneObject("clock").AddComponent<ZorvikTime>()._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
+        new SceneObject("purchases").AddComponent<QuorPurchaseManager>();
         Repair repair = new SceneObject("repair").AddComponent<Repair>();
         repair._ResumeFromProfile(new Owner(), new QuorJobProfile(fullDuration, 1, JobType.Repair) { StartTime = ZorvikTime.Now.AddSeconds(left - fullDuration) });
         Assert.Equal(minutes, JobsManager.ComputeFastTrackUnits(repair));

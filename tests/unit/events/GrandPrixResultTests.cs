@@ -2,6 +2,7 @@ using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Events;

@@ -13,13 +13,15 @@ public sealed class SeasonServiceTests : SignedInTest
 
     private static readonly GrandPrixRules _rules = GrandPrixRecords.BuildRules();
 
+    private static readonly RewardPack _helmet = new() { Items = new() { ["OfficialHelmet"] = ["27529"] } };
+
     private readonly GPEventManager _events;
     private readonly int _event = _rules.Events.Keys.First();
 
     public SeasonServiceTests() : base(new GameRules
     {
         GrandsPrix = _rules, Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(),
-        Rewards = RewardRecords.Build() with { LeagueProgression = [new(100, new RewardPack { ResourcePoints = 50 })] },
+        Rewards = RewardRecords.Build() with { LeagueProgression = [new(100, new RewardPack { ResourcePoints = 50 }), new(200, _helmet, 70), new(300, _helmet, 70)] },
     }) => _events = new SceneObject("Events").AddComponent<GPEventManager>();
 
     [Fact]
@@ -144,7 +146,16 @@ public sealed class SeasonServiceTests : SignedInTest
 
         Assert.True(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
         Assert.False(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
-        Assert.False(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, 1, null)));
+        Assert.False(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, 3, null)));
+        // Nobody wins the same helmet twice.
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        foreach ((int reward, int points) in new[] { (1, 0), (2, 70) })
+        {
+            int before = (int)Player.WalletProfile.ResourcePoints;
+            Assert.True(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, reward, null)));
+            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.Equal(points, (int)Player.WalletProfile.ResourcePoints - before);
+        }
     }
 }
 

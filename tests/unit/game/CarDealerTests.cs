@@ -107,7 +107,7 @@ public sealed class CarDealerTests : ShippedGameTest
         _visit.Services.Refuses = true;
         Sale.OnButtonPurchasePressed();
         Answer("PURCHASE_PREMIUMPAYMENT", 0);
-        StepFrames(5);
+        Answer("PURCHASE_UNKNOWNERROR", 0);
         Assert.Equal((26f, 0, Dealer.GetActorAtIndex(2)), (Tickets, _visit.Player.Vehicles.Count, Shown));
 
         _visit.Services.Refuses = false;
@@ -154,7 +154,7 @@ public sealed class CarDealerTests : ShippedGameTest
     private static void Answer(string dialog, int button)
     {
         Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.OnButtonClicked(button);
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[button].Button.Clicked.Invoke();
         StepFrames(2);
     }
 

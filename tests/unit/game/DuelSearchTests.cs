@@ -47,6 +47,8 @@ public sealed class DuelSearchTests : ShippedGameTest
         Assert.Same(Menu.SinglePlayerPreviewPanel, Menu.CurrentPanel);
         Menu.OpenPage(MainMenuPage.Duel);
         Forgive();
+        // The game waits until the player has read them all.
+        ConfirmDialogManager.Instance.ClearDialogs();
 
         // A newer game may have given the rival a car that this one doesn't know.
         MatchMaker.Instance.OpponentFound += GiveUnknownCar;
@@ -91,7 +93,7 @@ public sealed class DuelSearchTests : ShippedGameTest
             Assert.Single(told.Distinct());
 
             IsNetworkCut = false;
-            ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.OnButtonClicked(0);
+            ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
             StepFrames(5);
             Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage && GSManager.Instance.IsConnected, "the services");
             AwaitMode(DunvikGameModes.MainMenu);

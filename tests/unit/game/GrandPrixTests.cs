@@ -101,7 +101,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         Await(() => FindWayOut<GrandPrixEndRaceResultPanelQualif>() is not null, "the way out");
         FindWayOut<GrandPrixEndRaceResultPanelQualif>()!.Clicked.Invoke();
         Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board that says so");
-        Scenes.FindComponent<UIMessageBoard>()!.OnDefaultClicked();
+        Scenes.FindComponent<UIMessageBoard>()!.OnDefaultButtonPressed();
         StepFrames(60);
         IsNetworkCut = false;
         AwaitMode(DunvikGameModes.MainMenu);

@@ -143,7 +143,7 @@ public sealed class RacePauseTests : ShippedGameTest
         menu.QuitGame();
         Await(() => Scenes.FindComponent<UIMessageBoard>() is { } asking && asking.IsEnabled(), "the question");
         StepFrames(5);
-        Scenes.FindComponent<UIMessageBoard>()!._closeButton.Clicked.Invoke();
+        Scenes.FindComponent<UIMessageBoard>()!._buttonClose.Clicked.Invoke();
         Await(() => Scenes.FindComponent<UIMessageBoard>() is null, "its end");
         Assert.True(menu.IsEnabled());
     }
@@ -215,6 +215,30 @@ public sealed class RacePauseTests : ShippedGameTest
 
         static bool IsOnTop(BaseUIHandler screen) => ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
             && EventSystem.Current!.Selected is { } chosen && chosen != null && chosen.Transform.IsChildOf(screen.Transform);
+    }
+
+    [Fact]
+    public void AQuestionStopsTheCarAndThePauseMenuLeadsBackOntoTheRoad()
+    {
+        SingleRaceMode race = StartRace();
+        foreach (Key answer in (Key[])[Key.Return, Key.Escape])
+        {
+            ConfirmDialogManager.Instance.QueueDialog("SOCIAL_CONNECTIONERROR", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+            Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+            StepFrames(10);
+            float time = race.MainRacer!.Progression!.TotalTimeInSeconds;
+            StepFrames(60);
+            Assert.Equal(time, race.MainRacer.Progression.TotalTimeInSeconds);
+            InputDriver.Tap(answer);
+            Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "its end");
+            Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
+            StepFrames(60);
+            Assert.Equal(time, race.MainRacer.Progression.TotalTimeInSeconds);
+            InputDriver.Tap(Key.Return);
+            Await(() => !Manager.IsPaused(), "the race");
+            StepFrames(30);
+            Assert.True(race.MainRacer.Progression.TotalTimeInSeconds > time);
+        }
     }
 
     [Fact]

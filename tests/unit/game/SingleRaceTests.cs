@@ -215,7 +215,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
         Assert.Equal("NETWORKERROR_CODEEXCEPTIONERROR", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
         ExpectError("there is no scene Larkmoor");
-        Scenes.FindComponent<UIMessageBoard>()!.OnButtonClicked(0);
+        Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Forgive();

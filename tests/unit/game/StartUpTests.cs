@@ -274,5 +274,5 @@ public sealed class StartUpTests : ShippedGameTest
         public override void OnLightErrorMessageClicked(MessageBoardButton button) => CloseErrorMessage();
     }
 
-    private static void Press(int button) => Scenes.FindComponent<UIMessageBoard>()!.OnButtonClicked(button);
+    private static void Press(int button) => Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[button].Button.Clicked.Invoke();
 }

@@ -85,6 +85,13 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(250, (int)answer[Keys.Wallet.Balance.Value]!);
         Assert.Equal(250, Tickets(answer));
         Assert.Equal(0, Tickets(AskEvent(NewSession(), "UTIL_ResetPlayer", [])[BackendProtocol.ScriptData]!));
+        AskEvent(NewSession(), "DBG_SetPlayerDateOffsetMS", new JsonObject { [Keys.Offset.Value] = 86_400_000L });
+        Assert.Equal(86_400_000L, (long?)SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Offset.Value]);
+
+        // Other services have one clock for all.
+        _host.Dispose();
+        (_host, _client) = Open();
+        Assert.Null(SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Offset.Value]);
 
         string NewSession() => (string)SignIn("ada")[BackendProtocol.Session]!;
 

@@ -20,12 +20,13 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         {
             [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward),
             [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }),
+            [6] = new MissionRules(IsOneTime: true, new RewardPack { PartsByRarity = [0, 0, 1] }),
         },
         ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
         Goods = new()
         {
-            ["hat"] = new GoodsRules("KivoSticker", KivoTickets: 10, ResourcePoints: 0, MostOwned: 1, new RewardPack()),
-            ["points"] = new GoodsRules("", KivoTickets: 10, ResourcePoints: 0, MostOwned: 0, new RewardPack { ResourcePoints = 100 }),
+            ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MostOwned = 1 },
+            ["points"] = new GoodsRules { Prices = [new(Payment.Tickets, 10f)], Content = new RewardPack { ResourcePoints = 100 } },
         },
     },
 })
@@ -62,6 +63,18 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
+    public void PayingPlayersChooseBetweenTwoEpicParts()
+    {
+        List<string> items = [];
+        Player.MissionsProfile.CollectedMissionUID = 6;
+        Change(static player => player["vipSubscriptionEndDate"] = -1);
+        Assert.True(Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", (_, lists) => items.AddRange(lists![0].Items))));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformancePartsDescsUIDs;
+        Assert.Equal((2, $"{offered[0]}", 0), (offered.Distinct().Count(), Assert.Single(items), Player.RndProfile.GenerateOwnedPartsList().Count()));
+    }
+
+    [Fact]
     public void GoodsArePaidForOnce()
     {
         Assert.Equal("refused", Buy("hat"));
@@ -77,8 +90,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         string Buy(string id)
         {
             string told = "";
-            var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }), (success, totals, _) =>
-                told = success ? string.Join(' ', ["bought", .. totals!.Select(static each => $"{each.Key} {each.Value}")]) : "failed");
+            var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }), (success, _, rewards) =>
+                told = success ? string.Join(' ', ["bought", .. rewards!.SelectMany(static list => list.Rewards).Select(static each => $"{each.Type} {each.Value}")]) : "failed");
             Ask(request);
             return request.IsRefused ? "refused" : told;
         }

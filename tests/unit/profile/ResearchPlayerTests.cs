@@ -6,6 +6,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Network;
 using Zorvik.Servers;
 
@@ -14,7 +15,7 @@ namespace Zorvik.Tests.Profile;
 /// <summary>A player with parts of the shipped game, as the services keep them.</summary>
 public sealed class ResearchPlayerTests : ProfileTest
 {
-    private readonly Dictionary<int, ResearchPart> _parts = ResearchRecords.BuildRules().Parts;
+    private readonly ResearchRules _rules = ResearchRecords.BuildRules();
 
     public ResearchPlayerTests()
     {
@@ -65,7 +66,8 @@ public sealed class ResearchPlayerTests : ProfileTest
         RuntimePerformanceStats step = part.Description!.UpgradeStats[0], all = (RuntimePerformanceStats)part.Description.PerformanceStats + step + step + step;
         Assert.Equal((all, all + step, step), (part.ComputeOverallStats(0), part.ComputeOverallStats(1), part.GetUpgradeStats()));
         Assert.Equal(step, part.ComputeCurrentStatsImprovement(-5));
-        Assert.Equal((10, 300, 1 + 2 + 4, false), (part.GetRequiredPartCount(), RnDHelpers.GetUpgradePrice(part), RnDHelpers.ComputeTotalPartsCount(part), part.IsUpgradable()));
+        int[] copies = [.. _rules.UpgradePartsCounts.Select(static each => each[0])];
+        Assert.Equal((copies[3], _rules.UpgradeResourcePointsCosts[3][0], 1 + copies[1] + copies[2], false), (part.GetRequiredPartCount(), RnDHelpers.GetUpgradePrice(part), RnDHelpers.ComputeTotalPartsCount(part), part.IsUpgradable()));
 
         var best = new PerformancePart(Find(rarity: 3), RnDHelpers.GetMaxUpgradeLevel(PartRarity.Legendary));
         Assert.Equal((-1, default, false, false), (best.GetRequiredPartCount(), best.GetUpgradeStats(), best.IsUpgradable(), best.IsRecyclable()));
@@ -107,15 +109,38 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Equal(slot.StartTime, other.StartTime, TimeSpan.FromMilliseconds(1));
     }
 
-    // By the shipped price for a minute, and 45 minutes of research.
+    /// <summary>What nobody shows today keeps its rules all the same.</summary>
+    [Fact]
+    public void OldWaysToCountStand()
+    {
+        RnDProfile research = Play("01").RndProfile;
+        // A regular and a rare card.
+        Assert.Equal((10 + 30, 0), (RnDHelpers.ComputeV1PartsValue(research), RnDHelpers.ComputeV1UpgradesValue(research)));
+        int open = research.Deck.Count(static slot => !slot.IsLocked), told = 0;
+        foreach (PerformanceSlot slot in research.Deck) slot.SlotUnlockedEvent += () => told++;
+        RnDHelpers.UnlockSlots(research, newLeagueTier: 6);
+        Assert.Equal((_rules.DeckSlotsPerLeague[6], _rules.DeckSlotsPerLeague[6] - open), (research.Deck.Count(static slot => !slot.IsLocked), told));
+        Assert.Equal((9, 8, -1), (RnDHelpers.GetUnlockLeagueTier(2), RnDHelpers.GetUnlockLeagueTier(3), RnDHelpers.GetUnlockLeagueTier(10)));
+
+        var panel = new SceneObject("panel").AddComponent<RnDCategoryPanel>();
+        (panel._category, panel._palette, panel._newStuff) = (PartCategory.Aero, DataAsset.Create<RnDColorPalette>(), new SceneObject("new"));
+        (panel._bonusText, panel._progressionText, panel._newStuffCounterText) = (AddText(), AddText(), AddText());
+        panel.Init(research);
+        int index = research.Deck.Sum(static slot => slot.Part?.CurrentStats.VehiclePI ?? 0);
+        Assert.Equal(($"+{index}", "2", "(1/1)"), (panel._bonusText.Text, panel._newStuffCounterText.Text, panel._progressionText.Text));
+
+        static Label AddText() => new SceneObject("text").AddComponent<Label>();
+    }
+
+    // At 0.1 tickets a minute.
     [Theory]
-    [InlineData(ResearchSlotState.Researching, 24.5, 3)]
-    [InlineData(ResearchSlotState.Researching, 44.8, 1)]
-    [InlineData(ResearchSlotState.Researching, 44.98, 0)]
-    [InlineData(ResearchSlotState.Finished, 50, -1)]
-    [InlineData(ResearchSlotState.Waiting, 0, -1)]
-    public void HurryCostsByTheMinute(ResearchSlotState state, double minutesAgo, int price) =>
-        Assert.Equal(price, RnDHelpers.ComputeFastTrackCost(Research(PartRarity.Legendary, state, minutesAgo)));
+    [InlineData(ResearchSlotState.Researching, 20.5, 3)]
+    [InlineData(ResearchSlotState.Researching, 0.2, 1)]
+    [InlineData(ResearchSlotState.Researching, 0.02, 0)]
+    [InlineData(ResearchSlotState.Finished, -5, -1)]
+    [InlineData(ResearchSlotState.Waiting, 20, -1)]
+    public void HurryCostsByTheMinute(ResearchSlotState state, double minutesLeft, int price) => Assert.Equal(price, RnDHelpers.ComputeFastTrackCost(
+        Research(PartRarity.Legendary, state, _rules.ResearchTimeInMinutes[(int)PartRarity.Legendary] - minutesLeft)));
 
     [Theory]
     [InlineData(500, 300, 0, 1)]
@@ -142,9 +167,9 @@ public sealed class ResearchPlayerTests : ProfileTest
         return slot;
     }
 
-    private int Count(int rarity) => _parts.Values.Count(part => part.Rarity == rarity);
+    private int Count(int rarity) => _rules.Parts.Values.Count(part => part.Rarity == rarity);
 
-    private int Find(int rarity, int at = 0) => _parts.Where(part => part.Value.Rarity == rarity).ElementAt(at).Key;
+    private int Find(int rarity, int at = 0) => _rules.Parts.Where(part => part.Value.Rarity == rarity).ElementAt(at).Key;
 
     /// <param name="deck">The rarities of the parts in the first deck. Others have them in their inventories.</param>
     private JSONNode Describe(string deck)

@@ -1,7 +1,9 @@
 using Database;
+using Network;
 using Purchase;
 using Zorvik.Kivo.Player;
 using Zorvik.Race;
+using Zorvik.Tests.Net;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Race;
@@ -19,7 +21,11 @@ public sealed class RewindTests : GameTest
         game.Enabled = false;
         game.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.PlayerProfile = _player;
         var catalog = DataAsset.Create<PurchaseCatalog>();
-        catalog.Description = new PurchaseDescription { _customDescriptions = [new RewindUnitDescription()] };
+        var unit = new RewindUnitDescription();
+        unit.SetDefaultPrice(Consumable.KivoTicket, 3f);
+        catalog.Description = new PurchaseDescription { _customDescriptions = [unit] };
+        new SceneObject("purchases").AddComponent<QuorPurchaseManager>();
+        RequestHelper.Implementation = new DealerVisit.Seller();
         new SceneObject("database").AddComponent<DatabaseManager>().Catalogs = [catalog];
         _rewind = new SceneObject("race").AddComponent<Rewind>();
         _rewind.RewindBuyNeededEvent += () => _told.Add("buy");
@@ -27,6 +33,12 @@ public sealed class RewindTests : GameTest
         VehicleManager.Instance.IsRewinding = true;
         VehicleManager.Instance.RewindCoefficient = 1f;
         GameLoop.Step();
+    }
+
+    public override void Dispose()
+    {
+        RequestHelper.Implementation = null;
+        base.Dispose();
     }
 
     /// <summary>A step of 0.2 takes half a second, and less at the end of what is kept.</summary>
@@ -57,7 +69,7 @@ public sealed class RewindTests : GameTest
         _rewind.EndRewind();
         Assert.Equal(["buy"], _told);
         Assert.True(_rewind.IsRewinding);
-        _player.WalletProfile.Rewinds = 2f;
+        _player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 8f, silent: true, raiseEvent: false);
         _rewind.EndRewind();
         Assert.Equal(["buy", "False 1 True"], _told);
         Assert.Equal((1f, 1, false, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding, _rewind.IsActive));

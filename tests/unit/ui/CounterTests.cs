@@ -203,5 +203,11 @@ public sealed class CounterTests : UiTest
         Assert.InRange(image.FillAmount, 0.85f, 0.95f);
         StepFrames(Second);
         Assert.Equal((1, 0.5f, 0.5f), (levels, gauge.Value, image.FillAmount));
+        // Within a given time too.
+        gauge.EnqueueNewValue(0.1f, 1f);
+        StepFrames(Second / 2);
+        Assert.InRange(image.FillAmount, 0.75f, 0.85f);
+        StepFrames(Second / 2 + 5);
+        Assert.Equal((2, 0.1f), (levels, gauge.Value));
     }
 }

@@ -36,13 +36,13 @@ public sealed class DialogTests : EngineTest
         Ask("first", "RETURN_TITLE_SCREEN", "5");
         Ask("second", "RETURN_TITLE_SCREEN", "90");
         UIMessageBoard board = AwaitBoard();
-        Assert.Equal("It costs 5", board._body.GetLabel()!.Text);
-        board.OnButtonClicked(1);
+        Assert.Equal("It costs 5", Body(board));
+        Press(board, 1);
         Assert.Equal(["first Confirm"], _answers);
-        Assert.Equal("It costs 90", board._body.GetLabel()!.Text);
-        board.OnCloseClicked();
+        Assert.Equal("It costs 90", Body(board));
+        board.OnButtonClosePressed();
         // The board fades out: who clicks on takes nothing back.
-        board.OnButtonClicked(1);
+        Press(board, 1);
         Assert.Equal(["first Confirm", "second Cancel"], _answers);
         Assert.False(MenuContext.MenuContextManager.HasModalMenuContextSet);
     }
@@ -55,14 +55,14 @@ public sealed class DialogTests : EngineTest
             removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
         Ask("next", "SOCIAL_CONNECTIONERROR", "luck");
         UIMessageBoard board = AwaitBoard();
-        Assert.Equal(("Code 7", "Fine", "Why?", false), (board._body.GetLabel()!.Text, board._buttonTexts[0].GetLabel()!.Text,
-            board._buttonTexts[1].GetLabel()!.Text, board._buttons[2].SceneObject.ActiveSelf));
+        Assert.Equal(("Code 7", "Fine", "Why?", false), (Body(board), board.DialogButtons[0].LocalizedText!.GetLabel()!.Text,
+            board.DialogButtons[1].LocalizedText!.GetLabel()!.Text, board.DialogButtons[2].SceneObject.ActiveSelf));
         // There is no cross, and going back answers nothing.
         board.OnCancel(null);
         Assert.Empty(_answers);
-        board.OnButtonClicked(1);
+        Press(board, 1);
         Assert.Equal(["plain Other"], _answers);
-        Assert.Equal("No luck", board._body.GetLabel()!.Text);
+        Assert.Equal("No luck", Body(board));
     }
 
     [Fact]
@@ -108,6 +108,9 @@ public sealed class DialogTests : EngineTest
             .AddReplacementString(DialogTextPart.Body, "%%price%%", price);
 
     private Action<MessageBoardButton> Answer(string name) => button => _answers.Add($"{name} {button.Result}");
+
+    private static string Body(UIMessageBoard board) => board.LocTextBody!.GetLabel()!.Text;
+    private static void Press(UIMessageBoard board, int answer) => board.DialogButtons[answer].Button.Clicked.Invoke();
 
     private UIMessageBoard AwaitBoard()
     {

@@ -1,3 +1,6 @@
+using System.Collections;
+using Zorvik.UI;
+
 namespace Zorvik.Tests.Ui;
 
 public sealed class WaitingTests : UiTest
@@ -56,5 +59,46 @@ public sealed class WaitingTests : UiTest
         Assert.False(contexts.HasModalMenuContextSet);
         Assert.Null(manager.CreateNewWaiter(null, null));
         ExpectError("Can't create a new waiter without providing valid parent RectTransform.");
+    }
+
+    [Fact]
+    public void AShortWaitEndsWithItsLastRoutineOrAfterTwoSeconds()
+    {
+        StaticConstructorAttribute.Initialize();
+        var holder = new SceneObject("short wait");
+        holder.SetActive(false);
+        var indicator = holder.AddComponent<WaitingIndicator>();
+        (indicator._waitingDisplay, indicator._blockRaycastsPanel) = (new SceneObject("sign"), new SceneObject("cover"));
+        holder.SetActive(true);
+        MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
+        Assert.Equal((false, false), Shown());
+
+        indicator.DisplayWaiting(Last(0.5f), blockRaycasts: true);
+        Assert.True(contexts.HasModalMenuContextSet);
+        indicator.DisplayWaiting(Last(1.5f), blockRaycasts: false);
+        Assert.False(contexts.HasModalMenuContextSet);
+        StepFrames(85);
+        Assert.Equal((true, false), Shown());
+        StepFrames(10);
+        Assert.Equal((false, false), Shown());
+
+        // What takes longer is seen no more, and says so.
+        indicator.DisplayWaiting(Last(3f), blockRaycasts: true);
+        StepFrames(115);
+        Assert.Equal((true, true), Shown());
+        StepFrames(10);
+        Assert.Equal((false, false), Shown());
+        ExpectError("Coroutine 0 : Last (OnGoing");
+        indicator.Show(4f, blockRaycasts: false);
+        StepFrames(180);
+        // The late one is no concern of the new wait.
+        Assert.Equal((true, false), Shown());
+
+        (bool, bool) Shown() => (indicator._waitingDisplay.ActiveSelf, indicator._blockRaycastsPanel.ActiveSelf);
+    }
+
+    private static IEnumerator Last(float seconds)
+    {
+        yield return new WaitSeconds(seconds);
     }
 }

@@ -52,7 +52,7 @@ public sealed class CarDealer : VisualScene
             {
                 VehicleDealer.Current!.VehiclePurchaseMenu.OnButtonPurchasePressed();
                 yield return new WaitSeconds(1f);
-                MessageBoard.ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.OnButtonClicked(0);
+                MessageBoard.ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
                 yield return new WaitSeconds(4f);
             }
             _isReady = true;

@@ -49,6 +49,7 @@ public sealed class MenuPages : VisualScene
         [
             ("duel", static () => Menu.OpenPage(MainMenuPage.Duel), null),
             ("film", static () => Menu.CarCamera!.ForceActivateAttractMode(), static () => Menu.CarCamera!.ForceDeactivateAttractMode()),
+            ("advert", static () => global::Ads.FilmScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.FilmScreen.Instance.Leave()),
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
             ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),

@@ -34,7 +34,6 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     /// <summary>No answer is awaited.</summary>
     private bool _isSubscriptionDone = true;
-    private AsyncOperationWaiting? _waiter;
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
 
@@ -76,8 +75,8 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
         SubscriptionDoneEvent += OnSubscriptionDone;
         InvalidSubscriptionEntry += OnEntriesRefused;
         _isSubscriptionDone = false;
-        _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, buttonsToDisable: null);
-        StartRoutine(WaitSubscriptionResponse());
+        if (WaitingIndicator.TryGetInstance is { } indicator) indicator.DisplayWaiting(WaitSubscriptionResponse(), blockRaycasts: true);
+        else StartRoutine(WaitSubscriptionResponse());
         Subscribe(ReadForm());
     }
 
@@ -139,8 +138,6 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
         SubscriptionDoneEvent -= OnSubscriptionDone;
         InvalidSubscriptionEntry -= OnEntriesRefused;
         _isSubscriptionDone = true;
-        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
-        _waiter = null;
     }
 }
 

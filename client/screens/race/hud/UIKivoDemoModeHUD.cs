@@ -17,6 +17,6 @@ public sealed class UIKivoDemoModeHUD : Component
 
     protected override void OnWake()
     {
-        if (!DunvikDebugManager.Instance.DebugSettings.LoadOfficialChampionship) Destroy(SceneObject);
+        if (!DunvikDebugManager.Instance.DebugSettings.LoadOfficialData) Destroy(SceneObject);
     }
 }

@@ -80,6 +80,9 @@ internal static class ScreenSamples
         data.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", TextIcon.GOOGLE_PLAY);
         data.AddReplacementString(DialogTextPart.Buttons, "%%facebookSocialAction%%", $"{TextIcon.FACEBOOK} +5");
         data.AddReplacementString(DialogTextPart.Buttons, "%%googlePlaySocialAction%%", $"{TextIcon.GOOGLE_PLAY} +5");
-        screen.GetComponent<UIMessageBoard>()!.OnTopDialogChanged(new ConfirmDialogManager.MessageBoardDialogContainer(data));
+        var board = screen.GetComponent<UIMessageBoard>()!;
+        var container = new ConfirmDialogManager.MessageBoardDialogContainer(data);
+        board.OnTopDialogChanged(container);
+        ConfirmDialogManager.Fill(board, container);
     }
 }

@@ -1,5 +1,6 @@
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.UI;
 using static Zorvik.UI.UISoundManager;
 

@@ -1,0 +1,108 @@
+using System.Runtime.InteropServices;
+using System.Text.Json;
+
+namespace Zorvik.Assets;
+
+/// <summary>
+/// Pieces as they were made before, in whatever folder of this machine: a second copy of the project, its tests and its tools needn't make them
+/// again. What nobody has taken for some days goes.
+/// </summary>
+internal sealed class ContentStore(string folder)
+{
+    private const string StateFile = "piece.json";
+    private const int DaysKept = 4;
+
+    public static ContentStore OfThisMachine { get; } = new(Path.Combine(
+        Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches ? caches
+            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"), "kivo", "content"));
+
+    /// <summary>What came out of the same code. They differ in what they were made from.</summary>
+    public IEnumerable<(PieceState State, string Place)> Find(string piece, string fingerprint)
+    {
+        string places = PlaceOf(piece, fingerprint);
+        if (!Directory.Exists(places)) yield break;
+        foreach (string place in Directory.GetDirectories(places))
+            if (Read(place) is { } state) yield return (state, place);
+    }
+
+    /// <summary>Answers false if somebody has cleaned up meanwhile, or if a file was damaged: it is the same one in all folders.</summary>
+    public static bool TryTake(PieceState state, string place, string contentFolder)
+    {
+        try
+        {
+            if (state.Outputs.Any(output => ContentHash.Of(File.ReadAllBytes(Path.Combine(place, output.Key))).ToString() != output.Value))
+            {
+                Directory.Delete(place, recursive: true);
+                return false;
+            }
+            foreach (string file in state.Outputs.Keys) Link(Path.Combine(place, file), Path.Combine(contentFolder, file));
+            Directory.SetLastWriteTimeUtc(place, DateTime.UtcNow);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Without room for it, it is made again next time.</summary>
+    public void Keep(string piece, PieceState state, string contentFolder)
+    {
+        string places = PlaceOf(piece, state.Fingerprint), place = Path.Combine(places, state.OutputHash), beside = $"{place}.{Guid.NewGuid():N}";
+        if (Directory.Exists(place)) return;
+        try
+        {
+            foreach (string file in state.Outputs.Keys) Link(Path.Combine(contentFolder, file), Path.Combine(beside, file));
+            File.WriteAllBytes(Path.Combine(beside, StateFile), JsonSerializer.SerializeToUtf8Bytes(state, BuildStateJson.Default.PieceState));
+            Directory.Move(beside, place);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            if (Directory.Exists(beside)) Directory.Delete(beside, recursive: true);
+        }
+    }
+
+    public void CleanUp()
+    {
+        if (!Directory.Exists(folder)) return;
+        DateTime oldest = DateTime.UtcNow.AddDays(-DaysKept);
+        try
+        {
+            foreach (string places in Directory.GetDirectories(folder))
+            {
+                foreach (string place in Directory.GetDirectories(places))
+                    if (Directory.GetLastWriteTimeUtc(place) < oldest) Directory.Delete(place, recursive: true);
+                if (!Directory.EnumerateFileSystemEntries(places).Any()) Directory.Delete(places);
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Somebody else cleans up.
+        }
+    }
+
+    private static PieceState? Read(string place)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(File.ReadAllBytes(Path.Combine(place, StateFile)), BuildStateJson.Default.PieceState);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Content files are replaced, never changed, so both places can share one.</summary>
+    private static void Link(string from, string to)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+        File.Delete(to);
+        if (!OperatingSystem.IsLinux() || MakeLink(from, to) != 0) File.Copy(from, to, overwrite: true);
+    }
+
+    [DllImport("libc", EntryPoint = "link")]
+    private static extern int MakeLink([MarshalAs(UnmanagedType.LPUTF8Str)] string from, [MarshalAs(UnmanagedType.LPUTF8Str)] string to);
+
+    private string PlaceOf(string piece, string fingerprint) => Path.Combine(folder, $"{piece}-{fingerprint}");
+}

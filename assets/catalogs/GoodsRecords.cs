@@ -1,0 +1,127 @@
+using Purchase;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Shop;
+using Zorvik.Network;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>Tells the services what the entries of the purchase catalog cost and hold, and who may have them.</summary>
+internal static class GoodsRecords
+{
+    /// <summary>Tickets for points are for who lacks a few, not for who has nothing else to do.</summary>
+    private const int TicketOffersPerDay = 3;
+
+    private const int MostMinutes = 1000;
+
+    /// <summary>All that has a price. What has none is nobody's to take. A season's pass belongs to a season, which alone could note it.</summary>
+    public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
+        catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 && entry.UniqueID != PurchaseRecords.EventPass).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
+
+    /// <summary>What one is given with an entry, and with all that it holds.</summary>
+    public static RewardPack Open(PurchaseDescription catalog, string id) => Open(catalog, id, []).Aggregate(new RewardPack(), Join);
+
+    private static GoodsRules Describe(PurchaseDescription catalog, TaggedPurchasable entry, KivoShopPromoSettingsDescription promotions)
+    {
+        PurchaseModifierDescription modifiers = catalog.PurchaseModifiersDescription;
+        bool isOnce = entry.GetConsumableState() is ConsumableState.BoughtOnce or ConsumableState.PaidOnce;
+        IShopPackDescription? parts = Packs(catalog, entry).FirstOrDefault(static pack => Chances(pack) is not null);
+        int league = entry.ServerTags.Select(static tag => (int)tag - (int)ServerTag.League0).FirstOrDefault(static league => league is >= 0 and <= GoodsRules.LastLeague, -1);
+        return new GoodsRules
+        {
+            Prices = [.. PricesOf(entry).Select(static price => new Price((int)price.Key, price.Value))],
+            Modifier = modifiers.IsModified(entry) ? modifiers.GetModifier(entry).ToRules() : null,
+            Category = entry.PlaceInInventory() ? entry.Type.ToString() : "",
+            Twins = [.. catalog.StoreDescriptions.Where(offer => offer.PromotedIAP == entry.UniqueID).Select(static offer => offer.UniqueID)
+                .Concat(entry is StoreDescription { PromotedIAP: { Length: > 0 } usual } ? [usual] : [])],
+            MostOwned = isOnce ? 1 : 0,
+            MostPerDay = entry is StoreDescription && entry.HasTag(ServerTag.KivoTickets) && !isOnce ? TicketOffersPerDay : 0,
+            MostAtOnce = entry is TimeUnitDescription ? MostMinutes : 1,
+            League = league < 0 ? null : league,
+            IsLeagueOffer = entry is StoreDescription && league >= 0,
+            Times = entry.IsPromo ? [.. promotions.DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry)).Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate))] : null,
+            Content = Open(catalog, entry.UniqueID),
+            Draws = parts is null ? null : new PartDraws(parts.MinPartCount - Guaranteed(parts).Sum(), parts.MaxPartCount - Guaranteed(parts).Sum(), Chances(parts)!),
+            VIPDays = entry.UniqueID == PurchaseRecords.VIPWeek ? PurchaseRecords.VIPDays : 0,
+            Pass = Packs(catalog, entry).OfType<SeasonPassPackDescription>().FirstOrDefault()?.UniqueID ?? "",
+        };
+    }
+
+    private static IReadOnlyDictionary<Consumable, float> PricesOf(TaggedPurchasable entry) =>
+        entry is StoreDescription offer ? offer.StorePrices : ((ItemDescription)entry)._GetPrices(PurchaseArea.World)!;
+
+    /// <summary>A promotion is for one entry, or for all of a kind.</summary>
+    private static bool IsFor(KivoDateBasedPromoDescription promotion, TaggedPurchasable entry) => !promotion.IsGrouped
+        ? promotion.KivoPromoItemDescription?.DescriptionUID == entry.UniqueID
+        : promotion.ShopContentType == entry switch
+        {
+            IShopPackDescription => ShopContentType.PerformancePartsPack,
+            StoreDescription when entry.HasTag(ServerTag.Team) => ShopContentType.TeamPack,
+            StoreDescription when entry.HasTag(ServerTag.Car) => ShopContentType.CarPack,
+            StoreDescription => ShopContentType.CreditPack,
+            _ => ShopContentType.ResourcePack,
+        };
+
+    private static IEnumerable<IShopPackDescription> Packs(PurchaseDescription catalog, TaggedPurchasable entry) =>
+        entry is StoreDescription offer ? offer.Items.Select(catalog.GetCustom).OfType<IShopPackDescription>() : entry is IShopPackDescription pack ? [pack] : [];
+
+    /// <summary>A bundle that is in itself is opened once.</summary>
+    private static IEnumerable<RewardPack> Open(PurchaseDescription catalog, string id, HashSet<string> opened)
+    {
+        if (!opened.Add(id)) yield break;
+        TaggedPurchasable entry = catalog.GetTaggedPurchasable(id)!;
+        IReadOnlyList<Reward> rewards = entry is StoreDescription offer ? offer.Rewards : ((ItemDescription)entry).Rewards;
+        yield return new RewardPack
+        {
+            KivoTickets = Sum(Consumable.KivoTicket), ResourcePoints = Sum(Consumable.ResourcePoint), Experience = Sum(Consumable.XP),
+            Items = entry is ItemDescription and not (BundleDescription or ConsumableDescription or CustomDescription) ? new() { [$"{entry.Type}"] = [id] } : [],
+        };
+        if (entry is IShopPackDescription pack) yield return Open(pack);
+        List<string> items = entry switch
+        {
+            BundleDescription bundle => bundle.Items,
+            StoreDescription sold => sold.Items,
+            SpecializedPackDescription { PackType: SpecializedPackType.Item } special => [special.ItemUID, .. special.Items],
+            SpecialEventPackDescription special => special.Items,
+            _ => [],
+        };
+        foreach (RewardPack inner in items.SelectMany(item => Open(catalog, item, opened))) yield return inner;
+
+        int Sum(Consumable currency) => rewards.Where(reward => reward.Type == currency).Sum(static reward => reward.Value);
+    }
+
+    private static RewardPack Open(IShopPackDescription pack)
+    {
+        int[] parts = pack is SpecializedPackDescription exact ? [exact.RegularPartsCount, exact.RarePartsCount, exact.EpicPartsCount, exact.LegendaryPartsCount] : Guaranteed(pack);
+        int any = 0;
+        // Without chances the others are regular, and in a pack that isn't sold any that the league knows.
+        if (pack is SpecialEventPackDescription) any = Math.Max(0, pack.MaxPartCount - parts.Sum());
+        else if (Chances(pack) is null) parts[0] += pack.MaxPartCount - parts.Sum();
+        (int tickets, int points, int experience) = pack switch
+        {
+            LeaguePackDescription league => (league.KivoCredits, league.ResourcePoints, 0),
+            SpecialEventPackDescription special => (special.KivoCredits, special.ResourcePoints, special.XP),
+            _ => default,
+        };
+        return new RewardPack { KivoTickets = tickets, ResourcePoints = points, Experience = experience, Parts = any, PartsByRarity = parts.Sum() > 0 ? [.. parts] : [] };
+    }
+
+    private static int[] Guaranteed(IShopPackDescription pack) =>
+        [pack.GuaranteedRegularParts, pack.GuaranteedRareParts, pack.GuaranteedEpicParts, pack.GuaranteedLegendaryParts];
+
+    /// <summary>Null for a pack whose parts are known.</summary>
+    private static List<float>? Chances(IShopPackDescription pack) => pack.MinPartCount == pack.MaxPartCount && Rates(pack).Sum() == 0f ? null : Rates(pack);
+
+    private static List<float> Rates(IShopPackDescription pack) =>
+        [pack.RegularPartsDropRate, pack.RarePartsDropRate, pack.EpicPartsDropRate, pack.LegendaryPartsDropRate];
+
+    private static RewardPack Join(RewardPack a, RewardPack b) => new()
+    {
+        KivoTickets = a.KivoTickets + b.KivoTickets, ResourcePoints = a.ResourcePoints + b.ResourcePoints, Experience = a.Experience + b.Experience,
+        Parts = a.Parts + b.Parts,
+        PartsByRarity = [.. Enumerable.Range(0, Math.Max(a.PartsByRarity.Count, b.PartsByRarity.Count)).Select(rarity =>
+            a.PartsByRarity.ElementAtOrDefault(rarity) + b.PartsByRarity.ElementAtOrDefault(rarity))],
+        Items = a.Items.Concat(b.Items).GroupBy(static items => items.Key).ToDictionary(
+            static items => items.Key, static items => items.SelectMany(static each => each.Value).Distinct().ToList()),
+    };
+}

@@ -1,0 +1,74 @@
+using Ads;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Ads;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Kivo.UI.Ads;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The game's own short films, which pay, and the buttons that offer them.</summary>
+internal sealed class Films : IStartManagers, IScreenTexts
+{
+    private const float LineHeight = 10f, ShadeHeight = 520f;
+
+    public static GameText[] Texts =>
+    [
+        new("COMMON_SHORTHOUR", "h", "h", "h", "h", "h"),
+        new("COMMON_SHORTMINUTE", "min", "min", "min", "min", "min"),
+        new("COMMON_PLAY_ONE_DUEL", "After one duel", "Après un duel", "Nach einem Duell", "Tras un duelo", "Dopo un duello"),
+        new("COMMON_PLAY_SEVERAL_DUELS", "After %%count%% duels", "Après %%count%% duels", "Nach %%count%% Duellen", "Tras %%count%% duelos", "Dopo %%count%% duelli"),
+        new("COMMON_LOADING", "Loading …", "Chargement…", "Lädt …", "Cargando…", "Caricamento…"),
+        new("COMMON_COMMON_SKIP", "Skip", "Passer", "Überspringen", "Omitir", "Salta"),
+        new("FILM_WATCH", "Watch a short film", "Voir un court film", "Kurzen Film ansehen", "Ver un corto", "Guarda un breve film"),
+        new("FILM_STAY", "Watched to the end, it pays.", "Vu jusqu'au bout, il rapporte.", "Bis zum Ende gesehen, zahlt er sich aus.", "Si lo ves entero, tiene premio.",
+            "Visto fino alla fine, ripaga."),
+    ];
+
+    public static void AddTo(StartParts start)
+    {
+        start.Managers.AddComponent<AdsManager>();
+        start.Managers.AddComponent<KivoAdsGameplayManager>();
+        Canvas screen = start.Screen("Films", ScreenOrders.Films);
+        var film = screen.SceneObject.AddComponent<FilmScreen>();
+        UiRect root = UiKit.Box(screen, "Film").Fill();
+        root.SceneObject.AddComponent<CanvasGroup>();
+        film._panel = root.SceneObject.AddComponent<FilmPanel>();
+        UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().CatchesPointers = true;
+        film._picture = UiKit.Shape(root, null, Color.White, "Picture").Fill();
+        // The dark end lies below.
+        UiKit.Shape(root, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.BottomCenter, 0f, 0f, ShadeHeight, 2800f)
+            .Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
+        film._nameText = UiKit.Text(root, new TypeStyle(UiStyle.Display, 110f), "").At(UiAnchor.BottomLeft, UiStyle.Margin, 130f, 1300f, 130f);
+        UiKit.Text(root, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 84f, 900f, 40f).Says("FILM_STAY");
+        film._secondsText = UiKit.Text(root, new TypeStyle(UiStyle.Digits, 90f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -UiStyle.Margin, 130f, 240f, 110f);
+        UiRect line = UiKit.Box(root, "Line");
+        line.Pivot = new Vector2(0.5f, 0f);
+        line.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 44f), new Vector2(-2f * UiStyle.Margin, LineHeight));
+        UiKit.Shape(line, null, UiStyle.Text.WithAlpha(0.22f), "Track").Fill();
+        film._bar = UiKit.Shape(line, null, UiStyle.Gold, "Bar").Fill();
+        (film._bar.Kind, film._bar.FillAmount) = (ImageKind.Filled, 0f);
+        ButtonClassic leave = UiKit.Button(root, "").At(UiAnchor.TopRight, -UiStyle.Margin, -48f, 220f, 64f).Calls(film.Leave).Says("COMMON_BACK");
+        film._panel._defaultSelectable = leave.SceneObject;
+        root.SceneObject.SetActive(false);
+    }
+
+    /// <summary>A button that shows itself while there is a film for it.</summary>
+    public static KivoAnimatedAdButton AddButton(Component parent, KivoAdType type, float width)
+    {
+        UiRect place = UiKit.Box(parent, "Film").Sized(width, UiStyle.ButtonHeight);
+        ButtonClassic face = UiKit.Button(place, "").Fill();
+        var button = place.SceneObject.AddComponent<KivoAnimatedAdButton>();
+        (button._adType, button._button, button._visualContainer) = (type, face, face.SceneObject);
+        UiKit.Fit(face.Words()).Fill(0f, 26f).Says("FILM_WATCH");
+        button._adRewardText = Line(UiStyle.Gold);
+        button._adCooldownText = Line(UiStyle.Quiet);
+        button._buttonScaleAnimation = face.Swells();
+        face.SceneObject.SetActive(false);
+        return button;
+
+        Label Line(Color color) => UiKit.Fit(UiKit.Text(face, UiStyle.Small, "", color, UiAnchor.MiddleCenter)).Fill(12f, 6f, 12f, 42f);
+    }
+}

@@ -1,0 +1,137 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Lists of the players in a season and in its grands prix. They fill the place that they are put into.</summary>
+internal sealed class GrandPrixBoards : IScreenTexts
+{
+    private const float RowHeight = 64f, RowGap = 6f, HeaderHeight = 34f;
+
+    // From the row's right edge.
+    private const float PointsWidth = 210f, CarWidth = 120f, ColumnWidth = 150f;
+
+    public static GameText[] Texts =>
+    [
+        new("BOARD_NOBODY", "Nobody has come this far yet.", "Personne n’est encore arrivé jusqu’ici.", "So weit ist noch niemand gekommen.",
+            "Nadie ha llegado hasta aquí todavía.", "Nessuno è ancora arrivato fin qui."),
+        new("BOARD_NOT_RANKED", "You have no rank yet. Drive a grand prix to get one.", "Vous n’êtes pas encore classé. Courez un grand prix pour l’être.",
+            "Noch ohne Rang. Wer einen Grand Prix fährt, bekommt einen.", "Aún no tienes puesto. Corre un gran premio para conseguirlo.",
+            "Non sei ancora in classifica. Corri un gran premio per entrarci."),
+        new("BOARD_POINTS", "%%points%% pts", "%%points%% pts", "%%points%% Pkt.", "%%points%% pts", "%%points%% pt"),
+        new("BOARD_LEVEL", "Level", "Niveau", "Level", "Nivel", "Livello"),
+        new("BOARD_RACE", "Race", "Course", "Rennen", "Carrera", "Gara"),
+        new("BOARD_ROUNDS", "Driven", "Courus", "Gefahren", "Corridos", "Corsi"),
+    ];
+
+    public static KivoUIGPSeasonLeaderboard Season(Component parent)
+    {
+        var board = Add<KivoUIGPSeasonLeaderboard>(parent);
+        board._leaderboardItemTemplate = SeasonRow(board._scrollRect);
+        AddHeader(board, ["BOARD_ROUNDS", "BOARD_LEVEL"]);
+        return board;
+    }
+
+    /// <param name="tier">-1 for the player's neighbourhood.</param>
+    public static KivoUIGPEventLeaderboard Event(Component parent, int tier = -1)
+    {
+        var board = Add<KivoUIGPEventLeaderboard>(parent);
+        (board._tier, board._leaderboardItemTemplate) = (tier, EventRow(board._scrollRect));
+        AddHeader(board, ["BOARD_RACE", "GPEVENTS_SERIES_TYPE_QUALIF"]);
+        return board;
+    }
+
+    /// <summary>For both kinds: the screen says which rows it needs.</summary>
+    public static LeaderboardUIPanel Any(Component parent, out KivoUIGPSeasonLeaderboardItem season, out KivoUIGPEventLeaderboardItem grandPrix)
+    {
+        var board = Add<LeaderboardUIPanel>(parent);
+        (season, grandPrix) = (SeasonRow(board._scrollRect), EventRow(board._scrollRect));
+        board._leaderboardItemTemplate = season;
+        return board;
+    }
+
+    private static T Add<T>(Component parent) where T : IKivoUIGPLeaderboard, new()
+    {
+        UiRect place = UiKit.Box(parent, "Board").Grows();
+        var board = place.SceneObject.AddComponent<T>();
+        board._scrollRect = UiKit.ItemList(place).Fill(top: HeaderHeight);
+        board._centerPlayerAtInit = true;
+        (board._noLeaderboardText, board._notRankedText) = (new("BOARD_NOBODY"), new("BOARD_NOT_RANKED"));
+        UiKit.SaidTexts.Add("BOARD_NOT_RANKED");
+        board._emptyMessageText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).Says("BOARD_NOBODY").Localized();
+        board._emptyMessageText.SceneObject.SetActive(false);
+        board._loadingWaiter = UiKit.Spinner(place, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject;
+        board._loadingWaiter.SetActive(false);
+        return board;
+    }
+
+    /// <summary>Over the list, and gone with it.</summary>
+    /// <param name="columns">Beside the points, from the right.</param>
+    private static void AddHeader(IKivoUIGPLeaderboard board, string[] columns)
+    {
+        for (int i = 0; i < columns.Length; i++)
+            UiKit.Fit(UiKit.Text(board._scrollRect, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter))
+                .At(UiAnchor.TopRight, -ColumnPlace(i) - 38f, HeaderHeight, ColumnWidth - 12f, HeaderHeight - 4f).Says(columns[i]);
+    }
+
+    private static float ColumnPlace(int column) => PointsWidth + column * ColumnWidth;
+
+    private static KivoUIGPSeasonLeaderboardItem SeasonRow(ScrollRectList list)
+    {
+        KivoUIGPSeasonLeaderboardItem row = Row<KivoUIGPSeasonLeaderboardItem>(list);
+        (row._roundsText, row._levelText) = (Column(row, 0, UiStyle.Number), Column(row, 1, UiStyle.Number));
+        return row;
+    }
+
+    private static KivoUIGPEventLeaderboardItem EventRow(ScrollRectList list)
+    {
+        KivoUIGPEventLeaderboardItem row = Row<KivoUIGPEventLeaderboardItem>(list);
+        // The qualification stands before the race.
+        for (int serie = 1; serie <= 2; serie++)
+        {
+            UiRect place = UiKit.Box(row._background, "Result").At(UiAnchor.MiddleRight, -ColumnPlace(2 - serie), 0f, ColumnWidth, RowHeight);
+            row._results.Add(new UILeaderboardGPEventResult
+            {
+                _serieId = serie,
+                _score = UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Digits, 26f), "", alignment: UiAnchor.MiddleCenter)).Fill(4f, 22f, 4f),
+                _points = UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(4f, 2f, 4f, 36f).Says("BOARD_POINTS").Localized(),
+            });
+        }
+        return row;
+    }
+
+    private static Label Column(IKivoUIGPLeaderboardItem row, int column, TypeStyle style) => UiKit.Fit(UiKit.Text(row._background, style, "", alignment: UiAnchor.MiddleCenter))
+        .At(UiAnchor.MiddleRight, -ColumnPlace(column), 0f, ColumnWidth, RowHeight);
+
+    private static T Row<T>(ScrollRectList list) where T : IKivoUIGPLeaderboardItem, new()
+    {
+        const float rank = 96f, helmet = 56f;
+        UiRect place = UiKit.ItemTemplate(list, RowHeight + RowGap);
+        Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
+        T row = UiKit.Readable<T>(place, ground);
+        row._background = ground;
+        row._rankBackground = UiKit.Panel(ground, UiStyle.Raised, UiStyle.Slant, name: "Rank").At(UiAnchor.MiddleLeft, 0f, 0f, rank, RowHeight);
+        row._rankText = UiKit.Fit(UiKit.Text(row._rankBackground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(10f, 0f, 10f);
+        row._helmet = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, rank + 16f, 0f, helmet, helmet);
+        row._flag = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, rank + helmet + 30f, 0f, 48f, 32f);
+        row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(rank + helmet + 96f, 0f, ColumnPlace(2) + CarWidth + 8f);
+        row._car = UiKit.Shape(ground, null, Color.White, "Car").At(UiAnchor.MiddleRight, -ColumnPlace(2), 0f, CarWidth, RowHeight - 12f);
+        row._car.KeepsShape = true;
+        row._pointsText = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 28f), "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -28f, 0f, PointsWidth - 28f, RowHeight)
+            .Says("BOARD_POINTS").Localized();
+        (row._playerBackgroundColor, row._playerTextColor, row._defaultTextColor) = (UiStyle.Accent.WithAlpha(0.9f), UiStyle.Text, UiStyle.Text);
+        for (RewardQuality quality = 0; quality < RewardQuality.Count; quality++)
+        {
+            Color color = GPEventHelper.GetRewardQualityColor(quality);
+            row._colorsByTier.Add(new IKivoUIGPLeaderboardItem.ColorByTier
+            {
+                _rewardQuality = quality, _rankBackgroundColor = color,
+                _evenRowBackgroundColor = Color.Lerp(UiStyle.Panel, color, 0.3f).WithAlpha(0.94f), _oddRowBackgroundColor = Color.Lerp(UiStyle.Panel, color, 0.16f).WithAlpha(0.94f),
+            });
+        }
+        return row;
+    }
+}

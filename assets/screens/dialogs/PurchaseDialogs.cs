@@ -1,0 +1,62 @@
+using MessageBoard;
+using Zorvik.Assets.Texts;
+using static MessageBoard.DialogButtonResult;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>What players are asked and told when they buy something.</summary>
+internal sealed class PurchaseDialogs : IScreenTexts
+{
+    private const string Title = "PURCHASE_TITLE", Yes = "COMMON_CONFIRM", No = "COMMON_CANCEL", Pay = "PURCHASE_PAY";
+
+    public static MessageBoardDialog[] All =>
+    [
+        Ask("PURCHASE_PREMIUMPAYMENT", Pay), Ask("PURCHASE_SOFTCONVERSION", Pay), Ask("PURCHASE_FASTTRACK", Pay),
+        Ask("PURCHASE_CANCELRECREATIVEJOB", Yes), Ask("PURCHASE_OUTOFENGI_SINGLE", Yes), Ask("PURCHASE_OUTOFENGI_MULTIPLE", Yes),
+        Ask("PURCHASE_WORKSHOPALREADYINUSE", Yes),
+        Tell("PURCHASE_OUTOFPREMIUM"), Tell("PURCHASE_OUTOFRESOURCEPOINTS"), Tell("PURCHASE_OUTOFCURRENCIES"), Tell("PURCHASE_UNKNOWNERROR"),
+        Wait(),
+    ];
+
+    public static GameText[] Texts =>
+    [
+        new("PURCHASE_PREMIUMPAYMENT", "Do you want to pay for this?", "Voulez-vous payer pour cela ?", "Möchtest du dafür bezahlen?", "¿Quieres pagar por esto?", "Vuoi pagare per questo?"),
+        new("PURCHASE_PAY", "Pay %%price%%", "Payer %%price%%", "%%price%% zahlen", "Pagar %%price%%", "Paga %%price%%"),
+        new("PURCHASE_OUTOFPREMIUM", "You don't have enough Kivo Credits.", "Vous n'avez pas assez de crédits Kivo.", "Du hast nicht genug Kivo-Credits.", "No tienes suficientes créditos Kivo.", "Non hai abbastanza crediti Kivo."),
+        new("PURCHASE_OUTOFRESOURCEPOINTS", "You don't have enough research points.", "Vous n'avez pas assez de points de recherche.", "Du hast nicht genug Forschungspunkte.",
+            "No tienes suficientes puntos de investigación.", "Non hai abbastanza punti ricerca."),
+        new("PURCHASE_TITLE", "Purchase", "Achat", "Kauf", "Compra", "Acquisto"),
+        new("PURCHASE_SOFTCONVERSION", "You are %%price%% short. Do you want to pay the rest with Kivo Credits?",
+            "Il vous manque %%price%%. Voulez-vous payer le reste en crédits Kivo ?",
+            "Dir fehlen %%price%%. Möchtest du den Rest mit Kivo-Credits zahlen?",
+            "Te faltan %%price%%. ¿Quieres pagar el resto con créditos Kivo?",
+            "Ti mancano %%price%%. Vuoi pagare il resto con i crediti Kivo?"),
+        new("PURCHASE_FASTTRACK", "Finish %%jobName%% now?", "Terminer %%jobName%% maintenant ?", "%%jobName%% jetzt fertigstellen?",
+            "¿Terminar %%jobName%% ahora?", "Finire %%jobName%% adesso?"),
+        new("PURCHASE_CANCELRECREATIVEJOB", "Give up %%jobName%%? Half of the price comes back.", "Abandonner %%jobName%% ? La moitié du prix vous est rendue.",
+            "%%jobName%% abbrechen? Du bekommst den halben Preis zurück.", "¿Abandonar %%jobName%%? Se te devuelve la mitad del precio.",
+            "Abbandonare %%jobName%%? Ti viene restituita metà del prezzo."),
+        new("PURCHASE_OUTOFENGI_SINGLE", "Your engineer is busy.\n%%details%%", "Votre ingénieur est occupé.\n%%details%%", "Dein Ingenieur hat zu tun.\n%%details%%",
+            "Tu ingeniero está ocupado.\n%%details%%", "Il tuo ingegnere è occupato.\n%%details%%"),
+        new("PURCHASE_OUTOFENGI_MULTIPLE", "You need %%count%% more engineer.\n%%details%%", "Il vous faut %%count%% ingénieur de plus.\n%%details%%",
+            "Du brauchst %%count%% Ingenieur mehr.\n%%details%%", "Necesitas %%count%% ingeniero más.\n%%details%%", "Ti serve %%count%% ingegnere in più.\n%%details%%"),
+        new("PURCHASE_WORKSHOPALREADYINUSE", "Somebody works on it already.\n%%details%%", "Quelqu'un y travaille déjà.\n%%details%%",
+            "Daran arbeitet schon jemand.\n%%details%%", "Alguien ya está trabajando en ello.\n%%details%%", "Qualcuno ci sta già lavorando.\n%%details%%"),
+        new("PURCHASE_OUTOFCURRENCIES", "You don't have enough for this.", "Vous n'avez pas de quoi payer cela.", "Dafür hast du nicht genug.",
+            "No tienes suficiente para esto.", "Non hai abbastanza per questo."),
+        new("PURCHASE_UNKNOWNERROR", "This can't be bought at the moment.", "Cela ne peut pas être acheté pour le moment.", "Das lässt sich gerade nicht kaufen.",
+            "Esto no se puede comprar en este momento.", "Al momento non è possibile acquistarlo."),
+        new("PURCHASE_WAIT_SERVER", "Your purchase is on its way…", "Votre achat est en cours…", "Dein Kauf ist unterwegs …", "Tu compra está en camino…", "Il tuo acquisto è in arrivo…"),
+    ];
+
+    private static MessageBoardDialog Ask(string name, string yes) => Dialogs.Make(name, name, [(Confirm, yes), (Cancel, No)], Title);
+
+    private static MessageBoardDialog Tell(string name) => Dialogs.Make(name, name, [(Confirm, Yes)], Title);
+
+    private static MessageBoardDialog Wait()
+    {
+        MessageBoardDialog dialog = Dialogs.Make("PURCHASE_WAIT_SERVER", "PURCHASE_WAIT_SERVER", [], Title);
+        dialog._useLoadingIcon = true;
+        return dialog;
+    }
+}

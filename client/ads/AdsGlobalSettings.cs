@@ -1,0 +1,50 @@
+namespace Zorvik.Common.Ads;
+
+/// <summary>A device on which adverts are only tried out.</summary>
+[Storable]
+public struct TestDevice(string id, string name) : IEquatable<TestDevice>
+{
+    [Authored] internal string _id = id, _name = name;
+
+    public readonly string ID => _id;
+    public readonly string Name => _name;
+
+    public static bool operator ==(TestDevice one, TestDevice other) => one.Equals(other);
+    public static bool operator !=(TestDevice one, TestDevice other) => !one.Equals(other);
+
+    public readonly bool Equals(TestDevice other) => _id == other._id && _name == other._name;
+    public override readonly bool Equals(object? other) => other is TestDevice device && Equals(device);
+    public override readonly int GetHashCode() => HashCode.Combine(_id, _name);
+}
+
+/// <summary>What outside ad services know the game by. Its own films need none of it, so all is empty until somebody brings accounts.</summary>
+public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
+{
+    /// <summary>Devices of those who build the game.</summary>
+    public static readonly List<TestDevice> KNOWN_TEST_DEVICES = [];
+
+    [Authored] internal string _engineAdsIOSAppID = "", _engineAdsAndroidAppID = "", _mobileAdsIOSAppID = "", _mobileAdsAndroidAppID = "";
+    [Authored] internal List<TestDevice> _testDevicesLabeled = [];
+
+    private List<string>? _testDevices;
+
+    public string EngineAdsIOSAppID => _engineAdsIOSAppID;
+    public string EngineAdsAndroidAppID => _engineAdsAndroidAppID;
+    public string MobileAdsIOSAppID => _mobileAdsIOSAppID;
+    public string MobileAdsAndroidAppID => _mobileAdsAndroidAppID;
+    public List<TestDevice> TestDevicesLabeled => _testDevicesLabeled;
+
+    /// <summary>As they were when first asked for.</summary>
+    public List<string> TestDevices => _testDevices ??= [.. _testDevicesLabeled.Select(static device => device.ID)];
+
+    /// <summary>Shares the other's list of devices.</summary>
+    public void Refresh(AdsGlobalSettings other)
+    {
+        (_engineAdsIOSAppID, _engineAdsAndroidAppID) = (other._engineAdsIOSAppID, other._engineAdsAndroidAppID);
+        (_mobileAdsIOSAppID, _mobileAdsAndroidAppID) = (other._mobileAdsIOSAppID, other._mobileAdsAndroidAppID);
+        _testDevicesLabeled = other._testDevicesLabeled;
+        RefreshTestDevices();
+    }
+
+    public void RefreshTestDevices() => _testDevicesLabeled.AddRange(KNOWN_TEST_DEVICES.Except(_testDevicesLabeled).ToArray());
+}

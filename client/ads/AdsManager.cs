@@ -1,0 +1,87 @@
+using Zorvik.Common.Ads;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+
+namespace Ads;
+
+/// <summary>Holds whatever can show adverts. The first of them is asked unless somebody names another.</summary>
+public sealed class AdsManager : Singleton<AdsManager>
+{
+    [Authored(Optional = true)] internal AdsGlobalSettings? _adMobSettings;
+    [Authored] internal bool _useEngineAds = true;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _refreshButtonVisualDelay = 5f;
+    [Authored] internal bool _debugMode;
+    [Authored] internal bool _simulateProdMode;
+
+    private readonly List<AdsAPI> _adsAPIs = [];
+    private bool _isStarted;
+
+    public AdsGlobalSettings? Settings => _adMobSettings != null ? _adMobSettings : null;
+    public float RefreshButtonVisualDelay => _refreshButtonVisualDelay;
+
+    /// <summary>Services for developers are treated like those for players.</summary>
+    public bool SimulateProdMode { get => _simulateProdMode; set => _simulateProdMode = value; }
+
+    public bool DebugMode
+    {
+        get
+        {
+            if (GameManager.TryGetInstance?.PlayerProfile is { } player) _debugMode = !player.IsOnARealLiveServer && !_simulateProdMode;
+            return _debugMode;
+        }
+    }
+
+    public static AdsAPI? GetDefaultAdsAPI() => TryGetInstance?._adsAPIs.FirstOrDefault();
+
+    public static T? GetAdsAPI<T>() where T : AdsAPI => TryGetInstance?.GetAvailableAdsAPI<T>();
+
+    public static void InitializeManager() => TryGetInstance?.StartAPIs();
+
+    public static void InitializeManager(IPlayerProfile? profile, bool isSigned) => InitializeManager();
+
+    public static bool IsUserReady() => GameManager.TryGetInstance?.PlayerProfile?.IsSigned() == true;
+
+    /// <summary>Of exactly this kind.</summary>
+    public T? GetAvailableAdsAPI<T>() where T : AdsAPI => (T?)_adsAPIs.Find(static api => api.GetType() == typeof(T));
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        if (_useEngineAds) _adsAPIs.Add(new EngineAdsAPI(this));
+        foreach (AdsAPI api in _adsAPIs) api.Initialize();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (IsUserReady()) StartAPIs();
+        else if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += InitializeManager;
+    }
+
+    protected override void OnFrame()
+    {
+        for (int i = 0; i < _adsAPIs.Count; i++) _adsAPIs[i].Update();
+    }
+
+    protected override void OnAppPause(bool isPaused)
+    {
+        foreach (AdsAPI api in _adsAPIs) api.OnPauseChanged(isPaused);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= InitializeManager;
+        foreach (AdsAPI api in _adsAPIs) api.Destroy();
+        base.OnDestroy();
+    }
+
+    /// <summary>Once: a reconnection must not end what is on the screen.</summary>
+    private void StartAPIs()
+    {
+        if (_isStarted) return;
+        _isStarted = true;
+        foreach (AdsAPI api in _adsAPIs) api.Start();
+    }
+}

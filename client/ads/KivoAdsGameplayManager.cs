@@ -1,0 +1,224 @@
+using Ads;
+using Zorvik.Analytics;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.Ads;
+
+/// <summary>Offers adverts that pay, shows them, and has the services pay for those that were watched to their end.</summary>
+public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayManager>
+{
+    /// <summary>What a button for an advert shows.</summary>
+    public enum State
+    {
+        Ready = 0,
+
+        /// <summary>Not yet again.</summary>
+        Unavailable = 1,
+        Loading = 2,
+        Hidden = 3,
+    }
+
+    /// <param name="PlacementID">By which services know the advert.</param>
+    /// <param name="AttributionEventToken">Empty without an attribution service.</param>
+    public readonly record struct AdIds(string PlacementID, string AttributionEventToken);
+
+    private const string LogTag = nameof(KivoAdsGameplayManager);
+
+    private static readonly Dictionary<KivoAdType, AdIds> _adIds = new()
+    {
+        [KivoAdType.MainMenu] = new("incentiveMainMenu", ""), [KivoAdType.BoostDuelRewards] = new("incentiveBoostDuelRewards", ""),
+        [KivoAdType.DailyGift] = new("incentiveDailyGift", ""), [KivoAdType.SkipChallenge] = new("incentiveSkipChallenge", ""),
+        [KivoAdType.SingleInterstitial] = new("interstitialSingleInterstitial", ""),
+    };
+
+    private readonly Dictionary<KivoAdType, int> _adTypesVisible = [];
+    private readonly Dictionary<KivoAdType, State> _lastStates = [];
+    private AdsAPI? _adsAPI;
+    private int _visibleAdsCount;
+    private KivoAdType _calledAdType;
+    private bool _isWaitingForAdDisplay, _isWaitingForAdRequest;
+    private int[]? _droppedPartsDescriptionsUIDs;
+    private float _refreshTimer;
+    private Listeners<Action<KivoAdType, State, KivoAdData>> _onAdStateUpdate;
+
+    public event Action<KivoAdType, State, KivoAdData> OnAdStateUpdate { add => _onAdStateUpdate.Add(value); remove => _onAdStateUpdate.Remove(value); }
+
+    public static Dictionary<KivoAdType, AdIds> AdIDs => new(_adIds);
+
+    /// <summary>What the last gift held.</summary>
+    public int[]? DroppedPartsDescriptionsUIDs => _droppedPartsDescriptionsUIDs;
+
+    /// <summary>One is on the screen, or its reward is on the way.</summary>
+    public bool IsBusy => _isWaitingForAdDisplay || _isWaitingForAdRequest;
+
+    // A button registers while it can be seen.
+
+    public void RegisterButtonType(KivoAdType adType)
+    {
+        _visibleAdsCount++;
+        _adTypesVisible[adType] = _adTypesVisible.GetValueOrDefault(adType) + 1;
+        UpdateButtonState(adType);
+    }
+
+    public void UnregisterButtonType(KivoAdType adType)
+    {
+        if (!_adTypesVisible.TryGetValue(adType, out int count))
+        {
+            Logger.LogWarning(LogTag, "This shouldn't happen: add button type wasn't registered.");
+            return;
+        }
+        _visibleAdsCount--;
+        _adTypesVisible[adType] = count - 1;
+        if (count < 1) Logger.LogWarning(LogTag, "This shouldn't happen: more unregister than register calls.");
+    }
+
+    public void RefreshVisibleAdButtons()
+    {
+        foreach (KivoAdType adType in _adTypesVisible.Keys.ToArray()) UpdateButtonState(adType);
+    }
+
+    /// <summary>Between two players there is nothing to say.</summary>
+    public void UpdateButtonState(KivoAdType adType)
+    {
+        if (KivoPlayerProfile.Current?.AdsProfile.GetAdData(adType) is not { } data) return;
+        State state = GetButtonStateBasedOnAdType(adType, data);
+        if (!_lastStates.TryGetValue(adType, out State last) || last != state) Logger.Log(LogTag, $"Ad type {adType} : {_lastStates[adType] = state}");
+        _onAdStateUpdate.Alive?.Invoke(adType, state, data);
+    }
+
+    public State GetButtonStateBasedOnAdType(KivoAdType adType, KivoAdData data)
+    {
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) return State.Hidden;
+        if (!data.IsAvailable()) return State.Unavailable;
+        if (CanDisplayAd(adType)) return State.Ready;
+        return IsAdLoading(adType) ? State.Loading : State.Hidden;
+    }
+
+    public bool CanDisplayAd(KivoAdType adType) => Ask(adType, static (api, placement) => api.CanShowAd(placement));
+    public bool IsAdLoading(KivoAdType adType) => Ask(adType, static (api, placement) => api.IsAdLoading(placement));
+
+    /// <param name="button">Who asks; it needn't be there any more when the advert ends.</param>
+    public void DisplayAd(KivoAdType adType, Component? button)
+    {
+        if (_adsAPI is null)
+        {
+            Logger.LogError(LogTag, "AdsAPI has not been initialized");
+            return;
+        }
+        // A second press, or something that has nothing to show, must not leave the game without a sound.
+        if (IsBusy || !CanDisplayAd(adType)) return;
+        AudioMixerManager.TryGetInstance?.DisableAllAudio();
+        (_isWaitingForAdDisplay, _calledAdType) = (true, adType);
+        _adsAPI.ShowAds(_adIds[adType].PlacementID, _ => _isWaitingForAdDisplay = false);
+    }
+
+    // What became of the advert.
+
+    public void OnAdClicked()
+    {
+        if (AnalyticsManager.TryGetInstance?.GetService<UserService>() is { } service)
+            service.ClickedAd(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsWatchVideoAdParameters(_adIds[_calledAdType].PlacementID));
+    }
+
+    public void OnAdWatched()
+    {
+        KivoAdType adType = _calledAdType;
+        Logger.Log(LogTag, $"Ending of Ad type {adType} detected.");
+        if (adType != KivoAdType.SingleInterstitial && KivoPlayerProfile.Current is { } player && GSManager.TryGetInstance is { } backend)
+        {
+            _isWaitingForAdRequest = true;
+            WalletProfile.EnableSetKivoTicketsFromServer(false);
+            backend.AddRequest(new GSAdWatchedRequest(adType, player, (isPaid, parts) => OnAdRequestResponse(adType, isPaid, parts)));
+        }
+        if (AnalyticsManager.TryGetInstance?.GetService<UserService>() is { } service)
+            service.WatchVideoAd(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsWatchVideoAdParameters(_adIds[adType].PlacementID),
+                _adIds[adType].AttributionEventToken);
+    }
+
+    /// <summary>Also after one that was never shown.</summary>
+    public void OnAdClosed()
+    {
+        _isWaitingForAdDisplay = false;
+        AudioMixerManager.TryGetInstance?.EnableBackAllAudio();
+        WalletProfile.EnableSetKivoTicketsFromServer(true);
+        KivoPlayerProfile.Current?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
+    }
+
+    /// <param name="adType">For which the services have paid, or not.</param>
+    public void OnAdRequestResponse(KivoAdType adType, bool success, int[]? droppedParts)
+    {
+        Logger.Log(LogTag, $"OnAdRequestResponse of Ad type {adType} detected. Request response : {success}");
+        _isWaitingForAdRequest = false;
+        if (success)
+        {
+            _droppedPartsDescriptionsUIDs = droppedParts;
+            KivoPlayerProfile.Current?.AdsProfile.GetAdData(adType)?.TriggerAdCompletedEvent();
+        }
+        RefreshVisibleAdButtons();
+    }
+
+    public void OnMixerVolumeChanged(AudioMixerManager.AudioMixerType mixer, float normalizedVolume)
+    {
+        if (mixer == AudioMixerManager.AudioMixerType.Music) _adsAPI?.SetAppVolume(normalizedVolume);
+    }
+
+    public void OnOnboardingTutorialFinished()
+    {
+        if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
+        RefreshVisibleAdButtons();
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _adsAPI = AdsManager.GetDefaultAdsAPI();
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted += OnGameModeStarted;
+            game.GameModeStopped += OnGameModeStopped;
+        }
+        if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent += OnOnboardingTutorialFinished;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_visibleAdsCount < 1) return;
+        _refreshTimer += Clock.FrameTime;
+        if (AdsManager.TryGetInstance is not { } ads || _refreshTimer <= ads.RefreshButtonVisualDelay) return;
+        _refreshTimer = 0f;
+        RefreshVisibleAdButtons();
+    }
+
+    protected override void OnDestroy()
+    {
+        // A game that ends during a film gets its sound back.
+        if (_isWaitingForAdDisplay) OnAdClosed();
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+        }
+        if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
+        (_adsAPI, _raceMode) = (null, null);
+        base.OnDestroy();
+    }
+
+    private bool Ask(KivoAdType adType, Func<AdsAPI, string, bool> question)
+    {
+        if (_adsAPI is null) Logger.LogWarning(LogTag, "AdsAPI has not been initialized");
+        else if (_adIds.TryGetValue(adType, out AdIds ids)) return question(_adsAPI, ids.PlacementID);
+        else Logger.Log(LogTag, $"Placement not found for ad type: {adType}");
+        return false;
+    }
+}

@@ -1,0 +1,39 @@
+using QuorProfile;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Purchase;
+
+// What the services are told of a purchase, of its end, and of one that is given up.
+public partial class QuorPurchaseContext
+{
+    public virtual JSONClass ToJSONString()
+    {
+        var json = new JSONClass
+        {
+            [Keys.Context.Value] = GenerateContext(),
+            [Keys.Item.Value] = ItemId,
+            [Keys.Count.Value] = JSONNode.Text(Count),
+            [Keys.InstantPurchase.Value] = JSONNode.Text(InstantPurchase),
+            [Keys.Platform.Value] = Device.Platform.ToString(),
+        };
+        var customData = new JSONClass();
+        if (_customData?.OfType<QuorSeasonalContentProfile>().LastOrDefault() is { } season)
+            customData[Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(season.DescriptionUID);
+        if (GetCustomData<ContextDataAuthorizeConversion>() is not null) customData[Keys.AuthorizeConversion.Value] = JSONNode.Text(true);
+        if (customData.Count > 0) json[Keys.CustomData.Value] = customData;
+        return json;
+    }
+
+    public virtual JSONClass ToCancelJSONString() => new()
+    {
+        [Keys.Context.Value] = GenerateContext(), [Keys.Item.Value] = ItemId, [Keys.Platform.Value] = Device.Platform.ToString(),
+    };
+
+    public virtual JSONClass ToTerminateJSONString()
+    {
+        var json = new JSONClass { [Keys.Context.Value] = GenerateContext() };
+        if (Purchasable is not null) json[Keys.Item.Value] = ItemId;
+        json[Keys.Platform.Value] = Device.Platform.ToString();
+        return json;
+    }
+}

@@ -1,0 +1,161 @@
+using System.Collections;
+using MessageBoard;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+
+namespace Purchase;
+
+/// <summary>How a purchase ended for the player.</summary>
+public enum PurchaseResult
+{
+    Success = 0,
+
+    /// <summary>He has his money.</summary>
+    Fail = 1,
+
+    /// <summary>He didn't want to, or couldn't pay.</summary>
+    Cancel = 2,
+
+    /// <summary>He has it already.</summary>
+    Duplicate = 3,
+}
+
+// Buying something: the wallet is asked, then the player, then the wallet pays, and the services confirm it.
+public static partial class PurchaseHelper
+{
+    private static readonly List<Sale> _openSales = [];
+
+    static PurchaseHelper() => GameLoop.Ended += _openSales.Clear;
+
+    /// <inheritdoc cref="SafePurchase(QuorPurchaseContext[], Action{PurchaseResult}, Action{bool, List{RewardList}}, bool)"/>
+    public static void SafePurchase(
+        QuorPurchaseContext context, Action<PurchaseResult>? resultCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null,
+        bool noPremiumConfirmation = false) => SafePurchase([context], resultCallback, rewardsCallback, noPremiumConfirmation);
+
+    /// <summary>The player pays, or nothing happens.</summary>
+    /// <param name="resultCallback">Told once, when the services have answered or nobody will ask them.</param>
+    /// <param name="rewardsCallback">
+    /// Told right after that, once and in any case, what the player was given. It pays the rewards into his wallet before it returns: then the
+    /// services' word on the wallet counts. Without it that is done here.
+    /// </param>
+    /// <param name="noPremiumConfirmation">He has agreed to the price already.</param>
+    public static void SafePurchase(
+        QuorPurchaseContext[] contexts, Action<PurchaseResult>? resultCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null,
+        bool noPremiumConfirmation = false)
+    {
+        var sale = new Sale(contexts, resultCallback, rewardsCallback);
+        if (GameManager.TryGetInstance is not { PlayerProfile: { } player } game || QuorPurchaseManager.TryGetInstance is null
+            || DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is null)
+        {
+            Logger.LogError(nameof(PurchaseHelper), "Trying to EnsurePlayerCanPurchase, but we have no database/ no conversion desc !");
+            sale.End(PurchaseResult.Fail);
+            return;
+        }
+        if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += CancelOpenSales;
+        _openSales.Add(sale);
+        sale.Routine = RoutineManager.Start(Sell(sale, player.WalletProfile, noPremiumConfirmation));
+    }
+
+    private static IEnumerator Sell(Sale sale, WalletProfile wallet, bool noPremiumConfirmation)
+    {
+        if (Array.Exists(sale.Contexts, static context => context.IsOwned))
+        {
+            sale.End(PurchaseResult.Duplicate);
+            yield break;
+        }
+        ConsumablesDictionary price = GetTotalPrice(sale.Contexts);
+        if (sale.Contexts.FirstOrDefault(static context => !IsForSale(context)) is { } unsold)
+        {
+            Logger.LogError(nameof(PurchaseHelper), $"Nobody sells {unsold.Purchasable?.GetItemId()}");
+            sale.End(PurchaseResult.Fail);
+            yield break;
+        }
+        if (!HasEnoughInWallet(wallet, price))
+        {
+            ConvertMissingSoftToPremium(wallet, price, out bool hasConversion, out ConsumablesDictionary converted);
+            if (hasConversion)
+            {
+                var question = new WaitConfirmDialogRoutineResult
+                {
+                    OverallPriceRefreshFunc = () => ConvertMissingSoftToPremium(wallet, price), CurrenciesConverted = converted, Sale = sale,
+                };
+                yield return WaitConfirmDialog(ConfirmDialogType.ConvertMissingSoftCurrencies, question);
+                if (question.Result == DialogButtonResult.Cancel)
+                {
+                    sale.End(PurchaseResult.Cancel);
+                    yield break;
+                }
+            }
+            // Nothing is bought without the money, wherever the player is led to.
+            if (FindMissing(wallet, ConvertMissingSoftToPremium(wallet, price)) is { } missing)
+            {
+                yield return SuggestCashShop(missing, new RoutineResult { Sale = sale });
+                sale.End(PurchaseResult.Cancel);
+                yield break;
+            }
+        }
+        else if (!noPremiumConfirmation && price.Values.Any(static amount => PriceSteps.Whole(amount) >= 1f))
+        {
+            var question = new WaitConfirmDialogRoutineResult { OverallPriceRefreshFunc = () => GetTotalPrice(sale.Contexts), Sale = sale };
+            yield return WaitConfirmDialog(ConfirmDialogType.SpendPremium, question);
+            if (question.Result == DialogButtonResult.Cancel)
+            {
+                sale.End(PurchaseResult.Cancel);
+                yield break;
+            }
+        }
+        _openSales.Remove(sale);
+        PurchaseWait? wait = IsSilent(sale.Contexts) ? null : PurchaseWait.Begin();
+        QuorPurchaseManager.Instance.Purchase(sale.Contexts, result =>
+        {
+            wait?.End();
+            sale.TellResult(result);
+        }, sale.Rewards);
+    }
+
+    /// <summary>The services have said no. It may be his already, or no longer on sale.</summary>
+    internal static void TellRefusal(QuorPurchaseContext[] contexts)
+    {
+        if (!IsSilent(contexts)) ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);
+    }
+
+    /// <summary>In a race nothing may wait for a dialog, and whoever skips a mission has just pressed a button in one.</summary>
+    private static bool IsSilent(QuorPurchaseContext[] contexts) => contexts is [QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
+
+    /// <summary>What costs less than nothing, or no number, is for nobody.</summary>
+    private static bool IsForSale(QuorPurchaseContext context) =>
+        context.Purchasable is not null && context.Count > 0 && context.GetPrices(disregardPurchaseHistory: false).Values.All(PriceSteps.IsPrice);
+
+    /// <summary>The backend is gone. What was sent already ends by itself.</summary>
+    private static void CancelOpenSales()
+    {
+        foreach (Sale sale in _openSales.ToArray())
+        {
+            RoutineManager.Stop(sale.Routine);
+            sale.Discard?.Invoke();
+            sale.End(PurchaseResult.Cancel);
+        }
+    }
+
+    /// <summary>A purchase that the player thinks about.</summary>
+    internal sealed class Sale(QuorPurchaseContext[] contexts, Action<PurchaseResult>? result, Action<bool, List<RewardList>?>? rewards)
+    {
+        public QuorPurchaseContext[] Contexts => contexts;
+        public Action<bool, List<RewardList>?>? Rewards => rewards;
+        public RoutineEx? Routine { get; set; }
+
+        /// <summary>Takes the question away that the player is asked.</summary>
+        public Action? Discard { get; set; }
+
+        public void TellResult(PurchaseResult how) => result.Alive?.Invoke(how);
+
+        /// <summary>Before anything was paid.</summary>
+        public void End(PurchaseResult how)
+        {
+            _openSales.Remove(this);
+            TellResult(how);
+            rewards.Alive?.Invoke(false, null);
+        }
+    }
+}

@@ -1,0 +1,166 @@
+using System.Collections;
+using MessageBoard;
+using Zorvik.Localization;
+
+namespace Purchase;
+
+public enum ConfirmDialogType
+{
+    ConvertMissingSoftCurrencies = 0,
+    SpendPremium = 1,
+    FastTrack = 2,
+    Cancel = 3,
+    OutOfEngineerSingle = 4,
+    OutOfEngineerMultiple = 5,
+    OutOfPremium = 6,
+    JobTargetInUse = 7,
+    UnknownError = 8,
+    OutOfCurrencies = 9,
+    OutOfResourcePoints = 10,
+    WaitForServer = 11,
+    Succeed = 12,
+}
+
+/// <summary>What a player has answered. He hasn't agreed until he has.</summary>
+public class RoutineResult
+{
+    public DialogButtonResult Result { get; set; } = DialogButtonResult.Cancel;
+
+    /// <summary>For whose end the question goes.</summary>
+    internal PurchaseHelper.Sale? Sale { get; init; }
+}
+
+/// <summary>With what a question is about.</summary>
+public sealed class WaitConfirmDialogRoutineResult : RoutineResult
+{
+    /// <summary>What it costs now, while the player thinks.</summary>
+    public Func<ConsumablesDictionary>? OverallPriceRefreshFunc { get; init; }
+    public ConsumablesDictionary? CurrenciesConverted { get; init; }
+    public List<JobsToTerminateInfos>? JobsToEnd { get; init; }
+    public bool HasPremium { get; init; }
+}
+
+// The questions that a purchase asks.
+public static partial class PurchaseHelper
+{
+    private const float SecondsPerRefresh = 1f;
+    private const string Price = "%%price%%", JobName = "%%jobName%%", Details = "%%details%%", CurrencyType = "%%currencyType%%";
+
+    public static readonly IReadOnlyDictionary<ConfirmDialogType, string> ConfirmDialogNames = new Dictionary<ConfirmDialogType, string>
+    {
+        [ConfirmDialogType.ConvertMissingSoftCurrencies] = "PURCHASE_SOFTCONVERSION",
+        [ConfirmDialogType.SpendPremium] = "PURCHASE_PREMIUMPAYMENT",
+        [ConfirmDialogType.FastTrack] = "PURCHASE_FASTTRACK",
+        [ConfirmDialogType.Cancel] = "PURCHASE_CANCELRECREATIVEJOB",
+        [ConfirmDialogType.OutOfEngineerSingle] = "PURCHASE_OUTOFENGI_SINGLE",
+        [ConfirmDialogType.OutOfEngineerMultiple] = "PURCHASE_OUTOFENGI_MULTIPLE",
+        [ConfirmDialogType.OutOfPremium] = "PURCHASE_OUTOFPREMIUM",
+        [ConfirmDialogType.JobTargetInUse] = "PURCHASE_WORKSHOPALREADYINUSE",
+        [ConfirmDialogType.UnknownError] = "PURCHASE_UNKNOWNERROR",
+        [ConfirmDialogType.OutOfCurrencies] = "PURCHASE_OUTOFCURRENCIES",
+        [ConfirmDialogType.OutOfResourcePoints] = "PURCHASE_OUTOFRESOURCEPOINTS",
+        [ConfirmDialogType.WaitForServer] = "PURCHASE_WAIT_SERVER",
+    };
+
+    public static readonly IReadOnlyDictionary<JobActionWhenEngineerRequired, ConfirmDialogType> ConfirmDialogByAction =
+        new Dictionary<JobActionWhenEngineerRequired, ConfirmDialogType>
+        {
+            [JobActionWhenEngineerRequired.FastTrack] = ConfirmDialogType.FastTrack, [JobActionWhenEngineerRequired.Cancel] = ConfirmDialogType.Cancel,
+        };
+
+    /// <summary>Leads a player who lacks something to where it is sold, if he wants that.</summary>
+    public static void GoToCashShop(Consumable currency, Action<bool>? callback)
+    {
+        RoutineManager.Start(Go());
+
+        IEnumerator Go()
+        {
+            var answer = new RoutineResult();
+            yield return SuggestCashShop(currency, answer);
+            callback.Alive?.Invoke(answer.Result != DialogButtonResult.Cancel);
+        }
+    }
+
+    public static IEnumerator SuggestCashShop(Consumable currency, RoutineResult result)
+    {
+        var question = new WaitConfirmDialogRoutineResult { Sale = result.Sale };
+        yield return WaitConfirmDialog(currency == Consumable.ResourcePoint ? ConfirmDialogType.OutOfResourcePoints : ConfirmDialogType.OutOfPremium, question);
+        result.Result = question.Result;
+        if (result.Result != DialogButtonResult.Cancel) PurchaseFromCashShop(currency);
+    }
+
+    public static void PurchaseFromCashShop(Consumable currency) => CashShopManager.TryGetInstance?.DisplayCashShop(
+        currency == Consumable.ResourcePoint ? CashShopCategory.ResourcePoint : CashShopCategory.KivoTicket);
+
+    /// <summary>Asks, and waits for the answer. It is no while nobody can be asked.</summary>
+    public static IEnumerator WaitConfirmDialog(ConfirmDialogType type, WaitConfirmDialogRoutineResult holder)
+    {
+        while (GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.LevelLoading }) yield return null;
+        bool isAnswered = false;
+        ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[type], answer =>
+        {
+            holder.Result = answer.Result;
+            isAnswered = true;
+        }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        if (dialog is null) yield break;
+        if (holder.Sale is { } sale) sale.Discard = Discard;
+        Fill(dialog, type, holder);
+
+        bool endsByItself = holder.JobsToEnd?.TrueForAll(static job => job.Action != JobActionWhenEngineerRequired.Cancel) == true;
+        for (float wait = 0f; !isAnswered; wait -= Clock.FrameTime)
+        {
+            if (wait <= 0f && holder.OverallPriceRefreshFunc?.Invoke() is { } price)
+            {
+                dialog.AddReplacementString(DialogTextPart.Buttons, Price, Format(price, FormatHelper.ConsumablesSeparator.MinSpace));
+                wait = SecondsPerRefresh;
+                if (endsByItself && price.GetValueOrDefault(PremiumConsumable) == 0f)
+                {
+                    holder.Result = DialogButtonResult.Confirm;
+                    Discard();
+                    break;
+                }
+            }
+            yield return null;
+        }
+        if (holder.Sale is { } told) told.Discard = null;
+
+        void Discard() => ConfirmDialogManager.TryGetInstance?.DiscardDialog(dialog.Dialog);
+    }
+
+    private static void Fill(ConfirmDialogData dialog, ConfirmDialogType type, WaitConfirmDialogRoutineResult holder)
+    {
+        switch (type)
+        {
+            case ConfirmDialogType.ConvertMissingSoftCurrencies when holder.CurrenciesConverted is { } converted:
+                dialog.AddReplacementString(DialogTextPart.Body, Price, Format(converted, FormatHelper.ConsumablesSeparator.LargeSpace));
+                dialog.AddReplacementString(DialogTextPart.Title, CurrencyType, FormatHelper.FormatPrice(
+                    converted, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.OnlySymbol, setFreeTextifEmpty: false));
+                if (converted.ContainsKey(Consumable.ResourcePoint)) dialog.ChangeBodyIcon(BodyIcon.KivoResourcePoints);
+                break;
+            case ConfirmDialogType.FastTrack when holder.JobsToEnd is [var first, ..]:
+                dialog.AddReplacementString(DialogTextPart.Body, JobName, first.Job.GetLocalizedName(Jobs.JobNameFormat.InPhrase));
+                break;
+            case ConfirmDialogType.OutOfEngineerSingle or ConfirmDialogType.OutOfEngineerMultiple or ConfirmDialogType.JobTargetInUse:
+                dialog.AddReplacementString(DialogTextPart.Body, "%%count%%", "1");
+                dialog.AddReplacementString(DialogTextPart.Body, Details, Describe(holder));
+                break;
+        }
+    }
+
+    /// <summary>A line for each thing that follows from a yes.</summary>
+    private static string Describe(WaitConfirmDialogRoutineResult holder)
+    {
+        List<string> lines = [];
+        foreach (JobsToTerminateInfos job in holder.JobsToEnd ?? [])
+            lines.Add(Say(ConfirmDialogByAction[job.Action]).Replace(JobName, job.Job.GetLocalizedName(Jobs.JobNameFormat.InPhrase)));
+        if (holder.CurrenciesConverted is { Count: > 0 } converted)
+            lines.Add(Say(ConfirmDialogType.ConvertMissingSoftCurrencies).Replace(Price, Format(converted, FormatHelper.ConsumablesSeparator.LargeSpace)));
+        if (holder.HasPremium) lines.Add(Say(ConfirmDialogType.SpendPremium));
+        return string.Join('\n', lines);
+
+        static string Say(ConfirmDialogType type) => new LocalizedString(ConfirmDialogNames[type]).Text;
+    }
+
+    private static string Format(ConsumablesDictionary prices, FormatHelper.ConsumablesSeparator separator) =>
+        FormatHelper.FormatPrice(prices, separator, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+}

@@ -1,0 +1,84 @@
+using System.Collections;
+using Jobs;
+using MessageBoard;
+using Vehicle;
+
+namespace Purchase;
+
+/// <summary>What becomes of a job that stands in the way of another.</summary>
+public enum JobActionWhenEngineerRequired
+{
+    FastTrack = 0,
+    Cancel = 1,
+}
+
+/// <summary>A job that has to end before a purchase can go on.</summary>
+public sealed record JobsToTerminateInfos(IJob Job, JobActionWhenEngineerRequired Action, bool Mandatory);
+
+// Work that takes time can be paid for, too.
+public static partial class PurchaseHelper
+{
+    /// <summary>Ends a job now, if the player wants to pay for that.</summary>
+    /// <param name="callback">Told true once the job is over.</param>
+    public static void SafeFastTrackJob(IJob candidateJob, Action<bool>? callback)
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is not { } player || DatabaseManager.TryGetInstance is null)
+        {
+            Logger.LogError(nameof(PurchaseHelper), "Trying to SafeFastTrackJob, but we have no database/ no conversion desc !");
+            callback?.Invoke(false);
+            return;
+        }
+        RoutineManager.Start(Hurry());
+
+        IEnumerator Hurry()
+        {
+            if (ComputeFastTrackCost(candidateJob).ContainsKey(PremiumConsumable))
+            {
+                var question = new WaitConfirmDialogRoutineResult
+                {
+                    OverallPriceRefreshFunc = () => ComputeFastTrackCost(candidateJob),
+                    JobsToEnd = [new JobsToTerminateInfos(candidateJob, JobActionWhenEngineerRequired.FastTrack, Mandatory: true)],
+                };
+                yield return WaitConfirmDialog(ConfirmDialogType.FastTrack, question);
+                bool isAgreed = question.Result != DialogButtonResult.Cancel;
+                if (isAgreed && FindMissing(player.WalletProfile, ComputeFastTrackCost(candidateJob)) is { } missing)
+                {
+                    yield return SuggestCashShop(missing, new RoutineResult());
+                    isAgreed = false;
+                }
+                if (!isAgreed)
+                {
+                    callback.Alive?.Invoke(false);
+                    yield break;
+                }
+            }
+            bool? isPaid = null;
+            candidateJob.FastTrack(isDone => isPaid = isDone);
+            while (isPaid is null || isPaid == true && !candidateJob.IsFinished()) yield return null;
+            callback.Alive?.Invoke(isPaid == true);
+        }
+    }
+
+    public static void EndJobs(List<JobsToTerminateInfos> jobs)
+    {
+        foreach (JobsToTerminateInfos job in jobs)
+        {
+            if (job.Action == JobActionWhenEngineerRequired.Cancel) job.Job.Cancel();
+            else job.Job.FastTrack();
+        }
+    }
+
+    public static ConsumablesDictionary ComputeJobsFastTrackCost(List<JobsToTerminateInfos> jobs) => jobs
+        .Where(static job => job.Action == JobActionWhenEngineerRequired.FastTrack)
+        .Aggregate(new ConsumablesDictionary(), static (sum, job) => sum + ComputeFastTrackCost(job.Job));
+
+    public static ConsumablesDictionary ComputeJobPurchasableCost(IJob job) => GetTotalPrice(job.GetRequiredPurchaseContexts() ?? []);
+
+    /// <summary>Whether tickets pay for it, or would, if it weren't the player's. So it is with all that only changes the look of cars.</summary>
+    public static bool IsJobPurchasablePremium(IJob job) => Array.Exists(job.GetRequiredPurchaseContexts() ?? [], static context =>
+        context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f
+        || context.Purchasable is PaintDescription or DecalDescription || context.Purchasable is PartDescription part && part.PartCollection.PartType.IsCosmetic());
+
+    private static ConsumablesDictionary ComputeFastTrackCost(IJob job) =>
+        JobsManager.GenerateFastTrackPurchaseContext(job)?.GetPrices(disregardPurchaseHistory: false) ?? [];
+}

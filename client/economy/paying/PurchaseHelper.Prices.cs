@@ -1,0 +1,70 @@
+using Zorvik.Analytics;
+using Zorvik.Network;
+
+namespace Purchase;
+
+// What several things cost together, and how it can be paid.
+public static partial class PurchaseHelper
+{
+    public const Consumable PremiumConsumable = Consumable.KivoTicket;
+
+    /// <summary>None before the catalogs are there.</summary>
+    public static RewindUnitDescription? RewindUnit => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom<RewindUnitDescription>();
+
+    /// <summary>How many the wallet pays for, one after the other.</summary>
+    public static int CountAffordable(WalletProfile wallet, IPurchasable? unit)
+    {
+        if (unit is null) return 0;
+        ConsumablesDictionary price = new QuorPurchaseContext(unit).GetPrices(disregardPurchaseHistory: true);
+        return price.Count == 0 ? int.MaxValue : price.Min(part => (int)(wallet.GetCurrency(part.Key) / Math.Max(1f, PriceSteps.Whole(part.Value))));
+    }
+
+    public static ConsumablesDictionary GetTotalPrice(QuorPurchaseContext[] contexts) =>
+        contexts.Aggregate(new ConsumablesDictionary(), static (sum, context) => sum + context.GetPrices(disregardPurchaseHistory: false));
+
+    public static bool HasEnoughInWallet(WalletProfile wallet, ConsumablesDictionary price) => FindMissing(wallet, price) is null;
+
+    /// <inheritdoc cref="ConvertMissingSoftToPremium(WalletProfile, ConsumablesDictionary, out bool, out ConsumablesDictionary)"/>
+    public static ConsumablesDictionary ConvertMissingSoftToPremium(WalletProfile wallet, ConsumablesDictionary prices) =>
+        ConvertMissingSoftToPremium(wallet, prices, out _, out _);
+
+    /// <summary>Lets tickets pay for what the wallet lacks of other currencies, where the catalog has a rate for that.</summary>
+    /// <param name="convertedCurrencies">What they pay for.</param>
+    public static ConsumablesDictionary ConvertMissingSoftToPremium(
+        WalletProfile wallet, ConsumablesDictionary prices, out bool hasConversion, out ConsumablesDictionary convertedCurrencies) =>
+        ConvertMissingSoftToPremium(wallet.GetCurrency, prices, out hasConversion, out convertedCurrencies);
+
+    internal static ConsumablesDictionary ConvertMissingSoftToPremium(
+        Func<Consumable, float> balance, ConsumablesDictionary prices, out bool hasConversion, out ConsumablesDictionary convertedCurrencies)
+    {
+        convertedCurrencies = [];
+        hasConversion = false;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog)
+        {
+            Logger.LogError(nameof(PurchaseHelper), "Trying to ConvertMissingSoftToPremium, but we have no database/ no conversion desc !");
+            return prices;
+        }
+        List<Price> paid = Payment.Convert(
+            prices.Select(static price => new Price((int)price.Key, price.Value)), currency => balance((Consumable)currency),
+            catalog.ConsumableConversionDescription.ConsumableConversionRates.ConvertAll(static conversion => conversion.ToRules()),
+            ABTestingManager.GetRatio(ABTestContext.SoftToHardCurrency), out List<Price> missing);
+        hasConversion = missing.Count > 0;
+        convertedCurrencies = Read(missing);
+        return Read(paid);
+
+        static ConsumablesDictionary Read(List<Price> prices)
+        {
+            var read = new ConsumablesDictionary();
+            foreach ((int currency, float value) in prices) read.BankConsumables((Consumable)currency, value);
+            return read;
+        }
+    }
+
+    /// <summary>The first currency of which the wallet hasn't enough.</summary>
+    private static Consumable? FindMissing(WalletProfile wallet, ConsumablesDictionary price)
+    {
+        foreach ((Consumable currency, float amount) in price)
+            if (wallet.GetCurrency(currency) < PriceSteps.Whole(amount)) return currency;
+        return null;
+    }
+}

@@ -1,0 +1,77 @@
+using Database;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+
+namespace Purchase;
+
+/// <summary>Answers what things cost and what players have bought.</summary>
+public static partial class PurchaseHelper
+{
+    public static bool HasMadeRealPurchase(IPlayerProfile? profile) => profile is not null && InventoryHelper.GetRealPurchasesCount(profile) > 0;
+
+    /// <summary>When the player has last bought an offer of the store. The smallest date when there was none.</summary>
+    public static DateTime GetLastRealPurchaseDate(IPlayerProfile? profile) => (profile as KivoPlayerProfile)?.ShopProfile.LatestIAPPurchaseDate ?? DateTime.MinValue;
+
+    /// <summary>What one of it costs now. What the game's own currencies can't buy is beyond all price.</summary>
+    public static IReadOnlyDictionary<Consumable, float> GetPrices(string purchasableId)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog)
+        {
+            return catalog.GetPrices(purchasableId, input: 0f, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
+        }
+        Logger.LogError(nameof(PurchaseHelper), "Purchase catalog is null!");
+        return new Dictionary<Consumable, float>();
+    }
+
+    /// <summary>Whether a car is among what the bundle holds.</summary>
+    public static bool IsVehicleBundle(BundleDescription bundle) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog
+        && bundle.Items.Exists(id => catalog.GetItem(id) is { Type: PurchaseType.Vehicle });
+
+    /// <summary>Whether there is nothing of this kind left to buy. A team is more than its car.</summary>
+    public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) => FindSold(purchaseType).All(static sold => IsOwned(sold.Offer, sold.Item));
+
+    public static bool DoPlayerOwnAnyItems(PurchaseType purchaseType) => FindSold(purchaseType).Any(static sold => IsOwned(sold.Offer, sold.Item));
+
+    /// <summary>For support: each car that is sold, and "yes" if it is the player's.</summary>
+    public static Dictionary<string, object> GetOfficialCarsOwned()
+    {
+        const int cars = 8;
+        var owned = new Dictionary<string, object>(cars);
+        foreach ((StoreDescription offer, ItemDescription car) in FindSold(PurchaseType.Vehicle))
+        {
+            if (owned.TryAdd(offer.ShortCode, IsOwned(offer, car) ? "yes" : "no")) Logger.Log(offer.ShortCode, owned[offer.ShortCode]);
+        }
+        return owned;
+    }
+
+    /// <summary>Others see what the player has just bought to wear.</summary>
+    public static void UpdatePlayerDetails()
+    {
+        if (KivoPlayerProfile.Current is not { } player)
+        {
+            Logger.LogError(nameof(PurchaseHelper), "UpdatePlayerEquipedHelmet cannot process without KivoPlayerProfile");
+            return;
+        }
+        GSManager.Instance.AddRequest(new GSChangePlayerDetailsRequest(
+            player, player.Nickname.ToUpperInvariant(), player.ShortName.ToUpperInvariant(), player.Number, player.Helmet,
+            player.FlagCountryCode.ToUpperInvariant(), player.GamerTagBannerUID, player.GamerTagBadgeUID, callback: null));
+    }
+
+    public static bool IsPriceContainOtherNonNullConsumable(ConsumablesDictionary prices, Consumable consumable) =>
+        prices.Any(price => price.Key != consumable && price.Value > 0f);
+
+    /// <summary>Things of a kind, with the offers that they lie in.</summary>
+    private static IEnumerable<(StoreDescription Offer, ItemDescription Item)> FindSold(PurchaseType type) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog ? []
+            : from offer in catalog.StoreDescriptions
+              where offer.ShowInCashShop && !offer.HasTag(ServerTag.Team) && !offer.IsPromo
+              from item in offer.Items.SelectMany(id => catalog.GetBundle(id)?.Items ?? [id]).Select(catalog.GetItem)
+              where item?.Type == type
+              select (offer, item);
+
+    /// <summary>Gifts bring a thing without its offer.</summary>
+    private static bool IsOwned(StoreDescription offer, ItemDescription item) =>
+        InventoryHelper.IsAlreadyPossessed(offer.UniqueID) || InventoryHelper.IsAlreadyPossessed(item.UniqueID, item.Type);
+}

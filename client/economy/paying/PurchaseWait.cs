@@ -1,0 +1,39 @@
+using System.Collections;
+using MessageBoard;
+using Zorvik.UI;
+
+namespace Purchase;
+
+/// <summary>The player can press nothing while the services think about his purchase. If that takes longer, he is told so.</summary>
+internal sealed class PurchaseWait
+{
+    private const float SecondsWithoutWords = 1f;
+
+    private readonly AsyncOperationWaiting? _waiter;
+    private readonly RoutineEx _routine;
+    private ConfirmDialogData? _dialog;
+
+    private PurchaseWait()
+    {
+        _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, buttonsToDisable: null);
+        _routine = RoutineManager.Start(Tell());
+    }
+
+    public static PurchaseWait Begin() => new();
+
+    public void End()
+    {
+        RoutineManager.Stop(_routine);
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
+        if (_dialog is not null) ConfirmDialogManager.TryGetInstance?.DiscardDialog(_dialog.Dialog);
+        _dialog = null;
+    }
+
+    private IEnumerator Tell()
+    {
+        yield return SecondsWithoutWords;
+        _dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            PurchaseHelper.ConfirmDialogNames[ConfirmDialogType.WaitForServer], callback: null, removeCloseButton: true, removeDefaultButton: true,
+            shouldCloseMessageBoardAfterClick: false);
+    }
+}

@@ -1,0 +1,167 @@
+using Network;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+
+namespace Purchase;
+
+/// <summary>
+/// Pays for what the player has agreed to, at once from the wallet that he sees, and asks the services for it. What they refuse is paid back. When
+/// no purchase is open any more, their word on the wallet counts.
+/// </summary>
+public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
+{
+    /// <summary>Of the price, for work that is given up.</summary>
+    public const float REFUND_RATE = 0.5f;
+
+    private Listeners<Action<List<IPurchaseAction>>> _purchaseActionsOccured;
+    private int _waitingForCheck;
+
+    /// <summary>What the services have said last, while there are open purchases.</summary>
+    private ConsumablesDictionary? _toldWallet;
+
+    /// <summary>Told what the game has to do because of what was bought.</summary>
+    public event Action<List<IPurchaseAction>> PurchaseActionsOccured
+    {
+        add => _purchaseActionsOccured.Add(value);
+        remove => _purchaseActionsOccured.Remove(value);
+    }
+
+    private static IPlayerProfile Player => GameManager.Instance.PlayerProfile!;
+
+    public static bool HasEnoughMoney(ConsumablesDictionary price) => PurchaseHelper.HasEnoughInWallet(Player.WalletProfile, price);
+    public static bool HasEnoughMoney(QuorPurchaseContext[] contexts) => HasEnoughMoney(PurchaseHelper.GetTotalPrice(contexts));
+
+    public void Purchase(QuorPurchaseContext context, Action<PurchaseResult>? resultCallback, Action<bool, List<RewardList>?>? rewardsCallback) =>
+        Purchase([context], resultCallback, rewardsCallback);
+
+    /// <summary>The last answer ends the purchase. It has failed if none of the things could be had.</summary>
+    public void Purchase(QuorPurchaseContext[] contexts, Action<PurchaseResult>? resultCallback, Action<bool, List<RewardList>?>? rewardsCallback)
+    {
+        WalletProfile wallet = Player.WalletProfile;
+        Bill[] bills = MakeBills(contexts, wallet);
+        List<RewardList> rewards = [];
+        List<QuorPurchaseContext> bought = [];
+        int left = contexts.Length;
+        bool isRefused = false;
+        foreach (Bill bill in bills) Pay(wallet, bill.Price, -1f);
+        if (left == 0) End();
+        foreach (Bill bill in bills) Ask(bill.Context, (isBought, told, given) =>
+        {
+            if (isBought) bought.Add(bill.Context);
+            else if (wallet.ServerWords == bill.ServerWords) Pay(wallet, bill.Price, 1f);
+            isRefused |= !isBought && told is not null;
+            rewards.AddRange(given ?? []);
+            left--;
+            if (left == 0) End();
+        });
+
+        void End()
+        {
+            bool isSuccess = contexts.Length == 0 || bought.Count > 0;
+            if (isRefused) PurchaseHelper.TellRefusal(contexts);
+            else if (!isSuccess) RaiseError();
+            resultCallback.Alive?.Invoke(isSuccess ? PurchaseResult.Success : PurchaseResult.Fail);
+            if (rewardsCallback is not null) rewardsCallback.Alive?.Invoke(isSuccess, isSuccess ? rewards : null);
+            else rewards.ForEach(static list => list.ApplyRewardsToProfile(Player, silent: false));
+            TryCheckWalletConsistency(wallet);
+            List<IPurchaseAction> actions = [.. bought.SelectMany(static context => (context.Purchasable as ItemDescription)?.PurchaseActions ?? [])];
+            if (actions.Count > 0) _purchaseActionsOccured.Alive?.Invoke(actions);
+        }
+    }
+
+    /// <summary>Ends work that the player has paid for earlier than planned.</summary>
+    /// <param name="speedupRatio">The part of its time that was left.</param>
+    public void TerminatePurchase(QuorPurchaseContext[] contexts, float speedupRatio, Action<bool, List<RewardList>?>? rewardsCallback) =>
+        RequestHelper.Instance.PerformTerminatePurchase(contexts, speedupRatio, Player, (isDone, _, rewards) => rewardsCallback.Alive?.Invoke(isDone, rewards));
+
+    /// <summary>Half of the price comes back, if the services agree.</summary>
+    public void CancelPurchase(QuorPurchaseContext[] contexts)
+    {
+        WalletProfile wallet = Player.WalletProfile;
+        ConsumablesDictionary refund = FindRefund(contexts);
+        Pay(wallet, refund, 1f);
+        int words = wallet.ServerWords;
+        RequestHelper.Instance.PerformCancelPurchase(contexts, Player, (isDone, _) =>
+        {
+            if (isDone) return;
+            if (wallet.ServerWords == words) Pay(wallet, refund, -1f);
+            RaiseError();
+        });
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    /// <summary>Each thing is asked for by itself, so each is paid from what the others leave.</summary>
+    private static Bill[] MakeBills(QuorPurchaseContext[] contexts, WalletProfile wallet)
+    {
+        ConsumablesDictionary left = wallet.ToConsumablesDictionary();
+        return Array.ConvertAll(contexts, context =>
+        {
+            ConsumablesDictionary price = PurchaseHelper.ConvertMissingSoftToPremium(
+                currency => left.GetValueOrDefault(currency), context.GetPrices(disregardPurchaseHistory: false), out bool hasConversion, out _);
+            if (hasConversion) context.AddCustomData(new ContextDataAuthorizeConversion());
+            var whole = new ConsumablesDictionary();
+            foreach ((Consumable currency, float amount) in price) whole.BankConsumables(currency, PriceSteps.Whole(amount));
+            left -= whole;
+            return new Bill(context, whole, wallet.ServerWords);
+        });
+    }
+
+    private static void Pay(WalletProfile wallet, ConsumablesDictionary amounts, float sign)
+    {
+        if (amounts.Count > 0) wallet.ApplyAdditiveCurrencies(amounts * sign, CurrencyProvider.Purchase, silent: false);
+    }
+
+    private static void RaiseError() =>
+        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: false);
+
+    /// <summary>The last record of each purchase counts, and none twice.</summary>
+    private static ConsumablesDictionary FindRefund(QuorPurchaseContext[] contexts)
+    {
+        var refund = new ConsumablesDictionary();
+        HashSet<QuorPurchasedContextProfile> taken = [];
+        foreach (string name in contexts.Select(static context => context.GenerateContext()))
+        {
+            if (Player.PurchasedContexts.FindLast(bought => bought.Context == name && !taken.Contains(bought)) is not { } record)
+            {
+                Logger.LogWarning(nameof(QuorPurchaseManager), $"Corresponding profile no found when trying to refund on cancel : {name}");
+                continue;
+            }
+            taken.Add(record);
+            foreach ((Consumable currency, float price) in record.Prices) refund.BankConsumables(currency, MathF.Ceiling(price * REFUND_RATE));
+        }
+        return refund;
+    }
+
+    private void Ask(QuorPurchaseContext context, Action<bool, ConsumablesDictionary?, List<RewardList>?> answer)
+    {
+        _waitingForCheck++;
+        RequestHelper.Instance.PerformPurchase([context], Player, (isBought, told, rewards) =>
+        {
+            _waitingForCheck--;
+            if (isBought && told is { Count: > 0 }) _toldWallet = told;
+            answer(isBought, told, rewards);
+        });
+    }
+
+    /// <summary>What a screen holds back stays held.</summary>
+    private void TryCheckWalletConsistency(WalletProfile wallet)
+    {
+        if (_waitingForCheck > 0 || _toldWallet is not { } told) return;
+        _toldWallet = null;
+        string differences = string.Concat(from held in wallet.ToConsumablesDictionary()
+                                           let real = told.GetValueOrDefault(held.Key)
+                                           where PriceSteps.Whole(held.Value) != PriceSteps.Whole(real)
+                                           select $"\n- {held.Key} : Local={PriceSteps.Whole(held.Value)}¤ / Distant ={real}¤");
+        if (differences.Length > 0 && INetworkManager.HasInstance && !INetworkManager.Instance.AllowOfflineMode)
+            Logger.LogWarning(nameof(QuorPurchaseManager), $"Inconsistent values between local and distant wallets :{differences}");
+        wallet.TakeServerWord(told);
+    }
+
+    private sealed record Bill(QuorPurchaseContext Context, ConsumablesDictionary Price, int ServerWords);
+}

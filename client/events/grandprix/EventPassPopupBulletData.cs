@@ -1,0 +1,21 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>One good reason to buy a season's pass: two lines by their text ids, and a picture.</summary>
+public sealed class EventPassPopupBulletData : StoredRecord, IDeletable
+{
+    [DtdSerializeField] internal string _bulletTextIdentifier = "";
+    [DtdSerializeField] internal string _bulletSubTextIdentifier = "";
+    [DtdSerializeField] internal string _bulletBundlePath = "";
+
+    public string BulletText { get => _bulletTextIdentifier; set => _bulletTextIdentifier = value; }
+    public string BulletSubText { get => _bulletSubTextIdentifier; set => _bulletSubTextIdentifier = value; }
+    public string BulletBundlePath { get => _bulletBundlePath; set => _bulletBundlePath = value; }
+
+    public void Clone(EventPassPopupBulletData source) =>
+        (BulletText, BulletSubText, BulletBundlePath) = (source.BulletText, source.BulletSubText, source.BulletBundlePath);
+
+    public void Delete() => (BulletText, BulletSubText, BulletBundlePath) = ("", "", "");
+}

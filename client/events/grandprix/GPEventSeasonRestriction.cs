@@ -1,0 +1,110 @@
+using System.Globalization;
+using Purchase;
+using Vehicle;
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Serialization;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>Who may enter a season, and in what. The best league has the smallest number.</summary>
+public sealed class GPEventSeasonRestriction : StoredRecord
+{
+    [DtdSerializeField] internal bool _applyMinimumLeagueId;
+    [DtdSerializeField] internal int _minimumLeagueId = 7;
+    [DtdSerializeField, DtdFormerlySerializedAs("_applyMinimumEliteLeagueId")] internal bool _applyMinimumHighestEliteLeagueId;
+    [DtdSerializeField, DtdFormerlySerializedAs("_minimumEliteLeagueId")] internal int _minimumHighestEliteLeagueId = 4;
+    [DtdSerializeField] internal bool _applyCappedPI;
+    [DtdSerializeField] internal int _cappedPI = -1;
+    [DtdSerializeField] internal bool _applyForcedCarUID;
+    [DtdSerializeField] internal int _forcedCarUID = -1;
+    [DtdSerializeField] internal int _forcedSeasonYear = -1;
+    [DtdSerializeField] internal bool _applyCarsUIDs;
+    [DtdSerializeField] internal List<int> _carsUIDs = [];
+    [DtdSerializeField] internal bool _applyLowIOSExclusion;
+    [DtdSerializeField] internal bool _applyMinimumEsportMissionsCompleted;
+    [DtdSerializeField] internal int _missionsCompletedCount;
+    [DtdSerializeField] internal int _missionsType = -1;
+
+    public bool ApplyMinimumLeagueId => _applyMinimumLeagueId;
+    public int MinimumLeagueId => _minimumLeagueId;
+
+    /// <summary>Who was never in the elite league is kept out.</summary>
+    public bool ApplyMinimumHighestEliteLeagueId => _applyMinimumHighestEliteLeagueId;
+    public int MinimumHighestEliteLeagueId => _minimumHighestEliteLeagueId;
+    public bool ApplyCappedPI => _applyCappedPI;
+
+    /// <summary>No rival has a higher performance index.</summary>
+    public int CappedPI => _cappedPI;
+
+    /// <summary>Everybody drives the same car, whatever he owns.</summary>
+    public bool ApplyForcedCarUID => _applyForcedCarUID;
+    public int ForcedCarUID => _forcedCarUID;
+
+    /// <summary>The season of the series to which that car belongs.</summary>
+    public int ForcedSeasonYear => _forcedSeasonYear;
+    public bool ApplyCarsUIDs => _applyCarsUIDs;
+
+    /// <summary>One of them is enough.</summary>
+    public List<int> CarsUIDs => _carsUIDs;
+
+    /// <summary>For the services.</summary>
+    public bool ApplyLowIOSExclusion => _applyLowIOSExclusion;
+    public bool ApplyMinimumEsportMissionsCompleted => _applyMinimumEsportMissionsCompleted;
+    public int MissionsCompletedCount => _missionsCompletedCount;
+    public int MissionsType => _missionsType;
+
+    /// <param name="defaultReturnValue">The answer where the player's data don't tell.</param>
+    public bool IsAnyRestrictionBlocking(KivoPlayerProfile? playerProfile, bool defaultReturnValue)
+    {
+        if (playerProfile is null)
+        {
+            Logger.LogError(nameof(GPEventSeasonRestriction), "Can not check for any restriction blocking since player profile is null");
+            return defaultReturnValue;
+        }
+        return (_applyMinimumLeagueId && playerProfile.Ranking.LeagueTier > _minimumLeagueId)
+            || (_applyMinimumHighestEliteLeagueId
+                && (playerProfile.Ranking.HighestEliteLeagueReached is var best && (best == 0 || best > _minimumHighestEliteLeagueId)))
+            || (_applyCarsUIDs && !_carsUIDs.Exists(car =>
+                playerProfile.KivoInventoryProfile.IsItemOwned(car.ToString(CultureInfo.InvariantCulture), PurchaseType.Vehicle)))
+            || (_applyMinimumEsportMissionsCompleted && playerProfile.ESportProfile.GetCompletedMissionsCount() < _missionsCompletedCount);
+    }
+
+    /// <summary>The cars of all teams of the series may enter, so the list need not be shown.</summary>
+    public bool AreAllTeamsIncluded()
+    {
+        if (_applyForcedCarUID || !_applyCarsUIDs) return false;
+        if (DatabaseManager.TryGetInstance is not { } database) return Miss("No database manager found.");
+        if (database.GetCatalog<KivoDataCatalog>() is not { } series) return Miss("Kivo data catalog is null.");
+        if (series.GetCurrentSeasonData() is not { } season) return Miss("Season data or teams data is null.");
+        if (database.GetCatalog<Catalog>() is not { } cars) return Miss("Vehicle data catalog is null.");
+        return season.Teams.Values.Where(static team => !team.IsGenericTeam)
+            .Select(team => cars.FindDescriptionFromModelId(team.PurchasableCarModelDescriptionUID))
+            .All(car => car is null || _carsUIDs.Contains(car.UniqueID));
+
+        static bool Miss(string what)
+        {
+            Logger.LogError(nameof(GPEventSeasonRestriction), what);
+            return false;
+        }
+    }
+
+    /// <summary>For the services. A car that is given hides the list of those that may enter.</summary>
+    public JSONNode ToJSONString()
+    {
+        var json = new JSONClass();
+        if (_applyMinimumLeagueId) json[Keys.RaceEvent.MinimumLeagueID.Value] = JSONNode.Text(_minimumLeagueId);
+        if (_applyCappedPI) json[Keys.GPEvents.CappedPI.Value] = JSONNode.Text(_cappedPI);
+        if (_applyForcedCarUID) json[Keys.GPEvents.ForcedCarUID.Value] = JSONNode.Text(_forcedCarUID);
+        else if (_applyCarsUIDs && _carsUIDs.Count > 0)
+            json[Keys.GPEvents.CarsUIDs.Value] = new JSONArray(_carsUIDs.Select(static car => JSONNode.Text(car)));
+        if (_applyLowIOSExclusion) json[Keys.GPEvents.ExcludeLowIOS.Value] = JSONNode.Text(true);
+        if (!_applyMinimumEsportMissionsCompleted) return json;
+        json[Keys.GPEvents.MissionsCompletedRequired.Value] = JSONNode.Text(true);
+        json[Keys.GPEvents.MissionType.Value] = JSONNode.Text(_missionsType);
+        json[Keys.GPEvents.MissionsCount.Value] = JSONNode.Text(_missionsCompletedCount);
+        return json;
+    }
+}

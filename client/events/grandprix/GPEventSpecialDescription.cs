@@ -1,0 +1,40 @@
+using Zorvik.Serialization;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>A prize in the middle of a season or at its end, for who has finished enough of its grands prix.</summary>
+public sealed class GPEventSpecialDescription(int uniqueID) : IKivoEventDescription(uniqueID)
+{
+    /// <summary>The number of its season.</summary>
+    [DtdSerializeField] internal int _seasonUID;
+    [DtdSerializeField] internal GPEventSpecialAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
+
+    /// <summary>Those that count. The services look at them.</summary>
+    [DtdSerializeField] internal List<int> _gpEventDescriptionToFinishUIDs = [];
+    [DtdSerializeField] internal List<GPEventRewardWithCondition> _gpEventRewardsWithCondition = [];
+
+    public int SeasonUID => _seasonUID;
+    public GPEventSpecialAgent AgentPreview => _agentPreview;
+    public GPEventSpecialAgent AgentsOngoing => _agentOngoing;
+    public GPEventSpecialAgent AgentResults => _agentResults;
+    public List<GPEventRewardWithCondition> GPEventRewardsWithCondition => _gpEventRewardsWithCondition;
+
+    private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
+
+    /// <summary>-1 without one.</summary>
+    public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
+
+    /// <inheritdoc cref="GetRewardTier"/>
+    public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
+
+    public GPEventRewardWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
+
+    public override Dictionary<string, JSONNode?> ComputeSynchronizeData()
+    {
+        Dictionary<string, JSONNode?> data = base.ComputeSynchronizeData();
+        data[Keys.Rewards.Value] = new JSONArray(_gpEventRewardsWithCondition.Select(static tier => tier.ToJSONString()));
+        data[Keys.GPEvents.GPEventsArray.Value] = new JSONArray(_gpEventDescriptionToFinishUIDs.Select(static uid => (JSONNode)uid));
+        return data;
+    }
+}

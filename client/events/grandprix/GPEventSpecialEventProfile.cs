@@ -1,0 +1,25 @@
+using SeasonalContent;
+using Zorvik.Common.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>What the player has reached in a special event of a season.</summary>
+public sealed class GPEventSpecialEventProfile : IKivoEventProfile
+{
+    /// <summary>The number of its season; -1 for none.</summary>
+    public int SeasonUID { get; private set; } = -1;
+
+    public override void Copy(ISeasonalContentProfile source)
+    {
+        base.Copy(source);
+        if (source is GPEventSpecialEventProfile other) SeasonUID = other.SeasonUID;
+    }
+
+    public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
+    {
+        if (!base.SetFromJSON(json, ownerProfile)) return false;
+        if (json![Keys.SeasonUID.Value] is { } season) SeasonUID = season.AsInt;
+        return true;
+    }
+}

@@ -1,0 +1,94 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event;
+
+public enum GPSeasonUIResourcesIndex
+{
+    seasonBackground = 0,
+    seasonTitle = 1,
+    teasingReward = 2,
+    rewardBackground = 3,
+}
+
+/// <summary>The pictures of one season, as far as they are loaded.</summary>
+public readonly record struct GPSeasonUIResourcesData()
+{
+    public readonly Sprite?[] seasonUIResources = new Sprite?[Enum.GetValues<GPSeasonUIResourcesIndex>().Length];
+}
+
+/// <summary>Loads each picture of a season once for all screens, and lets go of them when the player leaves the menu.</summary>
+public sealed class GPSeasonUIResourcesManager : Component
+{
+    private readonly List<string> _loadedSpritesPaths = [];
+    private Dictionary<int, GPSeasonUIResourcesData>? _asyncRefsBySeasonUID;
+
+    public void SetSeasonBackgroundSprite(GPEventSeasonDescription? season, Image image) =>
+        Show(season, GPSeasonUIResourcesIndex.seasonBackground, season?.UiSpriteBackgroundPath, image);
+
+    public void SetSeasonTitleSprite(GPEventSeasonDescription? season, Image image) =>
+        Show(season, GPSeasonUIResourcesIndex.seasonTitle, season?.UiSpriteTitlePath, image);
+
+    public void SetSeasonRewardSprite(GPEventSeasonDescription? season, Image image) =>
+        Show(season, GPSeasonUIResourcesIndex.teasingReward, season?.UiSpriteRewardsPath, image);
+
+    /// <summary>That of the season where its rewards have none of their own.</summary>
+    public void SetRewardBackgroundSprite(GPEventSeasonDescription? season, Image image) => Show(season, GPSeasonUIResourcesIndex.rewardBackground,
+        season is { UiOverrideRewardsBackground: true, UiRewardSpriteBackgroundPath: { Length: > 0 } own } ? own : season?.UiSpriteBackgroundPath, image);
+
+    /// <summary>Until the picture is loaded the image keeps the one that it has.</summary>
+    public void SetSeasonResourceSprite(int seasonUniqueID, GPSeasonUIResourcesIndex slot, string path, Image image)
+    {
+        image.Color = Color.White;
+        _asyncRefsBySeasonUID ??= [];
+        if (!_asyncRefsBySeasonUID.TryGetValue(seasonUniqueID, out GPSeasonUIResourcesData data))
+            _asyncRefsBySeasonUID[seasonUniqueID] = data = new GPSeasonUIResourcesData();
+        if (data.seasonUIResources[(int)slot] is { } loaded && loaded != null)
+        {
+            image.Sprite = loaded;
+            return;
+        }
+        if (path.Length == 0)
+        {
+            Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Undefined title path in season Description");
+            return;
+        }
+        _loadedSpritesPaths.Add(path);
+        SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
+        {
+            data.seasonUIResources[(int)slot] = sprite;
+            if (image != null) image.Sprite = sprite;
+            if (_asyncRefsBySeasonUID is { } seasons) seasons[seasonUniqueID] = data;
+            else Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Try to persist Resources Data but dictionary is null");
+        }, PriorityLoad.Instant);
+    }
+
+    public void ClearData()
+    {
+        _asyncRefsBySeasonUID = null;
+        foreach (string path in _loadedSpritesPaths) SpriteLoaderHelper.ReleaseSprite(path, forceUnload: true);
+        _loadedSpritesPaths.Clear();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
+        ClearData();
+        base.OnDestroy();
+    }
+
+    private void Show(GPEventSeasonDescription? season, GPSeasonUIResourcesIndex slot, string? path, Image image)
+    {
+        if (season is null) Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Undefined season Description");
+        else SetSeasonResourceSprite(season.UniqueID, slot, path!, image);
+    }
+
+    private void OnGameModeStopped(IGameMode mode)
+    {
+        if (mode is Zorvik.Common.MainMenu.MainMenu) ClearData();
+    }
+}

@@ -1,0 +1,66 @@
+using Purchase;
+using Zorvik.Catalogs;
+using Zorvik.Defines;
+using Zorvik.Serialization;
+
+namespace SeasonalContent;
+
+/// <summary>One thing that a holiday changes.</summary>
+public abstract class HolidaysAgent : SeasonalContentAgent
+{
+    /// <summary>While it is active.</summary>
+    public HolidaysDescription? HolidaysDescription => ContentDescription as HolidaysDescription;
+}
+
+/// <summary>Sells other packs in a category of the shop.</summary>
+public sealed class HolidaysCashShopPack : HolidaysAgent
+{
+    [DtdSerializeField] internal CashShopCategory _category = CashShopCategory.KivoTicket;
+    [DtdSerializeField] internal List<PackModificationRule> _modificationRules = [];
+
+    public CashShopCategory Category => _category;
+    public List<PackModificationRule> ModificationRules => _modificationRules;
+
+    /// <summary>Store ids; empty for none.</summary>
+    public sealed class PackModificationRule : StoredRecord
+    {
+        [DtdSerializeField] internal string _packIdToRemove = "";
+        [DtdSerializeField] internal string _packIdToAdd = "";
+
+        public string PackIdToRemove => _packIdToRemove;
+        public string PackIdToAdd => _packIdToAdd;
+    }
+}
+
+/// <summary>Gives a category of the shop another look.</summary>
+public sealed class HolidaysCashShopTheme : HolidaysAgent
+{
+    [DtdSerializeField] internal CashShopCategory _category = CashShopCategory.KivoTicket;
+    [DtdSerializeField] internal string _backgroundBundlePath = "";
+    [DtdSerializeField] internal string _tabIconBundlePath = "";
+
+    public CashShopCategory Category => _category;
+    public string BackgroundBundlePath => _backgroundBundlePath;
+    public string TabIconBundlePath => _tabIconBundlePath;
+}
+
+/// <summary>Tells of what the holiday brings.</summary>
+public sealed class HolidaysTutorialTeaserMessage : HolidaysAgent
+{
+    [DtdSerializeField] internal string _teaserMessageMenuPath = "";
+
+    /// <summary>Where it isn't shown.</summary>
+    [DtdSerializeField] internal List<Platform> _excludedPlatforms = [];
+
+    public string TeaserMessageMenuPath => _teaserMessageMenuPath;
+
+    public string GetTeaserMessagePath() => _excludedPlatforms.Contains(PlatformManager.Instance.CurrentPlatform) ? "" : _teaserMessageMenuPath;
+}
+
+/// <summary>Pages that say what is new.</summary>
+public sealed class HolidaysWhatsNew : HolidaysAgent
+{
+    [DtdSerializeField] internal string _containerId = "";
+
+    public string ContainerId => _containerId;
+}

@@ -1,0 +1,95 @@
+using SeasonalContent;
+using Zorvik.Kivo.Event;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>Players of a grand prix or of its season. The screen around it asks for the board and hands it over.</summary>
+public abstract class IKivoUIGPLeaderboard : UILeaderboard
+{
+    /// <summary>Stands in the place of a list that holds nobody.</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _emptyMessageText;
+    [Authored] internal LocalizedString _noLeaderboardText = new(), _notRankedText = new();
+
+    /// <summary>It may be shown elsewhere, too: this list only forgets it.</summary>
+    public ISeriesLeaderBoard? CurrentLeaderboard { get; private set; }
+
+    /// <summary>The season or the grand prix.</summary>
+    public ISeasonalContentDescription? ContentDescription { get; private set; }
+
+    /// <summary>A board around the player makes no sense without him.</summary>
+    protected virtual bool NeedPLayer => false;
+    protected virtual bool CanBeRanked => true;
+
+    private protected int ContentUID => ContentDescription?.UniqueID ?? -1;
+
+    /// <summary>Answers false when a text stands there instead.</summary>
+    public virtual bool LoadLeaderboardFinished(ISeasonalContentDescription? contentDescription, ISeriesLeaderBoard? leaderboardGPEvent)
+    {
+        ResetLeaderboard();
+        (ContentDescription, CurrentLeaderboard) = (contentDescription, leaderboardGPEvent);
+        bool isPlayerMissing = NeedPLayer && !CanBeRanked, isShown = !isPlayerMissing && leaderboardGPEvent is { Rows.Count: > 0 };
+        if (isShown) _scrollRect.SceneObject.SetActive(true);
+        OnLeaderboardReceived(isShown);
+        if (!isShown) _scrollRect.SceneObject.SetActive(false);
+        ShowMessage(isShown ? null : isPlayerMissing ? _notRankedText : _noLeaderboardText);
+        return isShown;
+    }
+
+    protected override void LoadLeaderboard() => ShowMessage(null);
+
+    protected override void AddLeaderboardToContainer()
+    {
+    }
+
+    protected override object? GetLeaderboardFromContainer() => null;
+    protected override bool IsLeaderboardEmpty() => false;
+
+    protected override void InitializeItems()
+    {
+        IReadOnlyList<IKivoRankField> rows = CurrentLeaderboard?.Rows ?? [];
+        for (int i = 0; i < rows.Count; i++)
+            if (rows[i] is IKivoRankFieldGP row) InitializeLeaderboardItem(row, row.Rank, i);
+    }
+
+    /// <summary>Answers whether it is the row of who plays here.</summary>
+    protected virtual bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex) => NotePlayer(rankField, itemIndex);
+
+    /// <param name="forcedTier">Less than 0 for the one that the rank leads to.</param>
+    private protected void AddRow(IKivoRankFieldGP rankField, int rank, int itemIndex, int forcedTier) => AddRow(new KivoUIGPLeaderboardInitParameters(
+        itemIndex, NameRow(rank), _leaderboardItemTemplate.UiRect, rankField, rank, ContentUID, forcedTier));
+
+    /// <summary>Nobody's panel can be open here.</summary>
+    protected override void OnDisable()
+    {
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (CurrentLeaderboard, ContentDescription) = (null, null);
+    }
+
+    private protected static bool CanBeRankedOnEvent(int eventUID) => GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventUID)?.CanBeRanked() == true;
+
+    private void ShowMessage(LocalizedString? message)
+    {
+        if (_emptyMessageText == null) return;
+        if (message is not null) _emptyMessageText!.SetUniqueId(message.Identifier);
+        _emptyMessageText!.SceneObject.SetActive(message is not null);
+    }
+}
+
+/// <summary>What a row of such a list shows.</summary>
+public sealed class KivoUIGPLeaderboardInitParameters(
+    int itemIndex, string name, UiRect? itemTemplate, IKivoRankFieldGP rankField, int rank = -1, int gpEventUID = -1, int tierForced = -1)
+    : ScrollRectItem.InitializationParameters(itemIndex, name, itemTemplate)
+{
+    public IKivoRankFieldGP RankField => rankField;
+    public int Rank => rank;
+
+    /// <summary>Or that of the season.</summary>
+    public int GPEventUID => gpEventUID;
+    public int TierForced => tierForced;
+}

@@ -1,0 +1,107 @@
+using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Player;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>One player in grands prix: helmet, flag, car and points, in the colours of the tier that his rank leads to.</summary>
+public class IKivoUIGPLeaderboardItem : UILeaderboardItem
+{
+    private static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
+
+    [Authored] internal Image _background = null!;
+    [Authored(Optional = true)] internal Image? _rankBackground, _teamColor, _flag, _helmet, _car;
+    [Authored(Optional = true)] internal Label? _racerName;
+
+    /// <summary>With the placeholder "%%points%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _pointsText;
+    [Authored] internal Color _playerBackgroundColor = _grey, _playerTextColor = Color.Black, _defaultTextColor = Color.White;
+    [Authored] internal List<ColorByTier> _colorsByTier = [];
+
+    /// <summary>How rows look whose players get rewards of one quality.</summary>
+    [Storable]
+    public sealed class ColorByTier
+    {
+        [Authored] internal RewardQuality _rewardQuality;
+        [Authored] internal Color _evenRowBackgroundColor = _grey, _oddRowBackgroundColor = _grey, _rankBackgroundColor = _grey;
+    }
+
+    public override void Init(InitializationParameters parameters)
+    {
+        base.Init(parameters);
+        if (parameters is KivoUIGPLeaderboardInitParameters row)
+            InitWithInfos(row.GPEventUID, row.RankField, row.Rank, row.ItemIndex, ComputeTextColor(row.RankField), row.TierForced);
+    }
+
+    /// <param name="path">Of a picture that comes with the game.</param>
+    public void LoadHelmet(string path) => Load(path, _helmet);
+
+    /// <inheritdoc cref="LoadHelmet"/>
+    public void LoadFlag(string path) => Load(path, _flag);
+
+    public void ResetItemContent() => CurrentRankField = null;
+
+    protected virtual RewardQuality ComputeRewardQuality(int eventUID, int tier) => RewardQuality.NONE;
+    protected virtual int ComputeTier(int eventUID, int rank) => GPEventManager.TryGetInstance?.ComputeTierFromRank(eventUID, rank) ?? -1;
+
+    protected virtual void InitWithInfos(int eventUID, IKivoRankFieldGP? rankField, int rank, int itemIndex, Color textColor, int tierForced)
+    {
+        ResetItemContent();
+        if (rankField is null) return;
+        CurrentRankField = rankField;
+        bool isPlayer = rankField.IsPlayer;
+        if (_rankText != null) _rankText!.Text = $"{rank}";
+        if (_racerName != null)
+        {
+            string name = isPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : rankField.Nickname;
+            (_racerName!.Text, _racerName.Color) = (Label.WithoutTags(name), textColor);
+        }
+        ShowPoints(_pointsText, (int)rankField.Value, textColor);
+        if (_teamColor != null) _teamColor!.Color = rankField.TeamColor;
+        ShowTier(eventUID, tierForced >= 0 ? tierForced : ComputeTier(eventUID, rankField.Rank), isPlayer, itemIndex);
+        ShowPictures(rankField);
+    }
+
+    private protected static void ShowPoints(LocalizedRichText? text, int points, Color color)
+    {
+        if (text == null) return;
+        text!.AddReplacementString("%%points%%", StringFormattingTools.DotThousandSeparator(points));
+        if (text.Label is { } label) label.Color = color;
+    }
+
+    /// <summary>These rows have no portraits.</summary>
+    protected override void OnVisibilityChanged(bool isVisible)
+    {
+    }
+
+    private Color ComputeTextColor(IKivoRankFieldGP rankField) => rankField.IsPlayer ? _playerTextColor : _defaultTextColor;
+
+    private void ShowTier(int eventUID, int tier, bool isPlayer, int itemIndex)
+    {
+        RewardQuality quality = ComputeRewardQuality(eventUID, tier);
+        ColorByTier? colors = _colorsByTier.Find(each => each._rewardQuality == quality);
+        if (isPlayer) _background.Color = _playerBackgroundColor;
+        else if (colors is null) Logger.LogError(GetType().Name, $"No color tier found for tier {tier}");
+        else _background.Color = itemIndex % 2 == 0 ? colors._evenRowBackgroundColor : colors._oddRowBackgroundColor;
+        if (_rankBackground != null && colors is not null) _rankBackground!.Color = colors._rankBackgroundColor;
+    }
+
+    private void ShowPictures(IKivoRankFieldGP rankField)
+    {
+        DatabaseManager? data = DatabaseManager.TryGetInstance;
+        var series = data?.GetCatalog<KivoDataCatalog>();
+        if (_helmet != null && series?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath is { Length: > 0 } helmet) LoadHelmet(helmet);
+        if (_flag != null && data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode) is { Length: > 0 } flag) LoadFlag(flag);
+        if (_car == null) return;
+        // The services name the model itself, or the car that it belongs to.
+        int model = data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(rankField.CarUID)
+            ? cars.FindDescription(rankField.CarUID)!.ModelDescriptions.FirstOrDefault()?.UniqueID ?? -1 : rankField.CarUID;
+        string? car = model > 0 ? series?.GetTeamByModelDescUID(model, KivoPlayerInfoManager.GetSeasonYear())?.CarTopDownViewPath : null;
+        _car!.Enabled = car is { Length: > 0 };
+        if (_car.Enabled) Load(car!, _car);
+    }
+
+    private void Load(string path, Image? image) => UIHelpers.LoadImage(path, image, null, GetType(), PriorityLoad.Low);
+}

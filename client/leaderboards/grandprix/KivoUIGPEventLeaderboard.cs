@@ -1,0 +1,43 @@
+using Zorvik.Kivo.Event;
+
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>Players of one grand prix: those of one tier of rewards, or the player's neighbourhood.</summary>
+public sealed class KivoUIGPEventLeaderboard : IKivoUIGPLeaderboard
+{
+    /// <summary>-1 for the neighbourhood.</summary>
+    [Authored] internal int _tier = -1;
+
+    /// <summary>Each says that the player is in its tier.</summary>
+    [Authored(Optional = true)] internal Component? _goldTierLabel, _silverTierLabel, _bronzeTierLabel;
+
+    public int Tier => _tier;
+
+    protected override bool CanBeRanked => CanBeRankedOnEvent(ContentUID);
+
+    protected override void LoadLeaderboard()
+    {
+        base.LoadLeaderboard();
+        ShowTier(RewardQuality.NONE);
+    }
+
+    protected override void InitializeItems()
+    {
+        base.InitializeItems();
+        int tier = GPEventManager.TryGetInstance?.ComputeTierFromRank(ContentUID, CurrentLeaderboard!.PlayerRank) ?? -1;
+        ShowTier((ContentDescription as GPEventDescription)?.GetRewardQualityByTier(tier) ?? RewardQuality.NONE);
+    }
+
+    protected override bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex)
+    {
+        AddRow(rankField, rank, itemIndex, _tier);
+        return base.InitializeLeaderboardItem(rankField, rank, itemIndex);
+    }
+
+    private void ShowTier(RewardQuality quality)
+    {
+        foreach ((Component? label, RewardQuality own) in
+            new[] { (_goldTierLabel, RewardQuality.GOLD), (_silverTierLabel, RewardQuality.SILVER), (_bronzeTierLabel, RewardQuality.BRONZE) })
+            if (label != null) label!.SceneObject.SetActive(own == quality);
+    }
+}

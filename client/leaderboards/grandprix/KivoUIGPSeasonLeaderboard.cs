@@ -1,0 +1,14 @@
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>Players of a season of grands prix: those of one tier of rewards, or the player's neighbourhood.</summary>
+public sealed class KivoUIGPSeasonLeaderboard : IKivoUIGPLeaderboard
+{
+    protected override bool NeedPLayer => CurrentLeaderboard is KivoLeaderBoardGPSeason { Tier: < 0 };
+    protected override bool CanBeRanked => CurrentLeaderboard is { PlayerRank: > 0 };
+
+    protected override bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex)
+    {
+        AddRow(rankField, rank, itemIndex, CurrentLeaderboard!.Tier);
+        return base.InitializeLeaderboardItem(rankField, rank, itemIndex);
+    }
+}

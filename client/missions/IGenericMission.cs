@@ -1,0 +1,63 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Missions;
+
+/// <summary>A mission with data of one kind.</summary>
+public abstract class IGenericMission<T> : IMission where T : IMissionData, new()
+{
+    private protected T? _data;
+
+    public T? TypedData => _data;
+    public override IMissionData? Data => _data;
+
+    public override void LoadData(IMissionData? data) => LoadData(data as T);
+
+    /// <summary>Before the mission is activated.</summary>
+    public virtual void LoadData(T? data) => _data = data;
+
+    public override void Activate()
+    {
+        // First of all, so that every run has its token.
+        _data ??= new T();
+        base.Activate();
+        _data.DataChangedEvent += OnDataChanged;
+    }
+
+    public override void Deactivate()
+    {
+        if (_data is { } data) data.DataChangedEvent -= OnDataChanged;
+        base.Deactivate();
+    }
+}
+
+/// <summary>The player gathers so much of something.</summary>
+public abstract class IGenericQuantityMission : IGenericMission<GenericQuantityMissionData>
+{
+    [DtdSerializeField] internal float _quantity = 10f;
+
+    protected float Acquired
+    {
+        get => _data?.AcquiredQuantity ?? 0f;
+        set => (_data ??= new()).AcquiredQuantity = value;
+    }
+
+    public override int StepCount => (int)MathF.Floor(_quantity);
+
+    public override bool IsFinished() => Acquired >= _quantity;
+    public override float GetProgress() => Math.Clamp(Acquired / _quantity, 0f, 1f);
+    public override string GetFormattedProgression() => $"{Math.Clamp(MathF.Floor(Acquired), 0f, StepCount):F2}/{StepCount}";
+}
+
+/// <summary>The player does something so many times.</summary>
+public abstract class IGenericStepMission : IGenericMission<GenericStepMissionData>
+{
+    [DtdSerializeField] internal int _steps = 1;
+
+    private int Done => _data?.StepsDone ?? 0;
+
+    public override int StepCount => _steps;
+
+    public override bool IsFinished() => Done >= _steps;
+    public override float GetProgress() => (float)Done / _steps;
+    public override string GetFormattedProgression() => $"{Done}/{_steps}";
+}

@@ -1,0 +1,30 @@
+using Purchase;
+using Zorvik.Common.Player;
+
+namespace Zorvik.Missions;
+
+// A reward is bought for nothing. The services give it once for each run of a mission.
+public abstract partial class IMissionsManager
+{
+    /// <summary>Whoever asks hears of it in any case. Without a reward the mission ends all the same.</summary>
+    protected virtual void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
+    {
+        IsGettingReward = true;
+        QuorPurchaseContext? context = mission.GetPurchaseContext();
+        if (context is not null && !QuorPlayerHelper.IsContextAlreadyPossessed(context.GenerateContext()))
+        {
+            PurchaseHelper.SafePurchase(context, resultCallback: null, (success, rewards) => OnRewardReceived(success, rewards, mission, callback));
+            return;
+        }
+        Logger.LogWarning(GetType().Name, $"Mission {mission.GenerateMissionDetailsString()}{(context is null ? " has no reward." : " ")}");
+        OnRewardReceived(success: true, null, mission, callback);
+    }
+
+    /// <summary>After a failure the mission waits to be collected once more.</summary>
+    protected virtual void OnRewardReceived(bool success, List<RewardList>? rewards, IMission mission, IMission.RewardReceivedCallback? callback)
+    {
+        IsGettingReward = false;
+        if (!success) Logger.LogError(SceneObject.Name, "Unable to credit the reward.");
+        callback?.Invoke(success, success ? rewards : null, success ? EndMission(mission, skipped: false) : null);
+    }
+}

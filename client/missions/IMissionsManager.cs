@@ -1,0 +1,162 @@
+using Zorvik.Common.Player;
+using Zorvik.Defines;
+using Zorvik.GameManagement;
+
+namespace Zorvik.Missions;
+
+/// <summary>
+/// Owns the missions in play: gives them to the player, keeps how far he is, and pays him. What missions there are, and which comes next, is up
+/// to the game.
+/// </summary>
+public abstract partial class IMissionsManager : Singleton<IMissionsManager>
+{
+    /// <summary>One for each platform, in its order.</summary>
+    [Authored(Optional = true)] internal List<IMissionsSettings?> _settings = [];
+
+    private readonly List<IMission?> _currentMissions = [];
+    private protected IMissionsProgression? _progression;
+
+    private Listeners<Action<IMission>> _newMissionEvent;
+    private Listeners<Action> _missionsInitializedEvent;
+
+    /// <summary>A mission has taken a free place.</summary>
+    public event Action<IMission> NewMissionEvent { add => _newMissionEvent.Add(value); remove => _newMissionEvent.Remove(value); }
+
+    public event Action MissionsInitializedEvent { add => _missionsInitializedEvent.Add(value); remove => _missionsInitializedEvent.Remove(value); }
+
+    public IMissionsSettings? Settings => _settings.ElementAtOrDefault((int)PlatformManager.Instance.CurrentPlatform);
+
+    /// <summary>By place. Some may be empty.</summary>
+    public List<IMission?> CurrentMissions => _currentMissions;
+    public IMissionsProgression? BaseProgression => _progression;
+
+    /// <summary>A reward is on its way.</summary>
+    public bool IsGettingReward { get; private protected set; }
+    public bool IsInitialized => _currentMissions.Count > 0;
+
+    private protected bool IsLoaded { get; set; }
+
+    /// <summary>The progression was read, or a new one stands for it.</summary>
+    public bool GetIsLoaded() => IsLoaded;
+
+    public void SetIsLoaded() => IsLoaded = true;
+
+    public int GetFinishedMissionsCount() => _currentMissions.Count(static mission => mission?.IsFinished() == true);
+
+    public bool IsCurrentMission(IMission mission) => _currentMissions.Contains(mission);
+
+    public void FireNewMissionEvent(IMission mission) => _newMissionEvent.Alive?.Invoke(mission);
+
+    /// <summary>The mission follows what the player does, and this follows the mission.</summary>
+    public void ActivateMission(IMission mission)
+    {
+        mission.Activate();
+        mission.MissionChangedEvent += OnMissionChanged;
+        mission.MissionFinishedEvent += OnMissionFinished;
+    }
+
+    public void DeactivateMission(IMission mission)
+    {
+        mission.MissionFinishedEvent -= OnMissionFinished;
+        mission.MissionChangedEvent -= OnMissionChanged;
+        mission.Deactivate();
+    }
+
+    /// <inheritdoc cref="EndMission(int, bool)"/>
+    public IMission? EndMission(IMission mission, bool skipped) =>
+        _currentMissions.LastIndexOf(mission) is >= 0 and var index ? EndMission(index, skipped) : null;
+
+    /// <summary>Answers what comes in its place, if anything does.</summary>
+    public virtual IMission? EndMission(int index, bool skipped)
+    {
+        if (_currentMissions[index] is { } ended)
+        {
+            if (skipped) SendMissionSkippedAnalytics(ended);
+            DeactivateMission(ended);
+            _progression?.CompleteMission(ended);
+            _currentMissions[index] = null;
+        }
+        if (TryPickNextMissionOnMissionEnd(index) is not { } next) return null;
+        ActivateMission(next);
+        _currentMissions[index] = next;
+        _progression?.SetCurrentMissions(_currentMissions);
+        next.StartProgression();
+        Save(SaveProgressionOrigin.CurrentMissionsChanged);
+        FireNewMissionEvent(next);
+        return next;
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnConnectionEstablished;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnModeStopped;
+    }
+
+    /// <summary>Missions outlive the scene: whoever comes next must not find them counting.</summary>
+    protected override void OnDestroy()
+    {
+        SaveChangedData();
+        if (GameManager.TryGetInstance is { } game)
+        {
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnModeStopped;
+        }
+        ClearMissions();
+        _progression = null;
+        (_newMissionEvent, _missionsInitializedEvent) = (default, default);
+        base.OnDestroy();
+    }
+
+    /// <summary>Only the first connection counts.</summary>
+    protected virtual void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
+    {
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer)
+            initializer.ConnectionHandler -= OnConnectionEstablished;
+        InitializeMissions(onlyIfSavePresent: true);
+    }
+
+    protected abstract void OnGameModeStarted(IGameMode gameMode);
+
+    protected virtual void OnGameModeStopped(IGameMode gameMode)
+    {
+    }
+
+    protected virtual void OnMissionInitSuccess() => _missionsInitializedEvent.Alive?.Invoke();
+
+    protected virtual void OnMissionFinished(IMission mission)
+    {
+        mission.EndProgression();
+        SendMissionCompletedAnalytics(mission);
+    }
+
+    /// <summary>None leaves the place empty.</summary>
+    protected abstract IMission? TryPickNextMissionOnMissionEnd(int slotIndex);
+
+    /// <param name="data">Whatever the game needs to choose.</param>
+    protected abstract IMission? PickNextMission(object? data);
+
+    protected abstract void SendMissionSkippedAnalytics(IMission mission);
+    protected abstract void SendMissionCompletedAnalytics(IMission mission);
+
+    private void OnModeStopped(IGameMode gameMode)
+    {
+        OnGameModeStopped(gameMode);
+        SaveChangedData();
+    }
+
+    private protected void ClearMissions()
+    {
+        foreach (IMission? mission in _currentMissions)
+            if (mission is not null) DeactivateMission(mission);
+        _currentMissions.Clear();
+    }
+}

@@ -1,0 +1,102 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Missions;
+
+/// <summary>How far the player has come with a mission. It is stored with the progression, and tells of each change.</summary>
+public class IMissionData
+{
+    [DtdSerializeField] internal DateTime _dateStarted = DateTime.MinValue;
+    [DtdSerializeField] internal DateTime _dateFinished = DateTime.MinValue;
+    [DtdSerializeField] internal bool _finishSent;
+    [DtdSerializeField] internal string _identifierToken = "";
+
+    private Listeners<Action> _dataChangedEvent;
+
+    public event Action DataChangedEvent { add => _dataChangedEvent.Add(value); remove => _dataChangedEvent.Remove(value); }
+
+    /// <summary>The first date counts until the data is reset.</summary>
+    public DateTime DateStarted { get => _dateStarted; set => SetOnce(ref _dateStarted, value); }
+
+    /// <inheritdoc cref="DateStarted"/>
+    public DateTime DateFinished { get => _dateFinished; set => SetOnce(ref _dateFinished, value); }
+
+    /// <summary>Somebody knows that the mission is done.</summary>
+    public bool FinishSent { get => _finishSent; set => Set(ref _finishSent, value); }
+
+    /// <summary>Tells one run of the mission from all others, so that none is paid twice.</summary>
+    public string IdentifierToken { get => _identifierToken; set => Set(ref _identifierToken, value); }
+
+    public void SetDirty() => _dataChangedEvent.Alive?.Invoke();
+
+    /// <summary>Nobody hears of it.</summary>
+    public virtual void Reset() => (_dateStarted, _dateFinished, _finishSent, _identifierToken) = (DateTime.MinValue, DateTime.MinValue, false, "");
+
+    /// <summary>Only another value is told.</summary>
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        SetDirty();
+    }
+
+    private void SetOnce(ref DateTime date, DateTime value)
+    {
+        if (date == DateTime.MinValue) Set(ref date, value);
+    }
+}
+
+/// <summary>Done or not.</summary>
+public sealed class GenericMissionData : IMissionData
+{
+    [DtdSerializeField] internal bool _isFinished;
+
+    public bool IsFinished { get => _isFinished; set => Set(ref _isFinished, value); }
+
+    public override void Reset()
+    {
+        base.Reset();
+        _isFinished = false;
+    }
+}
+
+/// <summary>So much of something.</summary>
+public sealed class GenericQuantityMissionData : IMissionData
+{
+    [DtdSerializeField] internal float _acquiredQuantity;
+
+    public float AcquiredQuantity { get => _acquiredQuantity; set => Set(ref _acquiredQuantity, value); }
+
+    public override void Reset()
+    {
+        base.Reset();
+        _acquiredQuantity = 0f;
+    }
+}
+
+/// <summary>So many times.</summary>
+public sealed class GenericStepMissionData : IMissionData
+{
+    [DtdSerializeField] internal int _stepsDone;
+
+    public int StepsDone { get => _stepsDone; set => Set(ref _stepsDone, value); }
+
+    public override void Reset()
+    {
+        base.Reset();
+        _stepsDone = 0;
+    }
+}
+
+/// <summary>So many races.</summary>
+public sealed class FinishRaceData : IMissionData
+{
+    [DtdSerializeField] internal int _finishedRaces;
+
+    public int FinishedRaces { get => _finishedRaces; set => Set(ref _finishedRaces, value); }
+
+    public override void Reset()
+    {
+        base.Reset();
+        _finishedRaces = 0;
+    }
+}

@@ -1,0 +1,22 @@
+using Zorvik.Kivo.Race;
+using Zorvik.Serialization;
+using Zorvik.UI;
+
+namespace Zorvik.Missions;
+
+/// <summary>The player drives single races fairly.</summary>
+public sealed class KivoFinishCleanSingleRaceMission : KivoFinishSingleRaceMission
+{
+    /// <summary>Otherwise no penalty is allowed at all.</summary>
+    [DtdSerializeField] internal bool _checkOnlyVehicleContacts = true;
+
+    public override string GenerateMissionDetailsString() =>
+        $"Win {RaceCount}{(_checkOnlyVehicleContacts ? " single race(s) without touching your opponents" : " clean race(s) in single ")}{SegmentDetails}";
+
+    public override void SetLocalizedDescription(LocalizedRichText textComponent) => SetCountedDescription(textComponent);
+
+    /// <summary>A race that nobody watched isn't known to be clean.</summary>
+    protected override bool AreValidationConditionsMet(IRaceMode raceMode) => base.AreValidationConditionsMet(raceMode)
+        && IKivoRaceMode.FindSafetyRating(raceMode.MainRacer) is { } rating
+        && (_checkOnlyVehicleContacts ? !rating.HasCollidedOpponent : rating.TotalRacePenalty == 0f);
+}

@@ -1,0 +1,74 @@
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Localization;
+using Zorvik.Serialization;
+using Zorvik.UI;
+
+namespace Zorvik.Missions;
+
+/// <summary>The player drives so many kilometres.</summary>
+public class TravelDistanceMission : IGenericQuantityMission
+{
+    private const float MetresPerKilometre = 1000f;
+
+    private readonly RaceFollower _follower;
+
+    public TravelDistanceMission() => _follower = new RaceFollower((race, _) => OnRaceFinished(race));
+
+    public float DistanceToTravel => _quantity;
+    public float TraveledDistance { get => Acquired; set => Acquired = value; }
+
+    public override string GetFormattedProgression() => $"{Math.Clamp(TraveledDistance, 0f, MathF.Floor(_quantity)):F1}/{(int)MathF.Floor(_quantity)}";
+    public override string GetFormattedCompletedSteps() => $"{(int)MathF.Floor(TraveledDistance)}";
+    public override string GenerateMissionDetailsString() => $"Travel {_quantity} kms";
+
+    public override void OnGameModeStarted(IGameMode gameMode) =>
+        _follower.Follow(gameMode is IRaceMode race && !IsFinished() && CanAddDistance(race) ? race : null);
+
+    public override void OnGameModeStopped(IGameMode gameMode) => _follower.Follow(null);
+
+    public override void Deactivate()
+    {
+        _follower.Follow(null);
+        base.Deactivate();
+    }
+
+    protected virtual bool CanAddDistance(IGameMode gameMode) => gameMode is IRaceMode { IsLocalMultiplayer: false };
+
+    /// <summary>However the race ended.</summary>
+    private void OnRaceFinished(IRaceMode race)
+    {
+        if (race.MainRacer?.Actor is not { HasDynamics: true } car) return;
+        TraveledDistance += car.Distance / MetresPerKilometre;
+        if (IsFinished()) _follower.Follow(null);
+    }
+}
+
+/// <summary>The player drives so far in races of one kind. He sees his own unit.</summary>
+public sealed class KivoTravelDistanceMission : TravelDistanceMission
+{
+    /// <summary>`Count` for any.</summary>
+    [DtdSerializeField] internal SegmentType _segment = SegmentType.Count;
+    [DtdSerializeField] internal RaceModeType _raceMode = RaceModeType.Duel;
+
+    public override int StepCount => ToPlayersUnit(_quantity);
+
+    public override string GetFormattedCompletedSteps() => $"{ToPlayersUnit(TraveledDistance)}";
+
+    public override string GenerateMissionDetailsString() =>
+        $"{base.GenerateMissionDetailsString()} in {_raceMode}{(_segment == SegmentType.Count ? "" : $"[{_segment}]")}";
+
+    public override void SetLocalizedDescription(LocalizedRichText textComponent)
+    {
+        base.SetLocalizedDescription(textComponent);
+        textComponent.AddReplacementString("%%count%%", FormatHelper.FormatDistanceToInt(_quantity, ceilMiles: true));
+    }
+
+    public override void ForceFinishMission() => TraveledDistance = _quantity;
+
+    protected override bool CanAddDistance(IGameMode gameMode) => gameMode is IKivoRaceMode race && race.RaceType == _raceMode
+        && (_segment == SegmentType.Count || race.RaceModeData?.SegmentType == _segment);
+
+    private static int ToPlayersUnit(float kilometres) =>
+        (int)MathF.Ceiling(LocalizationTools.PlayersSpeedUnit == SpeedUnit.MPH ? kilometres * Constants.KmToMile : kilometres);
+}

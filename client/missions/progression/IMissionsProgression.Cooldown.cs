@@ -1,0 +1,69 @@
+using Zorvik.Localization;
+using Zorvik.Serialization;
+
+namespace Zorvik.Missions;
+
+public partial class IMissionsProgression
+{
+    /// <summary>A time from which on something has to wait. Its days end at midnight where the player was then.</summary>
+    public class Cooldown
+    {
+        /// <summary>The first date there is: it was never set.</summary>
+        [DtdSerializeField] internal DateTime _lastDate = DateTime.MinValue;
+
+        /// <summary>By which universal time was ahead of the player's own, in 100 ns.</summary>
+        [DtdSerializeField] internal long _ticks;
+
+        public Cooldown()
+        {
+        }
+
+        public Cooldown(DateTime lastDate, long ticks) => (_lastDate, _ticks) = (lastDate, ticks);
+
+        public DateTime LastDate => _lastDate;
+        public long Ticks => _ticks;
+
+        private TimeSpan Elapsed => GetTimeUTCNow() - _lastDate;
+
+        public virtual DateTime GetTimeUTCNow() => ZorvikTime.UtcNow;
+
+        /// <summary>The device's own, right or wrong.</summary>
+        public virtual DateTime GetTimeNow() => DateTime.Now;
+
+        public virtual TimeSpan GetRemainingTimeFromHours(int totalHours) => GetRemainingTime(TimeSpan.FromHours(totalHours));
+
+        /// <summary>Below 0 when it is over.</summary>
+        public TimeSpan GetRemainingTimeFromSeconds(int totalSeconds) => GetRemainingTime(TimeSpan.FromSeconds(totalSeconds));
+
+        public void Set()
+        {
+            _lastDate = GetTimeUTCNow();
+            _ticks = GetTimeUTCNow().Ticks - GetTimeNow().Ticks;
+        }
+
+        public void Reset() => (_lastDate, _ticks) = (DateTime.MinValue, 0);
+
+        public bool IsActive() => _lastDate != DateTime.MinValue;
+
+        public TimeSpan GetCooldownUntilMidnight()
+        {
+            DateTime local = ToLocal(GetTimeUTCNow());
+            return local.Date.AddDays(1) - local;
+        }
+
+        public string GetFormattedCooldownUntilMidnight() =>
+            LocalizationTools.FormatDDHHMMSS(GetCooldownUntilMidnight(), LocalizationTools.TimeSeparator.Space);
+
+        /// <summary>Midnight counts, not 24 hours.</summary>
+        public bool HasOneDayPassed() => !IsActive() || ToLocal(GetTimeUTCNow()).Date > ToLocal(_lastDate).Date;
+
+        public bool HasDaysPassed(int days) => !IsActive() || Elapsed.TotalDays >= days;
+        public bool HasHoursPassed(int hours) => !IsActive() || Elapsed.TotalHours >= hours;
+        public bool HasMinutesPassed(int minutes) => !IsActive() || Elapsed.TotalMinutes >= minutes;
+        public bool HasSecondsPassed(int seconds) => !IsActive() || Elapsed.TotalSeconds >= seconds;
+
+        private DateTime ToLocal(DateTime date) => date.AddTicks(-_ticks);
+
+        private TimeSpan GetRemainingTime(TimeSpan total) => IsActive() ? total - Elapsed : total;
+    }
+}

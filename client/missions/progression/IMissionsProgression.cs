@@ -1,0 +1,88 @@
+using System.Security.Cryptography;
+using System.Text;
+using Zorvik.Serialization;
+
+namespace Zorvik.Missions;
+
+/// <summary>How far the player has come with all missions, as this device keeps it. It holds the very data of the active missions.</summary>
+public partial class IMissionsProgression
+{
+    /// <summary>By number, in the order of the places.</summary>
+    [DtdSerializeField] internal Dictionary<int, IMissionData> _currentMissions = [];
+    [DtdSerializeField] internal DateTime _firstConnectionOfTheDay = DateTime.MinValue;
+
+    public Dictionary<int, IMissionData> CurrentMissions => _currentMissions;
+    public DateTime FirstConnectionOfTheDay { get => _firstConnectionOfTheDay; set => _firstConnectionOfTheDay = value; }
+
+    public virtual void Init() => _currentMissions.Clear();
+
+    /// <summary>The mission can begin anew.</summary>
+    public virtual void CompleteMission(IMission mission) => mission.Data?.Reset();
+
+    /// <summary>The player may be given the mission.</summary>
+    public virtual bool IsSelectable(IMission mission) => true;
+
+    public virtual bool IsMissionFinished(int missionUID) => false;
+
+    /// <summary>Answers whether the mission is one of those that are kept.</summary>
+    public virtual bool SaveMissionProgression(IMission mission)
+    {
+        if (mission.Data is not { } data || !_currentMissions.ContainsKey(mission.UniqueID)) return false;
+        _currentMissions[mission.UniqueID] = data;
+        return true;
+    }
+
+    /// <summary>Empty places are left out.</summary>
+    public void SetCurrentMissions(IEnumerable<IMission?> missions) => SetCurrentMissions(missions.OfType<IMission>()
+        .Select(static mission => KeyValuePair.Create(mission.UniqueID, mission.Data)));
+
+    /// <inheritdoc cref="SetCurrentMissions(IEnumerable{IMission})"/>
+    public void SetCurrentMissions(IEnumerable<KeyValuePair<int, IMissionData?>> missions)
+    {
+        KeyValuePair<int, IMissionData?>[] known = [.. missions];
+        _currentMissions.Clear();
+        foreach ((int id, IMissionData? data) in known)
+            if (data is not null && !_currentMissions.TryAdd(id, data))
+                Logger.LogError(nameof(IMissionsProgression), $"Mission already in the current missions list : {id}");
+    }
+
+    /// <summary>Each device has one of its own.</summary>
+    public static string GetFilePath() => GetFilePath("");
+
+    public static bool IsSavePresent(string path) => FileUtils.IsFilePresent(path);
+
+    public static void ResetSave(string path)
+    {
+        if (IsSavePresent(path)) FileUtils.DeleteFromDisk(path);
+    }
+
+    /// <summary>
+    /// Answers whether there was something that could be read. A progression of another kind can be, and leaves none; what is damaged leaves
+    /// an empty one.
+    /// </summary>
+    public static bool Load<T>(ref T? progression, string path) where T : IMissionsProgression, new()
+    {
+        if (!IsSavePresent(path)) return false;
+        try
+        {
+            byte[] content = FileUtils.ReadBytesFromDisk(path);
+            if (content.Length == 0) return false;
+            progression = DtdTools.Deserialize<T>(content);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Logger.LogError("MissionProgression", $"Read MissionProgression crashed. Surely an old version was present on disk \n{error.Message}");
+            progression = new T();
+            return false;
+        }
+    }
+
+    public void Save<T>(string path) where T : IMissionsProgression
+    {
+        if (FileManager.CanWritePersistentData()) FileUtils.SaveBytesToDisk(path, DtdTools.Serialize((T)this));
+    }
+
+    protected static string GetFilePath(string prefix) =>
+        $"{DatabaseManager.GetPersistentDatabaseFolder()}{prefix}{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Device.UniqueId)))}.db";
+}

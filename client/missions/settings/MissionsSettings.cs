@@ -1,0 +1,50 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Missions;
+
+/// <summary>The missions of a game that draws them from a pool.</summary>
+public sealed class MissionsSettings : IMissionsSettings
+{
+    [Authored(Optional = true)] internal List<MissionIcon> _icons = [];
+
+    public List<MissionIcon> Icons { get => _icons; set => _icons = value; }
+
+    /// <summary>None for a kind without a picture.</summary>
+    public Sprite? GetIconFromMissionType(IMission mission) =>
+        _icons.Find(icon => icon._missionTypeName == mission.GetType().Name)?._sprite;
+
+    protected override void DeserializeRawData() => Data = DtdTools.Deserialize<MissionsSettingsData>(RawData!);
+
+    protected override void OnAfterDeserialize(IMissionsSettingsData data) => Clean(((MissionsSettingsData)data).ProceduralMissions);
+}
+
+/// <summary>The picture of a kind of missions.</summary>
+[Storable]
+public sealed class MissionIcon
+{
+    /// <summary>The name of its class.</summary>
+    [Authored] internal string _missionTypeName = "";
+    [Authored] internal Sprite? _sprite;
+
+    public MissionIcon()
+    {
+    }
+
+    public MissionIcon(string missionTypeName) => _missionTypeName = missionTypeName;
+}
+
+public sealed class MissionsSettingsData : IMissionsSettingsData
+{
+    /// <summary>The pool.</summary>
+    [DtdSerializeField] internal List<IMission?> _proceduralMissions = [];
+    [DtdSerializeField] internal int _simultaneousMissionCount = 3;
+
+    /// <summary>Once it is done, the player may skip others; 0 for from the start.</summary>
+    [DtdSerializeField] internal int _skipMissionUnlockerUID;
+
+    public List<IMission?> ProceduralMissions { get => _proceduralMissions; set => _proceduralMissions = value; }
+    public int SimultaneousMissionCount { get => _simultaneousMissionCount; set => _simultaneousMissionCount = value; }
+    public int SkipMissionUnlockerUID { get => _skipMissionUnlockerUID; set => _skipMissionUnlockerUID = value; }
+
+    public override IMission? FindMissionByUID(int id) => base.FindMissionByUID(id) ?? FindMission(id, _proceduralMissions);
+}

@@ -1,0 +1,24 @@
+namespace Zorvik.UI;
+
+/// <summary>Turns while both drivers of a duel wait for the moment on which they have agreed.</summary>
+public sealed class WaitingForSyncIndicator : Component
+{
+    [Authored] internal SceneObject _loader = null!;
+
+    private IRaceMode? _raceMode;
+
+    public void OnWaitingForSync(bool isWaiting) => _loader.SetActive(isWaiting);
+
+    protected override void OnEnable()
+    {
+        _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        if (_raceMode is not null) _raceMode.WaitingForSyncEvent += OnWaitingForSync;
+    }
+
+    protected override void OnFirstFrame() => _loader.SetActive(false);
+
+    protected override void OnDisable()
+    {
+        if (_raceMode != null) _raceMode!.WaitingForSyncEvent -= OnWaitingForSync;
+    }
+}

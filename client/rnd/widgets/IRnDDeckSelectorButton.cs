@@ -1,0 +1,90 @@
+using Purchase;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>Stands for one of the player's decks: its number, or the level that opens it. A locked one can't be chosen.</summary>
+public abstract class IRnDDeckSelectorButton : Component
+{
+    private const int NoDeck = -1, CurrentLevel = -1;
+    private const string LevelPlace = "%%playerLevel%%";
+
+    [Authored] internal SceneObject _unlockedState = null!, _lockedState = null!;
+    [Authored] internal LocalizedRichText _unlockLevel = null!;
+    [Authored] internal Label _deckIndexLabel = null!;
+    [Authored(Optional = true)] internal Image? _deckCategoryIcon, _upperHalf, _bottomHalf;
+    [Authored(Optional = true)] internal List<Graphic> _foregroundElements = [], _backgroundElements = [];
+
+    [Authored] internal Color _indexFontColorSelected = Color.Black, _indexFontColorUnselected = Color.White;
+    [Authored] internal Color _typeIconColorSelected = Color.Black, _typeIconColorUnselected = Color.White;
+    [Authored] internal Color _upperHalfColorSelected = Color.White, _upperHalfColorUnselected = Color.Grey;
+    [Authored] internal Color _bottomHalfColorSelected = Color.White, _bottomHalfColorUnselected = Color.Grey;
+
+    private int _deckIndex = NoDeck;
+    private Listeners<Action<int>> _buttonClickedEvent;
+
+    /// <summary>The deck's number, from 0.</summary>
+    public event Action<int> ButtonClickedEvent { add => _buttonClickedEvent.Add(value); remove => _buttonClickedEvent.Remove(value); }
+
+    public virtual void Init(int deckIndex)
+    {
+        _deckIndex = deckIndex;
+        UpdateLockedState(CurrentLevel);
+    }
+
+    public virtual void Select(bool isSelected)
+    {
+        Color upper = isSelected ? _upperHalfColorSelected : _upperHalfColorUnselected;
+        foreach (Graphic element in _foregroundElements.Concat(_backgroundElements)) element.Color = upper;
+        if (_upperHalf != null) _upperHalf!.Color = upper;
+        if (_bottomHalf != null) _bottomHalf!.Color = isSelected ? _bottomHalfColorSelected : _bottomHalfColorUnselected;
+        _deckIndexLabel.Color = isSelected ? _indexFontColorSelected : _indexFontColorUnselected;
+        if (_deckCategoryIcon != null) _deckCategoryIcon!.Color = isSelected ? _typeIconColorSelected : _typeIconColorUnselected;
+    }
+
+    public bool IsInitialized() => _deckIndex >= 0;
+
+    /// <param name="newLevel">Below 0 for the player's level.</param>
+    public bool IsLocked(int newLevel) =>
+        _deckIndex >= (newLevel < 0 ? KivoExperienceHelpers.GetCurrentDeckCount() : KivoExperienceHelpers.GetDeckCount(newLevel));
+
+    /// <param name="newLevel">Below 0 for the player's level.</param>
+    public void UpdateLockedState(int newLevel)
+    {
+        bool isLocked = IsLocked(newLevel);
+        _lockedState.SetActive(isLocked);
+        _unlockedState.SetActive(!isLocked);
+        if (isLocked) _unlockLevel.AddReplacementString(LevelPlace, $"{KivoExperienceHelpers.GetRequiredLevelForDeckCount(_deckIndex + 1)}");
+        else _deckIndexLabel.Text = $"{_deckIndex + 1}";
+    }
+
+    /// <summary>Bound to the button.</summary>
+    public void OnClick()
+    {
+        if (IsInitialized() && !IsLocked(CurrentLevel)) _buttonClickedEvent.Alive?.Invoke(_deckIndex);
+    }
+
+    public void SetDeckCategoryIcon(Sprite? icon)
+    {
+        if (_deckCategoryIcon != null) _deckCategoryIcon!.Sprite = icon;
+    }
+
+    protected override void OnEnable()
+    {
+        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LevelChangedEvent += OnLevelUp;
+        if (IsInitialized()) UpdateLockedState(CurrentLevel);
+    }
+
+    protected override void OnDisable()
+    {
+        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LevelChangedEvent -= OnLevelUp;
+    }
+
+    private void OnLevelUp(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary consumables, List<RewardList> rewards)
+    {
+        if (IsInitialized()) UpdateLockedState(level);
+    }
+}

@@ -1,0 +1,35 @@
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Kivo.UI.Ads;
+
+/// <summary>Draws attention to itself now and then, as long as it can be pressed.</summary>
+public sealed class KivoAnimatedAdButton : KivoAdButton
+{
+    [Authored(Optional = true)] internal AnimationGenerator? _buttonScaleAnimation, _flareEffectAnimation;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _animationCooldown = 8f;
+
+    private float _timer;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _timer = _animationCooldown;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_button.Interactable || !_button.SceneObject.ActiveInHierarchy) return;
+        _timer += Clock.UnscaledFrameTime;
+        if (_timer < _animationCooldown) return;
+        _timer -= _animationCooldown;
+        Play(_buttonScaleAnimation);
+        Play(_flareEffectAnimation);
+    }
+
+    private static void Play(AnimationGenerator? animation)
+    {
+        if (animation != null && animation!.SceneObject.ActiveInHierarchy) animation.Animate();
+    }
+}

@@ -1,0 +1,10 @@
+using QuorProfile;
+
+/// <summary>Events and zones of the world map that developers choose themselves.</summary>
+public sealed class DebugAvailableEvent : DataAsset
+{
+    internal readonly List<QuorEventProfile> _eventList = [];
+    internal readonly List<QuorZoneProgressionProfile> _zoneList = [];
+
+    public QuorEventProfile[] EventList => [.. _eventList];
+}

@@ -1,0 +1,19 @@
+using Zorvik.Rendering;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Debug;
+
+/// <summary>Gives the next level its October look. Bound to a toggle that only developers turn on.</summary>
+public sealed class HalloweenToggleDebug : Component
+{
+    [Authored] internal Label? _toggleText;
+
+    public void ToggleHalloweenMode(bool isOn)
+    {
+        if (_toggleText != null) _toggleText.Text = isOn ? "Halloween" : "Default";
+        if (isOn) RenderSettingsSelector.SetSelectedRenderSettingsOption((int)KivoWeather.HalloweenEvent);
+        else RenderSettingsSelector.ResetSelectedRenderSettingsOption();
+    }
+
+    protected override void OnFirstFrame() => SceneObject.SetActive(false);
+}

@@ -1,0 +1,26 @@
+namespace Zorvik.Common.Tools;
+
+/// <summary>Shows what is meant for this kind of device, and hides what is meant for the other.</summary>
+public sealed class PlatformDependantEnabler : Component
+{
+    [Authored(Optional = true)] internal SceneObject?[]? _androidObjects;
+    [Authored(Optional = true)] internal SceneObject?[]? _iosObjects;
+
+    protected override void OnEnable()
+    {
+        SetSceneObjectsActive(_androidObjects, true);
+        SetSceneObjectsActive(_iosObjects, false);
+    }
+
+    protected override void OnDestroy()
+    {
+        (_androidObjects, _iosObjects) = (null, null);
+        base.OnDestroy();
+    }
+
+    private static void SetSceneObjectsActive(SceneObject?[]? objects, bool isActive)
+    {
+        foreach (SceneObject? shown in objects ?? [])
+            if (shown != null) shown.SetActive(isActive);
+    }
+}

@@ -1,0 +1,130 @@
+using System.Collections;
+using System.Text;
+
+namespace Zorvik.UI;
+
+/// <summary>
+/// Says that the game waits while routines run under it. It goes after some seconds though they still run: whoever waits keeps his own
+/// buttons locked.
+/// </summary>
+public sealed class WaitingIndicator : Singleton<WaitingIndicator>
+{
+    private sealed class RoutineData(IEnumerator routineToRun)
+    {
+        public readonly IEnumerator RoutineToRun = routineToRun;
+        public bool IsDone;
+    }
+
+    [Authored] internal SceneObject _waitingDisplay = null!;
+
+    /// <summary>Keeps presses from all that lies below.</summary>
+    [Authored] internal SceneObject _blockRaycastsPanel = null!;
+
+    /// <summary>Real seconds.</summary>
+    [Authored] internal float _defaultTimeoutDelay = 2f;
+    [Authored] internal bool _logRoutinesOnTimeout = true;
+
+    private readonly List<RoutineData> _currentRoutines = [];
+    private MenuContext? _context;
+    private bool _isShown;
+    private float _timeoutTimer;
+
+    /// <summary>Runs a routine, and waits for it at most as long as usual.</summary>
+    public void DisplayWaiting(IEnumerator routineToRun, bool blockRaycasts)
+    {
+        Show(blockRaycasts);
+        Run(routineToRun);
+    }
+
+    /// <param name="overrideTimeout">Seconds that it may take at least.</param>
+    public void DisplayWaiting(IEnumerator routineToRun, float overrideTimeout, bool blockRaycasts)
+    {
+        Show(overrideTimeout, blockRaycasts);
+        Run(routineToRun);
+    }
+
+    public void Show(bool blockRaycasts) => Show(blockRaycasts, _defaultTimeoutDelay);
+    public void Show(float overrideTimeout, bool blockRaycasts) => Show(blockRaycasts, MathF.Max(_timeoutTimer, overrideTimeout));
+
+    /// <summary>What runs goes on unseen.</summary>
+    public void Hide()
+    {
+        _isShown = false;
+        _currentRoutines.Clear();
+        _waitingDisplay.SetActive(false);
+        Block(false);
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        Hide();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isShown) return;
+        _timeoutTimer -= Clock.UnscaledFrameTime;
+        if (_timeoutTimer > 0f) return;
+        Logger.LogError(nameof(WaitingIndicator), DescribeTimeout());
+        Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        _context?.Leave();
+        _context = null;
+        base.OnDestroy();
+    }
+
+    private void Show(bool blockRaycasts, float seconds)
+    {
+        (_isShown, _timeoutTimer) = (true, seconds);
+        _waitingDisplay.SetActive(true);
+        Block(blockRaycasts);
+    }
+
+    /// <summary>Keys and gamepads have nothing to press either.</summary>
+    private void Block(bool isBlocked)
+    {
+        _blockRaycastsPanel.SetActive(isBlocked);
+        if (isBlocked == _context is not null) return;
+        MenuContext? former = _context;
+        _context = isBlocked ? new MenuContext(null, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven) : null;
+        if (_context is not null) MenuContext.MenuContextManager.PushContext(_context);
+        else former?.Leave();
+    }
+
+    private void Run(IEnumerator routineToRun)
+    {
+        var entry = new RoutineData(routineToRun);
+        _currentRoutines.Add(entry);
+        StartRoutine(Follow(entry));
+    }
+
+    private IEnumerator Follow(RoutineData entry)
+    {
+        yield return entry.RoutineToRun;
+        yield return null;
+        entry.IsDone = true;
+        // Whoever comes late finds others waiting.
+        if (_currentRoutines.Contains(entry) && _currentRoutines.TrueForAll(static routine => routine.IsDone)) Hide();
+    }
+
+    private string DescribeTimeout()
+    {
+        var message = new StringBuilder("Waiting indicator timeout happend: provided coroutine(s) failed or didn't complete yet.");
+        for (int i = 0; _logRoutinesOnTimeout && i < _currentRoutines.Count; i++)
+            message.Append($"\nCoroutine {i} : {NameOf(_currentRoutines[i].RoutineToRun)}{(_currentRoutines[i].IsDone ? " (Ended)" : " (OnGoing")}");
+        return message.ToString();
+    }
+
+    /// <summary>The compiler writes the method's name between brackets.</summary>
+    private static string NameOf(IEnumerator routine)
+    {
+        string name = routine.ToString() ?? "";
+        int from = name.IndexOf('<') + 1, to = name.IndexOf('>');
+        return from > 0 && to > from ? name[from..to] : name;
+    }
+}

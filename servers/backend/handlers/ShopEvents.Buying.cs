@@ -1,0 +1,99 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Asked = Zorvik.Network.QuorServer.Parameters;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+// The price is reckoned here, whatever the game thinks: it only tells what, how many, and whether tickets may pay for what is missing.
+internal sealed partial class ShopEvents
+{
+    private const string Yes = "True";
+
+    /// <summary>By the numbers of the currencies.</summary>
+    private static readonly Server.Parameter[] _currencies = [Keys.Wallet.ResourcePoints, Keys.Wallet.KivoTickets, Keys.Wallet.XP];
+
+    private JsonObject Buy(PlayerEvent asked)
+    {
+        Shop.Renew(asked, rules);
+        string id = Told.Text(asked, Keys.UID);
+        if (!rules.Rewards.Goods.TryGetValue(id, out GoodsRules? goods)) return asked.Refuse(Keys.UID.Value);
+        var transaction = asked.Attributes[Keys.Purchase.Transaction.Value] as JsonObject;
+        var wishes = transaction?[Asked.CustomData.Value] as JsonObject;
+        int count = transaction?[Asked.Count.Value] is { } told ? Told.Int(told) : 1;
+        if (count < 1 || count > goods.MostAtOnce || !IsOffered(asked, goods)) return asked.Refuse(Forbidden);
+        if (IsOwned(asked.Data, id, goods) || goods.MostPerDay > 0 && Shop.CountBought(asked.Data, id) + count > goods.MostPerDay)
+            return asked.Refuse(MaxQuantityReached);
+
+        List<Price> prices = Payment.Total(goods, count, FindInput(goods, count, wishes));
+        if (Told.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
+            prices = Payment.Convert(prices, currency => Wallets.Balance(asked, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
+        foreach ((int currency, float value) in prices)
+            if (!PriceSteps.IsPrice(value) || PriceSteps.Whole(value) > int.MaxValue || !Wallets.TryPay(asked, _currencies[currency], (int)PriceSteps.Whole(value)))
+                return asked.Refuse(NotEnoughCurrency);
+
+        if (goods.MostPerDay > 0) Shop.AddBought(asked.Data, id, count);
+        if (goods.Category.Length > 0) Rewards.AddItem(asked.Data, goods.Category, id);
+        if (goods.Category == Rewards.Offers) Shop.Of(asked.Data)[Keys.Purchase.LatestIAPPurchaseDate.Value] = asked.Time.ToUnixTimeMilliseconds();
+        if (goods.VIPDays > 0) ProlongVIP(asked, goods.VIPDays);
+        if (goods.Pass.Length > 0) Passes.Add(asked.Data, goods.Pass);
+        return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, Fill(asked, goods, count), id)) };
+    }
+
+    /// <summary>Whether it is there for this player now.</summary>
+    private static bool IsOffered(PlayerEvent asked, GoodsRules goods) =>
+        (goods.League is not { } league || league == Math.Min(Rewards.LeagueOf(asked.Data), GoodsRules.LastLeague))
+        && (!goods.IsLeagueOffer || Told.Long(Shop.Of(asked.Data)[Keys.League.LeaguePromoEndDate.Value]) > asked.Time.ToUnixTimeMilliseconds())
+        && goods.Times?.Exists(time => time.Start <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < time.End) != false;
+
+    private static bool IsOwned(JsonObject player, string id, GoodsRules goods)
+    {
+        if (goods.MostOwned == 0) return false;
+        if (goods.Category.Length > 0 && goods.Twins.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MostOwned) return true;
+        return goods.Content.Items.Count > 0 && goods.Content.Items.All(category => category.Value.TrueForAll(item => Rewards.CountItems(player, category.Key, item) > 0));
+    }
+
+    /// <summary>Of what the game tells only the running season is believed.</summary>
+    private float FindInput(GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
+    {
+        PriceModifier.ItemCount => count,
+        PriceModifier.SeasonalContent when rules.GrandsPrix is { } season && Told.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value]) == season.SeasonUID => season.SeasonUID,
+        _ => 0f,
+    };
+
+    /// <summary>Nobody gets a second one of what he has.</summary>
+    private static RewardPack Fill(PlayerEvent asked, GoodsRules goods, int count)
+    {
+        RewardPack content = goods.Content;
+        return content with
+        {
+            KivoTickets = content.KivoTickets * count,
+            ResourcePoints = content.ResourcePoints * count,
+            Experience = content.Experience * count,
+            Items = content.Items.ToDictionary(static category => category.Key,
+                category => category.Value.FindAll(item => Rewards.CountItems(asked.Data, category.Key, item) == 0)),
+            PartsByRarity = goods.Draws is { } draws ? Draw(asked.Chance, draws, content.PartsByRarity) : content.PartsByRarity,
+        };
+    }
+
+    private static List<int> Draw(Random chance, PartDraws draws, List<int> parts)
+    {
+        int[] all = [.. parts, .. new int[Math.Max(0, draws.Chances.Count - parts.Count)]];
+        float sum = draws.Chances.Sum();
+        for (int left = chance.Next(draws.Least, draws.Most + 1); left > 0; left--)
+        {
+            float drawn = chance.NextSingle() * sum;
+            int rarity = 0;
+            while (rarity < draws.Chances.Count - 1 && drawn >= draws.Chances[rarity]) drawn -= draws.Chances[rarity++];
+            all[rarity]++;
+        }
+        return [.. all];
+    }
+
+    /// <summary>From the end of what was paid for before. Below zero there is none.</summary>
+    private static void ProlongVIP(PlayerEvent asked, int days)
+    {
+        long end = Told.Long(asked.Data[Keys.Player.VipSubscriptionEndDate.Value]), now = asked.Time.ToUnixTimeMilliseconds();
+        if (end >= 0) asked.Data[Keys.Player.VipSubscriptionEndDate.Value] = Math.Max(end, now) + (long)TimeSpan.FromDays(days).TotalMilliseconds;
+    }
+}

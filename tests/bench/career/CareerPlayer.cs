@@ -1,0 +1,137 @@
+using System.Net.Http;
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>Plays at the real services, but drives no race: each one ends as it is told to.</summary>
+internal sealed class CareerPlayer : IDisposable
+{
+    private readonly ServiceHost _host = new();
+    private readonly HttpMessageInvoker _client;
+    private readonly BackendService _backend;
+    private readonly DuelService _duels;
+    private readonly CareerTime _time = new();
+    private readonly string _session, _account;
+    private DateTimeOffset _lastNews;
+
+    /// <param name="folder">Where the services keep the player.</param>
+    public CareerPlayer(string folder, GameRules rules)
+    {
+        Rules = rules;
+        var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
+        _host.Ended += database.Dispose;
+        _host.Failed += static (_, error) => Console.Error.WriteLine(error);
+        _backend = new BackendService(database, new GameFiles(Path.Combine(folder, "files")), rules, _time);
+        _backend.AddTo(_host);
+        _duels = new DuelService(_backend, rules.Duels!, _time, new Random(1));
+        _client = new HttpMessageInvoker(new GameServices(_host, new HttpClientHandler()).Handler);
+        Ask(Login(BackendProtocol.Registration));
+        JsonNode signedIn = Ask(Login(BackendProtocol.Authentication));
+        (_session, _account) = ((string)signedIn[BackendProtocol.Session]!, (string)signedIn[BackendProtocol.UserId]!);
+        Do(Keys.Player.GetPlayerDataEventKey);
+        _lastNews = Now;
+    }
+
+    public GameRules Rules { get; }
+
+    /// <summary>As the services have told it last.</summary>
+    public JsonObject Data { get; private set; } = [];
+
+    public DateTimeOffset Now => _time.Now;
+    public TimeSpan Played { get; private set; }
+
+    /// <summary>Resource points, and tickets.</summary>
+    public (long Points, long Tickets) Earned { get; private set; }
+    public (long Points, long Tickets) Spent { get; private set; }
+
+    /// <summary>Of play without anything new.</summary>
+    public TimeSpan LongestWait { get; private set; }
+
+    public int League => (int)Data[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value]!;
+    public int Cups => (int)Data[Keys.Player.Ranking.Value]![Keys.Ranking.CupsPoints.Value]!;
+    public int Level => Rules.Experience.FindLevel(Balance(Keys.Wallet.XP));
+
+    public long Balance(Server.Parameter currency) => (long?)Data[Keys.Player.Wallet.Value]?[currency.Value] ?? 0;
+
+    /// <summary>Races and what lies between them.</summary>
+    public void Play(TimeSpan duration) => (_time.Now, Played) = (_time.Now + duration, Played + duration);
+
+    /// <summary>Does something else, or sleeps. Nobody waits meanwhile.</summary>
+    public void Rest(TimeSpan duration) => (_time.Now, _lastNews) = (_time.Now + duration, _lastNews + duration);
+
+    /// <summary>There is something that the player didn't have before.</summary>
+    public void Enjoy()
+    {
+        LongestWait = Now - _lastNews > LongestWait ? Now - _lastNews : LongestWait;
+        _lastNews = Now;
+    }
+
+    /// <param name="sectorsWon">Of three.</param>
+    /// <param name="lesson">The step of the tutorial; -1 for none.</param>
+    public void RaceDuel(bool hasWon, int sectorsWon, int lesson = -1)
+    {
+        int league = League, level = Level;
+        var seat = new DuelSeat(2, _account, Data)
+        {
+            Finish = DuelFinish.RaceComplete, Safeness = 0.7f, Own = { Chrono = 90 }, Substitute = { Chrono = hasWon ? 91 : 89 },
+            Box = Rules.Duels!.OnBoardingBoxes.ElementAtOrDefault(lesson),
+        };
+        for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.Own.Sectors[i], seat.Substitute.Sectors[i]) = (30, i < sectorsWon ? 31 : 29);
+        _duels.Keep([seat]);
+        Do(Keys.Player.GetPlayerDataEventKey);
+        if (League < league || Level > level) Enjoy();
+    }
+
+    /// <summary>False when the services refuse.</summary>
+    public bool Do(Server.Parameter eventKey, JsonObject? attributes = null)
+    {
+        JsonNode answer = Ask(new JsonObject
+        {
+            [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = _session, [BackendProtocol.EventKey] = eventKey.Value,
+            [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"), [BackendProtocol.Attributes] = attributes ?? [],
+        });
+        if (answer[BackendProtocol.ScriptData] is not { } told) return false;
+        if (told[Keys.JsonKey.Value] is JsonObject player && player.ContainsKey(Keys.Player.Wallet.Value)) Read((JsonObject)player.DeepClone());
+        return true;
+    }
+
+    public void Dispose()
+    {
+        _client.Dispose();
+        _host.Dispose();
+    }
+
+    private void Read(JsonObject player)
+    {
+        (long points, long tickets) = (Balance(Keys.Wallet.ResourcePoints), Balance(Keys.Wallet.KivoTickets));
+        Data = player;
+        (points, tickets) = (Balance(Keys.Wallet.ResourcePoints) - points, Balance(Keys.Wallet.KivoTickets) - tickets);
+        Earned = (Earned.Points + Math.Max(0, points), Earned.Tickets + Math.Max(0, tickets));
+        Spent = (Spent.Points - Math.Min(0, points), Spent.Tickets - Math.Min(0, tickets));
+    }
+
+    private static JsonObject Login(string kind) => new()
+    {
+        [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = "driver", [BackendProtocol.Password] = "driver",
+    };
+
+    private JsonNode Ask(JsonObject request)
+    {
+        using var message = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
+        {
+            Content = new FormUrlEncodedContent([new(BackendProtocol.Field, request.ToJsonString())]),
+        };
+        using HttpResponseMessage answer = _client.SendAsync(message, CancellationToken.None).Result;
+        return JsonNode.Parse(answer.Content.ReadAsStringAsync().Result)!;
+    }
+
+    private sealed class CareerTime : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; } = new(2026, 7, 1, 18, 0, 0, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}

@@ -1,0 +1,83 @@
+using Database;
+using SeasonalContent;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Tests.Net;
+using Zorvik.Tests.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Leaderboards;
+
+/// <summary>Players of a season in the colours of what their ranks bring.</summary>
+public sealed class GrandPrixListTests : UiTest
+{
+    private readonly GPEventSeasonDescription _season;
+    private readonly KivoUIGPSeasonLeaderboard _list;
+
+    public GrandPrixListTests()
+    {
+        StaticConstructorAttribute.Initialize();
+        new SceneObject("devices").AddComponent<Inputs.ZorvikInputManager>();
+        GameManager game = new SceneObject("Game").AddComponent<GameManager>();
+        game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new TestProfile { ServerUID = "me" };
+        SeasonalContentCatalog catalog = DataAsset.Create<SeasonalContentCatalog>();
+        catalog.SetDatabaseData(GrandPrixRecords.Build());
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
+        GPEventManager events = new SceneObject("Events").AddComponent<GPEventManager>();
+        _season = events.GetCurSeasonDescription()!;
+        events.SetSeasonTiersDescFromJSON(JSONNode.Parse("""{"tiers":[{"tier":2,"bottomRank":6},{"tier":1,"bottomRank":0},{"tier":0,"bottomRank":2}]}"""));
+        _list = GrandPrixBoards.Season(UiKit.Column(Canvas).Sized(1200f, 900f));
+        _list._scrollRect.At(UiAnchor.TopLeft, 0f, 0f, 1200f, 800f);
+        StepFrames(2);
+    }
+
+    private KivoLeaderBoardGPSeason Read(int tier, int count, int own)
+    {
+        var board = new KivoLeaderBoardGPSeason(_season.UniqueID, tier);
+        IEnumerable<string> rows = Enumerable.Range(1, count)
+            .Select(rank => $$"""{"UID":"{{(rank == own ? "me" : "")}}","value":{{9000 - rank}},"nickname":"P{{rank}}","ranking":{{rank}},"xp":0}""");
+        Assert.True(board.SetFromJSON(JSONNode.Parse($$"""{"leaderboard":[{{string.Join(',', rows)}}]}""")));
+        return board;
+    }
+
+    private string Qualities => string.Join(' ', _list.ScrollRect.ContentList.Select(static line => line.GetComponent<KivoUIGPSeasonLeaderboardItem>()!)
+        .Select(static row => row._colorsByTier.Find(each => each._rankBackgroundColor == row._rankBackground!.Color)!._rewardQuality));
+
+    [Fact]
+    public void RowsHaveTheColourOfWhatTheirRankBrings()
+    {
+        KivoLeaderBoardGPSeason around = Read(tier: -1, count: 7, own: 3);
+        Assert.True(_list.LoadLeaderboardFinished(_season, around));
+        Assert.Equal("GOLD GOLD BRONZE BRONZE BRONZE BRONZE NONE", Qualities);
+        Assert.Equal((2, 8997), (_list.PlayerIndex, around.GetPlayerPoints()));
+        // The board of a tier is of one colour, whatever the ranks.
+        Assert.True(_list.LoadLeaderboardFinished(_season, Read(tier: 1, count: 3, own: 0)));
+        Assert.Equal(("SILVER SILVER SILVER", -1), (Qualities, _list.PlayerIndex));
+        // Whoever showed it first still has it.
+        EngineObject.DestroyNow(_list.SceneObject);
+        Assert.Equal(7, around.RankFields.Count);
+    }
+
+    [Theory]
+    [InlineData(-1, 5, 0, true)]
+    [InlineData(-1, 5, 2, false)]
+    [InlineData(0, 5, 0, false)]
+    [InlineData(0, 0, 0, true)]
+    public void ATextStandsWhereNobodyDoes(int tier, int count, int own, bool isText)
+    {
+        List<bool> told = [];
+        _list.LoadingFinished += told.Add;
+        _list.InitializeLeaderboard();
+        Assert.Equal(!isText, _list.LoadLeaderboardFinished(_season, Read(tier, count, own)));
+        Assert.Equal([!isText], told);
+        Assert.Equal(isText, _list._emptyMessageText!.SceneObject.ActiveSelf);
+        // The next one may have players.
+        Assert.True(_list.LoadLeaderboardFinished(_season, Read(0, 2, 0)));
+        Assert.True(_list.ScrollRect.SceneObject.ActiveSelf && !_list._emptyMessageText.SceneObject.ActiveSelf);
+    }
+}

@@ -1,0 +1,167 @@
+using System.Text.Json.Nodes;
+using Database;
+using Purchase;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>What ships is bought from the real services: both sides reckon alike, and nobody gets what isn't his.</summary>
+public sealed class PurchaseServiceTests : SignedInTest
+{
+    private const int LastLeague = 8, Points = 20000, Tickets = 400;
+
+    private static readonly string _bestCar = PurchaseRecords.BundleOf(SeriesTeams.All[0]), _lastCar = PurchaseRecords.BundleOf(SeriesTeams.All[^1]);
+
+    private readonly PurchaseDescription _catalog = PurchaseRecords.Build().Description!;
+
+    public PurchaseServiceTests() : base(new GameRules
+    {
+        Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(), Rewards = RewardRecords.Build(),
+        GrandsPrix = GrandPrixRecords.BuildRules(),
+    })
+    {
+        var game = new SceneObject("Game").AddComponent<GameManager>();
+        game.Enabled = false;
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
+        PurchaseCatalog catalog = DataAsset.Create<PurchaseCatalog>();
+        catalog.SetDescription(_catalog);
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
+        new SceneObject("Purchases").AddComponent<QuorPurchaseManager>();
+        Pay(Points, Tickets);
+    }
+
+    [Theory]
+    [InlineData("kivo.pack.parttruck.8", 1)]
+    [InlineData("kivo.points.large", 1)]
+    [InlineData("kivo.time.default", 7)]
+    [InlineData("kivo.time.default", 313)]
+    [InlineData("kivo.rewind", 1)]
+    [InlineData("kivo.retry.serieretry", 1)]
+    [InlineData("car", 1)]
+    public void BothSidesReckonAlike(string id, int count)
+    {
+        if (id == "car") id = _lastCar;
+        Assert.Equal("Success True", Buy(id, count));
+        float[] shown = Balances;
+        Assert.NotEqual([Points, Tickets], shown);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(shown, Balances);
+        Assert.Equal(id == _lastCar ? "Duplicate False" : "Success True", Buy(id, count));
+    }
+
+    /// <summary>The money is back as soon as the services have said no.</summary>
+    [Fact]
+    public void NobodyGetsWhatIsNotForHim()
+    {
+        foreach ((string id, int count) in new[]
+        {
+            ("kivo.time.default", 1200), ("kivo.rewind", 2), ("kivo.pack.partbox.3", 1), ("kivo.pack.partbox.8.promo", 1),
+            ("kivo.social.connection", 1), ("kivo.blueprint.8.3", 1), ("kivo.pack.free", 1),
+        })
+        {
+            string told = Buy(id, count);
+            Assert.True(told is "Fail False" && Balances is [Points, Tickets], $"{id}: {told}, {string.Join(' ', Balances)}");
+        }
+        foreach (int count in new[] { 0, -1 }) Assert.Equal("Fail False", Buy("kivo.rewind", count));
+        Assert.Equal("Fail False", Buy("kivo.offer.vip.week", 1));
+        Assert.Equal([Points, Tickets], Balances);
+    }
+
+    /// <summary>300 points are missing, and 6 tickets pay for them.</summary>
+    [Fact]
+    public void TicketsPayTheRestIfThePlayerAgrees()
+    {
+        int price = (int)_catalog.GetPrice(_lastCar, Consumable.ResourcePoint, 0f, PurchaseArea.World);
+        Pay(price - 300, 20);
+        QuorPurchaseContext car = ContextOf(_lastCar, 1);
+        Assert.True(Refuses(car));
+        PurchaseHelper.ConvertMissingSoftToPremium(Player.WalletProfile, car.GetPrices(false), out bool hasConversion, out ConsumablesDictionary missing);
+        Assert.Equal((true, 300f), (hasConversion, missing[Consumable.ResourcePoint]));
+        string told = "";
+        QuorPurchaseManager.Instance.Purchase(car, result => told = $"{result}", null);
+        Assert.Equal([0f, 14f], Balances);
+        StepUntil(() => told.Length > 0);
+        Assert.Equal("Success", told);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal([0f, 14f], Balances);
+        Assert.True(Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + SeriesTeams.All[^1].Id}", PurchaseType.Vehicle));
+    }
+
+    /// <summary>Only what was refused is paid back, and the callers hear once.</summary>
+    [Fact]
+    public void SeveralThingsAreOnePurchase()
+    {
+        List<string> told = [];
+        PurchaseHelper.SafePurchase([ContextOf("kivo.rewind", 1), ContextOf("kivo.rewind", 2), ContextOf("kivo.points.small", 1)], result => told.Add($"{result}"),
+            (isSuccess, rewards) =>
+            {
+                told.Add($"{isSuccess} {rewards!.Sum(static list => list.Rewards.Count)}");
+                rewards!.ForEach(list => list.ApplyRewardsToProfile(Player, silent: false));
+            }, noPremiumConfirmation: true);
+        Assert.Equal(Tickets - 1 - 2 - 5, Balances[1]);
+        StepUntil(() => told.Count == 2);
+        Assert.Equal(["Success", "True 1"], told);
+        Assert.Equal([Points + 350, Tickets - 1 - 5], Balances);
+    }
+
+    /// <summary>Offers say who may have them, how often and how long.</summary>
+    [Fact]
+    public void OffersHaveTheirTimes()
+    {
+        foreach (int i in Enumerable.Range(0, 4)) Assert.Equal(i == 3, Refuses(Offer("kivo.offer.tickets.small")));
+        Time.Now += TimeSpan.FromDays(1);
+        Assert.False(Refuses(Offer("kivo.offer.tickets.small")));
+
+        Assert.True(Refuses(Offer($"kivo.offer.league.{LastLeague}")));
+        Change(player => player["shopProfile"]!["leaguePromoEndDate"] = Time.Now.AddHours(1).ToUnixTimeMilliseconds());
+        Assert.False(Refuses(Offer($"kivo.offer.league.{LastLeague}")));
+        Assert.True(Refuses(Offer($"kivo.offer.league.{LastLeague}")));
+
+        Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
+        Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
+        Assert.False(Refuses(Offer("kivo.offer.pass.year")));
+        // A team brings its car, and whoever has the car needs no other offer for it.
+        Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
+        Assert.True(Refuses(new QuorPurchaseContext(_catalog.GetBundle(_bestCar))));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(Time.Now.AddDays(14).UtcDateTime, Player.VipSubscriptionEndDateUTC);
+        Assert.Equal(Time.Now.UtcDateTime, Player.ShopProfile.LatestIAPPurchaseDate);
+        Assert.Equal(PurchaseRecords.YearPass, Assert.Single(Player.SeasonPassesData).Value.PassUID);
+        Assert.Equal(PurchaseRecords.FreePack, Player.ShopProfile.FreePackUID);
+    }
+
+    private float[] Balances => [Player.WalletProfile.ResourcePoints, Player.WalletProfile.KivoTickets];
+
+    private void Pay(int points, int tickets) => Change(player =>
+    {
+        JsonNode wallet = player["wallet"]!;
+        (wallet["resourcePoints"], wallet["kivoTickets"]) = (points, tickets);
+        player["ranking"]!["leagueTier"] = LastLeague;
+    });
+
+    private QuorPurchaseContext ContextOf(string id, int count) => new(_catalog.GetPurchasable(id), count);
+
+    private QuorPurchaseContext Offer(string id) => ContextOf(id, 1);
+
+    private bool Refuses(QuorPurchaseContext context)
+    {
+        var request = new GSPurchaseVirtualGoodRequest(Player, context, null);
+        return !Ask(request) && request.IsRefused;
+    }
+
+    private string Buy(string id, int count)
+    {
+        string told = "";
+        PurchaseHelper.SafePurchase(ContextOf(id, count), result => told = $"{result} ", (isSuccess, rewards) =>
+        {
+            told += isSuccess;
+            rewards?.ForEach(list => list.ApplyRewardsToProfile(Player, silent: false));
+        }, noPremiumConfirmation: true);
+        StepUntil(() => told.Contains(' ') && !told.EndsWith(' '));
+        Backend.PauseRequestsExecuter(false);
+        return told;
+    }
+}

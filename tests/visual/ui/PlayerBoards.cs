@@ -1,0 +1,105 @@
+using Database;
+using SeasonalContent;
+using System.Text.Json.Nodes;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.Common;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Zorvik.UI;
+
+namespace Zorvik.Visual;
+
+/// <summary>Boards with the season's drivers and the player among them, as the services tell them.</summary>
+public abstract class PlayerBoard : GameScreen
+{
+    private const int Pool = 4, OwnPlace = 11;
+
+    private static readonly DateTimeOffset _day = new(2026, 6, 20, 12, 0, 0, TimeSpan.Zero);
+
+    private protected static readonly GrandPrixRules Rules = GrandPrixRecords.BuildRules();
+    private protected static readonly SeasonDrivers Drivers = new(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
+
+    private protected GPEventManager Events { get; private set; } = null!;
+
+    protected sealed override void Show()
+    {
+        Events = GPEventManager.TryGetInstance ?? new SceneObject("Events").AddComponent<GPEventManager>();
+        GameManager.Instance.PlayerProfile!.ServerUID = "me";
+        Show(new PageFrame(Place, "GP_PAGE").Columns(1f)[0]);
+    }
+
+    private protected abstract void Show(VerticalLayout column);
+
+    private protected static List<BoardDriver> InSeason => Drivers.InSeason(Rules, Pool, _day);
+    private protected static List<BoardDriver> InEvent(int prix) => Drivers.InEvent(Rules, prix, Pool, _day);
+
+    /// <summary>With the ranks at which the tiers end.</summary>
+    private protected static JSONNode Tell(List<BoardDriver> drivers, List<GrandPrixTier> tiers)
+    {
+        JsonObject own = drivers[OwnPlace].Show(OwnPlace + 1);
+        own["UID"] = "me";
+        var rows = new JsonArray([.. drivers.Select((driver, i) => (JsonNode)(i == OwnPlace ? own : driver.Show(i + 1)))]);
+        var told = new JsonObject
+        {
+            ["leaderboard"] = rows,
+            ["tiers"] = new JsonArray([.. tiers.Select(tier => (JsonNode)new JsonObject
+            {
+                ["tier"] = tier.Tier, ["bottomRank"] = drivers.Count(driver => driver.Points >= tier.Points),
+            }).Reverse()]),
+        };
+        return JSONNode.Parse(told.ToJsonString())!;
+    }
+}
+
+internal sealed class SeasonBoard : PlayerBoard
+{
+    public override string Shows => "the players of a season around the one who plays, in the colours of their tiers";
+
+    private protected override void Show(VerticalLayout column)
+    {
+        RankTabWidget tabs = column.RankTabs();
+        KivoUIGPSeasonLeaderboard list = GrandPrixBoards.Season(column);
+        GPEventSeasonDescription season = Events.GetCurSeasonDescription()!;
+        foreach (GPEventRewardsWithCondition tier in season.GPEventRewardsWithCondition)
+            tabs.AddItem(tier.Tier, tier.ComputeLocalizedRewardQuality(), GPEventHelper.GetRewardQualityColor(tier.RewardQuality), selected: false);
+        tabs.SelectRank(1, silentSelect: false);
+        JSONNode told = Tell(InSeason, Rules.SeasonTiers);
+        Events.SetSeasonTiersDescFromJSON(told);
+        var board = new KivoLeaderBoardGPSeason(season.UniqueID, tier: -1);
+        board.SetFromJSON(told);
+        list.InitializeLeaderboard();
+        list.LoadLeaderboardFinished(season, board);
+    }
+}
+
+internal sealed class GrandPrixBoard : PlayerBoard
+{
+    public override string Shows => "the players of a grand prix, with what its parts have brought them";
+
+    private protected override void Show(VerticalLayout column)
+    {
+        KivoUIGPEventLeaderboard list = GrandPrixBoards.Event(column);
+        GPEventDescription prix = Events.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventDescription>().First();
+        JSONNode told = Tell(InEvent(prix.UniqueID), Rules.EventTiers);
+        Events.SetGPEventTiersDescFromJSON(prix.UniqueID, told);
+        var board = new KivoLeaderboardGPEvent();
+        board.SetFromJSON(told);
+        list.LoadLeaderboardFinished(prix, board);
+    }
+}
+
+internal sealed class BoardWithoutPlayer : PlayerBoard
+{
+    public override string Shows => "a board around the player, who has no rank yet";
+
+    private protected override void Show(VerticalLayout column)
+    {
+        GPEventSeasonDescription season = Events.GetCurSeasonDescription()!;
+        GrandPrixBoards.Season(column).LoadLeaderboardFinished(season, new KivoLeaderBoardGPSeason(season.UniqueID, tier: -1));
+    }
+}

@@ -1,0 +1,52 @@
+namespace Zorvik.Network;
+
+/// <summary>Something that the game's own currencies buy, and who may have it how often.</summary>
+public sealed record GoodsRules
+{
+    /// <summary>The lowest league that is offered anything of its own.</summary>
+    public const int LastLeague = 8;
+
+    /// <summary>For one; each of them is paid.</summary>
+    public List<Price> Prices { get; init; } = [];
+
+    /// <summary>For prices that follow from the purchase.</summary>
+    public PriceModifier? Modifier { get; init; }
+
+    /// <summary>Under which inventories keep it; empty for what is used up at once.</summary>
+    public string Category { get; init; } = "";
+
+    /// <summary>Ids that are the same thing at another price: who has one of them has this.</summary>
+    public List<string> Twins { get; init; } = [];
+
+    // 0 for no limit. Who has all of its items has the thing.
+    public int MostOwned { get; init; }
+    public int MostPerDay { get; init; }
+
+    public int MostAtOnce { get; init; } = 1;
+
+    /// <summary>The only league that is offered it. Beginners count to the last league that has offers.</summary>
+    public int? League { get; init; }
+
+    /// <summary>Only for a while after the player has come into the league.</summary>
+    public bool IsLeagueOffer { get; init; }
+
+    /// <summary>When it is there; null for always.</summary>
+    public List<SaleTime>? Times { get; init; }
+
+    /// <summary>For each that is bought.</summary>
+    public RewardPack Content { get; init; } = new();
+
+    /// <summary>Parts whose rarity is drawn, beside those of the content.</summary>
+    public PartDraws? Draws { get; init; }
+
+    public int VIPDays { get; init; }
+
+    /// <summary>The pass that comes with it, whose gifts the player chooses.</summary>
+    public string Pass { get; init; } = "";
+}
+
+/// <summary>Universal time.</summary>
+public readonly record struct SaleTime(DateTime Start, DateTime End);
+
+/// <param name="Chances">Of each rarity, the commonest first. Without any all are of that one.</param>
+public sealed record PartDraws(int Least, int Most, List<float> Chances);

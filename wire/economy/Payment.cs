@@ -1,0 +1,41 @@
+namespace Zorvik.Network;
+
+/// <summary>What players pay in the end. The game takes it from the wallet that it shows, and the services from the real one.</summary>
+public static class Payment
+{
+    /// <summary>The number of the currency that can stand in for others.</summary>
+    public const int Tickets = 1;
+
+    /// <summary>What so many cost. Without a fault in the rules it is a price for each.</summary>
+    /// <param name="input">The number that the price follows.</param>
+    public static List<Price> Total(GoodsRules goods, int count, float input)
+    {
+        IReadOnlyList<Price> each = goods.Modifier is { } modifier ? [modifier.Modify(goods.Prices, input, out _)] : goods.Prices;
+        return [.. each.Select(price => price with { Value = price.Value * count })];
+    }
+
+    /// <summary>Lets tickets pay for what is missing, where that is possible.</summary>
+    /// <param name="ratio">More or fewer tickets than usual.</param>
+    /// <param name="missing">What they pay for.</param>
+    public static List<Price> Convert(
+        IEnumerable<Price> prices, Func<int, float> balance, IReadOnlyCollection<TicketConversion> conversions, float ratio, out List<Price> missing)
+    {
+        List<Price> paid = [];
+        missing = [];
+        float tickets = 0f;
+        foreach (Price price in prices)
+        {
+            float held = price.Currency == Tickets ? float.PositiveInfinity : balance(price.Currency);
+            TicketConversion? conversion = held >= price.Value ? null : conversions.FirstOrDefault(conversion => conversion.Currency == price.Currency);
+            if (conversion is not null)
+            {
+                missing.Add(price with { Value = price.Value - held });
+                tickets += ratio * conversion.Convert(price.Value - held);
+            }
+            if (price.Currency == Tickets) tickets += price.Value;
+            else paid.Add(conversion is null ? price : price with { Value = held });
+        }
+        if (tickets != 0f) paid.Add(new Price(Tickets, tickets));
+        return paid;
+    }
+}
