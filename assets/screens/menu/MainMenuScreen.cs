@@ -86,7 +86,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     private static void ConnectPage(Transform header, Transform[] rows, MainMenuNavigatorButton page)
     {
         UiKit.ConnectRows([header, .. rows, page.Transform]);
-        foreach (Selectable control in header.GetComponentsInChildren<Selectable>().Append(page._button))
+        foreach (Selectable control in header.GetComponentsInChildren<Selectable>(includeInactive: true).Append(page._button))
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 
