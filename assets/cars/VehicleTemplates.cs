@@ -1,5 +1,7 @@
 using Vehicle;
+using Zorvik.Assets.Cars.Paint;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Rendering;
 using Zorvik.Kivo.Rendering.Sticker;
@@ -22,12 +24,14 @@ internal sealed class VehicleTemplates : ContentPiece
     public override void Build(ContentOutput content)
     {
         var shade = new Material(Shader.Find(GameShaders.VehicleShadow)!) { Name = "Shade of cars", MainTexture = CarShade.Draw() };
-        content.Resource(Player, MakeRaceCar(ActorType.RacePlayer, shade));
-        content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade));
-        content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade));
-        content.Resource(Menu, MakeShownCar(ActorType.PlayerGarage));
-        content.Resource(MenuRival, MakeShownCar(ActorType.RivalGarage));
-        content.Resource(Dealer, MakeCarForSale());
+        KivoCustomizer.FontStickerData[] fonts = [.. Enum.GetValues<StickerFont>().Select(font =>
+            new KivoCustomizer.FontStickerData(font, content.From<StickerLetters, StickerFontAsset>(StickerLetters.PathOf(font))))];
+        content.Resource(Player, MakeRaceCar(ActorType.RacePlayer, shade, fonts));
+        content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade, fonts));
+        content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade, fonts));
+        content.Resource(Menu, MakeShownCar(ActorType.PlayerGarage, fonts));
+        content.Resource(MenuRival, MakeShownCar(ActorType.RivalGarage, fonts));
+        content.Resource(Dealer, MakeCarForSale(fonts));
         content.Resource(Photographed, MakePhotographedCar());
     }
 
@@ -44,7 +48,7 @@ internal sealed class VehicleTemplates : ContentPiece
         shadow._casterFilterRegExp = "^(?!.*[Ll]amps).*_RES";
     }
 
-    private static SceneObject MakeRaceCar(ActorType type, Material shade)
+    private static SceneObject MakeRaceCar(ActorType type, Material shade, KivoCustomizer.FontStickerData[] fonts)
     {
         var car = new SceneObject($"{type}");
         car.Has<RigidBody>();
@@ -71,7 +75,7 @@ internal sealed class VehicleTemplates : ContentPiece
         actor._hasBundledShadow = false;
         car.Has<KivoWheelBlurrer>();
         car.Has<VehicleSticker>();
-        if (type != ActorType.RaceGhost) AddNumber(car);
+        if (type != ActorType.RaceGhost) AddCustomizer(car, fonts);
         MergeParts(car, actor);
         if (type == ActorType.RaceGhost)
         {
@@ -97,7 +101,7 @@ internal sealed class VehicleTemplates : ContentPiece
     }
 
     /// <summary>Only stands there, so it needs few meshes. A finger can touch it.</summary>
-    private static SceneObject MakeShownCar(ActorType type)
+    private static SceneObject MakeShownCar(ActorType type, KivoCustomizer.FontStickerData[] fonts)
     {
         var car = new SceneObject("Car");
         car.Has<LodGroup>();
@@ -105,17 +109,22 @@ internal sealed class VehicleTemplates : ContentPiece
         Actor actor = car.Has<Actor>();
         (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (type, ActorMergeDomain.Everything, false);
         car.Has<VehicleSticker>();
-        AddNumber(car);
+        AddCustomizer(car, fonts);
         car.Child("Picture").Has<VehicleSnapshotUpdater>()._actor = actor;
         return car;
     }
 
-    private static void AddNumber(SceneObject car) => car.Has<KivoCustomizer>()._officialCarsStickersMask = _ownColors;
+    private static void AddCustomizer(SceneObject car, KivoCustomizer.FontStickerData[] fonts)
+    {
+        var customizer = car.Has<KivoCustomizer>();
+        customizer._officialCarsStickersMask = customizer._fontMask = _ownColors;
+        customizer._fontStickersData = fonts;
+    }
 
     /// <summary>It keeps a camera out of itself.</summary>
-    private static SceneObject MakeCarForSale()
+    private static SceneObject MakeCarForSale(KivoCustomizer.FontStickerData[] fonts)
     {
-        SceneObject car = MakeShownCar(ActorType.CarDealer);
+        SceneObject car = MakeShownCar(ActorType.CarDealer, fonts);
         car.Child("Limits").With<OrbitalCamLimitsIntern>(static limits =>
         {
             limits._nearMinHeight = 1.6f;

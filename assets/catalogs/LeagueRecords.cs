@@ -27,6 +27,7 @@ internal static class LeagueRecords
                 _onBoardingLeagueIndex = SeriesLeagues.Count - 1,
                 _eliteLeagueResetMinCupsPoints = SeriesLeagues.FirstEliteCups[^1],
                 _eliteLeagueResetMaxCupsPoints = SeriesLeagues.FirstEliteCups[^2],
+                _leagueProgressionRewards = LeaguePath.Rewards,
             },
         };
     }
@@ -73,6 +74,7 @@ internal static class LeagueRecords
             _winStreakSettings = BuildStreaks(),
             _rewardMultiplier = 1f + 2f * skill,
             _gpEventFactor = 1f + skill,
+            _leagueSimpleRewards = [LeaguePath.Describe(SeriesCircuits.All[index % SeriesCircuits.All.Length], isElite: false)],
         };
     }
 
@@ -84,6 +86,8 @@ internal static class LeagueRecords
         _minAiProfileRatio = 0.9f,
         _winStreakSettings = BuildStreaks(),
         _rewardMultiplier = 4f - 0.25f * index,
+        _leagueSimpleRewards = [LeaguePath.Describe(SeriesCircuits.All[index % SeriesCircuits.All.Length], isElite: true)],
+        _seasonRewardShopUID = LeaguePath.SeasonPackOf(index),
     };
 
     private static KivoAiRivalDifficultySettings BuildRivals(int league)

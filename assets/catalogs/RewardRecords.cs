@@ -19,6 +19,7 @@ internal static class RewardRecords
         KivoAdsSettingsDescription ads = settings.KivoAdsSettings;
         KivoChristmasPassDescription holidays = HolidayRecords.BuildPass();
         PurchaseDescription goods = PurchaseRecords.Build().Description!;
+        KivoLeagueCatalogData leagues = LeagueRecords.Build();
         return new RewardRules
         {
             NewsletterKivoTickets = NewsletterTickets,
@@ -32,10 +33,9 @@ internal static class RewardRecords
                 new RewardPack { KivoTickets = holidays.Days[i].OpeningKivoTicketsReward, ResourcePoints = holidays.Days[i].OpeningResourcePointsReward },
                 GoodsRecords.Open(goods, holidays.Days[i].RewardUID))),
             MissionSkipCreditsCost = settings.KivoESportDescription.MissionSkipCreditsCost,
-            LeagueProgression = [.. LeagueRecords.Build().Configuration!.LeagueProgressionRewards.Select(reward =>
-                new LeagueRewardRules(reward.CupsPoints, GoodsRecords.Open(goods, reward.RewardUID)))],
-            EliteSeasons = [.. Enumerable.Range(0, Series.SeriesLeagues.FirstEliteCups.Length).Select(static tier =>
-                new RewardPack { KivoTickets = 95 - 15 * tier, ResourcePoints = 2350 - 350 * tier, Parts = 6 - tier })],
+            LeagueProgression = [.. leagues.Configuration!.LeagueProgressionRewards.Select((reward, i) =>
+                new LeagueRewardRules(reward.CupsPoints, GoodsRecords.Open(goods, reward.RewardUID), LeaguePath.GetPointsInstead(i)))],
+            EliteSeasons = [.. leagues.Description!._eliteLeagues!.Select(tier => GoodsRecords.Open(goods, $"{tier.SeasonRewardShopUID}"))],
             Goods = GoodsRecords.Build(goods, settings.ShopPromoSettings),
             Conversions = [.. goods.ConsumableConversionDescription.ConsumableConversionRates.Select(static conversion => conversion.ToRules())],
             FreePack = goods.DailyPackSettings.FreePackUID,

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Network;
 
 namespace Zorvik.Assets.Series;
@@ -72,4 +73,13 @@ internal static class SeriesIds
 
     /// <summary>Cars that players can buy, one for each team: each is a car of its own, whatever its shape.</summary>
     public const int SoldCars = 29100;
+
+    /// <summary>What a season of the elite league brings, one for each tier.</summary>
+    public const int EliteSeasonPacks = 29200;
+
+    /// <summary>Each season has a range of its own: itself, one grand prix for each circuit, and its prizes on the way at the end of the range.</summary>
+    public const int Seasons = 80000, IdsPerSeason = 40, SeasonPrizes = 38, HauntedSeason = HalloweenGyroButton.HALLOWEEN_SEASON_UID;
+
+    /// <summary>In December, by year.</summary>
+    public const int Holidays = 79000;
 }

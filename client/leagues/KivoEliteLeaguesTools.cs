@@ -1,9 +1,79 @@
+using System.Globalization;
+using Purchase;
+using SeasonalContent;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Event;
+using Zorvik.Localization;
+
 namespace Zorvik.Kivo.Tools;
 
-/// <summary>What screens say about the tiers of the elite league.</summary>
+/// <summary>
+/// The seasons of the elite league and what screens say about its tiers. The calendar itself is that of <see cref="EliteSeasons"/>. Without a
+/// date it is asked for now.
+/// </summary>
 public static class KivoEliteLeaguesTools
 {
+    public const char SEASON_PARTITION_CODE_SEPARATOR = '-';
+
+    /// <summary>Any day in the middle of a month.</summary>
+    private const int MiddleDay = 15;
+
     private static readonly string[] _icons = [TextIcon.ELITE_1, TextIcon.ELITE_2, TextIcon.ELITE_3, TextIcon.ELITE_4];
+
+    private static DateTime Now => SeasonalManager.GetSeasonalUTCNow();
+
+    /// <inheritdoc cref="EliteSeasons.GetCurrentSeasonMonth"/>
+    public static DateTime GetCurrentSeasonMonth() => EliteSeasons.GetCurrentSeasonMonth(Now);
+
+    public static TimeSpan GetSeasonRemainingTime() => GetSeasonRemainingTime(Now);
+    public static TimeSpan GetSeasonRemainingTime(DateTime referenceDate) => EliteSeasons.GetSeasonEndDate(referenceDate) - referenceDate;
+
+    /// <inheritdoc cref="EliteSeasons.GetSeasonPartitionCode"/>
+    public static string GetSeasonPartitionCode() => EliteSeasons.GetSeasonPartitionCode(Now);
+
+    /// <summary>A day in the month by which a season is called. The first of all days for a code that names none.</summary>
+    public static DateTime GetSeasonMonthFromPartitionCode(string partitionCode)
+    {
+        if (partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var yearText, var monthText] && Read(yearText) is { } year && Read(monthText) is { } month
+            && year >= DateTime.MinValue.Year && year <= DateTime.MaxValue.Year && month < 12) return new DateTime(year, month + 1, MiddleDay);
+        Logger.LogWarning(nameof(KivoEliteLeaguesTools), $"Partition code {partitionCode} is invalid");
+        return DateTime.MinValue;
+
+        static int? Read(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
+    }
+
+    /// <summary>Such as "March 2020".</summary>
+    public static string GetLocalizedSeasonMonthTitle(char separator) => GetLocalizedSeasonMonthTitle(Now, separator);
+
+    /// <inheritdoc cref="GetLocalizedSeasonMonthTitle(char)"/>
+    public static string GetLocalizedSeasonMonthTitle(DateTime referenceDate, char separator)
+    {
+        if (LanguageManager.TryGetInstance is not { } language) return Refuse("Unable to get a DateTimeLocalization");
+        if (language.DateTimeLocHelper == null) return Refuse("DateTimeLocalization retrieved is null");
+        DateTime month = EliteSeasons.GetCurrentSeasonMonth(referenceDate);
+        return $"{language.DateTimeLocHelper!.GetLocalizedMonth(month.Month)}{separator}{month.Year.ToString(CultureInfo.InvariantCulture)}";
+
+        static string Refuse(string reason)
+        {
+            Logger.LogWarning(nameof(KivoEliteLeaguesTools), reason);
+            return "";
+        }
+    }
+
+    /// <summary>What a season in a tier brings.</summary>
+    public static SpecialEventPackDescription? GetRewardsForLeague(int eliteLeagueTier)
+    {
+        DatabaseManager? data = DatabaseManager.TryGetInstance;
+        if (data?.GetCatalog<KivoLeagueCatalog>()?.Description is not { } leagues || data.GetCatalog<PurchaseCatalog>()?.Description is not { } goods)
+        {
+            Logger.LogError(nameof(KivoEliteLeaguesTools), "Unable to fetch Catalog data");
+            return null;
+        }
+        if (leagues.GetEliteLeague(eliteLeagueTier, clampEliteLeagueIndex: true) is { } tier)
+            return goods.GetCustom(tier.SeasonRewardShopUID.ToString(CultureInfo.InvariantCulture)) as SpecialEventPackDescription;
+        Logger.LogError(nameof(KivoEliteLeaguesTools), "Returned elite league is null");
+        return null;
+    }
 
     /// <summary>The sign of a tier from 1 to 4, for texts.</summary>
     /// <param name="isTinted">In the colour of the text around it.</param>

@@ -37,11 +37,12 @@ public abstract partial class IMissionsManager
         return true;
     }
 
+    /// <summary>What can't be read, or holds something else, is replaced by a new progression.</summary>
     protected void Load()
     {
-        IsLoaded = TryLoadProgression();
-        if (IsLoaded) InitializeFromProgression();
+        if (TryLoadProgression() && _progression is not null) InitializeFromProgression();
         else InitProgression();
+        IsLoaded = true;
     }
 
     protected void InitProgression()

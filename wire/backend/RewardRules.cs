@@ -69,4 +69,5 @@ public sealed record ESportMissionRules(string UID, bool IsSkippable, RewardPack
 /// <param name="IsOneTime">Others come again, at most once a day.</param>
 public sealed record MissionRules(bool IsOneTime, RewardPack Reward);
 
-public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward);
+/// <param name="PointsInstead">Research points for who has the reward's things already.</param>
+public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward, int PointsInstead = 0);

@@ -29,9 +29,9 @@ internal static class LiveryColors
         (MatteBlack, "Matte black", Color.FromHex(0x1A1C20), Finish.Matte, 0), (MatteWhite, "Matte white", Color.FromHex(0xE6E4DE), Finish.Matte, 0),
         (MatteOlive, "Matte olive", Color.FromHex(0x5B6139), Finish.Matte, 0), (MatteBlue, "Matte blue", Color.FromHex(0x2B4A6F), Finish.Matte, 0),
         (MatteRed, "Matte red", Color.FromHex(0x9E2B25), Finish.Matte, 0),
-        (Gold, "Gold", Color.FromHex(0xD9A426), Finish.Metal, 0xFFF0B0), (Silver, "Silver", Color.FromHex(0xB8BEC8), Finish.Metal, 0xFFFFFF),
-        (Copper, "Copper", Color.FromHex(0xB8623A), Finish.Metal, 0xFFC59E), (Emerald, "Emerald", Color.FromHex(0x0E8F6A), Finish.Metal, 0x9CFFDD),
-        (Violet, "Violet", Color.FromHex(0x5A2FC0), Finish.Metal, 0xE0A8FF), (Ice, "Ice", Color.FromHex(0x6FB7E0), Finish.Metal, 0xF0FBFF),
+        (Gold, "Gold", Color.FromHex(0xC88A12), Finish.Metal, 0xFFF0B0), (Silver, "Silver", Color.FromHex(0x9BA2AD), Finish.Metal, 0xFFFFFF),
+        (Copper, "Copper", Color.FromHex(0xA85428), Finish.Metal, 0xFFC59E), (Emerald, "Emerald", Color.FromHex(0x0B7A5A), Finish.Metal, 0x9CFFDD),
+        (Violet, "Violet", Color.FromHex(0x4B22AE), Finish.Metal, 0xE0A8FF), (Ice, "Ice", Color.FromHex(0x4F9CCB), Finish.Metal, 0xF0FBFF),
     ];
 
     public static IEnumerable<int> Ids => _all.Select(static paint => paint.Id);
@@ -44,7 +44,7 @@ internal static class LiveryColors
         var color = new KivoCustomizationColorDescription(paint.Id) { _workName = paint.Name, _color = paint.Color };
         (color._isShiny, color._shinyColor) = (paint.Finish == Finish.Metal, paint.Finish == Finish.Metal ? Color.FromHex(paint.Second) : Color.White);
         if (paint.Finish == Finish.Matte) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.7f, 0.45f, 0.15f);
-        if (paint.Finish == Finish.Metal) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.1f, 3.2f, 3.4f);
+        if (paint.Finish == Finish.Metal) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.1f, 2.4f, 4.5f);
         // The two quiet ones go with everything.
         color._alwaysOnTopList = paint.Id is Paper or Night;
         return color;

@@ -10,7 +10,10 @@ internal sealed class StickerLetters : ContentPiece
 {
     // Pixels. All letters get the same room, since they stand in places of the same size on the car. A gap keeps neighbours out.
     private const int Width = 48, Height = 72, Gap = 2, Columns = 12;
-    private const float CapHeight = 45f, Widest = Width - 2f;
+    private const float CapHeight = 48f, Widest = Width - 2f;
+
+    /// <summary>Letters fill their room a little better when they are drawn out.</summary>
+    private const float Stretch = 1.1f;
 
     /// <summary>The last letter of the Latin blocks that names use.</summary>
     private const char LastLetter = '\u017F';
@@ -40,20 +43,23 @@ internal sealed class StickerLetters : ContentPiece
                     float x = i % Columns * (Width + Gap), y = i / Columns * (Height + Gap);
                     using var restore = new SKAutoCanvasRestore(canvas);
                     canvas.ClipRect(SKRect.Create(x, y, Width, Height));
-                    Write(canvas, font, $"{letters[i]}", x + Width * 0.5f, y + Height * 0.5f, CapHeight, Color.White, Widest);
+                    Write(canvas, font, $"{letters[i]}", x + Width * 0.5f, y + Height * 0.5f, CapHeight, Color.White, Widest, Stretch);
                     glyphs.Add(new StickerGlyph(letters[i], x, y, Width, Height));
                 }
             });
             Color32[] pixels = atlas.GetPixels32();
             for (int i = 0; i < pixels.Length; i++) pixels[i] = new Color32(255, 255, 255, pixels[i].A);
             atlas.SetPixels(pixels);
-            content.Resource(PathOf(font), content.Data<StickerFontAsset>($"{font}", asset => (asset._atlas, asset._glyphs) = (atlas, glyphs)), atlas);
+            string path = $"{PathOf(font)} letters";
+            content.Resource(path, atlas);
+            content.Resource(PathOf(font), content.Data<StickerFontAsset>($"{font}", asset => (asset._atlasPath, asset._glyphs) = (path, glyphs)));
         }
     }
 
     /// <summary>Around a point; capitals are as high as told.</summary>
     /// <param name="widest">Wider texts are pressed together.</param>
-    public static void Write(SKCanvas canvas, StickerFont font, string text, float x, float y, float height, Color color, float widest = float.MaxValue)
+    /// <param name="stretch">How much wider letters are than they usually would be.</param>
+    public static void Write(SKCanvas canvas, StickerFont font, string text, float x, float y, float height, Color color, float widest = float.MaxValue, float stretch = 1f)
     {
         using var face = new SKFont(font == StickerFont.Default ? _slanted : _upright, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
         using SKPath letters = face.GetTextPath(text);
@@ -61,7 +67,7 @@ internal sealed class StickerLetters : ContentPiece
         float cap = face.Metrics.CapHeight, scale = height / cap, rim = font == StickerFont.Oval ? cap * 0.1f : 0f;
         using var restore = new SKAutoCanvasRestore(canvas);
         canvas.Translate(x, y);
-        canvas.Scale(MathF.Min(scale, widest / (box.Width + rim)), scale * cap / (cap + rim));
+        canvas.Scale(MathF.Min(scale * stretch, widest / (box.Width + rim)), scale * cap / (cap + rim));
         canvas.Translate(-box.MidX, cap * 0.5f);
         if (font == StickerFont.OldSchoolKivo)
         {

@@ -17,7 +17,7 @@ internal static class StickerPlaces
         (2, "Engine cover, right", View.Right, -0.8f, 0.83f, 0.5f), (3, "Engine cover, left", View.Left, -0.8f, 0.83f, 0.5f),
         (4, "Sidepod, right", View.Right, -0.42f, 0.36f, 0.7f), (5, "Sidepod, left", View.Left, -0.42f, 0.36f, 0.7f),
         (6, "Cockpit, right", View.Right, 1.02f, 0.42f, 0.5f), (7, "Cockpit, left", View.Left, 1.02f, 0.42f, 0.5f),
-        (8, "Rear wing, right", View.Right, -2.42f, 0.81f, 0.34f), (9, "Rear wing, left", View.Left, -2.42f, 0.81f, 0.34f),
+        (8, "Rear wing, right", View.Right, -2.365f, 0.57f, 0.22f), (9, "Rear wing, left", View.Left, -2.365f, 0.57f, 0.22f),
     ];
 
     public static IEnumerable<int> Ids => _all.Select(static place => place.Id);

@@ -101,8 +101,6 @@ internal sealed class MenuHeader : IScreenTexts
         league._leagueProgressionBarTransform = AddBar(content, UiStyle.Accent, 0f, 0f, 270f, 12f);
         league._minLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 0f, -Line - 6f, 100f, 28f);
         league._maxLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, -Line - 6f, 100f, 28f);
-        league._availableLeagueProgressionRewardsIndicator =
-            UiKit.Shape(content, UiShapes.Disc, UiStyle.Gold, "Reward").At(UiAnchor.TopRight, 14f, -14f, 18f, 18f).SceneObject;
         Tooltips.Add(content, TooltipType.CupPoints).At(UiAnchor.MiddleCenter, 0f, -Line - 6f, Tooltips.Size, Tooltips.Size);
         return league;
     }

@@ -53,6 +53,6 @@ public sealed class KivoFinishSingleESportRaceMission : IKivoFinishRaceMission
         return cap != int.MaxValue ? cap : RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research).VehiclePI : 0;
     }
 
-    private string FindTrackName() => 
+    private string FindTrackName() =>
         (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.FindTrack(_trackUID) as KivoTrack)?.LocationKey?.Text ?? "";
 }

@@ -320,7 +320,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     }
 
     /// <summary>Events may lend the player a car of another season.</summary>
-    private static void ReturnLentCar()
+    internal static void ReturnLentCar()
     {
         if (KivoPlayerProfile.Current is { } player) player.Car.CancelOverriddenCar();
         KivoPlayerInfoManager.TryGetInstance?.CancelYearOverride();

@@ -179,7 +179,13 @@ internal static partial class GameShaders
             Source = "car-body.glsl",
             Properties =
             [
-                .. surface.Properties, .. _surroundings, ShaderProperty.Texture("_RoughCubeMapTex", static () => Texture.Transparent),
+                .. surface.Properties.Where(static property => property.Name != "_MainTex"), .. _surroundings,
+                ShaderProperty.Texture("_MainTex", static () => Texture.Transparent), .. Enumerable.Range(1, 3).SelectMany(static place => (ShaderProperty[])
+                [
+                    ShaderProperty.Color($"_Color{place}", Color.Clear), ShaderProperty.Float($"_specularCoeff{place}", 1.5f),
+                    ShaderProperty.Float($"_SpecularPow{place}", 590f), ShaderProperty.Float($"_reflectionBoost{place}", 1.5f),
+                ]),
+                ShaderProperty.Texture("_RoughCubeMapTex", static () => Texture.Transparent),
                 ShaderProperty.Texture("_TatooTex", static () => Texture.Transparent), ShaderProperty.Texture("_CarbonTex"),
                 ShaderProperty.Color("_carbonColor", Color.White), ShaderProperty.Color("_rampColorA", Color.White),
                 ShaderProperty.Color("_rampColorB", Color.Black), ShaderProperty.Float("_rampExposant", 5f),

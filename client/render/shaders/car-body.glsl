@@ -1,4 +1,5 @@
-// A car's paint under its livery. The livery hides the paint where it is opaque.
+// A car's paint under its stickers. The paint is one colour, or a design in three, each with a finish of its own: the picture's red, green and
+// blue say where they go, and its alpha how bright they are there. A team's whole sheet is no more than one large sticker.
 #define OWN_SURFACE
 #define MIRRORS
 #ifndef VERTEX
@@ -20,6 +21,23 @@ uniform vec4 _rampColorA;
 uniform vec4 _rampColorB;
 uniform float _rampExposant;
 uniform float _reflectivity;
+uniform vec4 _Color1;
+uniform vec4 _Color2;
+uniform vec4 _Color3;
+uniform float _specularCoeff1;
+uniform float _specularCoeff2;
+uniform float _specularCoeff3;
+uniform float _SpecularPow1;
+uniform float _SpecularPow2;
+uniform float _SpecularPow3;
+uniform float _reflectionBoost1;
+uniform float _reflectionBoost2;
+uniform float _reflectionBoost3;
+
+// What paints are by themselves: the finish of those without a design.
+const float USUAL_SHINE = 1.5, USUAL_POWER = 590.6, USUAL_GLOSS = 0.8;
+
+vec3 mirrorTint = vec3(1.0);
 
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
 {
@@ -31,13 +49,31 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
         shine *= 0.35 * _reflectivity;
     }
     if (_MODE_CARBON) paint = texture(_CarbonTex, uv * _CarbonTex_ST.xy + _CarbonTex_ST.zw).rgb * _carbonColor.rgb;
-    vec4 livery = texture(_TatooTex, uv);
-    return vec4(mix(paint, livery.rgb, livery.a), 1.0) * tint;
+    // Without colours there is no design.
+    if (_Color1.a > 0.0)
+    {
+        vec4 design = texture(_MainTex, uv);
+        float all = design.r + design.g + design.b;
+        if (all > 0.0)
+        {
+            vec3 share = design.rgb / all;
+            paint = (_Color1.rgb * share.r + _Color2.rgb * share.g + _Color3.rgb * share.b) * design.a;
+            float power = dot(vec3(_SpecularPow1, _SpecularPow2, _SpecularPow3), share);
+            gloss = min(log(1.0 + power) / log(1.0 + USUAL_POWER) * USUAL_GLOSS, 1.0);
+            shine *= dot(vec3(_specularCoeff1, _specularCoeff2, _specularCoeff3), share) / USUAL_SHINE;
+            // What mirrors more than paint is metal: it mirrors in its own colour.
+            float mirroring = dot(vec3(_reflectionBoost1, _reflectionBoost2, _reflectionBoost3), share) / USUAL_SHINE;
+            mirrorTint = mirroring * mix(vec3(1.0), ToLinear(paint), clamp(mirroring - 1.0, 0.0, 1.0));
+        }
+    }
+    // Stickers are multiplied by their alpha already.
+    vec4 stickers = texture(_TatooTex, uv);
+    return vec4(paint * (1.0 - stickers.a) + stickers.rgb, 1.0) * tint;
 }
 
 vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss)
 {
-    if (!_MODE_MATTE) return Surroundings(place, way, 2.5 + (1.0 - gloss) * 3.0) * _reflectivity * (0.4 + edge * 2.2);
+    if (!_MODE_MATTE) return Surroundings(place, way, 2.5 + (1.0 - gloss) * 3.0) * _reflectivity * mirrorTint * (0.4 + edge * 2.2);
     vec4 rough = textureLod(_RoughCubeMapTex, ToRoughMap(way), 0.0);
     return mix(SkyLight(way), ToLinear(rough.rgb), rough.a) * (0.3 + edge * 2.0);
 }

@@ -1,5 +1,5 @@
-using Zorvik.Kivo.Catalogs.Experience;
 using Purchase;
+using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.UI;

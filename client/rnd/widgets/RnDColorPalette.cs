@@ -3,10 +3,10 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>The colours of everything about parts.</summary>
 public sealed class RnDColorPalette : DataAsset
 {
-    [Authored] internal Color _darkGrey = Color.White, _mediumGrey = Color.White, _lightGrey = Color.White, _white = Color.White, _accent = Color.White,
-        _regularRarity = Color.White, _rareRarity = Color.White, _epicRarity = Color.White, _legendaryRarity = Color.White,
-        _chip = Color.White, _good = Color.White, _bad = Color.White, _lightBad = Color.White,
-        _researchPoints = Color.Yellow, _promoColor = Color.Yellow, _vipColor = Color.Yellow;
+    [Authored] internal Color _darkGrey = Color.White, _mediumGrey = Color.White, _lightGrey = Color.White, _white = Color.White, _accent = Color.White;
+    [Authored] internal Color _regularRarity = Color.White, _rareRarity = Color.White, _epicRarity = Color.White, _legendaryRarity = Color.White;
+    [Authored] internal Color _chip = Color.White, _good = Color.White, _bad = Color.White, _lightBad = Color.White;
+    [Authored] internal Color _researchPoints = Color.Yellow, _promoColor = Color.Yellow, _vipColor = Color.Yellow;
 
     public Color DarkGrey => _darkGrey;
     public Color MediumGrey => _mediumGrey;

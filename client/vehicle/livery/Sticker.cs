@@ -21,7 +21,8 @@ public partial class Sticker : ISticker
     public string ReceiverFilter { get => _receiverFilter; set => _receiverFilter = value; }
     public string GeneratorFilter { get => _generatorFilter; set => _generatorFilter = value; }
 
-    protected IReadOnlyList<Renderer> Receivers => _receiverRenderers;
+    /// <summary>Who wears the livery.</summary>
+    public IReadOnlyList<Renderer> Receivers => _receiverRenderers;
 
     public override void GenerateSticker() => InternalGenerateSticker(inEdition: false);
 

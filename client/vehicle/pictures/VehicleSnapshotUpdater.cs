@@ -1,10 +1,16 @@
+using QuorProfile;
 using Vehicle;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.Player;
 using Zorvik.Racing.Rendering;
 using Zorvik.Rendering;
 
 /// <summary>Has a new picture taken of the player's car whenever he has changed its look. What he only tries on doesn't count.</summary>
 public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
 {
+    /// <summary>Followed by the car's number.</summary>
+    private const string LookKey = "pictureOfCar";
+
     [Authored] internal Actor _actor = null!;
 
     private bool _waitingUpdateGraphics;
@@ -27,6 +33,7 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
             _actor.PartsSwitched += OnPartsSwitched;
             _actor.PaintSwitched += OnPaintSwitched;
             _actor.DecalsSwitched += OnDecalsSwitched;
+            if (_actor.GetComponent<KivoCustomizer>() is { } customizer) customizer.Dressed += OnDressed;
         }
         UpdateGraphics();
         RegisterToUpdater();
@@ -39,12 +46,23 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
         _actor.PartsSwitched -= OnPartsSwitched;
         _actor.PaintSwitched -= OnPaintSwitched;
         _actor.DecalsSwitched -= OnDecalsSwitched;
+        if (_actor.GetComponent<KivoCustomizer>() is { } customizer) customizer.Dressed -= OnDressed;
     }
 
     private void OnPartsSwitched(List<PartDescription> parts, bool applyToProfile) =>
         _waitingUpdateGraphics |= applyToProfile && parts.Exists(static part => part.PartCollection.PartType.IsCosmetic());
 
     private void OnDecalsSwitched(bool applyToProfile) => _waitingUpdateGraphics |= applyToProfile;
+
+    /// <summary>Each time the menu opens: the last picture may show it already.</summary>
+    private void OnDressed(KivoPlayerVehicleCustomization look)
+    {
+        if (_actor.Profile is not { } car || car.UniqueID == QuorVehicleProfile.NoUniqueID) return;
+        string key = $"{LookKey}{car.UniqueID}", shown = $"{look.ToJSONString(ignoreDirty: true)}{KivoPlayerProfile.Current?.ShownShortName}{KivoPlayerProfile.Current?.Number}";
+        if (Preferences.GetText(key) == shown && VehicleSnapshotHelpers.DoesPlayerVehicleSnapshotExist(car)) return;
+        Preferences.SetText(key, shown);
+        VehicleSnapshotHelpers.TakeSnapshot(_actor, null, null);
+    }
 
     private void OnPaintSwitched(bool applyToProfile)
     {

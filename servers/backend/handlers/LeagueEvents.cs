@@ -55,7 +55,9 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         if (game.Rewards.LeagueProgression.ElementAtOrDefault(index) is not { } reward || taken.Any(each => Told.Int(each) == index)
             || Told.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
-        return TellRewards(rewards.Give(asked, reward.Reward, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
+        // Nobody wins what he owns.
+        bool isOwned = reward.PointsInstead > 0 && reward.Reward.Items.All(kind => kind.Value.TrueForAll(item => Rewards.CountItems(asked.Data, kind.Key, item) > 0));
+        return TellRewards(rewards.Give(asked, isOwned ? new RewardPack { ResourcePoints = reward.PointsInstead } : reward.Reward, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
     }
 
     private JsonObject TakeSeasonReward(PlayerEvent asked)

@@ -102,7 +102,7 @@ internal sealed class ResearchHabit : ICareerHabit
         {
             if (!part.IsLegendary) sum += part.CurrentStats;
             else foreach (PerformancePart other in parts)
-                    if (!other.IsLegendary) sum += part.CurrentStats.ComputeStatAsBonusPercentage(other.CurrentStats);
+                if (!other.IsLegendary) sum += part.CurrentStats.ComputeStatAsBonusPercentage(other.CurrentStats);
         }
         return sum.VehiclePI;
     }

@@ -1,7 +1,10 @@
+using System.Text.Json;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Race;
+using Zorvik.Network;
 
 namespace Zorvik.Tests.Catalogs;
 
@@ -36,6 +39,17 @@ public sealed class LadderTests : GameTest
         Assert.Equal(9000, ladder.GetEliteLeague(5, true)!.MinCupsPoints);
         catalog.Clear();
         Assert.Equal((0, 1), (ladder.GetLeaguesCount(), ladder.GetEliteLeaguesCount()));
+    }
+
+    [Fact]
+    public void TheServicesReadWhatALevelBrings()
+    {
+        GameRules written = new() { Experience = LeagueRecords.BuildExperienceRules() };
+        List<PlayerLevel> levels = JsonSerializer.Deserialize<GameRules>(written.Write())!.Experience.Levels;
+        Assert.Null(levels[0].Reward);
+        Assert.Equal([2, 0, 0], levels[3].Reward!.PartsByRarity);
+        // Or one level would bring the next.
+        Assert.All(levels.Skip(1), static level => Assert.True(level.Reward is { Experience: 0, ResourcePoints: > 0 }));
     }
 
     [Fact]

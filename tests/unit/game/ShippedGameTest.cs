@@ -3,6 +3,8 @@ using Database;
 using Vehicle;
 using Zorvik.Assets;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
@@ -99,9 +101,16 @@ public abstract class ShippedGameTest : EngineTest
     protected static void AwaitMusic(string name) =>
         Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
 
-    /// <summary>Over the team's livery, by the names of their pictures.</summary>
-    protected static string[] FindNumbers(Actor car) => [.. car.GetComponent<VehicleSticker>()!.Description.Operations
-        .ConvertAll(static operation => ((StickerOperation)operation).Resource.StickerTexture!.Name).Skip(1)];
+    /// <summary>Over the team's livery they are pictures, named like what they show. A painted car carries them letter by letter, in three places at first.</summary>
+    protected static string[] FindNumbers(Actor car)
+    {
+        List<StickerOperation> stickers = car.GetComponent<VehicleSticker>()!.Description.Operations.ConvertAll(static operation => (StickerOperation)operation);
+        StickerFontAsset? font = car.GetComponent<KivoCustomizer>()?.FindStickerFont(StickerFont.Default);
+        if (font is null || !stickers.Exists(sticker => sticker.Resource.StickerTexture == font.Atlas)) return [.. stickers.Skip(1).Select(static sticker => sticker.Resource.StickerTexture?.Name ?? "")];
+        string letters = string.Concat(stickers.Select(sticker => font._glyphs.Find(glyph =>
+            KivoCustomizer.TryGetFontStickerData(glyph.Character, font, font.Atlas.Width, font.Atlas.Height, out Rect part) && part == sticker.Resource.TextureRect).Character));
+        return [.. letters.Chunk(Math.Max(1, letters.Length / FirstLook.NumberPlaces.Length)).Select(static number => new string(number))];
+    }
 
     protected static SinglePlayerMenuPanel OpenSingleRacePage()
     {

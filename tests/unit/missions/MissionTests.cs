@@ -1,6 +1,7 @@
 using Database;
 using Network;
 using Purchase;
+using Zorvik.Common;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
@@ -166,7 +167,7 @@ public sealed class MissionTests : GameTest
             DailyMissions = [new DriftMission { _uniqueID = 5 }], ProceduralMissions = [null, new TravelDistanceMission { _uniqueID = 9, _quantity = 3f }],
         };
         var settings = DataAsset.Create<MissionsSettings>();
-        settings.RawData = Zorvik.Common.DtdTools.Serialize(data);
+        settings.RawData = DtdTools.Serialize(data);
         ((IAfterLoad)settings).AfterLoad();
         Assert.Equal([5, 6], settings.Data!.PredefinedMissions.Select(static mission => mission!.UniqueID));
         var race = Assert.IsType<KivoFinishSingleRaceMission>(settings.Data.FindMissionByUID(5));
@@ -206,6 +207,21 @@ public sealed class MissionTests : GameTest
         int count = manager.Saved.Count;
         known.TypedData.StepsDone++;
         Assert.Equal(count, manager.Saved.Count);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhateverIsInTheFileThereAreMissions(bool isDamaged)
+    {
+        Walk first = Make(5);
+        Missions manager = Open(first);
+        string path = IMissionsProgression.GetFilePath();
+        FileUtils.SaveBytesToDisk(path, isDamaged ? [9, 9, 9, 9, 9] : DtdTools.Serialize(new MissionsSettingsData()));
+        Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
+        Assert.Equal([first], manager.CurrentMissions);
+        Assert.True(manager.GetIsLoaded());
+        if (isDamaged) ExpectError("Read MissionProgression crashed");
     }
 
     [Fact]

@@ -44,6 +44,24 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         GSCompleteResearchRequest Complete() => new(Player, slot.UniqueID, (_, _, _, parts) => found = parts);
     }
 
+    /// <summary>Who is still learning gets it although he was slower.</summary>
+    [Fact]
+    public void ALessonBringsItsOwnParts()
+    {
+        DuelRules duels = DuelRecords.Build();
+        DuelBox box = duels.OnBoardingBoxes[1];
+        var seat = new DuelSeat(2, Player.ServerUID, []) { Finish = DuelFinish.RaceComplete, Own = { Chrono = 5 }, Substitute = { Chrono = 4 }, Box = box };
+        new DuelService(Service, duels, Time, new Random(1)).Keep([seat]);
+        Assert.Equal(box.Rarity, seat.Rewards!.Rarity);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        int[]? found = null;
+        int slot = Player.RndProfile.ResearchSlots[0].UniqueID;
+        Assert.True(Ask(new GSStartResearchRequest(Player, slot, null)));
+        Assert.True(Ask(new GSCompleteResearchRequest(Player, slot, (_, _, _, parts) => found = parts)));
+        Assert.Equal(box.Parts, found);
+        Assert.Equal(box.Parts.Distinct().Count(), Player.RndProfile.GenerateOwnedPartsList().Count);
+    }
+
     [Fact]
     public void PartsCostWhatTheyAreWorth()
     {

@@ -12,7 +12,6 @@ public abstract class SignedInTest : NetTest
 {
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
     private readonly ServiceHost _host = new();
-    private readonly BackendService _service;
     private readonly ConcurrentBag<Exception> _failures = [];
 
     protected SignedInTest(GameRules rules)
@@ -21,8 +20,8 @@ public abstract class SignedInTest : NetTest
         var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db"));
         _host.Ended += database.Dispose;
         _host.Failed += (_, error) => _failures.Add(error);
-        _service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")), rules, Time, forDevelopers: true);
-        _service.AddTo(_host);
+        Service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")), rules, Time, forDevelopers: true);
+        Service.AddTo(_host);
         WebTransfer.DefaultHandler = new GameServices(_host, new HttpClientHandler()).Handler;
         Backend = new SceneObject("Backend").AddComponent<GSManager>();
         Backend.StartBackend(new BackendServerSettings());
@@ -33,6 +32,7 @@ public abstract class SignedInTest : NetTest
     }
 
     protected GSManager Backend { get; }
+    protected BackendService Service { get; }
     protected KivoPlayerProfile Player { get; }
 
     /// <summary>The services' clock.</summary>
@@ -60,7 +60,7 @@ public abstract class SignedInTest : NetTest
     /// <summary>Behind the game's back, which then asks for the player anew.</summary>
     protected void Change(Action<JsonObject> change)
     {
-        _service.Change([Player.ServerUID], players => change(players[0].Data));
+        Service.Change([Player.ServerUID], players => change(players[0].Data));
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
     }
 

@@ -6,6 +6,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Network;
 using Zorvik.Servers;
 
@@ -106,6 +107,29 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.True(other.LoadFromJSON(slot.SaveToJSON(null), null));
         Assert.Equal((slot.UniqueID, PartRarity.Rare, slot.State, slot.ResearchDuration), (other.UniqueID, other.Rarity, other.State, other.ResearchDuration));
         Assert.Equal(slot.StartTime, other.StartTime, TimeSpan.FromMilliseconds(1));
+    }
+
+    /// <summary>What nobody shows today keeps its rules all the same.</summary>
+    [Fact]
+    public void OldWaysToCountStand()
+    {
+        RnDProfile research = Play("01").RndProfile;
+        // A regular and a rare card.
+        Assert.Equal((10 + 30, 0), (RnDHelpers.ComputeV1PartsValue(research), RnDHelpers.ComputeV1UpgradesValue(research)));
+        int open = research.Deck.Count(static slot => !slot.IsLocked), told = 0;
+        foreach (PerformanceSlot slot in research.Deck) slot.SlotUnlockedEvent += () => told++;
+        RnDHelpers.UnlockSlots(research, newLeagueTier: 6);
+        Assert.Equal((_rules.DeckSlotsPerLeague[6], _rules.DeckSlotsPerLeague[6] - open), (research.Deck.Count(static slot => !slot.IsLocked), told));
+        Assert.Equal((9, 8, -1), (RnDHelpers.GetUnlockLeagueTier(2), RnDHelpers.GetUnlockLeagueTier(3), RnDHelpers.GetUnlockLeagueTier(10)));
+
+        var panel = new SceneObject("panel").AddComponent<RnDCategoryPanel>();
+        (panel._category, panel._palette, panel._newStuff) = (PartCategory.Aero, DataAsset.Create<RnDColorPalette>(), new SceneObject("new"));
+        (panel._bonusText, panel._progressionText, panel._newStuffCounterText) = (AddText(), AddText(), AddText());
+        panel.Init(research);
+        int index = research.Deck.Sum(static slot => slot.Part?.CurrentStats.VehiclePI ?? 0);
+        Assert.Equal(($"+{index}", "2", "(1/1)"), (panel._bonusText.Text, panel._newStuffCounterText.Text, panel._progressionText.Text));
+
+        static Label AddText() => new SceneObject("text").AddComponent<Label>();
     }
 
     // At 0.1 tickets a minute.

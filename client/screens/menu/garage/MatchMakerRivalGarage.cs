@@ -1,6 +1,7 @@
 using QuorProfile;
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
@@ -27,7 +28,7 @@ public sealed class MatchMakerRivalGarage : Component
     private Actor? Car => _actor != null ? _actor : null;
 
     /// <summary>Also when there is none.</summary>
-    public bool IsCarLoaded => Car is not { IsCreationComplete: false };
+    public bool IsCarLoaded => Car is not { } actor || (actor.IsCreationComplete && !IsLiveryAwaited(actor));
 
     /// <summary>It stays hidden until it is shown.</summary>
     public void LoadOpponentCar(KivoPublicPlayerProfile? profile)
@@ -45,6 +46,7 @@ public sealed class MatchMakerRivalGarage : Component
         if (Car is not { } actor) return;
         actor.Transform.SetParent(Transform, keepWorldPlace: false);
         actor.SceneObject.SetLayerRecursively(SceneObject.Layer);
+        if (profile is not null && KivoCustomizationHelpers.IsGenericCar(model)) actor.GetComponent<KivoCustomizer>()?.PreloadLivery(profile.Car.CurrentCustomization.MasterLiveryId);
     }
 
     public void ShowChassis() => Car?.SceneObject.SetActive(true);
@@ -59,6 +61,10 @@ public sealed class MatchMakerRivalGarage : Component
     {
         if (Car is { } actor && loader.LoadedActor == actor) DisplayPilot(actor);
     }
+
+    /// <summary>A livery that can't be had is wanted no more.</summary>
+    private bool IsLiveryAwaited(Actor actor) => actor.GetComponent<KivoCustomizer>() is { } customizer && _profile is { } rival
+        && !customizer.HasLiveryChanged(rival.Car.CurrentCustomization.MasterLiveryId) && !customizer.IsCurrentLiveryLoaded();
 
     /// <summary>The rival in his own helmet.</summary>
     private void DisplayPilot(Actor actor)

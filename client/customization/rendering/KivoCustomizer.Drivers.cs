@@ -1,0 +1,48 @@
+using System.Globalization;
+using Vehicle;
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Kivo.Customization;
+
+// Whose car it is. In a race the cars are there before their drivers are known.
+public sealed partial class KivoCustomizer
+{
+    private static KivoPublicPlayerProfile? Rival => MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile;
+
+    /// <summary>Alone on a circuit nobody but the player drives.</summary>
+    private bool IsPlayers => _actor?.ActorType is ActorType.PlayerGarage || (_actor?.ActorType is ActorType.RacePlayer && FindRaceMode() is null);
+
+    /// <summary>None for cars that nobody has painted.</summary>
+    public KivoPlayerVehicleCustomization? GetVehicleCustomization() => IsPlayers ? KivoPlayerProfile.Current?.CustomizationProfile.GetSelectedVehicleCustomization()
+        : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Car.CurrentCustomization : GetRacerPilot()?.Customization;
+
+    /// <summary>False for cars that nobody drives.</summary>
+    public bool GetPilotShortName(out string shortName)
+    {
+        shortName = (IsPlayers ? KivoPlayerProfile.Current?.ShownShortName : _actor?.ActorType is ActorType.RivalGarage ? Rival?.ShortName : GetRacerPilot()?.ShortName) ?? "";
+        return shortName.Length > 0;
+    }
+
+    /// <inheritdoc cref="GetPilotShortName"/>
+    public bool GetPilotNumber(out string number)
+    {
+        int known = (IsPlayers ? KivoPlayerProfile.Current?.Number : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Number : GetRacerPilot()?.PilotNumber) ?? None;
+        number = known < 0 ? "" : known.ToString(CultureInfo.InvariantCulture);
+        return known >= 0;
+    }
+
+    private static IKivoRaceMode? FindRaceMode() => GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode;
+
+    private bool IsDriverAwaited() => !IsPlayers && _actor?.ActorType is not ActorType.RivalGarage && FindRaceMode() is { WereRacersSorted: false } && GetRacerPilot() is null;
+
+    private KivoRacerPilot? GetRacerPilot()
+    {
+        if (FindRaceMode() is not { } race) return null;
+        KivoRacerPilot? found = Array.FindLast(race.RacerPilots, pilot => pilot?.Racer?.Actor is { } actor && actor == _actor);
+        if (found is null && !race.WereRacersSorted) race.OnRacersSorted += ApplyCustomization;
+        else race.OnRacersSorted -= ApplyCustomization;
+        return found;
+    }
+}

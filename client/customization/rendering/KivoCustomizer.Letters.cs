@@ -1,0 +1,104 @@
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Rendering.Sticker;
+using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
+
+namespace Zorvik.Kivo.Customization;
+
+// Names and numbers, letter by letter.
+public sealed partial class KivoCustomizer
+{
+    /// <summary>A font, and the look that it is for.</summary>
+    [Storable]
+    public struct FontStickerData(StickerFont fontType, StickerFontAsset fontAsset)
+    {
+        [Authored] internal StickerFont _fontType = fontType;
+        [Authored] internal StickerFontAsset _fontAsset = fontAsset;
+
+        public readonly StickerFont FontType => _fontType;
+        public readonly StickerFontAsset FontAsset => _fontAsset;
+    }
+
+    /// <summary>The first stands in for those that are missing.</summary>
+    [Authored] internal FontStickerData[] _fontStickersData = [];
+
+    /// <summary>All of a letter has one colour.</summary>
+    [Authored] internal Texture _fontMask = null!;
+
+    private readonly Dictionary<int, (int Sticker, string Text)> _textPerLocation = [];
+
+    public void UpdateAlphaNumericSticker(int stickerId, string text, int locationId, StickerType stickerType) =>
+        UpdateAlphaNumericStickerTextures(stickerId, text, locationId, stickerType, _fontMask);
+
+    /// <summary>Longer texts are cut, and a place without room for letters stays as it is.</summary>
+    public void UpdateAlphaNumericStickerTextures(int stickerId, string text, int locationId, StickerType stickerType, Texture mask)
+    {
+        if (GetStickerLocationDesc(locationId) is not { CanUseAlphaNumeric: true, AlphaNumericStickerLocation.MaxCharacters: > 0 } location) return;
+        AlphaNumericStickerLocation letters = location.AlphaNumericStickerLocation;
+        text = text.Length > letters.MaxCharacters ? text[..letters.MaxCharacters] : text;
+        if (_textPerLocation.TryGetValue(locationId, out (int, string) written) && written == (stickerId, text)) return;
+        RemoveBaseStickers(location);
+        RemoveAlphanumericStickers(location);
+        (_stickerTypePerLocation[locationId], _textPerLocation[locationId]) = (stickerType, (stickerId, text));
+        if (FindStickerFont(GetStickerDesc(stickerId)?.StickerFont ?? StickerFont.Default) is not { } font) return;
+        foreach ((int index, Rect place, Rect glyph) in Lay(text, font, letters.MaxCharacters, letters.CharacterUvDirection))
+        {
+            Rect laid = Lay(location, place);
+            Write(PrepareStickerOperation(letters.Id + index, laid.Position, laid.Size, location.Turn), font, glyph, mask);
+        }
+    }
+
+    public StickerFontAsset? FindStickerFont(StickerFont fontType) => _fontStickersData.Length == 0 ? null
+        : _fontStickersData[Math.Max(0, Array.FindIndex(_fontStickersData, font => font.FontType == fontType))].FontAsset;
+
+    public static StickerGlyph? GetGlyphData(char character, StickerFontAsset font) => font.FindGlyph(character);
+
+    /// <summary>The part of the font's picture that shows a letter. False for one that it lacks.</summary>
+    public static bool TryGetFontStickerData(char character, StickerFontAsset font, float atlasWidth, float atlasHeight, out Rect textureRect) =>
+        TryGetFontStickerData(character, font, atlasWidth, atlasHeight, out textureRect, out _);
+
+    /// <inheritdoc cref="TryGetFontStickerData(char, StickerFontAsset, float, float, out Rect)"/>
+    public static bool TryGetFontStickerData(char character, StickerFontAsset font, float atlasWidth, float atlasHeight, out Rect textureRect, out StickerGlyph? glyph)
+    {
+        glyph = GetGlyphData(character, font);
+        textureRect = glyph is { } found ? new Rect(found.X / atlasWidth, (atlasHeight - (found.Y + found.Height)) / atlasHeight, found.Width / atlasWidth, found.Height / atlasHeight) : default;
+        return glyph is not null;
+    }
+
+    /// <summary>
+    /// Cuts a place into cells of the same size, and puts each letter into the middle of its own. Fewer letters than cells stand in the middle
+    /// of the place. A letter that the font lacks leaves its cell empty.
+    /// </summary>
+    /// <param name="cells">How many letters there is room for.</param>
+    /// <param name="direction">From one letter to the next, by the size of the place.</param>
+    /// <returns>Where each letter goes in the place's own coordinates, and where it is in the font's picture.</returns>
+    internal static IEnumerable<(int Index, Rect Place, Rect Glyph)> Lay(string text, StickerFontAsset font, int cells, Vector2 direction)
+    {
+        StickerGlyph?[] glyphs = [.. text.Select(character => GetGlyphData(character, font))];
+        // Letters keep their shares of the mean width and of the greatest height.
+        float width = 0f, highest = 0f;
+        for (int i = 0; i < glyphs.Length; i++)
+        {
+            if (glyphs[i] is not { } glyph) continue;
+            width += glyph.Width + (i < glyphs.Length - 1 ? glyph.Offset : 0f);
+            highest = MathF.Max(highest, glyph.Height);
+        }
+        if (highest <= 0f) yield break;
+        width /= glyphs.Length;
+        var cell = Vector2.One - direction * ((cells - 1f) / cells);
+        (float atlasWidth, float atlasHeight) = (font.Atlas.Width, font.Atlas.Height);
+        for (int i = 0; i < glyphs.Length; i++)
+        {
+            if (!TryGetFontStickerData(text[i], font, atlasWidth, atlasHeight, out Rect part)) continue;
+            Vector2 along = direction * ((cells - glyphs.Length + 1f + 2f * i) / (2f * cells));
+            var middle = new Vector2(along.X + (1f - direction.X) * cell.X * 0.5f, along.Y + (1f - direction.Y) * cell.Y * 0.5f);
+            var size = new Vector2(cell.X * atlasWidth * part.Width / width, cell.Y * atlasHeight * part.Height / highest);
+            yield return (i, new Rect(middle - size * 0.5f, size), part);
+        }
+    }
+
+    private static void Write(StickerOperation letter, StickerFontAsset font, Rect glyph, Texture mask) =>
+        (letter.Resource.StickerTexture, letter.Resource.StickerMask, letter.Resource.TextureRect) = (font.Atlas, mask, glyph);
+
+    private static IEnumerable<int> LettersOf(int locationId) => GetStickerLocationDesc(locationId)?.AlphaNumericStickerLocation is { IsValid: true } letters
+        ? Enumerable.Range(letters.Id, letters.MaxCharacters) : [];
+}

@@ -1,0 +1,139 @@
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs.Customization;
+
+namespace Zorvik.Kivo.Customization;
+
+// The livery's design and its colours. All of it goes through the renderers' own values: materials are shared.
+public sealed partial class KivoCustomizer
+{
+    private static class Uniforms
+    {
+        public static readonly PropertyId LiveryTextureProperty = "_MainTex";
+
+        // One for each place that takes a colour.
+        public static readonly PropertyId[] LiveryColorProperties = ["_Color1", "_Color2", "_Color3"],
+            SpecularCoeffProperties = ["_specularCoeff1", "_specularCoeff2", "_specularCoeff3"],
+            ReflectionBoostProperties = ["_reflectionBoost1", "_reflectionBoost2", "_reflectionBoost3"],
+            SpecularPowProperties = ["_SpecularPow1", "_SpecularPow2", "_SpecularPow3"];
+    }
+
+    private readonly List<Renderer> _liveryRenderers = [];
+    private readonly PropertyBlock _materialPropertyBlock = new();
+    private ResourceData? _liveryTextureResourceData;
+
+    /// <summary>The livery that is wanted, the one that the car shows, and one that can't be had.</summary>
+    private int _loadedLiveryTextureId = None, _shownLiveryId = None, _missingLiveryId = None;
+
+    /// <summary>Otherwise it is only kept ready.</summary>
+    private bool _isLiveryShown;
+
+    public static MasterLiveryDescription? GetLiveryDesc(int liveryId) => CustomizationDescription?.MasterLiveriesDescs.GetValueOrDefault(liveryId);
+
+    public static KivoCustomizationColorDescription? GetLiveryColorDesc(int liveryColorId) =>
+        KivoCustomizationDescription.TryGetColor(liveryColorId, CustomizationDescription?.MasterLiveryColorsDescs, out KivoCustomizationColorDescription? color) ? color : null;
+
+    public bool HasLiveryChanged(int liveryId) => liveryId != _loadedLiveryTextureId;
+    public bool IsCurrentLiveryLoaded() => _liveryTextureResourceData?.IsAssetLoaded() == true;
+
+    /// <summary>So that it is there when the car is shown.</summary>
+    public void PreloadLivery(int liveryId)
+    {
+        if (GetLiveryDesc(liveryId) is { } livery) Load(livery);
+    }
+
+    public void UpdateLivery(int liveryId)
+    {
+        if (_customizationType is not (CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries) || GetLiveryDesc(liveryId) is not { } livery) return;
+        Load(livery);
+        _isLiveryShown = true;
+        if (IsCurrentLiveryLoaded()) OnLiveryTextureLoaded(_liveryTextureResourceData!.GetAsset<Texture>());
+    }
+
+    public void UpdateLiveryColor(int colorId, int colorIndex)
+    {
+        if (GetLiveryColorDesc(colorId) is { } color && colorIndex is >= 0 and < MasterLiveryDescription.MAX_COLORS_COUNT) Write(block => Write(block, color, colorIndex));
+    }
+
+    /// <summary>From how rough a paint is to how narrow its highlights are.</summary>
+    public static float RoughnessToSpecularPower(float roughness) => MathF.Max(2f / (roughness * roughness * roughness) - 2f, 0.0001f);
+
+    /// <summary>A place whose colour this game doesn't know has its usual one.</summary>
+    private void ApplyAllLiveryColors(KivoPlayerVehicleCustomization vehicleCustomization)
+    {
+        MasterLiveryDescription? livery = GetLiveryDesc(vehicleCustomization.MasterLiveryId);
+        IReadOnlyList<int> chosen = vehicleCustomization.MasterLiveryColorsIds;
+        Write(block =>
+        {
+            for (int place = 0; place < MasterLiveryDescription.MAX_COLORS_COUNT; place++)
+                if ((GetLiveryColorDesc(place < chosen.Count ? chosen[place] : None) ?? GetLiveryColorDesc(livery?.GetDefaultColorId(place) ?? None)) is { } color)
+                    Write(block, color, place);
+        });
+    }
+
+    private static void Write(PropertyBlock block, KivoCustomizationColorDescription color, int place)
+    {
+        block.SetColor(Uniforms.LiveryColorProperties[place], color.Color);
+        block.SetFloat(Uniforms.SpecularCoeffProperties[place], color.SpecularCoefficient);
+        block.SetFloat(Uniforms.SpecularPowProperties[place], RoughnessToSpecularPower(color.Roughness));
+        block.SetFloat(Uniforms.ReflectionBoostProperties[place], color.ReflectionBoost);
+    }
+
+    /// <summary>Others have written into the same block.</summary>
+    private void Write(Action<PropertyBlock> change)
+    {
+        foreach (Renderer renderer in _liveryRenderers)
+        {
+            if (renderer == null) continue;
+            renderer.GetPropertyBlock(_materialPropertyBlock);
+            change(_materialPropertyBlock);
+            renderer.SetPropertyBlock(_materialPropertyBlock);
+        }
+    }
+
+    /// <summary>Whoever leafs through liveries sees the last one: a new load ends the one before.</summary>
+    private void Load(MasterLiveryDescription livery)
+    {
+        if (!HasLiveryChanged(livery.UniqueID)) return;
+        (_loadedLiveryTextureId, _isLiveryShown) = (livery.UniqueID, false);
+        _liveryTextureResourceData ??= new ResourceData();
+        RoutineManager.Start(Artwork.Load(_liveryTextureResourceData, livery.TexturePath.BundlePath, livery.TexturePath.AssetPath, texture =>
+        {
+            if (livery.UniqueID != _loadedLiveryTextureId) return;
+            if (texture != null) OnLiveryTextureLoaded(texture);
+            else OnLiveryMissing(livery);
+        }));
+    }
+
+    private void OnLiveryTextureLoaded(Texture? texture)
+    {
+        if (texture == null || !_isLiveryShown) return;
+        _shownLiveryId = _loadedLiveryTextureId;
+        Write(block => block.SetTexture(Uniforms.LiveryTextureProperty, texture!));
+        if (_hasToGenerateSticker) TryGenerateSticker();
+    }
+
+    /// <summary>Without its design the car would be bare: it goes on as it usually looks.</summary>
+    private void OnLiveryMissing(MasterLiveryDescription livery)
+    {
+        Logger.LogWarning(nameof(KivoCustomizer), $"The livery {livery.Name} can't be loaded");
+        (_missingLiveryId, _loadedLiveryTextureId) = (livery.UniqueID, None);
+        if (_isLiveryShown && IsActiveAndEnabled) UpdateGraphics();
+    }
+
+    private void HideLivery()
+    {
+        Write(static block =>
+        {
+            block.SetTexture(Uniforms.LiveryTextureProperty, Texture.Transparent);
+            foreach (PropertyId color in Uniforms.LiveryColorProperties) block.SetColor(color, Color.Clear);
+        });
+        (_shownLiveryId, _isLiveryShown) = (None, false);
+    }
+
+    private void DeleteLivery()
+    {
+        _liveryTextureResourceData?.Delete();
+        _liveryTextureResourceData = null;
+        _liveryRenderers.Clear();
+    }
+}

@@ -1,0 +1,102 @@
+using Zorvik.Kivo.Catalogs.Customization;
+using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
+
+namespace Zorvik.Kivo.Customization;
+
+// The teams' cars: their own sheet, and over it what the catalog puts there.
+public sealed partial class KivoCustomizer
+{
+    /// <summary>Of the team's own sheet, which lies under all stickers.</summary>
+    private const int BaseLocation = int.MaxValue;
+
+    private const int OfficialLetters = 3;
+
+    private Texture? _officialCarBaseTatoo;
+
+    public KivoOfficialCarCustomizationDescription? GetOfficialCarCustomizationDesc() => _actor?.ModelDescription is not { } model ? null
+        : CustomizationDescription?.OfficialCarsCustoDescs.Values.FirstOrDefault(car => car.ModelDescUID == model.UniqueID);
+
+    /// <summary>A car that nobody drives just wears its sheet.</summary>
+    public void ApplyFixedCustomization(KivoOfficialCarCustomizationDescription description)
+    {
+        if (!TryPrepareCustomization(_actor, isFixedCustomization: true) || !description.StickersData.Exists(sticker => GetText(sticker, out _))) return;
+        if (!AddOfficialCarBaseTatoo()) return;
+        foreach (KivoOfficialCarStickerData sticker in description.StickersData) TryAddOfficialCarSticker(sticker);
+        TryGenerateSticker();
+    }
+
+    /// <summary>The new number has other pictures.</summary>
+    public void OnOfficialCarNumberChanged()
+    {
+        if (GetOfficialCarCustomizationDesc() is not { } car) return;
+        foreach (KivoOfficialCarStickerData sticker in car.StickersData)
+            foreach (KivoOfficialCarStickerLocationData place in sticker.StickerLocations) RemoveSticker(place.StickerLocationDesc.Id);
+        foreach (StickerResourceData artwork in _stickerResourcesData.Values) artwork.Delete();
+        _stickerResourcesData.Clear();
+    }
+
+    /// <summary>False while the car has none.</summary>
+    private bool AddOfficialCarBaseTatoo()
+    {
+        if (_sticker!.GetFirstTatooTexture() is not { } sheet) return false;
+        _officialCarBaseTatoo = sheet;
+        (_stickerIdPerLocation[BaseLocation], _stickerTypePerLocation[BaseLocation]) = (BaseLocation, StickerType.Default);
+        StickerOperation operation = PrepareStickerOperation(BaseLocation, Vector2.Zero, Vector2.One);
+        (operation.Resource.StickerTexture, operation.Resource.StickerMask, operation.Resource.TextureRect) = (_officialCarBaseTatoo, _officialCarsStickersMask, Whole);
+        return true;
+    }
+
+    private void TryAddOfficialCarSticker(KivoOfficialCarStickerData stickerData)
+    {
+        foreach (KivoOfficialCarStickerLocationData place in stickerData.StickerLocations) TryAddFixedSticker(stickerData, place);
+    }
+
+    private void TryAddFixedSticker(KivoOfficialCarStickerData stickerData, KivoOfficialCarStickerLocationData place)
+    {
+        if (!GetText(stickerData, out string text)) return;
+        if (stickerData.StickerType == StickerType.ShortName) WriteOfficialName(text, place.StickerLocationDesc);
+        else UpdateOfficialStickerTextures(stickerData, place, text);
+    }
+
+    /// <summary>Of pictures it is empty. False when the car's driver isn't known.</summary>
+    private bool GetText(KivoOfficialCarStickerData sticker, out string text)
+    {
+        text = "";
+        return sticker.StickerType switch { StickerType.Number => GetPilotNumber(out text), StickerType.ShortName => GetPilotShortName(out text), _ => true };
+    }
+
+    private void UpdateOfficialStickerTextures(KivoOfficialCarStickerData stickerData, KivoOfficialCarStickerLocationData place, string number)
+    {
+        BaseStickerLocationDescription location = place.StickerLocationDesc;
+        if (!_stickerResourcesData.TryGetValue(stickerData.StickerId, out StickerResourceData? artwork))
+        {
+            _stickerResourcesData.Add(stickerData.StickerId, artwork = new StickerResourceData(stickerData.StickerId));
+            LoadOfficialStickerResource(stickerData, artwork, number);
+        }
+        if (artwork.IsMissing) return;
+        (_stickerIdPerLocation[location.Id], _stickerTypePerLocation[location.Id]) = (stickerData.StickerId, stickerData.StickerType);
+        StickerOperation operation = PrepareStickerOperation(location.Id, location.UvOrigin, location.UvSize);
+        operation.Resource.TextureRect = new Rect(place.StickerUvOrigin, place.StickerUvSize);
+        Show(operation, artwork);
+    }
+
+    /// <summary>There is a picture of each number.</summary>
+    private void LoadOfficialStickerResource(KivoOfficialCarStickerData stickerData, StickerResourceData artwork, string number) => RoutineManager.Start(
+        artwork.LoadStickerTextureRoutine(stickerData.ResourcePath.BundlePath, stickerData.ResourcePath.AssetPath + number, texture =>
+        {
+            if (texture != null) OnArtworkLoaded(artwork);
+            else OnArtworkMissing(artwork, $"{stickerData.ResourcePath.AssetPath}{number}");
+        }));
+
+    /// <summary>Its letters have numbers below zero, where no places are.</summary>
+    private void WriteOfficialName(string name, BaseStickerLocationDescription location)
+    {
+        if (FindStickerFont(StickerFont.Default) is not { } font) return;
+        for (int letter = 0; letter < OfficialLetters; letter++) RemoveSticker(NumberOf(letter));
+        foreach ((int index, Rect place, Rect glyph) in Lay(name[..Math.Min(name.Length, OfficialLetters)], font, OfficialLetters, Vector2.Right))
+            Write(PrepareStickerOperation(NumberOf(index), location.UvOrigin + new Vector2(place.X * location.UvSize.X, place.Y * location.UvSize.Y),
+                new Vector2(place.Width * location.UvSize.X, place.Height * location.UvSize.Y)), font, glyph, _fontMask);
+
+        int NumberOf(int letter) => -(location.Id * OfficialLetters + letter + 1);
+    }
+}

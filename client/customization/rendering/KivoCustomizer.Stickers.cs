@@ -1,0 +1,298 @@
+using Zorvik.Graphics;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Rendering.Sticker;
+using Zorvik.Rendering.Sticker;
+using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
+using StickerResource = Zorvik.Kivo.Rendering.Sticker.StickerResource;
+
+namespace Zorvik.Kivo.Customization;
+
+// What is drawn over the livery: one operation for each place that has a sticker, and one for each letter. Later ones cover earlier ones.
+public sealed partial class KivoCustomizer
+{
+    private static readonly Rect Whole = new(0f, 0f, 1f, 1f);
+
+    /// <summary>Places are twice as wide as high: a square sticker takes their middle.</summary>
+    private static readonly Rect Middle = new(0.25f, 0f, 0.5f, 1f);
+
+    /// <summary>With it stickers keep their own colours.</summary>
+    [Authored] internal Texture _officialCarsStickersMask = null!;
+
+    private readonly IStickerDescription _description = StickerHelper.CreateStickerDescription();
+    private readonly Dictionary<int, StickerOperation> _stickersOperations = [];
+    private readonly Dictionary<int, int> _stickerIdPerLocation = [];
+    private readonly Dictionary<int, StickerType> _stickerTypePerLocation = [];
+    private readonly List<StickerOperation> _emptyStickersOperations = [];
+    private readonly Dictionary<int, StickerResourceData> _stickerResourcesData = [];
+    private readonly List<int> _emptyStickersLocations = [];
+
+    /// <summary>Some of the pictures aren't there yet.</summary>
+    private bool _hasToGenerateSticker;
+
+    private RenderTexture? _drawing;
+    private Look[] _drawn = [];
+
+    /// <summary>What can be seen of a sticker.</summary>
+    private readonly record struct Look(Texture? Picture, Texture? Mask, Rect Part, Color First, Color Second, Color Third, Rect Place, StickerTurn Turn)
+    {
+        public static Look Of(IStickerOperation operation)
+        {
+            var sticker = (StickerOperation)operation;
+            StickerResource picture = sticker.Resource;
+            return new(picture.StickerTexture, picture.StickerMask, picture.TextureRect, picture.Color0, picture.Color1, picture.Color2, sticker.Position.Rect, sticker.Position.Turn);
+        }
+    }
+
+    public static KivoStickerDescription? GetStickerDesc(int stickerId) => CustomizationDescription?.StickersDescs.GetValueOrDefault(stickerId);
+
+    public static StickerLocationDescription? GetStickerLocationDesc(int stickerLocationId) =>
+        CustomizationDescription?.StickersLocationsDescs.Find(location => location.Id == stickerLocationId);
+
+    public static KivoCustomizationColorDescription? GetStickerColorDesc(int stickerColorId) =>
+        KivoCustomizationDescription.TryGetColor(stickerColorId, CustomizationDescription?.StickersColorsDescs, out KivoCustomizationColorDescription? color) ? color : null;
+
+    /// <summary>False for a sticker that there isn't.</summary>
+    public bool UpdateSticker(KivoStickerDescription? stickerDesc, int locationId)
+    {
+        if (stickerDesc is null) return false;
+        UpdateSticker(stickerDesc.UniqueID, locationId);
+        return true;
+    }
+
+    public void UpdateSticker(int stickerId, int locationId)
+    {
+        if (stickerId < 0) RemoveStickerFromLocation(locationId);
+        if (GetStickerDesc(stickerId) is not { } sticker || GetStickerLocationDesc(locationId) is null) return;
+        switch (sticker.StickerType)
+        {
+            case StickerType.Default:
+                UpdateStickerTextures(sticker, locationId);
+                break;
+            case StickerType.ShortName:
+                if (GetPilotShortName(out string name)) UpdateAlphaNumericStickerTextures(stickerId, name, locationId, sticker.StickerType, _fontMask);
+                break;
+            case StickerType.Number:
+                if (GetPilotNumber(out string number)) UpdateAlphaNumericStickerTextures(stickerId, number, locationId, sticker.StickerType, _fontMask);
+                break;
+            default:
+                throw new NotImplementedException($"Sticker type {sticker.StickerType}is not handled");
+        }
+    }
+
+    public void UpdateStickerTextures(KivoStickerDescription stickerDesc, int locationId)
+    {
+        if (_stickerIdPerLocation.TryGetValue(locationId, out int shown) && shown == stickerDesc.UniqueID) return;
+        RemoveStickerFromLocation(locationId);
+        if (!_stickerResourcesData.TryGetValue(stickerDesc.UniqueID, out StickerResourceData? artwork))
+        {
+            _stickerResourcesData.Add(stickerDesc.UniqueID, artwork = new StickerResourceData(stickerDesc.UniqueID));
+            LoadStickerResources(stickerDesc, artwork);
+        }
+        if (artwork.IsMissing) return;
+        (_stickerIdPerLocation[locationId], _stickerTypePerLocation[locationId]) = (stickerDesc.UniqueID, StickerType.Default);
+        StickerOperation operation = PrepareStickerOperation(locationId);
+        if (GetStickerLocationDesc(locationId) is { } place) operation.Position.Rect = Lay(place, stickerDesc.IsRectangular ? Whole : Middle);
+        Show(operation, artwork);
+    }
+
+    /// <param name="colorIndex">The part of the sticker that takes it.</param>
+    public void UpdateStickerColor(int colorId, int colorIndex, int stickerLocationId)
+    {
+        if (GetStickerColorDesc(colorId) is { } color) UpdateStickerColor(color.Color, colorIndex, stickerLocationId);
+    }
+
+    /// <inheritdoc cref="UpdateStickerColor(int, int, int)"/>
+    public void UpdateStickerColor(Color color, int colorIndex, int stickerLocationId)
+    {
+        if (!_stickerTypePerLocation.TryGetValue(stickerLocationId, out StickerType type)) return;
+        foreach (int id in type == StickerType.Default ? [stickerLocationId] : LettersOf(stickerLocationId))
+            if (_stickersOperations.TryGetValue(id, out StickerOperation? operation)) UpdateStickerColor(color, colorIndex, operation);
+    }
+
+    /// <inheritdoc cref="UpdateStickerColor(int, int, int)"/>
+    public static void UpdateStickerColor(Color color, int colorIndex, StickerOperation stickerOperation)
+    {
+        StickerResource picture = stickerOperation.Resource;
+        if (colorIndex == 0) picture.Color0 = color;
+        else if (colorIndex == 1) picture.Color1 = color;
+        else if (colorIndex == 2) picture.Color2 = color;
+    }
+
+    public void RemoveAllStickers()
+    {
+        foreach (StickerLocationDescription location in CustomizationDescription?.StickersLocationsDescs ?? []) RemoveStickerFromLocation(location.Id);
+    }
+
+    public void RemoveStickerFromLocation(int locationId)
+    {
+        if (GetStickerLocationDesc(locationId) is not { } location)
+        {
+            Logger.LogError(nameof(KivoCustomizer), "Sticker location not found");
+            return;
+        }
+        RemoveBaseStickers(location);
+        RemoveAlphanumericStickers(location);
+    }
+
+    public void RemoveBaseStickers(StickerLocationDescription location) => RemoveSticker(location.Id);
+
+    public void RemoveAlphanumericStickers(StickerLocationDescription location)
+    {
+        foreach (int letter in LettersOf(location.Id)) RemoveSticker(letter);
+        _textPerLocation.Remove(location.Id);
+    }
+
+    public void RemoveAlphanumericStickers(int locationId)
+    {
+        if (GetStickerLocationDesc(locationId) is { } location) RemoveAlphanumericStickers(location);
+    }
+
+    public void RemoveSticker(int locationId)
+    {
+        _stickerIdPerLocation.Remove(locationId);
+        _stickerTypePerLocation.Remove(locationId);
+        if (!_stickersOperations.Remove(locationId, out StickerOperation? operation)) return;
+        _description.RemoveOperation(operation);
+        _emptyStickersOperations.Add(operation);
+    }
+
+    /// <summary>Whether all pictures are there, and the livery that they lie on.</summary>
+    public bool CanGenerateSticker() => (_customizationType == CustomizationType.FixedStickers || (_shownLiveryId != None && !HasLiveryChanged(_shownLiveryId)))
+        && _stickersOperations.Values.All(static operation => operation.Resource is { StickerTexture: not null, StickerMask: not null });
+
+    /// <summary>Draws now, or as soon as it can be done.</summary>
+    public void TryGenerateSticker()
+    {
+        _hasToGenerateSticker = !CanGenerateSticker();
+        if (_hasToGenerateSticker) return;
+        GenerateSticker();
+        if (!_isDressing) return;
+        _isDressing = false;
+        if (GetVehicleCustomization() is { } look) _dressed.Alive?.Invoke(look);
+    }
+
+    /// <summary>A car is dressed again with each of its new pieces: what it wears already isn't drawn twice.</summary>
+    public void GenerateSticker()
+    {
+        _hasToGenerateSticker = false;
+        if (_sticker == null || _sticker!.GetFirstTatooTexture() is not { } sheet) return;
+        Look[] looks = [.. _description.Operations.ConvertAll(Look.Of)];
+        if (_drawing != null && ReferenceEquals(_sticker.Description, _description) && looks.AsSpan().SequenceEqual(_drawn)) return;
+        _drawn = looks;
+        // The sheet of a team had its edges smoothed like this ever since. Stickers come with soft edges.
+        _description.AASettings.Enabled = _customizationType == CustomizationType.FixedStickers;
+        _drawing ??= MakeDrawing(sheet);
+        _sticker.SetTextureTarget(_drawing);
+        _sticker.SetDescription(_description);
+        _sticker.GenerateSticker();
+    }
+
+    /// <summary>The ones that it wears are kept.</summary>
+    public void UnloadTextures()
+    {
+        _liveryTextureResourceData?.UnloadAll();
+        foreach (StickerResourceData artwork in _stickerResourcesData.Values) artwork.UnloadAll();
+    }
+
+    private StickerOperation PrepareStickerOperation(int locationId)
+    {
+        if (!_stickersOperations.TryGetValue(locationId, out StickerOperation? operation))
+        {
+            _stickersOperations.Add(locationId, operation = GetPooledOrCreateStickerOperation());
+            _description.Operations.Add(operation);
+        }
+        if (GetStickerLocationDesc(locationId) is { } place) (operation.Position.Rect, operation.Position.Turn) = (new Rect(place.UvOrigin, place.UvSize), place.Turn);
+        return operation;
+    }
+
+    private StickerOperation PrepareStickerOperation(int locationId, Vector2 uvOrigin, Vector2 uvSize, StickerTurn turn = StickerTurn.Upright)
+    {
+        StickerOperation operation = PrepareStickerOperation(locationId);
+        (operation.Position.Rect, operation.Position.Turn) = (new Rect(uvOrigin, uvSize), turn);
+        return operation;
+    }
+
+    private StickerOperation GetPooledOrCreateStickerOperation()
+    {
+        if (_emptyStickersOperations.Count == 0) return new StickerOperation();
+        StickerOperation operation = _emptyStickersOperations[^1];
+        _emptyStickersOperations.RemoveAt(_emptyStickersOperations.Count - 1);
+        operation.Resource = new StickerResource();
+        return operation;
+    }
+
+    /// <summary>From a place's own coordinates, as one reads it, to the car's.</summary>
+    private static Rect Lay(StickerLocationDescription place, Rect part)
+    {
+        (Vector2 origin, Vector2 size) = (place.UvOrigin, place.UvSize);
+        Rect laid = place.Turn switch
+        {
+            StickerTurn.Mirrored => new(1f - part.X - part.Width, part.Y, part.Width, part.Height),
+            StickerTurn.FromFront => new(1f - part.Y - part.Height, 1f - part.X - part.Width, part.Height, part.Width),
+            _ => part,
+        };
+        return new Rect(origin.X + laid.X * size.X, origin.Y + laid.Y * size.Y, laid.Width * size.X, laid.Height * size.Y);
+    }
+
+    private void LoadStickerResources(KivoStickerDescription sticker, StickerResourceData artwork)
+    {
+        RoutineManager.Start(artwork.LoadStickerTextureRoutine(sticker.TexturePath, texture =>
+        {
+            if (texture != null) OnArtworkLoaded(artwork);
+            else OnArtworkMissing(artwork, sticker.Name);
+        }));
+        RoutineManager.Start(artwork.LoadStickerMaskRoutine(sticker.TexturePath, _ => OnArtworkLoaded(artwork)));
+    }
+
+    /// <summary>In all places where it still is.</summary>
+    private void OnArtworkLoaded(StickerResourceData artwork)
+    {
+        foreach ((int location, int sticker) in _stickerIdPerLocation)
+            if (sticker == artwork.StickerId && _stickersOperations.TryGetValue(location, out StickerOperation? operation)) Show(operation, artwork);
+        if (_hasToGenerateSticker) TryGenerateSticker();
+    }
+
+    /// <summary>The others don't wait for it.</summary>
+    private void OnArtworkMissing(StickerResourceData artwork, string name)
+    {
+        Logger.LogWarning(nameof(KivoCustomizer), $"The sticker {name} can't be loaded, and is left out");
+        artwork.IsMissing = true;
+        foreach (int location in _stickerIdPerLocation.Where(placed => placed.Value == artwork.StickerId).Select(static placed => placed.Key).ToArray()) RemoveSticker(location);
+        if (_hasToGenerateSticker) TryGenerateSticker();
+    }
+
+    /// <summary>A picture without a mask keeps its own colours.</summary>
+    private void Show(StickerOperation operation, StickerResourceData artwork)
+    {
+        operation.Resource.StickerTexture = artwork.TextureResourceData?.GetAsset<Texture>();
+        operation.Resource.StickerMask = artwork.IsStickerMaskLoaded ? artwork.MaskResourceData!.GetAsset<Texture>()
+            : artwork.MaskResourceData is { IsLoading: true } ? null : _officialCarsStickersMask;
+    }
+
+    private void ClearStickers()
+    {
+        foreach (int location in _stickersOperations.Keys.ToArray()) RemoveSticker(location);
+        _stickerTypePerLocation.Clear();
+        _textPerLocation.Clear();
+        _hasToGenerateSticker = false;
+    }
+
+    private void DeleteStickers()
+    {
+        ClearStickers();
+        foreach (StickerResourceData artwork in _stickerResourcesData.Values) artwork.Delete();
+        _stickerResourcesData.Clear();
+        _emptyStickersOperations.Clear();
+        _emptyStickersLocations.Clear();
+        RenderTextureAllocator.ReleaseTemporary(_drawing);
+        (_drawing, _officialCarBaseTatoo, _drawn) = (null, null, []);
+    }
+
+    /// <summary>As fine as the team's own sheet, and as smooth from afar.</summary>
+    private static RenderTexture MakeDrawing(Texture like)
+    {
+        RenderTexture drawing = RenderTextureAllocator.GetTemporary(new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba8) { HasMipMaps = true });
+        (drawing.Filter, drawing.Anisotropy) = (FilterMode.Trilinear, like.Anisotropy);
+        return drawing;
+    }
+}

@@ -1,0 +1,203 @@
+using Vehicle;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Rendering.Sticker;
+using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
+
+namespace Zorvik.Kivo.Customization;
+
+/// <summary>What a car can wear.</summary>
+public enum CustomizationType
+{
+    LiveryOnly = 0,
+    StickersAndLiveries = 1,
+
+    /// <summary>The livery of its team, with the driver's number.</summary>
+    FixedStickers = 2,
+
+    /// <summary>Nothing, or nothing yet.</summary>
+    None = 3,
+}
+
+/// <summary>Dresses a car for its driver: in the livery and the stickers that he has chosen, or in his team's with his number.</summary>
+public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
+{
+    private const int None = -1;
+
+    private Actor? _actor;
+    private VehicleSticker? _sticker;
+    private CustomizationType _customizationType = CustomizationType.None;
+
+    /// <summary>The driver has changed his name or number while the car was hidden.</summary>
+    private bool _hasPlayerProfileChanged;
+
+    private bool _isDressing;
+    private Listeners<Action<KivoPlayerVehicleCustomization>> _dressed;
+
+    /// <summary>The car shows all of the look that its driver has chosen. What he only tries on isn't told.</summary>
+    public event Action<KivoPlayerVehicleCustomization> Dressed { add => _dressed.Add(value); remove => _dressed.Remove(value); }
+
+    private static KivoCustomizationDescription? CustomizationDescription =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;
+
+    public void RegisterToUpdater() => this.RegisterToActor(UpdateGraphics);
+    public void UnregisterFromUpdater() => this.UnregisterToActor(UpdateGraphics);
+
+    /// <summary>The car has new pieces, or another model.</summary>
+    public void UpdateGraphics()
+    {
+        ChangeType(GetCustomizationType());
+        if (_customizationType == CustomizationType.None) return;
+        if (_hasPlayerProfileChanged && _customizationType == CustomizationType.FixedStickers) OnOfficialCarNumberChanged();
+        _hasPlayerProfileChanged = false;
+        ApplyCustomization();
+    }
+
+    public void ApplyCustomization()
+    {
+        if (_customizationType == CustomizationType.None) ChangeType(GetCustomizationType());
+        switch (_customizationType)
+        {
+            case CustomizationType.None:
+                break;
+            case CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries:
+                _isDressing = true;
+                if (GetVehicleCustomization() is { } look) ApplyVehicleCustomizationProfile(look, _customizationType == CustomizationType.LiveryOnly);
+                break;
+            case CustomizationType.FixedStickers:
+                if (GetOfficialCarCustomizationDesc() is { } stickers) ApplyFixedCustomization(stickers);
+                break;
+            default:
+                throw new NotImplementedException($"Customization type {_customizationType}is not handled");
+        }
+    }
+
+    /// <summary>Players paint only the academy's first car. A livery from a newer game can't be shown: then it looks as it usually does.</summary>
+    public CustomizationType GetCustomizationType()
+    {
+        if (_actor == null || _actor!.ModelDescription is null) return CustomizationType.None;
+        if (KivoCustomizationHelpers.IsGenericCar(_actor))
+        {
+            KivoPlayerVehicleCustomization? look = GetVehicleCustomization();
+            if (look is null && IsDriverAwaited())
+            {
+                Logger.Log(nameof(KivoCustomizer), "Unable to get current vehicle customization : will be retried later");
+                return CustomizationType.None;
+            }
+            if (look is not null && look.MasterLiveryId != _missingLiveryId && GetLiveryDesc(look.MasterLiveryId) is not null)
+                return KivoCustomizationHelpers.AreStickersAllowedOnLivery(look.MasterLiveryId) ? CustomizationType.StickersAndLiveries : CustomizationType.LiveryOnly;
+        }
+        return GetOfficialCarCustomizationDesc() is null ? CustomizationType.None : CustomizationType.FixedStickers;
+    }
+
+    /// <summary>Finds what the car is painted on.</summary>
+    /// <param name="isFixedCustomization">Its own sheet is enough.</param>
+    public bool TryPrepareCustomization(Actor? actor, bool isFixedCustomization)
+    {
+        _liveryRenderers.Clear();
+        if (actor == null || actor!.BundleRoot is null) return false;
+        if (_sticker == null) _sticker = actor.GetComponent<VehicleSticker>();
+        if (_sticker == null) return false;
+        _sticker!.UpdateGraphics();
+        _liveryRenderers.AddRange(_sticker.Receivers);
+        return isFixedCustomization || _liveryRenderers.Count > 0;
+    }
+
+    public void TryApplyVehicleCustomization(KivoPlayerVehicleCustomization vehicleCustomization) =>
+        ApplyVehicleCustomizationProfile(vehicleCustomization, removeStickers: false);
+
+    /// <summary>The car then shows exactly this.</summary>
+    public void ApplyVehicleCustomizationProfile(KivoPlayerVehicleCustomization vehicleCustomization, bool removeStickers)
+    {
+        if (!TryPrepareCustomization(_actor, isFixedCustomization: false)) return;
+        UpdateLivery(vehicleCustomization.MasterLiveryId);
+        ApplyAllLiveryColors(vehicleCustomization);
+        if (removeStickers) RemoveAllStickers();
+        else
+        {
+            KivoStickerCustomization[] placed = [.. vehicleCustomization.StickerCustomizations.Where(static sticker => sticker.StickerId >= 0)];
+            _emptyStickersLocations.Clear();
+            _emptyStickersLocations.AddRange(_stickerTypePerLocation.Keys.Where(location => !Array.Exists(placed, sticker => sticker.StickerLocationId == location)));
+            foreach (int location in _emptyStickersLocations) RemoveStickerFromLocation(location);
+            foreach (KivoStickerCustomization sticker in placed) Place(sticker);
+        }
+        TryGenerateSticker();
+    }
+
+    /// <summary>A part that nobody has coloured has its usual colour.</summary>
+    private void Place(KivoStickerCustomization sticker)
+    {
+        UpdateSticker(sticker.StickerId, sticker.StickerLocationId);
+        if (GetStickerDesc(sticker.StickerId) is not { } description) return;
+        for (int part = 0; part < MasterLiveryDescription.MAX_COLORS_COUNT; part++)
+        {
+            int color = part < sticker.StickerColorsIds.Count && sticker.StickerColorsIds[part] >= 0 ? sticker.StickerColorsIds[part] : description.GetDefaultColorId(part);
+            UpdateStickerColor(color, part, sticker.StickerLocationId);
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        _actor = GetComponentInParent<Actor>(includeInactive: true);
+        UpdateGraphics();
+        RegisterToUpdater();
+        TryRegisterToPlayerProfileChange(register: true);
+    }
+
+    /// <summary>It still hears what its driver changes.</summary>
+    protected override void OnDisable() => UnregisterFromUpdater();
+
+    protected override void OnDestroy()
+    {
+        TryRegisterToPlayerProfileChange(register: false);
+        if (FindRaceMode() is { } race) race.OnRacersSorted -= ApplyCustomization;
+        _actor = null;
+        UnloadTextures();
+        DeleteLivery();
+        DeleteStickers();
+        _sticker = null;
+    }
+
+    private void TryRegisterToPlayerProfileChange(bool register)
+    {
+        if (_actor?.ActorType != ActorType.PlayerGarage || KivoPlayerProfile.Current is not { } player) return;
+        player.ShortNameChanged -= OnShortNameChanged;
+        player.NumberChanged -= OnNumberChanged;
+        player.PlayerProfileUpdatedEvent -= OnPlayerProfileUpdated;
+        if (!register) return;
+        player.ShortNameChanged += OnShortNameChanged;
+        player.NumberChanged += OnNumberChanged;
+        player.PlayerProfileUpdatedEvent += OnPlayerProfileUpdated;
+    }
+
+    private void OnShortNameChanged(string newShortName) => OnDriverChanged();
+
+    private void OnNumberChanged(int newNumber)
+    {
+        if (IsActiveAndEnabled && _customizationType == CustomizationType.FixedStickers) OnOfficialCarNumberChanged();
+        OnDriverChanged();
+    }
+
+    /// <summary>The services may know another look.</summary>
+    private void OnPlayerProfileUpdated(KivoPlayerProfile player)
+    {
+        if (IsActiveAndEnabled) UpdateGraphics();
+    }
+
+    private void OnDriverChanged()
+    {
+        if (IsActiveAndEnabled) ApplyCustomization();
+        else _hasPlayerProfileChanged = true;
+    }
+
+    /// <summary>What the car wore as one kind doesn't belong on the other.</summary>
+    private void ChangeType(CustomizationType type)
+    {
+        bool wasPainted = _customizationType is CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries,
+            isPainted = type is CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries;
+        _customizationType = type;
+        if (wasPainted && !isPainted) HideLivery();
+        if (wasPainted != isPainted) ClearStickers();
+    }
+}

@@ -1,0 +1,103 @@
+using Purchase;
+using Zorvik.Kivo.Catalogs.League;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Reads the way through the leagues from the catalogs.</summary>
+public sealed class LeaguePathDataBuilder
+{
+    /// <param name="leagueRewards">By league. Those that are missing bring no circuits and no parts.</param>
+    public LeaguePathData? CreateLeaguePathData(IReadOnlyDictionary<int, LeagueInfosRewards> leagueRewards)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Configuration: { } rules, Description: { } ladder } catalog)
+        {
+            Logger.LogError(nameof(LeaguePathDataBuilder), "Unable to load League Catalog");
+            return null;
+        }
+        int eliteCount = ladder.GetEliteLeaguesCount();
+        var path = new LeaguePathData(rules.MaxCupsPointsAllowed, ladder.GetLeaguesCount() + eliteCount - 3);
+        // The newcomers' league isn't on it, and the elite league stands there tier by tier. Nobody reaches the first of those.
+        for (int i = rules.OnBoardingLeagueIndex - 1; i >= 1; i--) Add(ladder.GetLeague(i, clampLeagueIndex: true), i, isElite: false, leagueRewards.GetValueOrDefault(i));
+        for (int i = eliteCount - 1; i >= 1; i--) Add(ladder.GetEliteLeague(i, clampEliteLeagueIndex: true), i, isElite: true, summary: null);
+        CreateStepRewards(catalog, path);
+        return path;
+
+        void Add(ILeagueElement? league, int index, bool isElite, LeagueInfosRewards? summary)
+        {
+            if (league is null) return;
+            var section = new LeaguePathSectionData(index, isElite, league.MinCupsPoints, league.MaxCupsPoints);
+            CreateLeagueRewards(section, summary, league.LeagueSimpleRewards);
+            path.LeagueSections.Add(section);
+        }
+    }
+
+    private static void CreateLeagueRewards(LeaguePathSectionData section, LeagueInfosRewards? summary, List<LeagueSimpleReward> simpleRewards)
+    {
+        foreach (LeagueSimpleReward reward in simpleRewards)
+            section.Rewards.AddSimpleReward(reward.Title.Identifier, reward.Description.Identifier, reward.BackgroundBundlePath, reward.MoreInfoPopupId);
+        if (summary is null) return;
+        section.Rewards.AddUnlockableTracks(summary.TrackIds);
+        section.Rewards.AddUnlockableParts(summary.PartsIcon);
+    }
+
+    private static void CreateStepRewards(KivoLeagueCatalog catalog, LeaguePathData path)
+    {
+        KivoLeagueConfiguration rules = catalog.Configuration!;
+        int firstEliteCups = catalog.Description!.GetLeague(rules.EliteLeagueIndex, clampLeagueIndex: true)?.MinCupsPoints ?? int.MaxValue;
+        var steps = new List<LeagueStepRewardData>();
+        for (int i = 0; i < rules.LeagueProgressionRewards.Count; i++)
+        {
+            LeagueProgressionReward reward = rules.LeagueProgressionRewards[i];
+            if (CreateStepReward(i, reward.CupsPoints >= firstEliteCups, reward) is { } step) steps.Add(step);
+        }
+        AssignStepRewards(path, steps);
+    }
+
+    /// <summary>None, with a line in the log, for what the purchase catalog doesn't know.</summary>
+    private static LeagueStepRewardData? CreateStepReward(int rewardIndex, bool isElite, LeagueProgressionReward reward)
+    {
+        PurchaseDescription? goods = DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+        if (goods?.GetCustom(reward.RewardUID) is not { } found)
+            return Refuse($"Reward UID does not link a CustomDescription, Abort!\n({rewardIndex} - {reward.CupsPoints} - {reward.RewardUID})");
+        if (found is not SpecializedPackDescription pack)
+            return Refuse($"Reward UID does not link a SpecialEventPackDescription, Abort!\n({rewardIndex} - {reward.CupsPoints} - {found.Name} - {reward.RewardUID})");
+        var step = new LeagueStepRewardData
+        {
+            RewardIndex = rewardIndex, IsElite = isElite, RewardUID = reward.RewardUID, CupCost = reward.CupsPoints, CreditsQuantity = pack.KivoCredits,
+            ResourcePointsQuantity = pack.ResourcePoints, ExperiencePointsQuantity = pack.XP, OverrideImagePath = pack.ImageAssetBundlePath,
+        };
+        if (pack.PackType == SpecializedPackType.Item) AddItem(step, pack.ItemUID, goods);
+        else if (pack.PackType == SpecializedPackType.Parts)
+            step.PartsRewards = new PartsRewardData(pack.ImageAssetBundlePath, pack.RegularPartsCount, pack.RarePartsCount, pack.EpicPartsCount, pack.LegendaryPartsCount);
+        return step;
+
+        static LeagueStepRewardData? Refuse(string reason)
+        {
+            Logger.LogError(nameof(LeaguePathDataBuilder), reason);
+            return null;
+        }
+    }
+
+    /// <summary>A pack holds one thing. Of a bundle with a car that is the car.</summary>
+    private static void AddItem(LeagueStepRewardData step, string itemUID, PurchaseDescription goods)
+    {
+        ItemDescription? item = goods.GetItem(itemUID)
+            ?? goods.GetBundle(itemUID)?.Items.Select(goods.GetItem).FirstOrDefault(static each => each?.Type == PurchaseType.Vehicle);
+        switch (item?.Type)
+        {
+            case PurchaseType.Vehicle: step.CarUIDs = [item.UniqueID]; break;
+            case PurchaseType.KivoSticker: step.StickerUIDs = [item.UniqueID]; break;
+            case PurchaseType.Livery: step.LiveryUIDs = [item.UniqueID]; break;
+            case PurchaseType.OfficialHelmet: step.HelmetUIDs = [item.UniqueID]; break;
+        }
+    }
+
+    /// <summary>Each belongs to the first league whose end lies above it. What lies above them all isn't shown.</summary>
+    private static void AssignStepRewards(LeaguePathData path, List<LeagueStepRewardData> steps)
+    {
+        int next = 0;
+        steps = [.. steps.OrderBy(static step => step.CupCost)];
+        foreach (LeaguePathSectionData section in path.LeagueSections)
+            for (; next < steps.Count && steps[next].CupCost < section.EndCupPoint; next++) section.AddStep(steps[next]);
+    }
+}

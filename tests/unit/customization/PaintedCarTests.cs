@@ -1,0 +1,100 @@
+using Vehicle;
+using Zorvik.Common;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Rendering.Sticker;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Zorvik.Tests.Game;
+using static GameManager;
+
+namespace Zorvik.Tests.Customization;
+
+/// <summary>The car that the player has painted, in the garage and on the road.</summary>
+public sealed class PaintedCarTests : ShippedGameTest
+{
+    private const int Flames = FirstLook.Livery + 8, Star = FirstLook.NumberSticker + 6, Bolt = FirstLook.NumberSticker + 7, Name = FirstLook.NumberSticker + 3;
+
+    private static KivoPlayerVehicleCustomization Look => KivoPlayerProfile.Current!.CustomizationProfile.GetSelectedVehicleCustomization()!;
+    private static Actor Car => Scenes.FindComponent<MainMenuPlayerGarage>()!.CurrentActor!;
+
+    [Fact]
+    public void TheCarWearsExactlyWhatItsDriverHasChosen()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => Shows(Car, FirstLook.Livery), "the first look");
+        var customizer = Car.GetComponent<KivoCustomizer>()!;
+        string number = $"{KivoPlayerProfile.Current!.Number}";
+        Assert.Equal([number, number, number], FindNumbers(Car));
+
+        Look.UpdateMasterLiveryId(Flames);
+        Look.RemoveStickers();
+        Look.UpdateStickerId(Star, 4);
+        Look.UpdateStickerId(Name, 1);
+        customizer.UpdateGraphics();
+        Await(static () => Shows(Car, Flames) && Drawn(Car).Length == 4, "flames, a star and a name");
+        Assert.Equal("star", Drawn(Car)[0]);
+
+        // A picture that there isn't doesn't hold up the others, and its place is free again.
+        KivoCustomizer.GetStickerDesc(Bolt)!._texturePath.AssetPath = "nothing";
+        Look.UpdateStickerId(Bolt, 4);
+        Look.UpdateStickerId(Star, 5);
+        Look.UpdateStickerId(-1, 1);
+        customizer.UpdateGraphics();
+        Await(static () => Drawn(Car) is ["star"], "the star alone");
+
+        // A newer game may know more liveries.
+        Look.UpdateMasterLiveryId(999);
+        customizer.UpdateGraphics();
+        Assert.Equal(CustomizationType.FixedStickers, customizer.GetCustomizationType());
+        Await(() => FindNumbers(Car) is [var shown, _, _] && shown == number, "the academy's usual look");
+        Assert.Equal(0f, ColorOf(Car).A);
+
+        TheRivalShowsHisOwn();
+        Look.UpdateMasterLiveryId(Flames);
+        customizer.UpdateGraphics();
+        SingleRaceMode race = BeginSingleRace("Larkmoor", SegmentType.RaceStart);
+        Await(() => race.IsRaceStarted, "the start");
+        Await(() => Shows(race.MainRacer!.Actor!, Flames), "the flames on the road");
+        Assert.All(race.Racers.Where(racer => racer != race.MainRacer), static racer => Assert.Equal(0f, ColorOf(racer.Actor!).A));
+    }
+
+    /// <summary>His car counts as loaded only when its livery is there.</summary>
+    private static void TheRivalShowsHisOwn()
+    {
+        JSONNode told = JSONNode.Parse(Players.Newcomer().ToJsonString())!;
+        (told["UID"], told["nickname"], told["shortName"], told["number"], told["vip"]) = ("rival", "Grace", "GRA", 47, false);
+        told["vehicle"]!["currentCustomization"]!["masterLiveryUID"] = Flames;
+        var rival = new KivoPublicPlayerProfile();
+        Assert.True(rival.SetFromJSON(told));
+        MatchMaker.Instance.OpponentProfile = rival;
+        MatchMakerRivalGarage garage = Scenes.FindComponent<MatchMakerRivalGarage>()!;
+        garage.LoadOpponentCar(rival);
+        Await(() => garage.IsCarLoaded, "the rival's car");
+        garage.ShowChassis();
+        Actor car = Scenes.FindComponents<Actor>().Single(static actor => actor.ActorType == ActorType.RivalGarage);
+        Assert.True(Shows(car, Flames));
+        Assert.Equal(["47", "47", "47"], FindNumbers(car));
+        garage.HideChassis();
+    }
+
+    private static string[] Drawn(Actor car) => [.. car.GetComponent<VehicleSticker>()!.Description.Operations.ConvertAll(static operation =>
+        ((Zorvik.Kivo.Rendering.Sticker.StickerOperation)operation).Resource.StickerTexture?.Name.ToLowerInvariant() ?? "")];
+
+    private static bool Shows(Actor car, int livery) => car is { IsCreationComplete: true } && ColorOf(car).A > 0f && BlockOf(car).GetTexture("_MainTex")?.Name.Equals(
+        KivoCustomizer.GetLiveryDesc(livery)!.WorkName, StringComparison.OrdinalIgnoreCase) == true;
+
+    private static Color ColorOf(Actor car) => BlockOf(car).GetColor("_Color1");
+
+    private static PropertyBlock BlockOf(Actor car)
+    {
+        var block = new PropertyBlock();
+        car.GetComponent<VehicleSticker>()!.Receivers[0].GetPropertyBlock(block);
+        return block;
+    }
+}
