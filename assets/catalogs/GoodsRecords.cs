@@ -43,6 +43,7 @@ internal static class GoodsRecords
             Content = Open(catalog, entry.UniqueID),
             Draws = parts is null ? null : new PartDraws(parts.MinPartCount - Guaranteed(parts).Sum(), parts.MaxPartCount - Guaranteed(parts).Sum(), Chances(parts)!),
             VIPDays = entry.UniqueID == PurchaseRecords.VIPWeek ? PurchaseRecords.VIPDays : 0,
+            IsEventPass = entry.UniqueID == PurchaseRecords.EventPass,
             Pass = Packs(catalog, entry).OfType<SeasonPassPackDescription>().FirstOrDefault()?.UniqueID ?? "",
         };
     }
@@ -79,9 +80,11 @@ internal static class GoodsRecords
         if (entry is IShopPackDescription pack) yield return Open(pack);
         List<string> items = entry switch
         {
-            BundleDescription bundle => bundle.Items, StoreDescription sold => sold.Items,
+            BundleDescription bundle => bundle.Items,
+            StoreDescription sold => sold.Items,
             SpecializedPackDescription { PackType: SpecializedPackType.Item } special => [special.ItemUID, .. special.Items],
-            SpecialEventPackDescription special => special.Items, _ => [],
+            SpecialEventPackDescription special => special.Items,
+            _ => [],
         };
         foreach (RewardPack inner in items.SelectMany(item => Open(catalog, item, opened))) yield return inner;
 
