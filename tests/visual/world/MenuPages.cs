@@ -54,6 +54,7 @@ public sealed class MenuPages : VisualScene
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
             ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
+            ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
