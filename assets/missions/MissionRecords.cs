@@ -25,12 +25,14 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     private const int SkipTickets = 2;
 
     // What missions pay. Points grow with the league.
-    private const string Tip = "tip", Bonus = "bonus", Prize = "prize", Tickets = "tickets", Purse = "purse";
+    private const string Tip = "tip", Bonus = "bonus", Prize = "prize", Tickets = "tickets", Purse = "purse", Ticket = "ticket";
 
     private static readonly (string Name, Consumable Currency, int Amount, int Experience)[] _rewards =
     [
         (Tip, Consumable.ResourcePoint, 60, 20), (Bonus, Consumable.ResourcePoint, 130, 40), (Prize, Consumable.ResourcePoint, 260, 70),
         (Tickets, Consumable.KivoTicket, 2, 30), (Purse, Consumable.KivoTicket, 5, 60),
+        // E-sport missions bring one thing only.
+        (Ticket, Consumable.KivoTicket, 6, 0),
     ];
 
     private sealed record Plan(IMission Mission, string Text, string Reward);
@@ -98,7 +100,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         {
             _trackUID = SeriesIds.Circuits + circuit.Id, _lapsCount = ESportLaps, _maxPiAllowed = 640 + 20 * place,
             _timeToBeat = MathF.Round(ESportLaps * GrandPrixRecords.GetLapTime(circuit, 2) + StandingStart),
-        }, "ESPORT", Prize)),
+        }, "ESPORT", Ticket)),
     ];
 
     public static void AddTo(StartParts start)
@@ -118,7 +120,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
                     _uniqueID = IdOf(name, league), _name = $"MISSION{name.ToUpperInvariant()}", _isRewardOnly = true, _instantRewards = true, _placeInInventory = false,
                 };
                 reward.AddReward(currency, currency == Consumable.ResourcePoint ? PurchaseRecords.Scale(amount, league) : amount);
-                reward.AddReward(Consumable.XP, experience);
+                if (experience > 0) reward.AddReward(Consumable.XP, experience);
                 catalog._consumableDescriptionsDico.Add(reward.UniqueID, reward);
             }
         }

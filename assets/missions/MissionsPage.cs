@@ -31,7 +31,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
     {
         UiRect box = UiKit.Box(menu.Menu, "Missions").Fill();
         var panel = box.SceneObject.AddComponent<MissionsMenuPanel>();
-        UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
+        UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill(top: MenuHeader.Height);
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 44f, 14f, 76f).Slant = UiStyle.Slant;
         UiKit.Text(box, new TypeStyle(UiStyle.Display, 72f), "").At(UiAnchor.TopLeft, UiStyle.Margin + 48f, -MenuHeader.Height - 38f, 900f, 90f).Says("MENU_MISSIONS");
         HorizontalLayout row = UiKit.Row(box, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, PageBar.Height + 40f, UiStyle.Width - 2f * UiStyle.Margin, CardHeight);

@@ -1,8 +1,8 @@
 using System.Globalization;
 using Zorvik.Missions;
 using Zorvik.Network;
-using KivoCooldown = Zorvik.Kivo.Missions.KivoMissionsProgression.KivoCooldown;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using KivoCooldown = Zorvik.Kivo.Missions.KivoMissionsProgression.KivoCooldown;
 
 namespace Zorvik.Kivo.Missions;
 

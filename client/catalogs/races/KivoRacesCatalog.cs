@@ -1,5 +1,5 @@
-using Zorvik.Kivo.Race;
 using Zorvik.Catalogs;
+using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Catalogs;
 

@@ -1,7 +1,7 @@
-using Zorvik.Kivo.Tools;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
 using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions;

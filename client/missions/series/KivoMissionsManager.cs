@@ -1,9 +1,9 @@
 using Zorvik.Analytics;
-using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
 using Zorvik.Missions;
 using Zorvik.Serialization;
+using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.Missions;
 

@@ -25,7 +25,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     [Authored] internal UiRect _missionItemsParent = null!;
 
     /// <summary>The first four are regular ones. Those that are missing are made when the page opens first.</summary>
-    [Authored] internal List<MissionItemUI?> _missionItems = [];
+    [Authored(Optional = true)] internal List<MissionItemUI?> _missionItems = [];
 
     private bool _mustRefreshCards = true;
     private float _nextCooldownUpdate;

@@ -1,6 +1,6 @@
-using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
 using Zorvik.Missions;
 using Zorvik.Serialization;
 using Zorvik.UI;

@@ -1,6 +1,6 @@
-using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Missions;
 

@@ -1,10 +1,10 @@
-using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Localization;
 using Zorvik.Serialization;
 using Zorvik.UI;
+using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.Missions;
 

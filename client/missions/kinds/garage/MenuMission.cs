@@ -1,5 +1,5 @@
-using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 using Zorvik.Missions;
+using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.Missions;
 
