@@ -25,6 +25,19 @@ public static partial class UiKit
         return view;
     }
 
+    /// <summary>A window on a row that grows with what is put into it, with a bar below.</summary>
+    public static ScrollView RowList(Component parent, out HorizontalLayout content, float spacing = 8f)
+    {
+        ScrollView view = Scroller<ScrollView>(parent, isVertical: false);
+        content = Row(view.Viewport, spacing);
+        UiRect row = content.UiRect;
+        row.Pivot = new Vector2(0f, 0.5f);
+        row.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
+        content.SceneObject.AddComponent<ContentFitter>().Horizontal = FitMode.Preferred;
+        view.Content = row;
+        return view;
+    }
+
     /// <summary>
     /// A window on any number of rows, read from the top. Rows exist only while they are in sight: the game fills them when it is asked to.
     /// </summary>
