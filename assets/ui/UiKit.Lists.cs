@@ -25,6 +25,9 @@ public static partial class UiKit
         return view;
     }
 
+    /// <summary>A window that fills its parent, with a bar below it, on something wide that the caller puts there.</summary>
+    public static ScrollView Strip(Component parent) => Scroller<ScrollView>(parent, isVertical: false).Fill();
+
     /// <summary>
     /// A window on any number of rows, read from the top. Rows exist only while they are in sight: the game fills them when it is asked to.
     /// </summary>
