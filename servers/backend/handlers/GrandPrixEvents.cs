@@ -63,7 +63,8 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         JsonObject serie = Parts(profile, Prix.Series.Value)[index];
         int place = rule.Sessions.FindIndex(each => each.UID == session);
         if (place < 0) return asked.Refuse("UNKNOWN_SESSION");
-        if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0) return asked.Refuse("INVALID_SCORE");
+        long time = rule.Sessions[place].IsRank ? subScore : score;
+        if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0 || time < rule.Sessions[place].LeastTime) return asked.Refuse("INVALID_SCORE");
         int pool = Int(FindSeason(asked.Data)[Keys.Ranking.LeagueTier.Value]);
         JsonObject driven = Parts(serie, Prix.Sessions.Value)[place];
         Keep(driven, score, subScore, CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore));
