@@ -43,6 +43,7 @@ internal static class GoodsRecords
             Content = Open(catalog, entry.UniqueID),
             Draws = parts is null ? null : new PartDraws(parts.MinPartCount - Guaranteed(parts).Sum(), parts.MaxPartCount - Guaranteed(parts).Sum(), Chances(parts)!),
             VIPDays = entry.UniqueID == PurchaseRecords.VIPWeek ? PurchaseRecords.VIPDays : 0,
+            IsEventPass = entry.UniqueID == PurchaseRecords.EventPass,
             Pass = Packs(catalog, entry).OfType<SeasonPassPackDescription>().FirstOrDefault()?.UniqueID ?? "",
         };
     }

@@ -23,7 +23,7 @@ internal sealed class ServiceRules : ContentPiece
         Research = ResearchRecords.BuildRules(),
         Rewards = RewardRecords.Build(),
         Duels = DuelRecords.Build(),
-        GrandsPrix = GrandPrixRecords.BuildRules(),
+        GrandsPrix = GrandPrixServiceRules.Build(),
         Areas = OfAreas().ToDictionary(GameRules.NameOf, static rules => JsonSerializer.SerializeToElement(rules)),
     };
 

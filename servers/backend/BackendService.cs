@@ -56,7 +56,6 @@ public sealed partial class BackendService
         identity.AddTo(this);
         _events.Add(BackendProtocol.NameChange, (identity.ChangeNickname, TellsPlayer: false));
         _events.Add(BackendProtocol.Leaderboard, (TellBoard, TellsPlayer: false));
-        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets, _rewards, new SeasonDrivers(rules)).AddTo(this, forDevelopers);
         if (forDevelopers) DeveloperEvents.AddTo(this, rules, _rewards);
         var parts = new ServiceParts(rules, _wallets, _rewards, _leagues, forDevelopers);
         foreach (IServiceArea area in areas) area.AddTo(this, parts);

@@ -23,7 +23,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         get
         {
             GameRules rules = base.Rules;
-            foreach (List<GrandPrixSessionRules> sessions in rules.GrandsPrix!.Events.Values.SelectMany(static series => series).Select(static serie => serie.Sessions))
+            foreach (List<GrandPrixSessionRules> sessions in rules.GrandsPrix!.Courses.Values.SelectMany(static series => series).Select(static serie => serie.Sessions))
                 for (int i = 0; i < sessions.Count; i++)
                     if (sessions[i].IsRank) sessions[i] = sessions[i] with { LeastTime = sessions[i].LeastTime / 3 };
             return rules;

@@ -20,7 +20,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     public PurchaseServiceTests() : base(new GameRules
     {
         Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(), Rewards = RewardRecords.Build(),
-        GrandsPrix = GrandPrixRecords.BuildRules(),
+        GrandsPrix = GrandPrixServiceRules.Build(),
     })
     {
         var game = new SceneObject("Game").AddComponent<GameManager>();
