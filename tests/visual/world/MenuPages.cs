@@ -69,6 +69,8 @@ public sealed class MenuPages : VisualScene
             ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenEliteResultPanel("", new(2, 7310, 14)), null),
             ("elite-reset", static () => EliteLeaguePopups.Instance.RewardPopup.OpenResetPanel(), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
             ("new-season", static () => SeasonPopups.MakeCarConversion(PopupManager.Instance).Show(), static () => Scenes.FindComponent<NewSeasonCarConversionPopupWidget>()?.DeletePopup()),
+            ("level", static () => KivoXpLevelUpRewardsWidget.Instance.InitializeReward(3, default, new() { [Consumable.ResourcePoint] = 175 }, []),
+                static () => KivoXpLevelUpRewardsWidget.Instance.OnCollectButtonClick()),
             ("search", static () => Menu.StartDuel(), static () => (Menu.CurrentPanel as MainMenuMatchMakerPanel)?.OnCancelButtonPressed()),
         ];
 
