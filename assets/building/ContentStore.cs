@@ -25,11 +25,16 @@ internal sealed class ContentStore(string folder)
             if (Read(place) is { } state) yield return (state, place);
     }
 
-    /// <summary>Answers false if somebody has cleaned up meanwhile.</summary>
+    /// <summary>Answers false if somebody has cleaned up meanwhile, or if a file was damaged: it is the same one in all folders.</summary>
     public static bool TryTake(PieceState state, string place, string contentFolder)
     {
         try
         {
+            if (state.Outputs.Any(output => ContentHash.Of(File.ReadAllBytes(Path.Combine(place, output.Key))).ToString() != output.Value))
+            {
+                Directory.Delete(place, recursive: true);
+                return false;
+            }
             foreach (string file in state.Outputs.Keys) Link(Path.Combine(place, file), Path.Combine(contentFolder, file));
             Directory.SetLastWriteTimeUtc(place, DateTime.UtcNow);
             return true;

@@ -41,7 +41,7 @@ internal sealed class Gamertags : ContentPiece
         for (int i = 0; i < _badges.Length; i++) Fill(data.AddGamerTagBadgeDesc(i), _badges[i].Name);
         for (int i = 0; i < _banners.Length; i++) Fill(data.AddGamerTagBannerDesc(i), _banners[i].Name);
         CarNumbersOnLiveries.AddTo(data);
-        CarPaintRecords.AddTo(data);
+        CarPaintRecords.Fill(data);
         return data;
 
         static void Fill(KivoGamertagDescription gamertag, string name) =>

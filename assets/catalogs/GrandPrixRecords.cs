@@ -1,18 +1,19 @@
+using System.Collections.Concurrent;
 using SeasonalContent;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
-using Zorvik.Network;
+using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes a grand prix for each circuit: a qualification, and a race in two parts. Better leagues have to be faster.</summary>
+/// <summary>
+/// Makes the seasons of grands prix. Each grand prix is a qualification, and a race in two parts. Better leagues have to be faster. What is equal is one
+/// object everywhere, and stored once.
+/// </summary>
 internal static class GrandPrixRecords
 {
-    private const int Qualification = 1, Race = 2, SeasonNumber = 1, QualifyingLaps = 1, RaceLaps = 3;
-
-    /// <summary>Bronze, silver and gold.</summary>
-    private const int TierCount = 3;
+    private const int Qualification = 1, Race = 2, QualifyingLaps = 1, RaceLaps = 3, None = -1;
 
     /// <summary>Places to reach: in the first laps, then at the end.</summary>
     private const int FirstWantedPlace = 10, LastWantedPlace = 5;
@@ -23,34 +24,39 @@ internal static class GrandPrixRecords
     // Of the time that is asked for.
     private const float PoleTime = 0.94f, WantedPlaceTime = 0.97f, RacePace = 0.96f;
 
-    private static readonly int[] _pointsByPlace =
+    private static readonly List<int> _pointsByPlace =
         [25000, 21000, 18000, 16000, 14000, 12000, 10000, 9000, 8000, 7000, 6000, 5000, 4500, 4000, 3500, 3000, 2500, 2000, 1500, 1000];
 
-    private static readonly List<GrandPrixTier>
-        _seasonTiers = BuildTiers(pointsPerTier: 75_000, factor: 5, static place => TierCount - place),
-        _eventTiers = BuildTiers(pointsPerTier: 15_000, factor: 1, static place => place);
-
-    private static readonly List<GPEventRewardsWithCondition> _eventTierRewards = [.. DescribeTiers(_eventTiers)];
+    /// <summary>Teams stand in the order of their strength.</summary>
+    private static readonly List<int> _grid = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First, team.SecondDriver })
+        .Select(static driver => SeriesIds.Drivers + driver.Id)];
 
     private static readonly DateTime _firstDay = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
+    private static readonly ConcurrentDictionary<(int Circuit, float Part), List<GPEventObjectiveValue>> _times = [];
+
+    /// <summary>Each league is a pool of its own.</summary>
+    private static readonly GPEventLeagueIdToLeaguePoolId _leaguePools = new()
+    {
+        _leagueIdToLeaguePoolIds = [.. Enumerable.Range(0, SeriesLeagues.Count).Select(static league => new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = league })],
+    };
+
+    private static readonly List<PoolMappingData> _freePools = DescribePools(static _ => 0), _pools = DescribePools(GrandPrixPrizes.GetEntryCost);
 
     public static SeasonalContentCatalogData Build()
     {
-        var season = new GPEventSeasonDescription(SeriesIds.GrandPrixSeason) { _name = "Season", _seasonUID = SeasonNumber };
-        Open(season._agentPreview, season._agentOngoing, season._agentResults);
-        for (int league = 0; league < SeriesLeagues.Count; league++)
-            season._gpEventLeagueIdToLeaguePoolID._leagueIdToLeaguePoolIds.Add(new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = league });
-        season._gpEventRewardsWithCondition.AddRange(DescribeTiers(_seasonTiers));
         var data = new SeasonalContentCatalogData();
-        data.ContentsDescriptions.Add(season);
-        foreach (CircuitPlan circuit in SeriesCircuits.All)
+        foreach (SeasonPlan plan in SeasonPlan.All.Prepend(Endless))
         {
-            GPEventDescription grandPrix = BuildEvent(circuit);
-            season._gpEventDescriptionUIDs.Add(grandPrix.UniqueID);
-            data.ContentsDescriptions.Add(grandPrix);
+            data.ContentsDescriptions.Add(BuildSeason(plan));
+            for (int place = 0; place < plan.Events.Length; place++) data.ContentsDescriptions.Add(BuildEvent(plan, place));
+            foreach (SeasonPrize prize in plan.Prizes) data.ContentsDescriptions.Add(BuildPrize(plan, prize));
         }
+        data.ContentsDescriptions.AddRange(HolidayRecords.BuildSeasons());
         return data;
     }
+
+    private static List<PoolMappingData> DescribePools(Func<int, int> getCost) => [.. Enumerable.Range(0, SeriesLeagues.Count)
+        .Select(league => new PoolMappingData { _id = league, _entryCost = getCost(league), _localization = new LocalizedString($"GP_POOL_{league}") })];
 
     public static IEnumerable<GPEventSessionDescription> BuildSessions(KivoRace race, CircuitPlan circuit)
     {
@@ -79,91 +85,84 @@ internal static class GrandPrixRecords
         static GPEventObjectiveValueSubValue GetPlace(int place, float time) => new() { _value = place, _subValue = time };
     }
 
-    /// <summary>The same for the services.</summary>
-    public static GrandPrixRules BuildRules()
+    /// <summary>One that never ends: newcomers always find something to drive.</summary>
+    private static SeasonPlan Endless => new(SeriesIds.GrandPrixSeason, "Season", "GP_SEASON_OPEN", new GrandPrixSeasonDates(None, DateTime.MinValue, _firstDay, DateTime.MaxValue, DateTime.MaxValue))
     {
-        List<ISeasonalContentDescription> contents = Build().ContentsDescriptions;
-        GPEventSeasonDescription season = contents.OfType<GPEventSeasonDescription>().Single();
-        Dictionary<int, GPEventSessionDescription> sessions = SeriesCircuits.All
-            .SelectMany(static circuit => BuildSessions(new KivoRace(SeriesIds.GrandPrixRaces + circuit.Id), circuit)).ToDictionary(static session => session.UniqueID);
-        return new GrandPrixRules
-        {
-            SeasonUID = season.UniqueID,
-            SeasonTiers = _seasonTiers,
-            EventTiers = _eventTiers,
-            SerieReward = new RewardPack { ResourcePoints = 40 },
-            LeaguePools = season._gpEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds.ToDictionary(static pair => pair.leagueId, static pair => pair.leaguePoolId),
-            Events = contents.OfType<GPEventDescription>()
-                .ToDictionary(static grandPrix => grandPrix.UniqueID, grandPrix => grandPrix.GPEventSeries.ConvertAll(BuildSerie)),
-        };
-
-        GrandPrixSerieRules BuildSerie(GPEventSerie serie) => new()
-        {
-            Id = serie.Id, Sessions = serie.SessionUIDs.ConvertAll(uid => BuildSession(sessions[uid])), Points = serie.Points, LeastPoints = serie.MinPoints,
-            PointsPerMillisecond = serie.SerieType == GPEventSerieType.Race ? serie.PointsBonusSecondary : serie.PointsBonus,
-            PointsByPlace = serie.PointsArray, LastPlace = serie.MaxBeginRank, PoleTimes = serie.PolePositionTimes.ConvertAll(GetTicks),
-            WantedPlaceTimes = serie.R1PositionTimes.ConvertAll(GetTicks),
-        };
-
-        static GrandPrixSessionRules BuildSession(GPEventSessionDescription session)
-        {
-            KivoEventObjectiveType type = session.Objectives!.ObjectiveType;
-            return new GrandPrixSessionRules(session.UniqueID, type.ToString(), session.Objectives.ObjectiveValues.ConvertAll(value => new GrandPrixObjective(
-                KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, value.Value),
-                KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, (value as GPEventObjectiveValueSubValue)?.SubValue ?? 0f))));
-        }
-
-        static long GetTicks(GPEventObjectiveValue value) => KivoEventObjectiveTypeHelper.ConvertScoreToServer(KivoEventObjectiveType.Time, value.Value);
-    }
-
-    /// <summary>Each tier brings more than the one before.</summary>
-    /// <param name="number">Of the tier at a place from 1 for the least: a season's best is 0, that of a grand prix 3.</param>
-    private static List<GrandPrixTier> BuildTiers(int pointsPerTier, int factor, Func<int, int> number) => [.. Enumerable.Range(1, TierCount)
-        .Select(tier => new GrandPrixTier(pointsPerTier * tier - pointsPerTier / 2,
-            new RewardPack { KivoTickets = 4 * tier * factor, ResourcePoints = 100 * tier * factor, Parts = tier * factor }, number(tier)))];
-
-    /// <summary>The same for the game, the best tier first. All pools of leagues share it.</summary>
-    private static IEnumerable<GPEventRewardsWithCondition> DescribeTiers(List<GrandPrixTier> tiers) => tiers.Select((tier, i) => new GPEventRewardsWithCondition
-    {
-        _name = $"{(RewardQuality)i}", _tier = tier.Tier, _rewardQuality = (RewardQuality)i,
-        _gpEventValueCondition = new GPEventValueCondition
-        {
-            _conditionType = GPEventValueCondition.ConditionType.Points, _minValue = tier.Points,
-            _maxValue = i + 1 < tiers.Count ? tiers[i + 1].Points : int.MaxValue,
-        },
-        _rewards = [new GPEventReward { _kivoCredits = tier.Reward.KivoTickets, _resourcePoints = tier.Reward.ResourcePoints }],
-    }).Reverse();
-
-    /// <summary>From the first day on and for good.</summary>
-    private static void Open(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results) =>
-        (preview._utcEnd, ongoing._utcStart, results._utcStart) = (_firstDay, _firstDay, DateTime.MaxValue);
+        Events = [.. SeriesCircuits.All.Select(static circuit => (SeriesIds.GrandPrixEvents + circuit.Id, circuit))], IsFree = true, Look = SeasonLook.Summer,
+    };
 
     private static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.013f * league);
 
-    private static GPEventDescription BuildEvent(CircuitPlan circuit)
+    private static GPEventSeasonDescription BuildSeason(SeasonPlan plan)
     {
-        DateTime start = _firstDay;
-        var grandPrix = new GPEventDescription(SeriesIds.GrandPrixEvents + circuit.Id) { _name = $"{circuit.Name} Grand Prix", _seasonUID = SeasonNumber };
-        Open(grandPrix._agentPreview, grandPrix._agentOngoing, grandPrix._agentResults);
-        grandPrix._gpEventRewardsWithCondition.AddRange(_eventTierRewards);
+        GrandPrixSeasonDates dates = plan.Dates;
+        var season = new GPEventSeasonDescription(plan.Id)
+        {
+            _name = plan.Name, _localizedName = new LocalizedString(plan.Text), _seasonUID = plan.Id, _restriction = plan.EntryRules ?? new GPEventSeasonRestriction(),
+            _gpEventDescriptionUIDs = [.. plan.Events.Select(static prix => prix.Id)], _gpEventSpecialDescriptionUIDs = [.. plan.Prizes.Select(static prize => prize.Id)],
+            _poolMappingsData = plan.IsFree ? _freePools : _pools, _gpEventLeagueIdToLeaguePoolID = _leaguePools,
+            _uiSpriteTitlePath = SeasonPictures.TitleOf(plan.Look), _uiSpriteBackgroundPath = SeasonPictures.BackgroundOf(plan.Look), _uiSpriteRewardsPath = SeasonPictures.Prizes,
+        };
+        SetDays(season._agentPreview, season._agentOngoing, season._agentResults, dates, dates.Begin);
+        season._gpEventRewardsWithCondition.AddRange(GrandPrixPrizes.OfSeason);
+        if (plan.IsFree) return season;
+        (season._useSeasonPass, season._seasonPassFactor, season._rewardsWhenSeasonPassBought) = (true, GrandPrixPrizes.PassFactor, GrandPrixPrizes.OfPass);
+        season._eventPassPopupBullets = GrandPrixPrizes.PassBullets;
+        return season;
+    }
+
+    /// <param name="place">In the season, from 0.</param>
+    private static GPEventDescription BuildEvent(SeasonPlan plan, int place)
+    {
+        (int id, CircuitPlan circuit) = plan.Events[place];
+        DateTime start = plan.Dates.End == DateTime.MaxValue ? plan.Dates.Begin : plan.Dates.OpeningOf(place);
+        var grandPrix = new GPEventDescription(id) { _name = $"{circuit.Name} Grand Prix", _seasonUID = plan.Id };
+        SetDays(grandPrix._agentPreview, grandPrix._agentOngoing, grandPrix._agentResults, plan.Dates, start);
+        if (plan.Dates.End < DateTime.MaxValue) grandPrix._utcLiveEnd = plan.Dates.LiveEndOf(place);
+        grandPrix._gpEventRewardsWithCondition.AddRange(GrandPrixPrizes.OfEvent);
         grandPrix._gpEventSeries.Add(new GPEventSerie(Qualification, start)
         {
             _name = "Qualifying", _serieType = GPEventSerieType.Qualification, _sessionUIDs = [SeriesIds.QualifyingSessions + circuit.Id],
             _points = 10000, _minPoints = 1000, _pointsBonus = 1,
         });
-        grandPrix._gpEventSeries.Add(new GPEventSerie(Race, start.AddDays(1))
+        grandPrix._gpEventSeries.Add(new GPEventSerie(Race, start)
         {
             _name = "Race", _serieType = GPEventSerieType.Race,
             _sessionUIDs = [SeriesIds.Sessions + circuit.Id, SeriesIds.LastSessions + circuit.Id],
-            _pointsArray = [.. _pointsByPlace], _pointsBonusSecondary = 1, _maxBeginRank = _pointsByPlace.Length,
-            _r1PositionTimes = GetTimes(WantedPlaceTime), _polePositionTimes = GetTimes(PoleTime),
-            // Teams stand in the order of their strength.
-            _pilotsUIDGridPosition = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First, team.SecondDriver })
-                .Select(static driver => SeriesIds.Drivers + driver.Id)],
+            _pointsArray = _pointsByPlace, _pointsBonusSecondary = 1, _maxBeginRank = _pointsByPlace.Count,
+            _r1PositionTimes = GetTimes(circuit, WantedPlaceTime), _polePositionTimes = GetTimes(circuit, PoleTime), _pilotsUIDGridPosition = _grid,
         });
         return grandPrix;
+    }
 
-        List<GPEventObjectiveValue> GetTimes(float part) =>
-            [.. Enumerable.Range(0, SeriesLeagues.Count).Select(league => new GPEventObjectiveValue { _value = GetLapTime(circuit, league) * part })];
+    private static GPEventSpecialDescription BuildPrize(SeasonPlan plan, SeasonPrize prize)
+    {
+        var special = new GPEventSpecialDescription(prize.Id)
+        {
+            _name = $"{plan.Name}, after {prize.Events} grands prix", _localizedName = new LocalizedString("GP_SEASON_PRIZE"), _seasonUID = plan.Id,
+            _gpEventDescriptionToFinishUIDs = [.. plan.Events.Take(prize.Events).Select(static prix => prix.Id)],
+            _gpEventRewardsWithCondition = [GrandPrixPrizes.ForFinishing(prize.Events)],
+        };
+        SetDays(special._agentPreview, special._agentOngoing, special._agentResults, plan.Dates with { End = prize.Results }, plan.Dates.Begin);
+        return special;
+    }
+
+    /// <summary>Each phase begins when the one before ends.</summary>
+    private static void SetDays(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results, GrandPrixSeasonDates season, DateTime start)
+    {
+        (preview._utcStart, preview._utcEnd) = (season.Announced, start);
+        (ongoing._utcStart, ongoing._utcEnd) = (start, season.End);
+        (results._utcStart, results._utcEnd) = (season.End, season.Over);
+    }
+
+    /// <summary>The same circuit is in all seasons: they share its times.</summary>
+    private static List<GPEventObjectiveValue> GetTimes(CircuitPlan circuit, float part)
+    {
+        if (!_times.TryGetValue((circuit.Id, part), out List<GPEventObjectiveValue>? times))
+        {
+            _times[(circuit.Id, part)] = times =
+                [.. Enumerable.Range(0, SeriesLeagues.Count).Select(league => new GPEventObjectiveValue { _value = GetLapTime(circuit, league) * part })];
+        }
+        return times;
     }
 }

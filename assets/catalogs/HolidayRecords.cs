@@ -1,14 +1,41 @@
+using SeasonalContent;
+using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs.ChristmasPass;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the pass of the holidays.</summary>
+/// <summary>Makes the holidays: what the shop has and looks like then, and their pass.</summary>
 internal static class HolidayRecords
 {
     public const string Pass = "HOLIDAYPASS";
 
     /// <summary>From the 10th of December to the 5th of January, the last day included.</summary>
     private const int Days = 27;
+
+    private const int FirstYear = 2026, Years = 3;
+
+    /// <summary>For as many Decembers as the calendar knows.</summary>
+    public static IEnumerable<HolidaysDescription> BuildSeasons() => Enumerable.Range(0, Years).Select(static i =>
+    {
+        DateTime begin = new(FirstYear + i, 12, 10, 0, 0, 0, DateTimeKind.Utc), end = begin.AddDays(Days);
+        return new HolidaysDescription(SeriesIds.Holidays + i)
+        {
+            _name = $"Holidays {FirstYear + i}",
+            _holidaysAgents =
+            [
+                new HolidaysCashShopPack
+                {
+                    _utcStart = begin, _utcEnd = end, _category = CashShopCategory.SpecialOffer,
+                    _modificationRules = [new HolidaysCashShopPack.PackModificationRule { _packIdToAdd = Pass }],
+                },
+                new HolidaysCashShopTheme
+                {
+                    _utcStart = begin, _utcEnd = end, _category = CashShopCategory.SpecialOffer,
+                    _backgroundBundlePath = SeasonPictures.BackgroundOf(SeasonLook.Winter), _tabIconBundlePath = SeasonPictures.TitleOf(SeasonLook.Winter),
+                },
+            ],
+        };
+    });
 
     public static KivoChristmasPassDescription BuildPass() => new()
     {

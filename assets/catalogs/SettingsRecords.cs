@@ -112,6 +112,41 @@ internal static class SettingsRecords
                 CategoryElements = [new CategoryElement { CategoryTitle = "The game",
                     JobElements = [new JobElement { JobTitle = "Made by", Names = ["The Kivo team"] }] }],
             },
+            // As their licences ask.
+            new CompanyElement
+            {
+                CompanyTitle = "With the work of others",
+                CategoryElements =
+                [
+                    new CategoryElement
+                    {
+                        CategoryTitle = "Software",
+                        JobElements =
+                        [
+                            new JobElement
+                            {
+                                JobTitle = "MIT License",
+                                Names =
+                                [
+                                    ".NET, © .NET Foundation and contributors", "SDL3-CS, © ppy Pty Ltd", "Silk.NET, © .NET Foundation and contributors",
+                                    "SkiaSharp and HarfBuzzSharp, © Microsoft Corporation", "Microsoft.Data.Sqlite, © Microsoft Corporation",
+                                    "Jitter Physics 2", "NVorbis",
+                                ],
+                            },
+                            new JobElement { JobTitle = "Apache License 2.0", Names = ["SQLitePCLRaw, © SourceGear, LLC"] },
+                            new JobElement { JobTitle = "BSD 3-Clause License", Names = ["Skia, © Google LLC"] },
+                            new JobElement { JobTitle = "zlib License", Names = ["Simple DirectMedia Layer"] },
+                            new JobElement { JobTitle = "Old MIT License", Names = ["HarfBuzz"] },
+                            new JobElement { JobTitle = "Public domain", Names = ["SQLite"] },
+                        ],
+                    },
+                    new CategoryElement
+                    {
+                        CategoryTitle = "Fonts",
+                        JobElements = [new JobElement { JobTitle = "SIL Open Font License 1.1", Names = ["Inter, © The Inter Project Authors", "Noto Sans CJK, © Adobe"] }],
+                    },
+                ],
+            },
         ],
         _companyTitleTags = [new RichTextTag { Key = "size", Value = "48" }],
         _categoryTitleTags = [new RichTextTag { Key = "size", Value = "36" }],

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Network;
 
 namespace Zorvik.Assets.Series;
@@ -75,4 +76,10 @@ internal static class SeriesIds
 
     /// <summary>What a season of the elite league brings, one for each tier.</summary>
     public const int EliteSeasonPacks = 29200;
+
+    /// <summary>Each season has a range of its own: itself, one grand prix for each circuit, and its prizes on the way at the end of the range.</summary>
+    public const int Seasons = 80000, IdsPerSeason = 40, SeasonPrizes = 38, HauntedSeason = HalloweenGyroButton.HALLOWEEN_SEASON_UID;
+
+    /// <summary>In December, by year.</summary>
+    public const int Holidays = 79000;
 }

@@ -72,7 +72,7 @@ internal sealed class StartLevel : ContentPiece
             [
                 .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING" }.Select(static reminder =>
                     new PushContent { _pushUID = reminder, _localizedMessage = new LocalizedString($"PUSH_{reminder}") }),
-                .. Lessons.Reminders,
+                .. Lessons.Reminders, .. GrandPrixTexts.Reminders,
             ];
             // A day, three days and a week.
             (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
@@ -106,6 +106,7 @@ internal sealed class StartLevel : ContentPiece
     {
         _tosUrl = "https://www.kivo.invalid/terms", _privacyPolicyUrl = "https://www.kivo.invalid/privacy", _creditsUrl = "https://www.kivo.invalid/credits",
         _forumUrl = "https://www.kivo.invalid/forum", _compatibleDevicesUrl = "https://www.kivo.invalid/devices",
+        _gamePageUrl = "https://www.kivo.invalid",
         _facebookPageUrl = "https://www.kivo.invalid/friends",
         _supportEmail = "support@kivo.invalid", _supportOldDeviceEmail = "support@kivo.invalid",
     };

@@ -27,6 +27,7 @@ internal static partial class GameTexts
         new("CONTROL_STEERLEFT", "Steer left", "Tourner à gauche", "Nach links", "Girar a la izquierda", "Sterza a sinistra"),
         new("CONTROL_STEERRIGHT", "Steer right", "Tourner à droite", "Nach rechts", "Girar a la derecha", "Sterza a destra"),
         new("CONTROL_HANDBRAKE", "Hand brake", "Frein à main", "Handbremse", "Freno de mano", "Freno a mano"),
+        new("CONTROL_CLUTCH", "Clutch, rear wing", "Embrayage, aileron", "Kupplung, Heckflügel", "Embrague, alerón", "Frizione, ala"),
         new("CONTROL_SHIFTUP", "Shift up", "Rapport supérieur", "Hochschalten", "Subir marcha", "Marcia su"),
         new("CONTROL_SHIFTDOWN", "Shift down", "Rapport inférieur", "Herunterschalten", "Bajar marcha", "Marcia giù"),
         new("CONTROL_GEARBOXMODE", "Automatic on, off", "Boîte automatique", "Automatik an/aus", "Cambio automático", "Cambio automatico"),

@@ -25,8 +25,11 @@ public static partial class UiKit
         return view;
     }
 
-    /// <summary>A window on a row that grows with what is put into it, with a bar below.</summary>
-    public static ScrollView RowList(Component parent, out HorizontalLayout content, float spacing = 8f)
+    /// <summary>A window that fills its parent, with a bar below it, on something wide that the caller puts there.</summary>
+    public static ScrollView Strip(Component parent) => Scroller<ScrollView>(parent, isVertical: false).Fill();
+
+    /// <summary>A window on a row that grows with what is put into it, and glides to what is selected.</summary>
+    public static ScrollView RowList(Component parent, out HorizontalLayout content, float spacing = UiStyle.SmallGap)
     {
         ScrollView view = Scroller<ScrollView>(parent, isVertical: false);
         content = Row(view.Viewport, spacing);
@@ -35,6 +38,7 @@ public static partial class UiKit
         row.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         content.SceneObject.AddComponent<ContentFitter>().Horizontal = FitMode.Preferred;
         view.Content = row;
+        Glides(view);
         return view;
     }
 

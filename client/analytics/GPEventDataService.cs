@@ -20,5 +20,8 @@ public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID
     public int serieID, sessionIndex, racePosition;
     public float qualiBestTime, raceBestTime;
     public int gpTotalPoints, gpTotalPreviousBestPoints, sessionPoint, sessionPreviousBestPoint;
+
+    /// <summary>Of the points that bring something: those that were ever passed, are passed now, and were passed in this session.</summary>
+    public int bestRewardThresholdPass, totalRewardThresholdPass, sessionRewardThresholdPass;
     public bool succeed;
 }

@@ -1,3 +1,4 @@
+using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Customization;
@@ -53,6 +54,12 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
         [Keys.Customization.VehicleCustomizations.Value] = new JSONArray(_vehicleCustomizations.Select(car => car.ToJSONString(ignoreDirty))),
         [Keys.Customization.SelectedVehicleCustomization.Value] = JSONNode.Text(_selectedVehicleCustomization),
     };
+
+    /// <summary>What the services haven't heard yet, because the connection was gone.</summary>
+    public void SendChanges()
+    {
+        if (IsDirty()) GSManager.TryGetInstance?.AddRequest(new GSUpdateCustomizationRequest(this, null));
+    }
 
     private static List<KivoPlayerVehicleCustomization> ReadAll(JSONNode? cars)
     {

@@ -116,6 +116,8 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     /// <summary>All that is over ends before anything begins.</summary>
     private void Evaluate(DateTime now)
     {
+        // Whoever hears of an agent may ask for all.
+        _isEvaluated = true;
         DateTime next = DateTime.MaxValue;
         var open = new List<(SeasonalContentAgent Agent, ISeasonalContentDescription Description)>();
         foreach (ISeasonalContentDescription description in Contents)
@@ -126,7 +128,6 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
             else EndOngoingSeasonalAgent(i);
         }
         foreach ((SeasonalContentAgent agent, ISeasonalContentDescription description) in open) StartOngoingSeasonalAgent(agent, description);
-        _isEvaluated = true;
         _updateToNextAgentRoutine = RoutineManager.Start(WaitForNextAgentStart(next - now));
     }
 

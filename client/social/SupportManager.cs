@@ -1,3 +1,4 @@
+using Zorvik.Kivo.UI.Credits;
 using Zorvik.Localization;
 
 namespace Support;
@@ -37,7 +38,9 @@ public sealed class SupportManager : Singleton<SupportManager>
             Logger.LogError(nameof(SupportManager), "Provided section is invalid");
             return;
         }
-        Open($"{section}");
+        // The game has a screen of its own for them.
+        if (section == HelpDeskSection.Credits && Scenes.FindComponent<KivoCreditsHolder>() is { } credits) credits.Show();
+        else Open($"{section}");
     }
 
     protected override void OnWake()

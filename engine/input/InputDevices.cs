@@ -44,16 +44,23 @@ internal static class InputDevices
     }
 }
 
-/// <summary>A set of buttons over one frame. A press that ends within it still counts as held, so that no quick tap is lost.</summary>
+/// <summary>
+/// A set of buttons over one frame. Each changes at most once in it, and what follows waits for the next: however long a picture takes, no
+/// quick tap is lost, nor do two of them become one.
+/// </summary>
 internal sealed class ButtonStates(int count)
 {
     private readonly bool[] _isDown = new bool[count];
     private readonly bool[] _wentDown = new bool[count];
     private readonly bool[] _wentUp = new bool[count];
 
+    // As the player's finger has left them.
+    private readonly bool[] _isReallyDown = new bool[count];
+    private readonly List<int> _waiting = [];
+
     public bool AnyWentDown { get; private set; }
 
-    public bool IsHeld(int button) => (uint)button < (uint)count && (_isDown[button] || _wentDown[button]);
+    public bool IsHeld(int button) => (uint)button < (uint)count && _isDown[button];
     public bool WentDown(int button) => (uint)button < (uint)count && _wentDown[button];
     public bool WentUp(int button) => (uint)button < (uint)count && _wentUp[button];
 
@@ -62,14 +69,17 @@ internal sealed class ButtonStates(int count)
         Array.Clear(_wentDown);
         Array.Clear(_wentUp);
         AnyWentDown = false;
+        int left = 0;
+        for (int i = 0; i < _waiting.Count; i++)
+            if (!TryChange(_waiting[i])) _waiting[left++] = _waiting[i];
+        _waiting.RemoveRange(left, _waiting.Count - left);
     }
 
     public void Set(int button, bool isDown)
     {
-        if ((uint)button >= (uint)count || _isDown[button] == isDown) return;
-        _isDown[button] = isDown;
-        (isDown ? _wentDown : _wentUp)[button] = true;
-        AnyWentDown |= isDown;
+        if ((uint)button >= (uint)count || _isReallyDown[button] == isDown) return;
+        _isReallyDown[button] = isDown;
+        if (!TryChange(button)) _waiting.Add(button);
     }
 
     public void ReleaseAll()
@@ -80,6 +90,18 @@ internal sealed class ButtonStates(int count)
     public void Reset()
     {
         Array.Clear(_isDown);
+        Array.Clear(_isReallyDown);
+        _waiting.Clear();
         BeginFrame();
+    }
+
+    /// <summary>Answers false when it has changed in this frame already.</summary>
+    private bool TryChange(int button)
+    {
+        if (_wentDown[button] || _wentUp[button]) return false;
+        _isDown[button] = !_isDown[button];
+        (_isDown[button] ? _wentDown : _wentUp)[button] = true;
+        AnyWentDown |= _isDown[button];
+        return true;
     }
 }

@@ -10,6 +10,8 @@ public sealed partial class BackendService
 {
     private const int MostAtTheDoor = 2;
 
+    private static readonly ServiceReply _tooLong = new([], Status: 413);
+
     private readonly TimeProvider _time;
     private readonly bool _forDevelopers;
     private readonly BackendDatabase _database;
@@ -54,7 +56,6 @@ public sealed partial class BackendService
         identity.AddTo(this);
         _events.Add(BackendProtocol.NameChange, (identity.ChangeNickname, TellsPlayer: false));
         _events.Add(BackendProtocol.Leaderboard, (TellBoard, TellsPlayer: false));
-        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix, rules.Experience, _wallets, _rewards, new SeasonDrivers(rules)).AddTo(this, forDevelopers);
         if (forDevelopers) DeveloperEvents.AddTo(this, rules, _rewards);
         var parts = new ServiceParts(rules, _wallets, _rewards, _leagues, forDevelopers);
         foreach (IServiceArea area in areas) area.AddTo(this, parts);
@@ -103,6 +104,7 @@ public sealed partial class BackendService
 
     private async Task<ServiceReply> Answer(ServiceRequest request, CancellationToken abort)
     {
+        if (request.Fields[BackendProtocol.Field].Length > RequestLimits.QuestionLength) return _tooLong;
         JsonObject asked = JsonNode.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         string kind = Text(asked, BackendProtocol.Kind);
         if (request.IsOwn || kind is not (BackendProtocol.Authentication or BackendProtocol.Registration)) return Answer(kind, asked, request.IsOwn);

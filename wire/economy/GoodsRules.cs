@@ -43,6 +43,9 @@ public sealed record GoodsRules
 
     /// <summary>The pass that comes with it, whose gifts the player chooses.</summary>
     public string Pass { get; init; } = "";
+
+    /// <summary>The pass of a season of grands prix, which the purchase names.</summary>
+    public bool IsEventPass { get; init; }
 }
 
 /// <summary>Universal time.</summary>

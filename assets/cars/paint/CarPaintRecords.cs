@@ -1,3 +1,4 @@
+using Purchase;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Texts;
 using Zorvik.Kivo.Catalogs.Customization;
@@ -6,7 +7,7 @@ using Zorvik.Network;
 namespace Zorvik.Assets.Cars.Paint;
 
 /// <summary>What players may put on the academy's car, for the game that offers it and for the services that check.</summary>
-internal sealed class CarPaintRecords : IAreaRules, IScreenTexts
+internal sealed class CarPaintRecords : IAreaRules, IScreenTexts, IPurchaseEntries
 {
     public static GameText[] Texts =>
     [
@@ -52,7 +53,7 @@ internal sealed class CarPaintRecords : IAreaRules, IScreenTexts
         new("STICKER_LAUREL", "Laurel", "Laurier", "Lorbeer", "Laurel", "Alloro"),
     ];
 
-    public static void AddTo(KivoCustomizationCatalogData records)
+    public static void Fill(KivoCustomizationCatalogData records)
     {
         KivoCustomizationDescription all = records.Description!;
         (all._masterLiveryColorsDescs, all._stickersColorsDescs) = (LiveryColors.Build(), LiveryColors.Build());
@@ -64,6 +65,18 @@ internal sealed class CarPaintRecords : IAreaRules, IScreenTexts
             _defaultMasteryLiveryUID = FirstLook.Livery,
             _defaultLiveryColor0 = FirstLook.Colors[0], _defaultLiveryColor1 = FirstLook.Colors[1], _defaultLiveryColor2 = FirstLook.Colors[2],
         };
+    }
+
+    /// <summary>What rewards bring stands beside them.</summary>
+    public static void AddTo(PurchaseDescription catalog)
+    {
+        foreach (PaintedLivery livery in PaintedLivery.All) Sell(livery.UniqueID, PurchaseType.Livery, livery.Name, livery.Unlock, ServerTag.Livery);
+        foreach (CarSticker sticker in CarSticker.All) Sell(sticker.UniqueID, PurchaseType.KivoSticker, sticker.Name, sticker.Unlock, ServerTag.Sticker);
+
+        void Sell(int id, PurchaseType type, string name, Unlock unlock, ServerTag tag)
+        {
+            if (unlock.Price is { } price) PurchaseRecords.AddItem(catalog, id, type, name, tag, ServerTag.InGame).SetDefaultPrice(price.Currency, price.Amount);
+        }
     }
 
     public static object BuildRules() => new LiveryRules

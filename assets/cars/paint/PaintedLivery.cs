@@ -23,15 +23,15 @@ internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] C
         new(5, "Finish", Unlock.In(7), [Signal, Paper, Night], LiveryDesigns.Finish),
         new(6, "Thunder", Unlock.In(6), [Night, Sun, Sky], LiveryDesigns.Thunder),
         new(7, "Pixels", Unlock.In(4), [Plum, Mint, Night], LiveryDesigns.Pixels),
-        new(8, "Flames", Unlock.For(60), [MatteBlack, Signal, Sun], LiveryDesigns.Flames),
-        new(9, "Camouflage", Unlock.ForPoints(4000), [MatteOlive, Sand, MatteBlack], LiveryDesigns.Camouflage),
-        new(10, "Sunrise", Unlock.For(90, 8), [Wine, Orange, Sun], LiveryDesigns.Sunrise),
-        new(11, "Waves", Unlock.ForPoints(8000, 8), [Paper, Sea, Sky], LiveryDesigns.Waves),
-        new(12, "Twilight", Unlock.For(120, 7), [Violet, Rose, Orange], LiveryDesigns.Twilight),
-        new(13, "Honeycomb", Unlock.ForPoints(15000, 6), [Sun, Night, Paper], LiveryDesigns.Honeycomb),
+        new(8, "Flames", Unlock.For(6), [MatteBlack, Signal, Sun], LiveryDesigns.Flames),
+        new(9, "Camouflage", Unlock.ForPoints(500), [MatteOlive, Sand, MatteBlack], LiveryDesigns.Camouflage),
+        new(10, "Sunrise", Unlock.For(9, 8), [Wine, Orange, Sun], LiveryDesigns.Sunrise),
+        new(11, "Waves", Unlock.ForPoints(800, 8), [Paper, Sea, Sky], LiveryDesigns.Waves),
+        new(12, "Twilight", Unlock.For(12, 7), [Violet, Rose, Orange], LiveryDesigns.Twilight),
+        new(13, "Honeycomb", Unlock.ForPoints(1200, 6), [Sun, Night, Paper], LiveryDesigns.Honeycomb),
         new(14, "Splash", Unlock.Reward, [Paper, Rose, Sea], LiveryDesigns.Splash),
         new(15, "Champion", Unlock.Reward, [Night, Gold, Gold], LiveryDesigns.Champion),
-        new(16, "Facets", Unlock.For(150, 5), [Silver, Violet], LiveryDesigns.Facets, TakesStickers: false, IsVip: true),
+        new(16, "Facets", Unlock.For(18, 5), [Silver, Violet], LiveryDesigns.Facets, TakesStickers: false, IsVip: true),
     ];
 
     public int UniqueID => SeriesIds.PaintedLiveries + Id;
@@ -50,7 +50,7 @@ internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] C
         // Every livery names all three places.
         while (livery._colorsIds.Count < MasterLiveryDescription.MAX_COLORS_COUNT) livery._colorsIds.Add([-1]);
         (livery._noStickerAllowed, livery._isVipOnly) = (!TakesStickers, IsVip);
-        (livery._texturePath, livery._iconPath) = (new(MaskPath, Path.GetFileName(MaskPath)), new(IconPath, ""));
+        (livery._texturePath, livery._iconPath) = (new(MaskPath, Path.GetFileName(MaskPath)), new(IconPath, Path.GetFileName(IconPath)));
         Unlock.Write(livery);
         return livery;
     }

@@ -34,8 +34,7 @@ internal sealed class ControlsMenu : ContentPiece
     /// <summary>All that a driver can do, in two columns.</summary>
     public static void AddTables(UIControlsMenu_desktop menu, VerticalLayout left, VerticalLayout right)
     {
-        // No car has a pedal for the clutch yet.
-        InputActionType[] actions = [.. ControlBindings.Actions.Where(static action => action != InputActionType.Clutch)];
+        InputActionType[] actions = [.. ControlBindings.Actions];
         AddTable(menu, left, actions[..LeftRows]);
         AddTable(menu, right, actions[LeftRows..]);
         right.Note("CONTROLS_MOUSE");

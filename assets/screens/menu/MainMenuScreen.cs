@@ -71,6 +71,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
         settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         NewsletterForm.Add(screen, outside);
+        CreditsPage.Add(screen, menu, settings);
         AddWayBack(screen, menu, quit);
         content.Scene(SceneNames.MainMenu, level);
     }
@@ -85,7 +86,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     private static void ConnectPage(Transform header, Transform[] rows, MainMenuNavigatorButton page)
     {
         UiKit.ConnectRows([header, .. rows, page.Transform]);
-        foreach (Selectable control in header.GetComponentsInChildren<Selectable>().Append(page._button))
+        foreach (Selectable control in header.GetComponentsInChildren<Selectable>(includeInactive: true).Append(page._button))
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 

@@ -42,6 +42,15 @@ internal sealed partial class SettingsPages
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
     }
 
+    /// <summary>Beside the other links, but only on the page to which the credits lead back.</summary>
+    private void AddCredits(ButtonClassic button)
+    {
+        Transform room = UiKit.Box(button.Transform.Parent!, "Room").Sized(LinkWidth, UiStyle.ButtonHeight);
+        room.SiblingIndex = button.Transform.SiblingIndex;
+        button.Transform.SetParent(_panel._panels[(int)SettingsMenuCategory.PreferencesTab].Transform, keepWorldPlace: false);
+        button.At(UiAnchor.BottomRight, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_CREDITS");
+    }
+
     private static void AddPermissions(VerticalLayout rows)
     {
         var others = rows.SceneObject.AddComponent<KivoOtherSettingsPanel>();

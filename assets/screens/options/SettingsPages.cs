@@ -35,7 +35,7 @@ internal sealed partial class SettingsPages
         page.Action(_panel.ShowHelpShift).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_HELP");
         page.Action(_panel.ShowTermsOfService).Sized(LongLinkWidth, UiStyle.ButtonHeight).Says("EULA_TITLE");
         page.Action(_panel.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).Says("EULA_PRIVACY");
-        page.Action(_panel.ShowLegalCredits).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_CREDITS");
+        AddCredits(page.Action(_panel.ShowLegalCredits));
         AddSupportLine();
         // Each page has rows of its own, so keys look for the nearest control.
         foreach (Selectable control in _panel.GetComponentsInChildren<Selectable>(includeInactive: true))

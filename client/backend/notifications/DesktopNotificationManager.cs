@@ -8,6 +8,7 @@ internal sealed class DesktopNotificationManager : IPlatformNotificationManager
     private const string Folder = "Notifications", HistoryFile = "history.nf", LocalToken = "LOCALTOKEN";
 
     private readonly List<NotificationHistoryItem> _history;
+    private bool _isChanging, _hasChanged;
 
     public DesktopNotificationManager() => _history = Load();
 
@@ -37,6 +38,20 @@ internal sealed class DesktopNotificationManager : IPlatformNotificationManager
         ForgetPast(hasChanged: true);
     }
 
+    public void ChangeMany(Action changes)
+    {
+        (_isChanging, _hasChanged) = (true, false);
+        try
+        {
+            changes();
+        }
+        finally
+        {
+            _isChanging = false;
+            ForgetPast(_hasChanged);
+        }
+    }
+
     private static List<NotificationHistoryItem> Load()
     {
         try
@@ -58,6 +73,8 @@ internal sealed class DesktopNotificationManager : IPlatformNotificationManager
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         if (_history.RemoveAll(item => item.FireDate < now) == 0 && !hasChanged) return;
+        _hasChanged = true;
+        if (_isChanging) return;
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);

@@ -11,6 +11,9 @@ public interface IPlatformNotificationManager
     void PushNotification(Notification notification);
     List<Notification> GetScheduledLocalNotifications();
     void CancelScheduledLocalNotification(Notification notification);
+
+    /// <summary>Keeps many changes at once.</summary>
+    void ChangeMany(Action changes) => changes();
 }
 
 /// <summary>Schedules notifications on the device.</summary>
@@ -42,6 +45,9 @@ public static class NotificationManager
         GetScheduledLocalNotificationsByUserInfo(key, value).ForEach(CancelScheduledLocalNotification);
 
     public static void CancelAllScheduledLocalNotification() => GetScheduledLocalNotifications().ForEach(CancelScheduledLocalNotification);
+
+    /// <summary>For many changes at once: the device keeps them together.</summary>
+    public static void ChangeMany(Action changes) => Platform.ChangeMany(changes);
 
     public static void PrintScheduledLocalNotification() =>
         GetScheduledLocalNotifications().ForEach(static notification => Logger.Log(nameof(Notification), notification.ToString()));

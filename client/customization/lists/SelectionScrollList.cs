@@ -46,13 +46,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
     public T GetDisplayedItem(int index) => _displayedItems[index];
 
     /// <summary>For the caller to fill.</summary>
-    public T AddItemToList()
-    {
-        T item = AddAvailableItemToParent(_displayedItemsParent);
-        AddItem(item);
-        item.ItemPressedEvent += OnItemPressed;
-        return item;
-    }
+    public T AddItemToList() => AddItemTo(_displayedItemsParent);
 
     public void OnItemSelected(int index)
     {
@@ -100,6 +94,16 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
     }
 
     public void ForceRebuildLayout() => UiLayout.RebuildNow(_displayedItemsParent);
+
+    /// <summary>Beside the row, if need be.</summary>
+    protected T AddItemTo(UiRect parent)
+    {
+        parent.SceneObject.SetActive(true);
+        T item = AddAvailableItemToParent(parent);
+        AddItem(item);
+        item.ItemPressedEvent += OnItemPressed;
+        return item;
+    }
 
     protected void AddItem(T item)
     {
@@ -154,8 +158,8 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
     {
         yield return null;
         if (isFirstDisplay) yield return null;
-        float position = item.Transform.LocalPosition.X - _viewport.Size.X / 2f;
-        _scrollRect.HorizontalNormalizedPosition = Math.Clamp(position / _displayedItemsParent.Size.X, 0f, 1f);
+        float position = item.Transform.LocalPosition.X - _viewport.Size.X / 2f, way = _displayedItemsParent.Size.X - _viewport.Size.X;
+        _scrollRect.HorizontalNormalizedPosition = way > 0f ? Math.Clamp(position / way, 0f, 1f) : 0f;
         _itemToFocusOnDisplay = null;
     }
 }

@@ -8,7 +8,6 @@ public sealed class GPEventConsumedRewards
     public List<RewardList> RewardLists { get; } = [];
     public bool Consumed { get; set; }
 
-    /// <summary>Lists that make no sense are left out.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json is null)
@@ -18,8 +17,25 @@ public sealed class GPEventConsumedRewards
         }
         if (json[Keys.Consumed.Value] is { } consumed) Consumed = consumed.AsBool;
         RewardLists.Clear();
-        foreach (JSONNode? entry in json[Keys.Rewards.Value].AsArray)
+        SetRewardsFromJSON(json);
+        return true;
+    }
+
+    /// <summary>Lists that make no sense are left out. What isn't told stays.</summary>
+    public bool SetRewardsFromJSON(JSONNode? json)
+    {
+        if (json?[Keys.Rewards.Value] is not { } rewards) return false;
+        RewardLists.Clear();
+        foreach (JSONNode? entry in rewards.AsArray)
             if (entry is not null && RewardListFactory.InstantiateFromJson(entry) is { } list && list.SetFromJSON(entry)) RewardLists.Add(list);
         return true;
+    }
+
+    /// <summary>The lists themselves are shared.</summary>
+    public void Copy(GPEventConsumedRewards source)
+    {
+        Consumed = source.Consumed;
+        RewardLists.Clear();
+        RewardLists.AddRange(source.RewardLists);
     }
 }

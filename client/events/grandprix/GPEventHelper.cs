@@ -1,14 +1,60 @@
 using SeasonalContent;
-using Zorvik.Localization;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What screens and modes of grands prix share.</summary>
-public static class GPEventHelper
+/// <summary>What screens and modes of grands prix share: they find descriptions and the player's progress here.</summary>
+public static partial class GPEventHelper
 {
-    private const float POINTS_TO_SHOW_FACTOR = 1f;
+    private static readonly List<IKivoEventProfile> _tmpList = [];
 
-    public static int GetGPPointToShow(int points) => (int)MathF.Floor(points * POINTS_TO_SHOW_FACTOR);
+    /// <summary>What the player can do with a grand prix now.</summary>
+    public enum EventStatus
+    {
+        NotAvailable = 0,
+        NotAvailablePreview = 1,
+        ToJoin = 2,
+        ToResume = 3,
+        ToRetry = 4,
+    }
+
+    private static GPEventManager? Events => GPEventManager.TryGetInstance;
+
+    public static T? GetEventDescription<T>(int eventUniqueID) where T : ISeasonalContentDescription =>
+        DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(eventUniqueID) as T;
+
+    /// <summary>Who has begun a grand prix anew has several records of it: the last one counts.</summary>
+    /// <param name="profiles">Loses all that belong to something else.</param>
+    public static T? GetKivoEventProfile<T>(List<T> profiles, int uid) where T : IKivoEventProfile
+    {
+        profiles.RemoveAll(profile => profile?.DescriptionUID != uid);
+        return profiles.FindLast(static profile => profile is GPEventProfile) ?? profiles.FirstOrDefault();
+    }
+
+    public static IKivoEventProfile? GetKivoEventProfile(IPlayerProfile playerProfile, int uid)
+    {
+        playerProfile.FindSeasonalContentProfiles(uid, _tmpList);
+        return GetKivoEventProfile(_tmpList, uid);
+    }
+
+    public static GPEventSeasonProfile? GetEventSeasonProfile(int eventUniqueID) => Events?.GetEventSeasonProfile(eventUniqueID);
+
+    public static GPEventSerieProfile? GetProfileSerie(int gpEventUID, int serieID) => Events?.GetCurrentGPEventProfile(gpEventUID)?.GetSerieProfile(serieID);
+
+    public static List<GPEventSeasonDescription> GetOnGoingGPEventSeasonDescriptions() =>
+        [.. (Events?.ActiveSeasonAgents ?? []).Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()];
+
+    /// <summary>Who is in a season stays in his pool; who isn't would come into that of his league.</summary>
+    public static int GetLeaguePool(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { } known
+        ? known.PoolId
+        : season.GetLeaguePoolIdFromLeague(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0);
+
+    /// <summary>None without a season.</summary>
+    public static List<LeagueIdLeaguePoolId>? GetCurrentSeasonLeaguePool() => Events?.GetCurSeasonDescription()?.GPEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds;
+
+    public static bool AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool() =>
+        GetCurrentSeasonLeaguePool() is { } leagues && leagues.TrueForAll(league => league.leaguePoolId == leagues[0].leaguePoolId);
 
     /// <summary>What a screen shows when several run: results before what is going on, and that before what is to come. The earliest counts.</summary>
     /// <param name="filteredAgents">A list to work with.</param>
@@ -17,44 +63,56 @@ public static class GPEventHelper
         foreach (SeasonalContentPhase wanted in (ReadOnlySpan<SeasonalContentPhase>)
             [SeasonalContentPhase.Results, SeasonalContentPhase.Ongoing, SeasonalContentPhase.Preview])
         {
-            filteredAgents.Clear();
-            foreach (T agent in currentAgents)
-                if (agent.IsInSeasonalContentPhase(wanted)) filteredAgents.Add(agent);
             phase = wanted;
+            SeasonalContentHelper.GetSeasonalContentAgentsFromPhase(ref filteredAgents, currentAgents, wanted);
             if (filteredAgents.MinBy(static agent => agent.UtcStart) is { } first) return first;
         }
         phase = SeasonalContentPhase.Unknown;
         return null;
     }
 
-    public static Color GetRewardQualityColor(RewardQuality quality) => quality switch
+    public static EventStatus CompteEventStatus(IKivoEventDescription eventDescription, IKivoEventProfile? profile)
     {
-        RewardQuality.BRONZE => new Color(0.64f, 0.25f, 0f),
-        RewardQuality.SILVER => new Color(0.5f, 0.5f, 0.5f),
-        RewardQuality.GOLD => new Color(0.76f, 0.56f, 0.15f),
-        RewardQuality.NONE => new Color(0.14f, 0.18f, 0.23f),
-        _ => Color.White,
-    };
-
-    public static string GetRewardQualityNameLocalized(RewardQuality quality)
-    {
-        string key = quality switch
-        {
-            RewardQuality.BRONZE => "COMMON_BRONZE",
-            RewardQuality.SILVER => "COMMON_SILVER",
-            RewardQuality.GOLD => "COMMON_GOLD",
-            RewardQuality.NONE => "GPEVENTS_NO_TIER",
-            _ => "",
-        };
-        if (key.Length > 0) return LocalizationTools.GetText(key);
-        Logger.LogError(nameof(GPEventHelper), $"Unmanaged reward quality type : {quality}");
-        return "";
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        DateTime start = eventDescription.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start);
+        DateTime end = eventDescription.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
+        if (profile is not null) return now < end ? EventStatus.ToResume : EventStatus.ToRetry;
+        if (start < now) return end > now ? EventStatus.ToJoin : EventStatus.ToRetry;
+        return eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start) <= now
+            && now <= eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End)
+                ? EventStatus.NotAvailablePreview : EventStatus.NotAvailable;
     }
 
-    public static string GetSerieTypeNameLocalized(GPEventSerieType serieType) => LocalizationTools.GetText(serieType switch
+    /// <summary>What the last change of points has brought.</summary>
+    public static List<RewardList> GetNewProgressiveReward(GPEventProfile profile) => FindRewardsAbove(profile, profile.PreviousPoints);
+
+    /// <summary>Only what the player has never had before. Tickets and points are counted as well.</summary>
+    public static List<RewardList> GetNewProgressiveRewardAndCurrencies(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
     {
-        GPEventSerieType.Practice => "GPEVENTS_SERIES_TYPE_PRACTICE",
-        GPEventSerieType.Qualification => "GPEVENTS_SERIES_TYPE_QUALIF",
-        _ => "GPEVENTS_SERIES_TYPE_RACE",
-    });
+        List<RewardList> rewards = FindRewardsAbove(profile, Math.Max(profile.PreviousPoints, profile.BestPoints));
+        (kivoCredits, resourcePoints) = (Sum(rewards, Consumable.KivoTicket), Sum(rewards, Consumable.ResourcePoint));
+        return rewards;
+    }
+
+    /// <inheritdoc cref="GetNewProgressiveReward"/>
+    public static void GetNewProgressiveRewardCurrenciesOnly(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
+    {
+        List<RewardList> rewards = FindRewardsAbove(profile, profile.PreviousPoints);
+        (kivoCredits, resourcePoints) = (Sum(rewards, Consumable.KivoTicket), Sum(rewards, Consumable.ResourcePoint));
+    }
+
+    private static List<RewardList> FindRewardsAbove(GPEventProfile profile, int points) =>
+        [.. profile.ProgressiveReward.Where(reward => reward.Key > points).SelectMany(static reward => reward.Value.RewardLists)];
+
+    private static float Sum(List<RewardList> rewards, Consumable currency) =>
+        rewards.Sum(list => list.GetRewardsByType(currency).Sum(static reward => (float)reward.Value));
+
+    /// <summary>Orders by the day on which one can begin.</summary>
+    public sealed class KivoEventDescriptionComparer : IComparer<IKivoEventDescription>
+    {
+        public int Compare(IKivoEventDescription? x, IKivoEventDescription? y) => Nullable.Compare(Begin(x), Begin(y));
+
+        private static DateTime? Begin(IKivoEventDescription? description) =>
+            description?.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start);
+    }
 }

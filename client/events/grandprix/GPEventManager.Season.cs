@@ -1,11 +1,12 @@
 using SeasonalContent;
 using Zorvik.Kivo.Event;
 
-// What the services tell of seasons.
+// What the catalog and the services tell of seasons.
 public sealed partial class GPEventManager
 {
-    private readonly Dictionary<int, GPEventSeasonOverviewProfile> _seasonOverviewProfiles = [];
-    private readonly Dictionary<int, GPEventTiers> _eventTiers = [];
+    private readonly Dictionary<int, GPEventSeasonOverviewProfile> _seasonOverviewProfilesList = [];
+    private readonly Dictionary<int, GPEventTiers> _dictionnaryEventUIDTierDesc = [];
+    private SeasonalContentCatalog? _seasonalContentCatalog;
     private Listeners<Action> _seasonOverviewProfilesRetrieved;
 
     public event Action SeasonOverviewProfilesRetrieved
@@ -14,37 +15,65 @@ public sealed partial class GPEventManager
         remove => _seasonOverviewProfilesRetrieved.Remove(value);
     }
 
-    public IReadOnlyList<ISeasonalContentProfile> SeasonalContentProfiles => _seasonalContentProfiles;
+    public SeasonalContentCatalog SeasonalContentCatalog => _seasonalContentCatalog ??= DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
+        ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
 
     /// <summary>The services have told all seasons.</summary>
     public bool AreSeasonOverviewProfilesRetrieved { get; private set; }
+
+    /// <summary>Empty before the services have told them.</summary>
     public GPEventTiers SeasonTiers { get; private set; } = new();
 
     /// <summary>By its number in the catalog.</summary>
-    public static GPEventSeasonDescription? FindSeason(int seasonUID) => DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
-        ?.ContentsDescriptions.OfType<GPEventSeasonDescription>().FirstOrDefault(season => season.UniqueID == seasonUID);
+    public static GPEventSeasonDescription? FindSeason(int seasonUID) => GPEventHelper.GetEventDescription<GPEventSeasonDescription>(seasonUID);
+
+    /// <summary>To which a grand prix belongs.</summary>
+    public GPEventSeasonDescription? FindSeason(GPEventDescription grandPrix) => SeasonalContentCatalog.ContentsDescriptions
+        .OfType<GPEventSeasonDescription>().FirstOrDefault(season => season.SeasonUID == grandPrix.SeasonUID);
+
+    public override void UpdateSeasonActiveAgents()
+    {
+        if (SeasonalManager.TryGetInstance is { } seasons) seasons.RetrieveOngoingSeasonalAgents(ActiveSeasonAgents);
+    }
+
+    public GPEventSeasonAgent? GetActiveSeasonAgent(int seasonUID)
+    {
+        GPEventSeasonAgent? found = ActiveSeasonAgents.Find(agent => agent.ContentDescription is GPEventSeasonDescription season && season.UniqueID == seasonUID);
+        if (found is null) LogError($"Season UID {seasonUID} not active");
+        return found;
+    }
+
+    /// <param name="seasonUID">The number by which its grands prix name it.</param>
+    public GPEventSeasonDescription? GetActiveSeasonDescription(int seasonUID)
+    {
+        GPEventSeasonDescription? found = ActiveSeasonAgents.Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()
+            .FirstOrDefault(season => season.SeasonUID == seasonUID);
+        if (found is null) LogError($"Season UID {seasonUID} not active");
+        return found;
+    }
 
     public GPEventSeasonDescription? GetSeasonDescription(int seasonUID)
     {
-        if (FindSeason(seasonUID) is { } season) return season;
-        Logger.LogError(nameof(GPEventManager), $"Unable to find season description with UID {seasonUID}");
-        return null;
+        GPEventSeasonDescription? found = FindSeason(seasonUID);
+        if (found is null) LogError($"Unable to find season description with UID {seasonUID}");
+        return found;
     }
 
     /// <summary>On its last moment, too.</summary>
     public bool IsSeasonOnGoing(GPEventSeasonDescription? seasonDescription)
     {
-        if (seasonDescription is null)
+        if (SeasonalManager.TryGetInstance is null) return Miss("No seasonal manager instance found");
+        return seasonDescription?.IsOpen(SeasonalManager.GetSeasonalUTCNow()) ?? Miss("Provided season description is null");
+
+        static bool Miss(string what)
         {
-            Logger.LogError(nameof(GPEventManager), "Provided season description is null");
+            LogError(what);
             return false;
         }
-        DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        return seasonDescription.AgentsOngoing.UtcStart <= now && now <= seasonDescription.AgentsOngoing.UtcEnd;
     }
 
-    public GPEventSeasonOverviewProfile? GetSeasonOverviewProfile(int seasonUID) => _seasonOverviewProfiles.GetValueOrDefault(seasonUID);
-    public void AddSeasonOverviewProfile(int seasonUID, GPEventSeasonOverviewProfile profile) => _seasonOverviewProfiles[seasonUID] = profile;
+    public GPEventSeasonOverviewProfile? GetSeasonOverviewProfile(int seasonUID) => _seasonOverviewProfilesList.GetValueOrDefault(seasonUID);
+    public void AddSeasonOverviewProfile(int seasonUID, GPEventSeasonOverviewProfile profile) => _seasonOverviewProfilesList[seasonUID] = profile;
 
     public void TriggerSeasonOverviewProfilesRetrieved()
     {
@@ -52,33 +81,34 @@ public sealed partial class GPEventManager
         _seasonOverviewProfilesRetrieved.Alive?.Invoke();
     }
 
-    public GPEventTiers? GetGPEventTiers(int eventUID) => _eventTiers.GetValueOrDefault(eventUID);
+    public GPEventTiers? GetGPEventTiers(int eventUID) => _dictionnaryEventUIDTierDesc.GetValueOrDefault(eventUID);
 
-    public void SetGPEventTiersDescFromJSON(int eventUID, JSONNode? json)
+    public void SetGPEventTiersDescFromJSON(int gpEventUID, JSONNode? json)
     {
-        if (!_eventTiers.TryGetValue(eventUID, out GPEventTiers? tiers)) _eventTiers[eventUID] = tiers = new GPEventTiers();
+        if (!_dictionnaryEventUIDTierDesc.TryGetValue(gpEventUID, out GPEventTiers? tiers)) _dictionnaryEventUIDTierDesc[gpEventUID] = tiers = new GPEventTiers();
         tiers.SetFromJSON(json);
     }
 
     public void SetSeasonTiersDescFromJSON(JSONNode? json) => SeasonTiers.SetFromJSON(json);
+    public GPEventTierDesc? GetSeasonTierDescByTier(int tier) => SeasonTiers.GetTierDescByTier(tier);
+    public GPEventTierDesc? GetSeasonTierDescByRank(int rank) => SeasonTiers.GetTierDescByRank(rank);
 
-    /// <summary>Takes the place of all that was told since the player has signed in.</summary>
-    public void SetSeasonalContentsFromJSONArray(JSONArray? profiles)
-    {
-        _seasonalContentProfiles.Clear();
-        foreach (JSONNode? node in profiles ?? [])
-        {
-            if (node is null) Logger.LogError(nameof(GPEventManager), $"SeasonalContent JSON is wrong : {profiles}");
-            else if (SeasonalContentFactory.InstantiateProfile(node, out ISeasonalContentProfile? profile)
-                && profile is not null && profile.SetFromJSON(node, null))
-                _seasonalContentProfiles.Add(profile);
-        }
-    }
+    /// <summary>Which tier of rewards a rank leads to.</summary>
+    /// <param name="eventUID">The player's season, or one of its grands prix.</param>
+    public int ComputeTierFromRank(int eventUID, int rank) =>
+        eventUID == GetCurSeasonID() ? ComputeSeasonTierFromRank(rank) : ComputeGPEventTierFromRank(eventUID, rank);
 
-    private void ForgetSeasons()
+    public override int ComputeSeasonTierFromRank(int rank) => FindTier(SeasonTiers, rank);
+    public int ComputeGPEventTierFromRank(int gpEventUID, int rank) => FindTier(GetGPEventTiers(gpEventUID), rank);
+
+    protected override void ForgetPlayer()
     {
-        _seasonOverviewProfiles.Clear();
-        _eventTiers.Clear();
+        base.ForgetPlayer();
+        _seasonOverviewProfilesList.Clear();
+        _dictionnaryEventUIDTierDesc.Clear();
         (AreSeasonOverviewProfilesRetrieved, SeasonTiers) = (false, new GPEventTiers());
     }
+
+    /// <summary>Who has no rank is in no tier.</summary>
+    private static int FindTier(GPEventTiers? tiers, int rank) => rank > 0 ? tiers?.GetTierDescByRank(rank)?.Tier ?? None : None;
 }

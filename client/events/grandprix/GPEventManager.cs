@@ -1,109 +1,80 @@
 using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
-using Zorvik.Kivo.MainMenu;
-using Zorvik.Kivo.Race;
 
-/// <summary>Knows the season, how far the player has come in its grands prix, and which session of them is being driven.</summary>
-public sealed partial class GPEventManager : Singleton<GPEventManager>
+/// <summary>Knows the seasons of grands prix, in which of them the player is, and how far he has come.</summary>
+public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
 {
-    private const int None = -1;
+    private KivoEventContainer? _kivoEventContainer;
 
-    private readonly List<ISeasonalContentProfile> _seasonalContentProfiles = [];
-    private SeasonalContentCatalog? _seasonalContentCatalog;
-    private GPSeasonUIResourcesManager? _seasonUIResourcesManager;
-    private GPEventSerie? _gpEventSerie;
-    private GPEventSessionDescription? _gpEventSessionDescription;
-    private Listeners<Action> _seriesEventSendScore, _seriesEventJoined;
+    /// <summary>Those that are announced, open, or show their results.</summary>
+    public List<GPEventSeasonAgent> ActiveSeasonAgents { get; } = [];
 
-    /// <summary>The services have a score, or have refused it.</summary>
-    public event Action SeriesEventSendScore { add => _seriesEventSendScore.Add(value); remove => _seriesEventSendScore.Remove(value); }
-
-    public event Action SeriesEventJoined { add => _seriesEventJoined.Add(value); remove => _seriesEventJoined.Remove(value); }
-
-    public SeasonalContentCatalog SeasonalContentCatalog => _seasonalContentCatalog ??= DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
-        ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
-
-    /// <summary>The pictures of seasons.</summary>
-    public GPSeasonUIResourcesManager SeasonUIResourcesManager => _seasonUIResourcesManager != null ? _seasonUIResourcesManager
-        : _seasonUIResourcesManager = SceneObject.GetComponent<GPSeasonUIResourcesManager>() ?? SceneObject.AddComponent<GPSeasonUIResourcesManager>();
-
-    /// <summary>None outside of a grand prix.</summary>
-    public GPEventDescription? CurrentEvent { get; private set; }
-    public int CurrentEventUID => CurrentEvent?.UniqueID ?? None;
-    public int CurrentSerieId => _gpEventSerie?.Id ?? None;
-    public int CurSessionUID => _gpEventSessionDescription?.UniqueID ?? None;
-
-    /// <summary>As long as seasons neither open nor close, the catalog's first one runs.</summary>
-    public GPEventSeasonDescription? GetCurSeasonDescription() =>
-        SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>().FirstOrDefault();
-
-    public int GetCurSeasonID() => GetCurSeasonDescription()?.UniqueID ?? None;
-
-    /// <summary>The grand prix that is held on a track.</summary>
-    public GPEventDescription? FindEvent(KivoTrack track) =>
-        SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventDescription>().FirstOrDefault(grandPrix => grandPrix.GetFirstTrack(out _) == track);
-
-    /// <summary>A grand prix that was begun anew has several; the last one counts.</summary>
-    public GPEventProfile? GetCurrentGPEventProfile(int eventUID) => FindProfile<GPEventProfile>(eventUID);
-
-    public GPEventSeasonProfile? GetEventSeasonProfile(int seasonUID) => FindProfile<GPEventSeasonProfile>(seasonUID);
-    public GPEventSeasonProfile? GetCurrentEventSeasonProfile() => GetEventSeasonProfile(GetCurSeasonID());
-
-    public void AddSeasonalContentProfile(ISeasonalContentProfile profile) => _seasonalContentProfiles.Add(profile);
-
-    public void SetGPEventInfos(GPEventDescription? description, GPEventSerie? serie, GPEventSessionDescription? session) =>
-        (CurrentEvent, _gpEventSerie, _gpEventSessionDescription) = (description, serie, session);
-
-    /// <summary>Leads into a session. Nothing happens when the series has no such one.</summary>
-    public void StartSession(GPEventDescription description, int serieID, int sessionIndex)
+    public override KivoEventContainer KivoEventContainer
     {
-        if (description.GetSerieById(serieID) is not { } serie || serie.GetGPEventSessionDescriptionByIndex(sessionIndex) is not { } session) return;
-        SetGPEventInfos(description, serie, session);
-        MainMenuRaceSelector.Instance.StartGrandPrixPlayerMode(session.RaceUID, ComputeSegmentType(serie, session), lapCount: 1);
+        get => _kivoEventContainer ??= new GPEventSeasonContainer();
+        set => _kivoEventContainer = value;
     }
 
-    /// <summary>A race has two sessions: its first laps and its last.</summary>
-    public static SegmentType ComputeSegmentType(GPEventSerie serie, GPEventSessionDescription session)
+    /// <summary>None outside of a grand prix.</summary>
+    public GPEventDescription? CurrentEvent => KivoEventContainer.CurrentEvent as GPEventDescription;
+
+    /// <summary>That of the player's season, whichever of its phases runs.</summary>
+    public GPEventSeasonAgent? CurSeasonAgent => Seasons?.CurSeasonAgent;
+
+    private GPEventSeasonContainer? Seasons
     {
-        switch (serie.SerieType)
+        get
         {
-            case GPEventSerieType.Qualification: return SegmentType.Qualifying;
-            case GPEventSerieType.Race:
-                int index = serie.GetGPEventSessionDescriptionIndex(session.UniqueID);
-                if (index is 0 or 1) return index == 0 ? SegmentType.RaceStart : SegmentType.RaceFinish;
-                Logger.LogError(nameof(GPEventManager), $"unmanaged session index :{index}");
-                return SegmentType.Qualifying;
-            default:
-                Logger.LogError(nameof(GPEventManager), $"unmanaged serie type :{serie.SerieType}");
-                return SegmentType.NoSegment;
+            if (KivoEventContainer is GPEventSeasonContainer seasons) return seasons;
+            LogError("Container is not a GPEventSeasonContainer. This should not happened.");
+            return null;
         }
     }
 
-    /// <summary>Another player may sign in.</summary>
-    public void Clear()
-    {
-        SetGPEventInfos(null, null, null);
-        _seasonalContentProfiles.Clear();
-        ForgetSeasons();
-    }
+    /// <summary>The player looks at a season. What was told of another is forgotten.</summary>
+    public void SetCurSeasonAgent(GPEventSeasonAgent? agent) => Seasons?.SetCurSeasonAgent(agent);
 
-    public void OnGPEventSendScore() => _seriesEventSendScore.Alive?.Invoke();
-    public void OnGPEventJoined() => _seriesEventJoined.Alive?.Invoke();
+    /// <inheritdoc cref="SetCurSeasonAgent"/>
+    public void SetCurSeason(GPEventSeasonDescription season) => Seasons?.SetCurSeason(season.UniqueID);
 
-    protected override void OnFirstFrame()
-    {
-        if (GameManager.TryGetInstance is { } game) game.GameRestartedEvent += Clear;
-    }
+    /// <summary>Stays when the season is over: what was driven until then belongs to it. -1 before the player has looked at one.</summary>
+    public int GetCurSeasonID() => Seasons?.GetCurSeasonID() ?? None;
 
-    protected override void OnDestroy()
-    {
-        if (GameManager.TryGetInstance is { } game) game.GameRestartedEvent -= Clear;
-        base.OnDestroy();
-    }
+    public GPEventSeasonDescription? GetCurSeasonDescription() => FindSeason(GetCurSeasonID());
+
+    /// <summary>
+    /// The grand prix that can be driven on a track now: that of the player's season, else of the one that is open for the longest time.
+    /// </summary>
+    public GPEventDescription? FindEvent(KivoTrack track) => SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
+        .Where(static season => season.IsOpen(SeasonalManager.GetSeasonalUTCNow()))
+        .OrderByDescending(season => season.UniqueID == GetCurSeasonID()).ThenBy(static season => season.AgentsOngoing.UtcStart)
+        .SelectMany(season => season.GPEventDescriptionUIDs).Select(SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
+        .FirstOrDefault(grandPrix => grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && grandPrix.GetFirstTrack(out _) == track);
 
     /// <summary>What was told since the player has signed in is newer than what was known then.</summary>
-    private T? FindProfile<T>(int descriptionUID) where T : ISeasonalContentProfile =>
-        (GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? []).Concat(_seasonalContentProfiles).OfType<T>()
-            .LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
+    public override GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID) => KivoEventContainer.GetCurrentGPEventProfile(gpEventProfileUID)
+        ?? FindOwn<GPEventProfile>(gpEventProfileUID);
+
+    public override GPEventSeasonProfile? GetEventSeasonProfile(int gpEventProfileUID) => KivoEventContainer.GetEventSeasonProfile(gpEventProfileUID)
+        ?? FindOwn<GPEventSeasonProfile>(gpEventProfileUID);
+
+    public override GPEventSeasonProfile? GetCurrentEventSeasonProfile() => KivoEventContainer.GetCurrentEventSeasonProfile()
+        ?? GetEventSeasonProfile(GetCurSeasonID());
+
+    /// <summary>
+    /// The player's own list is read anew with each look at the menu. What has just changed has to last longer, for it is still to be shown.
+    /// </summary>
+    public void Hold(ISeasonalContentProfile profile)
+    {
+        if (SeasonalContentProfiles?.Contains(profile) != true) AddSeasonalContentProfile(profile);
+    }
+
+    public void StartSession(int gpEventUID, int serieID, int sessionIndex)
+    {
+        if (SeasonalContentCatalog.FindSeasonalContent(gpEventUID) is GPEventDescription description) StartSession(description, serieID, sessionIndex);
+    }
+
+    private static T? FindOwn<T>(int descriptionUID) where T : IKivoEventProfile => GameManager.TryGetInstance?.PlayerProfile is { } player
+        ? GPEventHelper.GetKivoEventProfile(player, descriptionUID) as T : null;
 }

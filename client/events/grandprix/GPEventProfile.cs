@@ -1,4 +1,7 @@
+using System.Globalization;
+using SeasonalContent;
 using Zorvik.Common.Player;
+using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
@@ -20,7 +23,13 @@ public sealed class GPEventProfile : IKivoEventProfile
     public int PreviousPoints { get; private set; } = None;
     public int BestPoints { get; private set; }
     public bool Completed { get; private set; }
+
+    /// <summary>Until then the player takes part.</summary>
+    public DateTime EndDate { get; private set; }
     public List<GPEventSerieProfile> Series { get; } = [];
+
+    /// <summary>What points have brought, by the points that were needed.</summary>
+    public Dictionary<int, GPEventConsumedRewards> ProgressiveReward { get; } = [];
 
     public bool IsPointsChange => Points != PreviousPoints;
 
@@ -41,14 +50,52 @@ public sealed class GPEventProfile : IKivoEventProfile
         }
         if (json[Keys.GPEvents.BestPoints.Value] is { } best) BestPoints = best.AsInt;
         if (json[Keys.GPEvents.Completed.Value] is { } completed) Completed = completed.AsBool;
-        if (json[Keys.GPEvents.Series.Value] is not { } series) return true;
+        if (json[Keys.GPEvents.EndDate.Value] is not null) EndDate = GSExtensions.GetDate(json, Keys.GPEvents.EndDate.Value, isTicks: true);
+        if (json[Keys.GPEvents.Series.Value] is { } series) ReadSeries(series.AsArray);
+        if (json[Keys.ProgressiveRewards.Value] is { } rewards) ReadProgressiveRewards(rewards as JSONClass);
+        return true;
+    }
+
+    public override void Copy(ISeasonalContentProfile source)
+    {
+        base.Copy(source);
+        if (source is not GPEventProfile other) return;
+        (SeasonUID, _leagueTier, Points, PreviousPoints, BestPoints) = (other.SeasonUID, other._leagueTier, other.Points, other.PreviousPoints, other.BestPoints);
+        (Completed, EndDate) = (other.Completed, other.EndDate);
         Series.Clear();
-        foreach (JSONNode? each in series.AsArray)
+        Series.AddRange(other.Series);
+        ProgressiveReward.Clear();
+        foreach ((int points, GPEventConsumedRewards reward) in other.ProgressiveReward) ProgressiveReward.Add(points, reward);
+    }
+
+    private void ReadSeries(JSONArray series)
+    {
+        Series.Clear();
+        foreach (JSONNode? each in series)
         {
             var serie = new GPEventSerieProfile();
             serie.SetFromJSON(each);
             Series.Add(serie);
         }
-        return true;
+    }
+
+    /// <summary>What isn't told stays.</summary>
+    private void ReadProgressiveRewards(JSONClass? rewards)
+    {
+        if (rewards is null)
+        {
+            ProgressiveReward.Clear();
+            return;
+        }
+        foreach ((string key, JSONNode? told) in rewards)
+        {
+            if (!int.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out int points))
+            {
+                Logger.LogError(nameof(GPEventProfile), $"progressive reward error, Can not parse : {key} as integer");
+                continue;
+            }
+            if (!ProgressiveReward.TryGetValue(points, out GPEventConsumedRewards? reward)) ProgressiveReward[points] = reward = new GPEventConsumedRewards();
+            reward.SetFromJSON(told);
+        }
     }
 }

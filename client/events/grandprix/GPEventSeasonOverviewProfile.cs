@@ -1,3 +1,4 @@
+using SeasonalContent;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Leaderboards;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -19,6 +20,16 @@ public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
     /// <summary>The player himself.</summary>
     public KivoRankFieldGPSeason? KivoRankFieldGPSeason { get; private set; }
     public KivoLeaderBoardGPSeason? KivoLeaderBoardGPSeason { get; private set; }
+
+    /// <summary>The board has no players yet.</summary>
+    public override void Copy(ISeasonalContentProfile source)
+    {
+        base.Copy(source);
+        if (source is not GPEventSeasonOverviewProfile other) return;
+        (CarUID, IsRegistered, DivisionTier, SeasonPassAcquired) = (other.CarUID, other.IsRegistered, other.DivisionTier, other.SeasonPassAcquired);
+        KivoRankFieldGPSeason = other.KivoRankFieldGPSeason;
+        KivoLeaderBoardGPSeason = other.KivoLeaderBoardGPSeason is { } board ? new KivoLeaderBoardGPSeason(board) : null;
+    }
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {

@@ -1,3 +1,5 @@
+using SeasonalContent;
+using Vehicle;
 using Zorvik.Common.Player;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -8,29 +10,69 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
 {
     private const int None = -1;
 
-    private Dictionary<int, int> _pointsByEvent = [];
+    /// <summary>In which the player has entered the season; -1 for any.</summary>
+    private int _carUID = None;
+    private readonly List<EventUIDPoints> _listEventUIDpoints = [];
 
     /// <summary>Says which objectives and rivals the player has.</summary>
     public int PoolId { get; private set; }
     public bool SeasonPassAcquired { get; private set; }
 
-    /// <summary>In which the player has entered the season; -1 for any.</summary>
-    public int CarUID { get; private set; } = None;
-
-    public int ComputeTotalPoints() => _pointsByEvent.Values.Sum();
+    public int ComputeTotalPoints() => _listEventUIDpoints.Sum(static grandPrix => grandPrix.Points);
     public bool CanBeRanked() => ComputeTotalPoints() > 0;
+
+    /// <summary>The model of the car with which the player has entered.</summary>
+    public bool TryGetSavedModelDescription(out int modelDescriptionUID)
+    {
+        modelDescriptionUID = None;
+        if (DatabaseManager.TryGetInstance is not { } database) return Miss("No database manager found.");
+        if (database.GetCatalog<Catalog>() is not { } cars) return Miss("Vehicles catalog is null.");
+        return TryGetModel(cars, _carUID, GetType().Name, out modelDescriptionUID);
+
+        bool Miss(string what)
+        {
+            Logger.LogError(GetType().Name, what);
+            return false;
+        }
+    }
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
         if (!base.SetFromJSON(json, ownerProfile)) return false;
-        if (json![Keys.GPEvents.CarUID.Value] is { } car) CarUID = car.AsInt;
+        if (json![Keys.GPEvents.CarUID.Value] is { } car) _carUID = car.AsInt;
         if (json[Keys.GPEvents.PointsArray.Value] is { } points)
         {
-            _pointsByEvent = points.AsArray.GroupBy(static entry => (entry?[Keys.GPEvents.EventUID.Value]).AsInt)
-                .ToDictionary(static entries => entries.Key, static entries => entries.Sum(static entry => (entry?[Keys.Value.Value]).AsInt));
+            _listEventUIDpoints.Clear();
+            _listEventUIDpoints.AddRange(points.AsArray.Select(static told => new EventUIDPoints(told)));
         }
         if (json[Keys.Ranking.LeagueTier.Value] is { } pool) PoolId = pool.AsInt;
         if (json[Keys.GPEvents.SeasonPassFactor.Value] is { } pass) SeasonPassAcquired = pass.AsBool;
         return true;
+    }
+
+    public override void Copy(ISeasonalContentProfile source)
+    {
+        base.Copy(source);
+        if (source is not GPEventSeasonProfile other) return;
+        (_carUID, PoolId, SeasonPassAcquired) = (other._carUID, other.PoolId, other.SeasonPassAcquired);
+        _listEventUIDpoints.Clear();
+        _listEventUIDpoints.AddRange(other._listEventUIDpoints);
+    }
+
+    /// <summary>The first model of a car that players can own.</summary>
+    internal static bool TryGetModel(Catalog cars, int carUID, string asking, out int model)
+    {
+        Description? car = cars.ContainsDescriptionId(carUID) ? cars.FindDescription(carUID) : null;
+        model = car?.ModelDescriptions is [{ } first, ..] ? first.UniqueID : None;
+        if (car is null) Logger.LogError(asking, $"No vehicle with UID {carUID} found.");
+        else if (model == None) Logger.LogError(asking, $"Description for vehicle with UID {carUID} has not model description.");
+        return model != None;
+    }
+
+    /// <summary>What the player has reached in one grand prix.</summary>
+    public sealed class EventUIDPoints(JSONNode? json)
+    {
+        public int EventUID { get; } = json?[Keys.GPEvents.EventUID.Value] is { } uid ? uid.AsInt : None;
+        public int Points { get; } = (json?[Keys.Value.Value]).AsInt;
     }
 }

@@ -20,10 +20,38 @@ public sealed class GPEventSerieProfile
 
     /// <summary>The time, in seconds, for one place better.</summary>
     public float NextPositionTime { get; private set; }
+
+    /// <summary>Nobody tells them.</summary>
+    public int RetriesCount => 0;
     public List<GPEventSessionProfile> SessionProfiles { get; } = [];
 
     public GPEventSessionProfile? GetSessionProfile(int sessionUID) =>
         SessionProfiles.Find(session => session.GPEventSessionDescriptionUID == sessionUID);
+
+    public bool HasScored() => SessionProfiles.Exists(static session => session.HasScored);
+
+    /// <summary>Of all sessions, by what the first one measures; -1 without any.</summary>
+    public float GetBestScore()
+    {
+        if (!HasSessions()) return None;
+        float[] scores = [.. SessionProfiles.Select(static session => session.BestScore).Where(static score => score > 0f)];
+        switch (SessionProfiles[0].Type)
+        {
+            case KivoEventObjectiveType.Speed: return scores.Length == 0 ? None : scores.Aggregate(MoreIsBetter);
+            case KivoEventObjectiveType.Time or KivoEventObjectiveType.Rank: return scores.Length == 0 ? None : scores.Aggregate(LessIsBetter);
+            default:
+                Logger.LogError(nameof(GPEventSerieProfile),
+                    $"KivoEventObjectiveType {SessionProfiles[0].Type} not yet implemented: bestScore is -1");
+                return None;
+        }
+    }
+
+    /// <inheritdoc cref="GetBestScore"/>
+    public float GetCumulativeSubScore() =>
+        HasSessions() ? SessionProfiles.Where(static session => session.HasScored).Sum(static session => session.SubScore) : None;
+
+    public static float LessIsBetter(float a, float b) => a <= b ? a : b;
+    public static float MoreIsBetter(float a, float b) => a >= b ? a : b;
 
     public bool SetFromJSON(JSONNode? json)
     {
@@ -43,5 +71,11 @@ public sealed class GPEventSerieProfile
             SessionProfiles.Add(session);
         }
         return true;
+    }
+
+    private bool HasSessions()
+    {
+        if (SessionProfiles.Count == 0) Logger.LogWarning(nameof(GPEventSerieProfile), "No session hence no best score");
+        return SessionProfiles.Count > 0;
     }
 }

@@ -18,6 +18,14 @@ public sealed class GPEventSessionProfile
     public int Points { get; private set; }
     public int BestPoints { get; private set; }
 
+    /// <summary>As the catalog has it.</summary>
+    public KivoEventObjectiveType GetObjectiveType()
+    {
+        if (GPEventSerie.GetGPEventSessionDescriptionByUID(GPEventSessionDescriptionUID)?.Objectives is { } objective) return objective.ObjectiveType;
+        Logger.LogError(GetType().Name, $"ObjectiveType not found for sessionUID {GPEventSessionDescriptionUID}");
+        return KivoEventObjectiveType.Time;
+    }
+
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } uid)

@@ -15,6 +15,8 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
     public int RewardTier { get; private set; } = -1;
     public GPEventConsumedRewards ConsumedRewards { get; private set; } = new();
 
+    public List<RewardList> RewardLists => ConsumedRewards.RewardLists;
+
     public bool MustConsumeRewards() => ConsumedRewards is { Consumed: false, RewardLists.Count: > 0 };
 
     /// <summary>What isn't told stays.</summary>
@@ -24,6 +26,14 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
         ConsumedRewards = new GPEventConsumedRewards();
         ConsumedRewards.SetFromJSON(told);
         return true;
+    }
+
+    public override void Copy(ISeasonalContentProfile source)
+    {
+        base.Copy(source);
+        if (source is not IKivoEventProfile other) return;
+        (Closed, RewardTier, ConsumedRewards) = (other.Closed, other.RewardTier, new GPEventConsumedRewards());
+        ConsumedRewards.Copy(other.ConsumedRewards);
     }
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)

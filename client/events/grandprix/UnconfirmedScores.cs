@@ -9,8 +9,9 @@ namespace Zorvik.Kivo.Event;
 /// <param name="Id">The same each time that it is sent, so that it counts once.</param>
 /// <param name="Score">Ticks or a place, whatever the session measures.</param>
 /// <param name="SubScore">With a place, the ticks that it took.</param>
+/// <param name="Driven">When, in ticks since the start of 1970: the season may be over when the services hear of it.</param>
 public sealed record GrandPrixScore(
-    string Id, string PlayerId, int SeasonUID, int EventUID, int SerieId, int SessionUID, long Score, long SubScore)
+    string Id, string PlayerId, int SeasonUID, int EventUID, int SerieId, int SessionUID, long Score, long SubScore, long Driven = 0)
 {
     private const string IdKey = "id";
 
@@ -18,11 +19,12 @@ public sealed record GrandPrixScore(
     {
         [IdKey] = Id, [Keys.UID.Value] = PlayerId, [Prix.SeasonUID.Value] = SeasonUID, [Prix.EventUID.Value] = EventUID,
         [Prix.SerieId.Value] = SerieId, [Prix.SessionUID.Value] = SessionUID, [Prix.Score.Value] = Score, [Prix.SubScore.Value] = SubScore,
+        [Keys.Date.Value] = Driven,
     };
 
     public static GrandPrixScore? Read(JSONNode? json) => json?[IdKey].AsText is { Length: > 0 } id
         ? new GrandPrixScore(id, json[Keys.UID.Value].AsText, json[Prix.SeasonUID.Value].AsInt, json[Prix.EventUID.Value].AsInt,
-            json[Prix.SerieId.Value].AsInt, json[Prix.SessionUID.Value].AsInt, json[Prix.Score.Value].AsLong, json[Prix.SubScore.Value].AsLong)
+            json[Prix.SerieId.Value].AsInt, json[Prix.SessionUID.Value].AsInt, json[Prix.Score.Value].AsLong, json[Prix.SubScore.Value].AsLong, json[Keys.Date.Value].AsLong)
         : null;
 }
 
@@ -39,7 +41,8 @@ public static class UnconfirmedScores
     public static void Send(GrandPrixScore score, Action<bool, GPEventProfile?>? callback)
     {
         GSSessionScoreRequest? request = null;
-        request = new GSSessionScoreRequest(score.SeasonUID, score.EventUID, OnAnswer, score.SerieId, score.SessionUID, score.Score, score.SubScore, score.Id);
+        request = new GSSessionScoreRequest(score.SeasonUID, score.EventUID, OnAnswer, score.SerieId, score.SessionUID, score.Score, score.SubScore, score.Id,
+            score.Driven);
         GSManager.Instance.AddRequest(request);
 
         void OnAnswer(bool success, GPEventProfile? profile)

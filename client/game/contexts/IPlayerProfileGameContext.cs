@@ -36,7 +36,12 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     public override void OnCreate()
     {
         _PlayerLoginHandler += EnsurePlayerCountryCodeConsistency;
-        _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.TellFlag();
+        _PlayerLoginHandler += static player =>
+        {
+            if (player is not KivoPlayerProfile driver) return;
+            driver.TellFlag();
+            driver.CustomizationProfile.SendChanges();
+        };
         _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.DrivingRecords.SendUnconfirmed();
         _PlayerLoginHandler += Kivo.Event.UnconfirmedScores.SendAll;
     }

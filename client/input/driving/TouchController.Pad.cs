@@ -7,6 +7,7 @@ using Zorvik.Vehicle;
 public partial class TouchController
 {
     private bool _mouseDrives;
+    private int _lastFollowed = -1;
     private Listeners<Action> _gearBoxModeChanged;
 
     /// <summary>The player has taken the gears into his hands, or given them back.</summary>
@@ -61,11 +62,12 @@ public partial class TouchController
             && (rescue.IsDisabled || rescue.IsActivating)) rescue.TryActivateAtOnce();
     }
 
-    /// <summary>A click on something that the race shows isn't meant for the car.</summary>
+    /// <summary>A click on something that the race shows isn't meant for the car. What is held when these controls awake counts as pressed then.</summary>
     private void FollowMouse()
     {
-        bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right);
-        if (!_mouseDrives && (Mouse.WentDown(Mouse.Left) || Mouse.WentDown(Mouse.Right)))
+        bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right), hasSlept = Clock.FrameCount != _lastFollowed + 1;
+        _lastFollowed = Clock.FrameCount;
+        if (!_mouseDrives && isHeld && (hasSlept || Mouse.WentDown(Mouse.Left) || Mouse.WentDown(Mouse.Right)))
             _mouseDrives = EventSystem.HitAt(Mouse.Position).Target == null;
         _mouseDrives &= isHeld;
     }

@@ -10,6 +10,9 @@ public sealed partial class ZorvikStandaloneInputModule
     private HoldEventData? _holdEventData;
     private Vector2 _lastMoveVector;
 
+    /// <summary>Held since before the menu came, so it was meant for the car or for another menu.</summary>
+    private Vector2 _olderMove;
+
     /// <summary>A direction, as long as there are moves left of a swipe.</summary>
     private Vector2 _accumulatedSwipeInertia;
 
@@ -57,9 +60,11 @@ public sealed partial class ZorvikStandaloneInputModule
         if (Maths.Approximately(movement.X, 0f) && Maths.Approximately(movement.Y, 0f))
         {
             _consecutiveMoveCount = 0;
+            _olderMove = Vector2.Zero;
             return false;
         }
         if (!hasInertia && actions.move.WasPressed) return true;
+        if (!hasInertia && Vector2.Dot(movement, _olderMove) > 0f) return false;
         bool isSecond = !hasInertia && _consecutiveMoveCount == 1 && Vector2.Dot(movement, _lastMoveVector) > 0f;
         return Clock.UnscaledTime > _prevActionTime + (isSecond ? _repeatDelay : 1f / _inputActionsPerSecond);
     }

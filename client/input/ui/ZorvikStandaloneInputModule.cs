@@ -153,7 +153,9 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     {
         _accumulatedSwipeInertia = Vector2.Zero;
         _selectableHistory.Clear();
-        if (ActionSet is { } actions) CreateActionSet(actions.Device);
+        if (ActionSet is not { } actions) return;
+        _olderMove = actions.move.Vector;
+        CreateActionSet(actions.Device);
     }
 
     private void OnGameModeStopped(IGameMode mode)

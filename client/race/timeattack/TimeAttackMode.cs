@@ -1,3 +1,4 @@
+using System.Collections;
 using Analytics;
 using RaceData;
 using Vehicle;
@@ -7,6 +8,7 @@ using Zorvik.Kivo.Ai;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Race;
 
@@ -16,8 +18,11 @@ public sealed class TimeAttackMode : IRaceMode
     /// <summary>Without one the player sees no ghost of his best run.</summary>
     [Authored(Optional = true)] internal Actor? _ghostTemplate;
 
+    private const float SecondsToLookAtAWreck = 3f;
+
     private BestRun? _bestRun;
     private bool _areRecordsKept;
+    private Routine? _wreck;
 
     public override RaceModeType RaceType => RaceModeType.TimeAttack;
     public override RaceSegment Mission => RaceSegment.Qualifying;
@@ -79,6 +84,7 @@ public sealed class TimeAttackMode : IRaceMode
     {
         base.OnPreStartOperationsComplete(operation);
         SeatDriver();
+        if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
     protected override void CreateAiManager()
@@ -104,8 +110,22 @@ public sealed class TimeAttackMode : IRaceMode
 
     protected override void OnGameModeStop()
     {
+        if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
         base.OnGameModeStop();
         VehicleManager.Instance.Clear();
+    }
+
+    /// <summary>On three wheels nobody drives on, so the run begins anew.</summary>
+    private void HandleDynamicsEvent(object sender, EventType eventType)
+    {
+        if (eventType == EventType.BrokenWheel) _wreck ??= StartRoutine(LeaveWreck());
+    }
+
+    private IEnumerator LeaveWreck()
+    {
+        for (float time = 0f; time < SecondsToLookAtAWreck; time += Clock.FrameTime) yield return null;
+        _wreck = null;
+        if (Sequencer is { CurrentSequence: IRunSequence } && MainRacer?.Actor is { HasDynamics: true, Dynamics.HasBrokenPart: true }) OnRetry();
     }
 
     /// <summary>The player himself, with the helmet that he has chosen.</summary>

@@ -64,7 +64,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public void OpenSeasonGetProfilesSubPanel(int seasonUId)
     {
         if (_seasonAgents.Find(agent => agent.ContentDescription?.UniqueID == seasonUId) is not { } agent) return;
-        CurSeasonAgent = agent;
+        Follow(agent);
         Clear();
         OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, agent);
     }
@@ -82,7 +82,22 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (SeasonalManager.TryGetInstance is not { } seasons) return;
         seasons.AgentStarted += OnAgentStarted;
         seasons.AgentEnded += OnAgentEnded;
-        if (seasons.RetrieveOngoingSeasonalAgents(_seasonAgents)) CurSeasonAgent = GPEventHelper.GetPrioritaryAgent(_filteredAgents, _seasonAgents, out _);
+        if (seasons.RetrieveOngoingSeasonalAgents(_seasonAgents)) Follow(FindSeason());
+    }
+
+    private void Follow(GPEventSeasonAgent? agent)
+    {
+        CurSeasonAgent = agent;
+        if (agent is not null) GPEventManager.TryGetInstance?.SetCurSeasonAgent(agent);
+    }
+
+    /// <summary>That which the player has left, as long as it can be driven; else the one that has been open longest.</summary>
+    private GPEventSeasonAgent? FindSeason()
+    {
+        int former = GPEventManager.TryGetInstance?.GetCurSeasonID() ?? -1;
+        List<GPEventSeasonAgent> open = _seasonAgents.FindAll(static agent => agent.IsInSeasonalContentPhase(SeasonalContentPhase.Ongoing));
+        return open.Find(agent => agent.ContentDescription?.UniqueID == former) ?? open.MinBy(static agent => agent.UtcStart)
+            ?? GPEventHelper.GetPrioritaryAgent(_filteredAgents, _seasonAgents, out _);
     }
 
     private void StopListening()
@@ -96,7 +111,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
         if (CurSeasonAgent is not null || agent is not GPEventSeasonAgent season) return;
-        CurSeasonAgent = season;
+        Follow(season);
         Clear();
         OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, season);
     }

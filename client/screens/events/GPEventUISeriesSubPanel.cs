@@ -25,7 +25,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         if (_grandPrix is null) return;
         KivoTrack? track = _grandPrix.GetFirstTrack(out _);
         _trackData.Initialize(track);
-        _entry.Show(track);
+        _entry.Show(track, _grandPrix);
         GPEventProfile? profile = GPEventManager.Instance.GetCurrentGPEventProfile(_grandPrix.UniqueID);
         (GPEventSerie Serie, int Session)[] sessions = [.. _grandPrix.GPEventSeries.SelectMany(static serie => serie.SessionUIDs, static (serie, uid) => (serie, uid))];
         for (int i = 0; i < _sessions.Length; i++)

@@ -1,3 +1,4 @@
+using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
@@ -15,10 +16,13 @@ public sealed class GrandPrixEntry : Component
 
     private GPEventDescription? _grandPrix;
 
-    public void Show(KivoTrack? track)
+    public void Show(KivoTrack? track) =>
+        Show(track, GPEventManager.TryGetInstance is { } events && track is not null ? events.FindEvent(track) : null);
+
+    public void Show(KivoTrack? track, GPEventDescription? grandPrix)
     {
-        _grandPrix = GPEventManager.TryGetInstance is { } events && track is not null ? events.FindEvent(track) : null;
-        _button.Interactable = _grandPrix is not null && track is { AllowInBuild: true };
+        _grandPrix = grandPrix;
+        _button.Interactable = grandPrix?.IsOpen(SeasonalManager.GetSeasonalUTCNow()) == true && track is { AllowInBuild: true };
         // What comes next is known once the services have told it.
         GPEventProfile? profile = _grandPrix is null ? null : GPEventManager.Instance.GetCurrentGPEventProfile(_grandPrix.UniqueID);
         _text.SetUniqueId(FindNext(profile) is not { } next ? Plain
@@ -29,6 +33,7 @@ public sealed class GrandPrixEntry : Component
     public void Begin()
     {
         if (!_button.Interactable || _grandPrix is not { } grandPrix) return;
+        if (GPEventManager.Instance.FindSeason(grandPrix) is { } season) GPEventManager.Instance.SetCurSeason(season);
         _button.Interactable = false;
         GSManager.Instance.AddRequest(new GSJoinEventRequest(GPEventManager.Instance.GetCurSeasonID(), grandPrix.UniqueID, OnJoined));
     }

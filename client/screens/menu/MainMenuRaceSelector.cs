@@ -68,12 +68,17 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     }
 
     /// <summary>A session of a grand prix. It has its own number of laps.</summary>
-    public void StartGrandPrixPlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount)
+    /// <param name="left">Hears whether the player is on his way into the race.</param>
+    public void StartGrandPrixPlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount, Action<bool>? left = null)
     {
-        if (FindRace(raceUniqueId) is not { } race) return;
+        if (FindRace(raceUniqueId) is not { } race)
+        {
+            left?.Invoke(false);
+            return;
+        }
         RaceModeData data = PlayerRaces.MakeData(race, segmentType, GameDifficulty.Medium);
         ((KivoRace)data.Race!).LapCount = lapCount;
-        Start(DunvikGameModes.GrandPrix, race, data);
+        Start(DunvikGameModes.GrandPrix, race, data, left);
     }
 
     protected override void Initialize()
@@ -82,13 +87,14 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         UpdateDataFromCatalogValues();
     }
 
-    private static void Start(DunvikGameModes mode, KivoRace race, RaceModeData data)
+    private static void Start(DunvikGameModes mode, KivoRace race, RaceModeData data, Action<bool>? left = null)
     {
         DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race), data, Push);
 
         void Push(bool cancelDownload, IRace loaded, string sceneName, IGameModeData data)
         {
             if (!cancelDownload) GameManager.Instance.PushGameMode(sceneName, mode, data);
+            left?.Invoke(!cancelDownload);
         }
     }
 

@@ -30,6 +30,17 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         base.OnMenuLostFocus(focusInfos);
     }
 
+    /// <summary>Each pause begins with driving on: other entries end the race without a question.</summary>
+    public override void SetupSelectionState()
+    {
+        if (Handler is UIPauseMenu { HasBeenLeft: true } menu)
+        {
+            LastSelectable = null;
+            menu.HasBeenLeft = false;
+        }
+        base.SetupSelectionState();
+    }
+
     /// <summary>The menu comes back with the next pause.</summary>
     public override void OnHandlerDestroyed(BaseUIHandler handler)
     {

@@ -36,6 +36,9 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>None before the first countdown.</summary>
     public UIResumeLogic? ResumeLogic => _resumeLogic != null ? _resumeLogic : null;
 
+    /// <summary>The race has gone on since the menu was last used.</summary>
+    internal bool HasBeenLeft { get; set; }
+
     /// <summary>Nothing else may be pressed until the controls show.</summary>
     private bool IsControlsMenuLoading => _controlsMenu is { IsLoading: true };
 
@@ -161,6 +164,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         if (!IsEnabled() || _dialogConfirmData is not null || IsControlsMenuLoading) return;
         Hide();
+        HasBeenLeft = true;
         if (!useResumeLogic || _resumeLogicTemplate == null || RaceMode is not { IsRaceStarted: true, UseResumeLogic: true })
         {
             GameManager.Instance.ResumeGame();

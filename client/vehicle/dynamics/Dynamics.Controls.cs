@@ -105,6 +105,9 @@ public abstract partial class Dynamics
     public float GetSteeringControlPositionFromCurvatureRadius(float curvatureRadius) =>
         _steeringControl.GetPositionFromAngle(GetSteeringAngleFromCurvatureRadius(curvatureRadius));
 
+    /// <summary>It touches a wall or another vehicle, and hardly moves.</summary>
+    internal bool IsHeldUp => IsMovingVerySlowly && (_collider.IsCollidingWall || _collider.IsCollidingOpponent);
+
     /// <summary>Works out the commands and hands them to the vehicle's controls.</summary>
     protected void UpdateControls(float deltaTime)
     {
@@ -166,9 +169,10 @@ public abstract partial class Dynamics
         if (HasAutoVelocity)
         {
             float pedal = commands.EnginePedal;
+            // Who stands against something needs all of his throttle to get away.
             commands.EnginePedal = commands.BrakePedal != 0f
                 ? 0f
-                : MathF.Min(pedal, Utils.Lerp(pedal, behaviour.EnginePedalPosition, _autoVelocityCoefficient));
+                : IsHeldUp ? pedal : MathF.Min(pedal, Utils.Lerp(pedal, behaviour.EnginePedalPosition, _autoVelocityCoefficient));
         }
         if (!HasAutoSteeringControl) return;
         float most = _autoSteeringControlMaxVelocity * deltaTime;

@@ -3,11 +3,14 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Puts the player's car back on the racing line that fell, lies on its side, has left the track or drives the wrong way. Who helps himself
-/// before the activation time is over drives on.
+/// Puts the player's car back on the racing line that fell, lies on its side, has left the track, drives the wrong way or only pushes against
+/// something. Who helps himself before the activation time is over drives on.
 /// </summary>
 public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
+    /// <summary>Who pushes may still get away by himself.</summary>
+    private const float HeldUpTimerFactor = 0.5f;
+
     private float _initialLongitudinalVelocity;
     private float _maxRollAngleInDegree = 30f;
     private float _maxRollTimerFactor = 7f;
@@ -39,6 +42,8 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     private bool IsOffTrack => _dynamics.IsFarFromGround
         || (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } line && (line.IsOnWrongWay || !line.IsInWidthLimit));
 
+    private bool IsPushing => _dynamics is { IsHeldUp: true, IsMotionLocked: false, Engine.IsPedalPressed: true };
+
     public override void Clear()
     {
         base.Clear();
@@ -49,13 +54,18 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     {
         TimerCoefficient = 1f;
         if (!base.IsActivatable() || IsRelocating || IsUnavailable) return false;
-        if (!IsRolledOver) return IsOffTrack;
+        if (!IsRolledOver)
+        {
+            if (IsOffTrack) return true;
+            TimerCoefficient = HeldUpTimerFactor;
+            return IsPushing;
+        }
         TimerCoefficient = _maxRollTimerFactor;
         return true;
     }
 
     public override bool IsDeactivatable() => base.IsDeactivatable()
-        && (IsDeactivationForced || IsUnavailable || (!IsRolledOver && !IsOffTrack && !_dynamics.IsOverlappingOpponent));
+        && (IsDeactivationForced || IsUnavailable || (!IsRolledOver && !IsOffTrack && !IsPushing && !_dynamics.IsOverlappingOpponent));
 
     public override bool TrySetState(ContextState state)
     {

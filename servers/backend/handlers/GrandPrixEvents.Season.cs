@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
@@ -10,13 +11,14 @@ namespace Zorvik.Servers;
 // The season as a whole: who takes part in what car, who is ahead, and what it brings.
 internal sealed partial class GrandPrixEvents
 {
-    private const string Forbidden = "forbidden";
-    private const int None = -1;
-
     private void AddSeasonTo(BackendService backend, bool forDevelopers)
     {
         backend.On(Prix.EnterSeasonEventKey, EnterSeason, tellsPlayer: false);
-        backend.On(Prix.GetChampionshipOverview, asked => new JsonObject { [Prix.Seasons.Value] = new JsonArray(ShowSeason(asked)) }, tellsPlayer: false);
+        backend.On(Prix.GetChampionshipOverview, asked => new JsonObject
+        {
+            [Prix.Seasons.Value] = new JsonArray([.. rules.Seasons.Where(season => season.Announced <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < season.Over)
+                .Select(season => (JsonNode)ShowSeason(asked, season))]),
+        }, tellsPlayer: false);
         backend.On(Prix.GetGPEventProfiles, TellProfiles, tellsPlayer: false);
         backend.On(Prix.UpdateSeasonTier, UpdateSeasonTier, tellsPlayer: false);
         backend.On(Prix.GetRewardsEventKey, TakeRewards);
@@ -32,33 +34,82 @@ internal sealed partial class GrandPrixEvents
         }, tellsPlayer: false);
     }
 
-    /// <summary>The car stays for the season. Without one the player drives what he likes.</summary>
     private JsonObject EnterSeason(PlayerEvent asked)
     {
-        if (Int(asked, Prix.SeasonUID) != rules.SeasonUID) return asked.Refuse("UNKNOWN_SEASON");
-        JsonObject season = FindSeason(asked.Data);
-        season[Keys.IsRegistered.Value] = true;
-        if (asked.Attributes[Prix.CarUID.Value] is { } car && !season.ContainsKey(Prix.CarUID.Value)) season[Prix.CarUID.Value] = Int(car);
-        return new JsonObject { [Prix.SeasonOverview.Value] = ShowSeason(asked), [Prix.GPSeasonProfile.Value] = season.DeepClone() };
+        if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
+        if (!season.IsOpen(asked.Time.UtcDateTime)) return asked.Refuse(GrandPrixRefusals.NotOpen);
+        int car = asked.Attributes.ContainsKey(Prix.CarUID.Value) ? Int(asked, Prix.CarUID) : None;
+        if (TryEnter(asked, season, car) is not { } entered) return asked.Refuse(GrandPrixRefusals.NotAllowed);
+        return new JsonObject { [Prix.SeasonOverview.Value] = ShowSeason(asked, season), [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
-    private JsonObject ShowSeason(PlayerEvent asked)
+    /// <summary>Whom the player meets in this season is settled when he comes, and so is his car. Without one he drives what he likes.</summary>
+    /// <returns>None for who isn't allowed to.</returns>
+    private static JsonObject? TryEnter(PlayerEvent asked, GrandPrixSeason season, int car)
     {
-        JsonObject season = FindSeason(asked.Data);
-        (int pool, long points) = (PoolOf(asked.Data), CountPoints(asked.Data));
-        Board board = FindSeasonBoard(pool, asked.Time);
-        JsonObject own = Boards.Show(asked.Account, asked.Data, points, asked.Boards.FindRank(board, asked.Account));
-        AddRounds(own, asked.Data);
-        return new JsonObject
+        JsonObject? entered = Find(asked.Data, season.UID);
+        if (entered is null || !Is(entered, Keys.IsRegistered.Value))
         {
-            [Prix.SeasonalContentDescriptionUID.Value] = rules.SeasonUID,
-            [Prix.CarUID.Value] = season.ContainsKey(Prix.CarUID.Value) ? Int(season[Prix.CarUID.Value]) : None,
-            [Keys.IsRegistered.Value] = Is(season, Keys.IsRegistered.Value),
+            if (!IsAllowed(asked.Data, season.EntryRules)) return null;
+            if (season.EntryRules.Cars is { } cars && !(cars.Contains($"{car}") && IsOwned(asked.Data, $"{car}"))) car = Int(cars.Find(each => IsOwned(asked.Data, each)));
+        }
+        if (entered is null)
+        {
+            entered = new JsonObject
+            {
+                [Keys.Type.Value] = SeasonRecord, [Prix.SeasonalContentDescriptionUID.Value] = season.UID, [Keys.Ranking.LeagueTier.Value] = PoolOf(asked.Data, season),
+            };
+            ProfilesOf(asked.Data).Add((JsonNode)entered);
+        }
+        entered[Keys.IsRegistered.Value] = true;
+        if (car != None && !entered.ContainsKey(Prix.CarUID.Value)) entered[Prix.CarUID.Value] = car;
+        return entered;
+    }
+
+    /// <summary>It is sold in its days, once to each.</summary>
+    /// <param name="seasonUID">0 for the one that sells any.</param>
+    internal static bool TryTakePass(PlayerEvent asked, GrandPrixRules? rules, int seasonUID, [NotNullWhen(true)] out GrandPrixPass? pass)
+    {
+        DateTime now = asked.Time.UtcDateTime;
+        GrandPrixSeason? season = rules?.Seasons.Find(each => (seasonUID == 0 || each.UID == seasonUID) && each.Pass is { } sold && each.Begin <= now && now < sold.End);
+        pass = season?.Pass;
+        if (pass is null || TryEnter(asked, season!, None) is not { } entered || Is(entered, Prix.SeasonPassFactor.Value)) return false;
+        entered[Prix.SeasonPassFactor.Value] = true;
+        return true;
+    }
+
+    private static bool IsAllowed(JsonObject player, GrandPrixEntryRules entry)
+    {
+        int elite = Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.HighestEliteLeagueReached.Value]);
+        return FindLeague(player) <= (entry.LastLeague ?? int.MaxValue) && (entry.LastEliteLeague is not { } last || elite > 0 && elite <= last)
+            && entry.Cars?.Exists(car => IsOwned(player, car)) != false && (entry.Missions == 0 || CountMissions(player) >= entry.Missions);
+    }
+
+    private static bool IsOwned(JsonObject player, string car) => Rewards.CountItems(player, Rewards.Vehicles, car) > 0;
+
+    private static int CountMissions(JsonObject player) => player[Keys.Player.ESportProfile.Value] is { } missions
+        ? missions[Keys.ESport.OneTimeMissions.Value]!.AsArray().Count + missions[Keys.ESport.SkippableMissions.Value]!.AsArray().Count : 0;
+
+    /// <summary>Only who has points has a rank.</summary>
+    private JsonObject ShowSeason(PlayerEvent asked, GrandPrixSeason season)
+    {
+        JsonObject? entered = Find(asked.Data, season.UID);
+        (int pool, long points) = (PoolOf(asked.Data, season), CountPoints(asked.Data, season));
+        Board board = FindSeasonBoard(season, pool, asked.Time);
+        var shown = new JsonObject
+        {
+            [Prix.SeasonalContentDescriptionUID.Value] = season.UID,
+            [Prix.CarUID.Value] = entered?[Prix.CarUID.Value] is { } car ? Int(car) : None,
+            [Keys.IsRegistered.Value] = entered is not null && Is(entered, Keys.IsRegistered.Value),
             [Prix.DivisionTier.Value] = pool,
-            [Prix.SeasonPassFactor.Value] = Is(season, Prix.SeasonPassFactor.Value),
-            [Prix.GPEventSeasonPlayerRank.Value] = own,
+            [Prix.SeasonPassFactor.Value] = entered is not null && Is(entered, Prix.SeasonPassFactor.Value),
             [Keys.Leaderboard.Value] = asked.Boards.ShowTop(board),
         };
+        if (points == 0) return shown;
+        JsonObject own = Boards.Show(asked.Account, asked.Data, points, asked.Boards.FindRank(board, asked.Account));
+        AddRounds(season, own, asked.Data);
+        shown[Prix.GPEventSeasonPlayerRank.Value] = own;
+        return shown;
     }
 
     private JsonObject TellProfiles(PlayerEvent asked) => new()
@@ -66,57 +117,28 @@ internal sealed partial class GrandPrixEvents
         [Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([.. ProfilesOf(asked.Data).Select(static profile => profile?.DeepClone())]),
     };
 
-    /// <summary>Whoever has risen in the leagues meets others from the next grand prix on.</summary>
+    /// <summary>That which the points lead to so far. Who takes no part has none.</summary>
     private JsonObject UpdateSeasonTier(PlayerEvent asked)
     {
-        JsonObject season = FindSeason(asked.Data);
-        season[Prix.Tier.Value] = FindTier(rules.SeasonTiers, CountPoints(asked.Data))?.Tier ?? None;
-        return new JsonObject { [Prix.GPSeasonProfile.Value] = season.DeepClone() };
-    }
-
-    /// <summary>Of the season, of one of its grands prix, or of a part of that. Each once, and only when it is over.</summary>
-    private JsonObject TakeRewards(PlayerEvent asked)
-    {
-        int eventUID = asked.Attributes.ContainsKey(Prix.EventUID.Value) ? Int(asked, Prix.EventUID) : None;
-        int serieId = asked.Attributes.ContainsKey(Prix.SerieId.Value) ? Int(asked, Prix.SerieId) : None;
-        JsonObject? profile = eventUID == None ? FindSeason(asked.Data) : Find(asked.Data, eventUID);
-        if (profile is null) return asked.Refuse(Forbidden);
-        if (serieId != None)
-        {
-            JsonObject? serie = Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId);
-            if (serie is null || !Is(serie, Prix.Completed.Value) || Is(serie, Keys.Consumed.Value)) return asked.Refuse(Forbidden);
-            serie[Keys.Consumed.Value] = true;
-            return Tell(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix), None);
-        }
-        bool isSeason = eventUID == None;
-        List<GrandPrixTier> tiers = isSeason ? rules.SeasonTiers : rules.EventTiers;
-        bool isOver = isSeason ? rules.Events.Keys.All(each => Find(asked.Data, each) is { } prix && Is(prix, Prix.Completed.Value))
-            : Is(profile, Prix.Completed.Value);
-        GrandPrixTier? tier = FindTier(tiers, isSeason ? CountPoints(asked.Data) : Int(profile[Prix.Points.Value]));
-        if (!isOver || tier is null || Is(profile, Keys.Consumed.Value)) return asked.Refuse(Forbidden);
-        (profile[Keys.Consumed.Value], profile[Prix.Tier.Value]) = (true, tier.Tier);
-        return Tell(rewards.Give(asked, tier.Reward, $"{(isSeason ? rules.SeasonUID : eventUID)}", Rewards.GrandPrix), tier.Tier);
-
-        static JsonObject Tell(JsonNode reward, int tier) => new()
-        {
-            [Keys.Rewards.Value] = new JsonObject { [Keys.Consumed.Value] = true, [Keys.Rewards.Value] = new JsonArray(reward) },
-            [Prix.Tier.Value] = tier,
-        };
+        if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
+        if (Find(asked.Data, season.UID) is not { } entered) return [];
+        if (!IsPrizeTaken(entered)) entered[Prix.Tier.Value] = FindTier(rules.TiersOf(season), CountPoints(asked.Data, season))?.Tier ?? None;
+        return new JsonObject { [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
     /// <summary>The best of each tier of rewards, and the player among those who are about as good.</summary>
     private JsonObject TellEventBoards(PlayerEvent asked)
     {
-        int eventUID = Int(asked, Prix.EventUID), pool = rules.LeaguePools.GetValueOrDefault(Int(asked, Keys.Ranking.LeagueTier));
-        if (!rules.Events.ContainsKey(eventUID)) return asked.Refuse("UNKNOWN_EVENT");
-        Board board = FindEventBoard(eventUID, pool, asked.Time);
+        if (rules.FindEvent(Int(asked, Prix.EventUID)) is not var (season, prix)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
+        Board board = FindEventBoard(season, prix, season.LeaguePools.GetValueOrDefault(Int(asked, Keys.Ranking.LeagueTier)), asked.Time);
+        List<GrandPrixTier> tiers = rules.TiersOf(prix);
         return new JsonObject
         {
             [Keys.Leaderboards.Value] = new JsonArray([
-                .. rules.EventTiers.Select(tier => Tell(ShowTier(asked.Boards, board, rules.EventTiers, tier), tier.Tier)),
+                .. tiers.Select(tier => Tell(ShowTier(asked.Boards, board, tiers, tier), tier.Tier)),
                 Tell(asked.Boards.ShowAround(board, asked.Account), None),
             ]),
-            [Prix.Tiers.Value] = ShowTiers(asked.Boards, board, rules.EventTiers),
+            [Prix.Tiers.Value] = ShowTiers(asked.Boards, board, tiers),
         };
 
         static JsonNode Tell(JsonArray rows, int tier) => new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
@@ -127,70 +149,73 @@ internal sealed partial class GrandPrixEvents
     /// </summary>
     private JsonObject TellSeasonBoard(PlayerEvent asked, bool isAround)
     {
-        Board board = FindSeasonBoard(PoolOf(asked.Data), asked.Time);
+        if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
+        Board board = FindSeasonBoard(season, PoolOf(asked.Data, season), asked.Time);
+        List<GrandPrixTier> tiers = rules.TiersOf(season);
         int wanted = asked.Attributes.ContainsKey(Prix.Tier.Value) ? Int(asked, Prix.Tier) : None;
         JsonArray rows = isAround ? asked.Boards.ShowAround(board, asked.Account)
-            : rules.SeasonTiers.Find(tier => tier.Tier == wanted) is { } tier ? ShowTier(asked.Boards, board, rules.SeasonTiers, tier)
+            : tiers.Find(tier => tier.Tier == wanted) is { } tier ? ShowTier(asked.Boards, board, tiers, tier)
             : wanted == None ? asked.Boards.ShowTop(board) : [];
         return new JsonObject
         {
             [Keys.Leaderboard.Value] = isAround ? new JsonObject { [Keys.Leaderboard.Value] = rows } : rows,
-            [Prix.Tiers.Value] = ShowTiers(asked.Boards, board, rules.SeasonTiers),
+            [Prix.Tiers.Value] = ShowTiers(asked.Boards, board, tiers),
         };
     }
 
     private JsonObject SetSeriesPoints(PlayerEvent asked)
     {
         if (Find(asked.Data, Int(asked, Prix.EventUID)) is not { } profile
-            || Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == Int(asked, Prix.SerieId)) is not { } serie) return asked.Refuse("UNKNOWN_EVENT");
+            || Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == Int(asked, Prix.SerieId)) is not { } serie
+            || rules.FindEvent(Int(asked, Prix.EventUID)) is not var (season, _)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
         serie[Prix.Points.Value] = Int(asked, Prix.Points);
         profile[Prix.Points.Value] = Parts(profile, Prix.Series.Value).Sum(static each => Int(each[Prix.Points.Value]));
-        return Tell(asked, profile);
+        return Tell(asked, season, profile);
     }
 
     /// <summary>Ranks the player by what he has now.</summary>
-    private void PostPoints(PlayerEvent asked, JsonObject profile)
+    private void PostPoints(PlayerEvent asked, GrandPrixSeason season, GrandPrixEvent prix, JsonObject entered, JsonObject profile)
     {
-        int eventUID = Int(profile[Prix.SeasonalContentDescriptionUID.Value]), pool = PoolOf(asked.Data);
-        JsonObject season = FindSeason(asked.Data);
-        season[Prix.PointsArray.Value] = new JsonArray([.. rules.Events.Keys.Select(each => Find(asked.Data, each)).OfType<JsonObject>().Select(static each =>
+        entered[Prix.PointsArray.Value] = new JsonArray([.. season.Events.Select(each => Find(asked.Data, each.UID)).OfType<JsonObject>().Select(static each =>
             new JsonObject { [Prix.EventUID.Value] = Int(each[Prix.SeasonalContentDescriptionUID.Value]), [Keys.Value.Value] = Int(each[Prix.BestPoints.Value]) })]);
-        asked.Post(NameEventBoard(eventUID, pool), Int(profile[Prix.BestPoints.Value]));
-        asked.Post(NameSeasonBoard(pool), CountPoints(asked.Data));
+        asked.Post(NameEventBoard(season, prix, PoolOf(entered)), Int(profile[Prix.BestPoints.Value]));
+        asked.Post(NameSeasonBoard(season, PoolOf(entered)), CountPoints(asked.Data, season));
     }
 
     /// <summary>The best of each grand prix counts.</summary>
-    private long CountPoints(JsonObject player) => rules.Events.Keys.Sum(each => Long(Find(player, each)?[Prix.BestPoints.Value]));
+    private static long CountPoints(JsonObject player, GrandPrixSeason season) => season.Events.Sum(each => Long(Find(player, each.UID)?[Prix.BestPoints.Value]));
 
-    private int PoolOf(JsonObject player) => Int(FindSeason(player)[Keys.Ranking.LeagueTier.Value]);
+    private static int PoolOf(JsonObject entered) => Int(entered[Keys.Ranking.LeagueTier.Value]);
 
-    private Board FindSeasonBoard(int pool, DateTimeOffset time) => new(NameSeasonBoard(pool), drivers.InSeason(rules, pool, time)) { Describe = AddRounds };
+    /// <summary>Who isn't in the season yet would come into that of his league.</summary>
+    private static int PoolOf(JsonObject player, GrandPrixSeason season) =>
+        Find(player, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(FindLeague(player));
 
-    private Board FindEventBoard(int eventUID, int pool, DateTimeOffset time) => new(NameEventBoard(eventUID, pool), drivers.InEvent(rules, eventUID, pool, time))
-    {
-        Describe = (row, player) =>
+    private Board FindSeasonBoard(GrandPrixSeason season, int pool, DateTimeOffset time) =>
+        new(NameSeasonBoard(season, pool), drivers.InSeason(rules, season, pool, time)) { Describe = (row, player) => AddRounds(season, row, player) };
+
+    private Board FindEventBoard(GrandPrixSeason season, GrandPrixEvent prix, int pool, DateTimeOffset time) =>
+        new(NameEventBoard(season, prix, pool), drivers.InEvent(rules, prix, pool, time))
         {
-            if (Find(player, eventUID) is { } profile) row[Prix.Series.Value] = profile[BestResults]?.DeepClone() ?? ShowResults(profile);
-        },
-    };
+            Describe = (row, player) =>
+            {
+                if (Find(player, prix.UID) is { } profile) row[Prix.Series.Value] = profile[BestResults]?.DeepClone() ?? ShowResults(rules.SeriesOf(prix), profile);
+            },
+        };
 
-    private string NameSeasonBoard(int pool) => $"season {rules.SeasonUID} {pool}";
-    private string NameEventBoard(int eventUID, int pool) => $"prix {rules.SeasonUID} {eventUID} {pool}";
+    private static string NameSeasonBoard(GrandPrixSeason season, int pool) => $"season {season.UID} {pool}";
+    private static string NameEventBoard(GrandPrixSeason season, GrandPrixEvent prix, int pool) => $"prix {season.UID} {prix.UID} {pool}";
 
     /// <summary>In how many grands prix the player has points.</summary>
-    private void AddRounds(JsonObject row, JsonObject player) =>
-        row[Keys.Count.Value] = rules.Events.Keys.Count(each => Long(Find(player, each)?[Prix.BestPoints.Value]) > 0);
+    private static void AddRounds(GrandPrixSeason season, JsonObject row, JsonObject player) =>
+        row[Keys.Count.Value] = season.Events.Count(each => Long(Find(player, each.UID)?[Prix.BestPoints.Value]) > 0);
 
     /// <summary>What each part of a grand prix has brought: its last place or time, and the points of all its sessions.</summary>
-    private JsonArray ShowResults(JsonObject profile)
+    private static JsonArray ShowResults(List<GrandPrixSerieRules> all, JsonObject profile) => new([.. Parts(profile, Prix.Series.Value).Zip(all, static (serie, rule) =>
     {
-        List<GrandPrixSerieRules> all = rules.Events[Int(profile[Prix.SeasonalContentDescriptionUID.Value])];
-        return new JsonArray([.. Parts(profile, Prix.Series.Value).Zip(all, static (serie, rule) =>
-        {
-            JsonObject? driven = Parts(serie, Prix.Sessions.Value).FindLast(static session => Is(session, Prix.HasScored.Value));
-            return (JsonNode)ShowResult(rule, Long(driven?[Prix.Score.Value]), Long(driven?[Prix.SubScore.Value]), Int(serie[Prix.Points.Value]));
-        })]);
-    }
+        JsonObject? driven = Parts(serie, Prix.Sessions.Value).FindLast(static session => Is(session, Prix.HasScored.Value));
+        return (JsonNode)ShowResult(rule, Long(driven?[Prix.Score.Value]), Long(driven?[Prix.SubScore.Value]), Int(serie[Prix.Points.Value]));
+    })]);
 
     internal static JsonObject ShowResult(GrandPrixSerieRules serie, long score, long subScore, int points) => new()
     {

@@ -7,14 +7,18 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
-/// <summary>How far players have come in the season's grands prix. The points are counted here: the game only tells times and places.</summary>
+/// <summary>How far players have come in seasons and their grands prix. The points are counted here: the game only tells times and places.</summary>
 internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets, Rewards rewards, SeasonDrivers drivers)
 {
     /// <summary>In the record of a grand prix: what its parts brought when it went best.</summary>
     private const string BestResults = "bestResults";
 
     // The kinds of records, as the game knows them.
-    private const string EventRecord = "GpEventProfile", SeasonRecord = "GpSeasonProfile";
+    private const string EventRecord = "GpEventProfile", SeasonRecord = "GpSeasonProfile", SpecialRecord = "GpSpecialEventProfile";
+
+    private const int None = -1;
+
+    private static readonly TimeSpan _longestRace = TimeSpan.FromHours(1);
 
     public void AddTo(BackendService backend, bool forDevelopers)
     {
@@ -24,32 +28,36 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         backend.On(Prix.ScoreEventKey, TakeScore, tellsPlayer: false);
     }
 
-    /// <summary>Who takes part already is told how far he has come.</summary>
+    /// <summary>Who takes part already is told how far he has come. Others enter the season as well, and pay.</summary>
     internal JsonObject Join(PlayerEvent asked)
     {
-        int id = Int(asked.Attributes[Prix.EventUID.Value]);
-        if (!rules.Events.TryGetValue(id, out List<GrandPrixSerieRules>? series)) return asked.Refuse("UNKNOWN_EVENT");
-        if (Find(asked.Data, id) is { } known) return Tell(asked, known);
+        int id = Int(asked, Prix.EventUID);
+        if (rules.FindEvent(id) is not var (season, prix)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
+        if (Find(asked.Data, id) is { } known) return Tell(asked, season, known);
+        if (!IsOpen(prix, asked.Time)) return asked.Refuse(GrandPrixRefusals.NotOpen);
+        if (TryEnter(asked, season, None) is not { } entered) return asked.Refuse(GrandPrixRefusals.NotAllowed);
+        int price = Is(entered, Prix.SeasonPassFactor.Value) ? 0 : season.EntryCosts.GetValueOrDefault(PoolOf(entered));
+        if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, price)) return asked.Refuse(GrandPrixRefusals.NotEnoughMoney);
 
         JsonNode stats = asked.Data[Keys.Player.Stats.Value]!;
         stats[Keys.Stats.JoinedGPEventsCount.Value] = Int(stats[Keys.Stats.JoinedGPEventsCount.Value]) + 1;
-        return Tell(asked, Begin(asked.Data, id, series));
+        return Tell(asked, season, Begin(asked.Data, season, prix));
     }
 
     internal JsonObject Retry(PlayerEvent asked)
     {
-        int id = Int(asked.Attributes[Prix.EventUID.Value]);
-        if (!rules.Events.TryGetValue(id, out List<GrandPrixSerieRules>? series)) return asked.Refuse("UNKNOWN_EVENT");
-        JsonObject? former = Find(asked.Data, id);
-        if (former is not null) ProfilesOf(asked.Data).Remove(former);
-        JsonObject profile = Begin(asked.Data, id, series);
-        if (former is null) return Tell(asked, profile);
-        profile[Prix.BestPoints.Value] = Int(former[Prix.BestPoints.Value]);
-        profile[BestResults] = former[BestResults]?.DeepClone();
+        int id = Int(asked, Prix.EventUID);
+        if (rules.FindEvent(id) is not var (season, prix)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
+        if (!IsOpen(prix, asked.Time)) return asked.Refuse(GrandPrixRefusals.NotOpen);
+        if (Find(asked.Data, id) is not { } former) return Join(asked);
+        ProfilesOf(asked.Data).Remove(former);
+        JsonObject profile = Begin(asked.Data, season, prix);
         // What it has brought it doesn't bring again.
-        foreach ((JsonObject now, JsonObject before) in Parts(profile, Prix.Series.Value).Zip(Parts(former, Prix.Series.Value)).Prepend((profile, former)))
+        foreach (string kept in (ReadOnlySpan<string>)[Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value])
+            if (former[kept] is { } value) profile[kept] = value.DeepClone();
+        foreach ((JsonObject now, JsonObject before) in Parts(profile, Prix.Series.Value).Zip(Parts(former, Prix.Series.Value)))
             if (Is(before, Keys.Consumed.Value)) now[Keys.Consumed.Value] = true;
-        return Tell(asked, profile);
+        return Tell(asked, season, profile);
     }
 
     internal JsonObject TakeScore(PlayerEvent asked)
@@ -57,21 +65,53 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         JsonObject told = asked.Attributes;
         int id = Int(told[Prix.EventUID.Value]), session = Int(told[Prix.SessionUID.Value]);
         long score = Long(told[Prix.Score.Value]), subScore = Long(told[Prix.SubScore.Value]);
-        int index = rules.Events.GetValueOrDefault(id)?.FindIndex(serie => serie.Id == Int(told[Prix.SerieId.Value])) ?? -1;
-        if (index < 0 || Find(asked.Data, id) is not { } profile) return asked.Refuse("UNKNOWN_EVENT");
-        GrandPrixSerieRules rule = rules.Events[id][index];
+        if (rules.FindEvent(id) is not var (season, prix) || Find(asked.Data, id) is not { } profile || Find(asked.Data, season.UID) is not { } entered)
+            return asked.Refuse(GrandPrixRefusals.UnknownEvent);
+        List<GrandPrixSerieRules> series = rules.SeriesOf(prix);
+        int index = series.FindIndex(serie => serie.Id == Int(told[Prix.SerieId.Value]));
+        int place = index < 0 ? None : series[index].Sessions.FindIndex(each => each.UID == session);
+        if (place < 0) return asked.Refuse(GrandPrixRefusals.UnknownSession);
         JsonObject serie = Parts(profile, Prix.Series.Value)[index];
-        int place = rule.Sessions.FindIndex(each => each.UID == session);
-        if (place < 0) return asked.Refuse("UNKNOWN_SESSION");
-        if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0) return asked.Refuse("INVALID_SCORE");
-        int pool = Int(FindSeason(asked.Data)[Keys.Ranking.LeagueTier.Value]);
+        GrandPrixSessionRules asks = series[index].Sessions[place];
+        if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0 || (asks.IsRank ? subScore : score) < asks.LeastTime)
+            return asked.Refuse(GrandPrixRefusals.InvalidScore);
+        if (!WasOpen(prix, Long(told[Keys.Date.Value]), asked.Time) || IsPrizeTaken(entered)) return asked.Refuse(GrandPrixRefusals.NotOpen);
+
+        (GrandPrixSerieRules rule, int pool, int former) = (series[index], PoolOf(entered), Int(profile[Prix.BestPoints.Value]));
         JsonObject driven = Parts(serie, Prix.Sessions.Value)[place];
         Keep(driven, score, subScore, CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore));
         asked.Post(GrandPrixPoints.NameBoard(id, index, place), Int(driven[Prix.BestPoints.Value]));
-        Advance(profile, index, pool);
-        PostPoints(asked, profile);
+        Advance(profile, series, index, pool);
+        PostPoints(asked, season, prix, entered, profile);
+        PayProgress(asked, prix, profile, pool);
+        // It was driven before the end, and comes after it.
+        if (season.End <= asked.Time.UtcDateTime) Settle(asked.Data, season, entered);
         wallets.Reward(asked, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
-        return Tell(asked, profile);
+        JsonObject answer = Tell(asked, season, profile);
+        // New is what lies above the best before.
+        answer[Prix.GPEventProfile.Value]![Prix.BestPoints.Value] = former;
+        return answer;
+    }
+
+    /// <summary>Points bring something at once, each time once.</summary>
+    private void PayProgress(PlayerEvent asked, GrandPrixEvent prix, JsonObject profile, int pool)
+    {
+        if (profile[Keys.ProgressiveRewards.Value] is not JsonObject paid) profile[Keys.ProgressiveRewards.Value] = paid = [];
+        int best = Int(profile[Prix.BestPoints.Value]);
+        foreach (GrandPrixTier tier in rules.TiersOf(prix))
+            if (tier.Points <= best && !paid.ContainsKey($"{tier.Points}")) paid[$"{tier.Points}"] = ShowTaken(rewards.Give(asked, tier.RewardOf(pool), $"{prix.UID}", Rewards.GrandPrix));
+    }
+
+    private static JsonObject ShowTaken(params JsonNode[] lists) => new() { [Keys.Consumed.Value] = true, [Keys.Rewards.Value] = new JsonArray(lists) };
+
+    private static bool IsOpen(GrandPrixEvent prix, DateTimeOffset time) => prix.Begin <= time.UtcDateTime && time.UtcDateTime < prix.End;
+
+    /// <summary>A race that began in time may end later, and its result may come much later.</summary>
+    /// <param name="ticks">The day of which the game tells, since the start of 1970; 0 for now.</param>
+    private static bool WasOpen(GrandPrixEvent prix, long ticks, DateTimeOffset now)
+    {
+        DateTime driven = ticks > 0 && ticks < (now - DateTimeOffset.UnixEpoch).Ticks ? DateTime.UnixEpoch.AddTicks(ticks) : now.UtcDateTime;
+        return prix.Begin <= driven && driven - _longestRace < prix.End;
     }
 
     internal static int CountPoints(GrandPrixSerieRules rule, GrandPrixSessionRules session, GrandPrixObjective wanted, long score, long subScore) =>
@@ -93,7 +133,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     }
 
     /// <summary>Opens what comes next, and counts all anew.</summary>
-    private void Advance(JsonObject profile, int index, int pool)
+    private static void Advance(JsonObject profile, List<GrandPrixSerieRules> all, int index, int pool)
     {
         List<JsonObject> series = Parts(profile, Prix.Series.Value);
         JsonObject serie = series[index];
@@ -111,17 +151,16 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (points >= Int(profile[Prix.BestPoints.Value]))
         {
             profile[Prix.BestPoints.Value] = points;
-            profile[BestResults] = ShowResults(profile);
+            profile[BestResults] = ShowResults(all, profile);
         }
         profile[Prix.Completed.Value] = series.TrueForAll(static each => Is(each, Prix.Completed.Value));
-        if (next is null && index + 1 < series.Count) Open(profile, index + 1, pool);
+        if (next is null && index + 1 < series.Count) Open(profile, all, index + 1, pool);
     }
 
     /// <summary>A qualification decides the place on the grid of the race after it.</summary>
-    private void Open(JsonObject profile, int index, int pool)
+    private static void Open(JsonObject profile, List<GrandPrixSerieRules> all, int index, int pool)
     {
         List<JsonObject> series = Parts(profile, Prix.Series.Value);
-        List<GrandPrixSerieRules> all = rules.Events[Int(profile[Prix.SeasonalContentDescriptionUID.Value])];
         (JsonObject serie, GrandPrixSerieRules rule, GrandPrixSessionRules qualifying) = (series[index], all[index], all[index - 1].Sessions[0]);
         serie[Prix.Locked.Value] = false;
         if (qualifying.IsRank || !rule.Sessions[0].IsRank) return;
@@ -134,16 +173,16 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         static float Seconds(long ticks) => ticks / (float)TimeSpan.TicksPerSecond;
     }
 
-    private JsonObject Begin(JsonObject player, int id, List<GrandPrixSerieRules> series)
+    private JsonObject Begin(JsonObject player, GrandPrixSeason season, GrandPrixEvent prix)
     {
         var profile = new JsonObject
         {
             [Keys.Type.Value] = EventRecord,
-            [Prix.SeasonalContentDescriptionUID.Value] = id,
-            [Prix.SeasonUID.Value] = rules.SeasonUID,
+            [Prix.SeasonalContentDescriptionUID.Value] = prix.UID,
+            [Prix.SeasonUID.Value] = season.UID,
             [Keys.Ranking.LeagueTier.Value] = FindLeague(player),
             [Prix.Points.Value] = 0, [Prix.BestPoints.Value] = 0, [Prix.Completed.Value] = false, [Prix.Closed.Value] = false,
-            [Prix.Series.Value] = new JsonArray([.. series.Select(static (rule, i) => BeginSerie(rule, isLocked: i > 0))]),
+            [Prix.Series.Value] = new JsonArray([.. rules.SeriesOf(prix).Select(static (rule, i) => BeginSerie(rule, isLocked: i > 0))]),
         };
         ProfilesOf(player).Add((JsonNode)profile);
         return profile;
@@ -159,24 +198,12 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         })]),
     };
 
-    private JsonObject Tell(PlayerEvent asked, JsonObject profile) => new()
+    /// <summary>With what the player has now.</summary>
+    private static JsonObject Tell(PlayerEvent asked, GrandPrixSeason season, JsonObject profile) => new()
     {
-        [Prix.GPEventProfile.Value] = profile.DeepClone(), [Prix.GPSeasonProfile.Value] = FindSeason(asked.Data).DeepClone(),
+        [Prix.GPEventProfile.Value] = profile.DeepClone(), [Prix.GPSeasonProfile.Value] = Find(asked.Data, season.UID)?.DeepClone(),
+        [Keys.JsonKey.Value] = new JsonObject { [Keys.Player.Wallet.Value] = asked.Data[Keys.Player.Wallet.Value]?.DeepClone() },
     };
-
-    /// <summary>Whom the player meets in this season is settled when he comes.</summary>
-    private JsonObject FindSeason(JsonObject player)
-    {
-        if (Find(player, rules.SeasonUID) is { } known) return known;
-        var season = new JsonObject
-        {
-            [Keys.Type.Value] = SeasonRecord,
-            [Prix.SeasonalContentDescriptionUID.Value] = rules.SeasonUID,
-            [Keys.Ranking.LeagueTier.Value] = rules.LeaguePools.GetValueOrDefault(FindLeague(player)),
-        };
-        ProfilesOf(player).Add((JsonNode)season);
-        return season;
-    }
 
     private static int FindLeague(JsonObject player) => Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]);
 

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Zorvik.Kivo.Event;
 using Zorvik.Network;
 using Asked = Zorvik.Network.QuorServer.Parameters;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -25,7 +26,11 @@ internal sealed partial class ShopEvents
         if (IsOwned(asked.Data, id, goods) || goods.MostPerDay > 0 && Shop.CountBought(asked.Data, id) + count > goods.MostPerDay)
             return asked.Refuse(MaxQuantityReached);
 
-        List<Price> prices = Payment.Total(goods, count, FindInput(goods, count, wishes));
+        // Nobody pays for what he can't have.
+        GrandPrixPass? pass = null;
+        if (goods.IsEventPass && !GrandPrixEvents.TryTakePass(asked, rules.GrandsPrix, Told.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value]), out pass))
+            return asked.Refuse(Forbidden);
+        List<Price> prices = Payment.Total(goods, count, FindInput(asked, goods, count, wishes));
         if (Told.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
             prices = Payment.Convert(prices, currency => Wallets.Balance(asked, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
         foreach ((int currency, float value) in prices)
@@ -37,7 +42,7 @@ internal sealed partial class ShopEvents
         if (goods.Category == Rewards.Offers) Shop.Of(asked.Data)[Keys.Purchase.LatestIAPPurchaseDate.Value] = asked.Time.ToUnixTimeMilliseconds();
         if (goods.VIPDays > 0) ProlongVIP(asked, goods.VIPDays);
         if (goods.Pass.Length > 0) Passes.Add(asked.Data, goods.Pass);
-        return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, Fill(asked, goods, count), id)) };
+        return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, pass?.Reward ?? Fill(asked, goods, count), id)) };
     }
 
     /// <summary>Whether it is there for this player now.</summary>
@@ -53,11 +58,12 @@ internal sealed partial class ShopEvents
         return goods.Content.Items.Count > 0 && goods.Content.Items.All(category => category.Value.TrueForAll(item => Rewards.CountItems(player, category.Key, item) > 0));
     }
 
-    /// <summary>Of what the game tells only the running season is believed.</summary>
-    private float FindInput(GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
+    /// <summary>Of what the game tells only a running season is believed.</summary>
+    private float FindInput(PlayerEvent asked, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
     {
         PriceModifier.ItemCount => count,
-        PriceModifier.SeasonalContent when rules.GrandsPrix is { } season && Told.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value]) == season.SeasonUID => season.SeasonUID,
+        PriceModifier.SeasonalContent when rules.GrandsPrix?.FindSeason(Told.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value])) is { } season
+            && season.IsOpen(asked.Time.UtcDateTime) => season.UID,
         _ => 0f,
     };
 

@@ -26,15 +26,7 @@ internal sealed partial class Rewards(GameRules rules)
         foreach ((string category, List<string> items) in pack.Items)
             foreach (string item in items) AddItem(player.Data, category, item);
         IEnumerable<string> given = pack.Items.Values.SelectMany(static items => items).Concat(GiveParts(player, ListRarities(pack)).Select(static part => $"{part}"));
-        var list = new JsonObject
-        {
-            [Keys.UID.Value] = 0,
-            [Keys.Purchase.RewardDeliveryType.Value] = occasion,
-            [Keys.Rewards.Value] = new JsonArray([.. Write((Tickets, pack.KivoTickets), (Points, pack.ResourcePoints), (Experience, pack.Experience))]),
-            [Keys.Purchase.Items.Value] = new JsonArray([.. given.Select(static item => (JsonNode)new JsonObject { [Keys.UID.Value] = item })]),
-            [Keys.Purchase.Item.Value] = name,
-            [Keys.Purchase.Context.Value] = "",
-        };
+        JsonObject list = Describe(pack, given, name, occasion);
         if (pack.Experience > 0)
         {
             Wallets.Add(player, Keys.Wallet.XP, pack.Experience);
@@ -42,6 +34,9 @@ internal sealed partial class Rewards(GameRules rules)
         }
         return list;
     }
+
+    /// <summary>What waits to be given. Parts are drawn only then.</summary>
+    public static JsonObject Describe(RewardPack pack, string name, string occasion) => Describe(pack, pack.Items.Values.SelectMany(static items => items), name, occasion);
 
     public static int CountItems(JsonObject player, string category, string item) =>
         (player[Keys.Player.Inventory.Value]![category] as JsonArray)?.OfType<JsonObject>().Sum(owned => Told.Int(owned[item])) ?? 0;
@@ -55,6 +50,16 @@ internal sealed partial class Rewards(GameRules rules)
     }
 
     public static int LeagueOf(JsonObject player) => Told.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value]);
+
+    private static JsonObject Describe(RewardPack pack, IEnumerable<string> items, string name, string occasion) => new()
+    {
+        [Keys.UID.Value] = 0,
+        [Keys.Purchase.RewardDeliveryType.Value] = occasion,
+        [Keys.Rewards.Value] = new JsonArray([.. Write((Tickets, pack.KivoTickets), (Points, pack.ResourcePoints), (Experience, pack.Experience))]),
+        [Keys.Purchase.Items.Value] = new JsonArray([.. items.Select(static item => (JsonNode)new JsonObject { [Keys.UID.Value] = item })]),
+        [Keys.Purchase.Item.Value] = name,
+        [Keys.Purchase.Context.Value] = "",
+    };
 
     private static IEnumerable<JsonNode> Write(params (string Currency, int Amount)[] amounts) =>
         from each in amounts where each.Amount != 0 select new JsonObject { [Keys.Type.Value] = each.Currency, [Keys.Values.Value] = each.Amount };

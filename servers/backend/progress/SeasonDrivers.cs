@@ -37,17 +37,23 @@ internal sealed class SeasonDrivers(GameRules game)
 
     private readonly List<DuelPilot> _pilots = [.. game.Duels?.Pilots ?? []];
 
-    public List<BoardDriver> InEvent(GrandPrixRules rules, int eventUID, int pool, DateTimeOffset time) => Rank(pilot =>
+    public List<BoardDriver> InEvent(GrandPrixRules rules, GrandPrixEvent prix, int pool, DateTimeOffset time) => Rank(pilot =>
     {
-        var series = new JsonArray([.. rules.Events[eventUID].Select(serie => (JsonNode)Drive(serie, eventUID, pilot, pool, time))]);
+        (string, double) day = FindDay(prix, time);
+        var series = new JsonArray([.. rules.SeriesOf(prix).Select(serie => (JsonNode)Drive(serie, prix.UID, pilot, pool, day))]);
         return (series.Sum(static serie => Told.Int(serie![Prix.Points.Value])), new JsonObject { [Prix.Series.Value] = series });
     });
 
-    public List<BoardDriver> InSeason(GrandPrixRules rules, int pool, DateTimeOffset time) => Rank(pilot =>
+    /// <summary>In what has opened of it.</summary>
+    public List<BoardDriver> InSeason(GrandPrixRules rules, GrandPrixSeason season, int pool, DateTimeOffset time)
     {
-        long points = rules.Events.Sum(prix => prix.Value.Sum(serie => (long)Told.Int(Drive(serie, prix.Key, pilot, pool, time)[Prix.Points.Value])));
-        return (points, new JsonObject { [Keys.Count.Value] = rules.Events.Count, [Keys.Wallet.XP.Value] = FindExperience(pilot, pool) });
-    });
+        List<GrandPrixEvent> open = season.Events.FindAll(prix => prix.Begin <= time.UtcDateTime);
+        return Rank(pilot =>
+        {
+            long points = open.Sum(prix => rules.SeriesOf(prix).Sum(serie => (long)Told.Int(Drive(serie, prix.UID, pilot, pool, FindDay(prix, time))[Prix.Points.Value])));
+            return (points, new JsonObject { [Keys.Count.Value] = open.Count, [Keys.Wallet.XP.Value] = FindExperience(pilot, pool) });
+        });
+    }
 
     /// <summary>Everybody begins the month near the others, and only some come into the best tiers.</summary>
     public List<BoardDriver> InEliteTier(string season, int tier, DateTimeOffset time)
@@ -75,12 +81,12 @@ internal sealed class SeasonDrivers(GameRules game)
     }).OrderByDescending(static driver => driver.Points)];
 
     /// <summary>One part of a grand prix, as players' results are told.</summary>
-    private JsonObject Drive(GrandPrixSerieRules serie, int eventUID, DuelPilot pilot, int pool, DateTimeOffset time)
+    private JsonObject Drive(GrandPrixSerieRules serie, int eventUID, DuelPilot pilot, int pool, (string Name, double Passed) day)
     {
         (int points, long score, long subScore) = (0, 0, 0);
         foreach (GrandPrixSessionRules session in serie.Sessions)
         {
-            double skill = FindSkill($"{eventUID} {session.UID} {pilot.ShortName}", pilot, (double)pool / Math.Max(1, session.Objectives.Count - 1), time);
+            double skill = FindSkill($"{eventUID} {session.UID} {pilot.ShortName}", pilot, (double)pool / Math.Max(1, session.Objectives.Count - 1), day);
             GrandPrixObjective wanted = session.Objectives[Math.Min(pool, session.Objectives.Count - 1)];
             (score, subScore) = session.IsRank
                 ? (1 + (long)((1.0 - skill) * (serie.LastPlace - 1)), (long)(wanted.SubValue * (1.0 + WorstRace + (BestRace - WorstRace) * skill)))
@@ -92,9 +98,9 @@ internal sealed class SeasonDrivers(GameRules game)
 
     /// <summary>From 0 to 1.</summary>
     /// <param name="league">0 for the best one, 1 for the last.</param>
-    private double FindSkill(string what, DuelPilot pilot, double league, DateTimeOffset time)
+    private double FindSkill(string what, DuelPilot pilot, double league, (string Name, double Passed) day)
     {
-        (string month, double passed) = FindDay(time);
+        (string month, double passed) = day;
         double tries = FirstTry + (passed > Luck($"{month} second {what}") ? NextTry : 0.0) + (passed > Luck($"{month} third {what}") ? NextTry : 0.0);
         return (0.6 * Talent(pilot) + 0.4 * Luck($"{month} {what}")) * tries * (1.0 - (1.0 - LastLeague) * league);
     }
@@ -104,6 +110,10 @@ internal sealed class SeasonDrivers(GameRules game)
 
     private int FindExperience(DuelPilot pilot, int pool) => game.Experience.Levels is { Count: > 0 } levels
         ? levels[(int)((levels.Count - 1) * Math.Max(0.0, 0.7 - 0.07 * pool) * (0.5 + 0.5 * Talent(pilot)))].ExperiencePoints : 0;
+
+    /// <summary>Where nothing ends, each month is a new beginning.</summary>
+    private static (string Name, double Passed) FindDay(GrandPrixEvent prix, DateTimeOffset time) => prix.End == DateTime.MaxValue
+        ? FindDay(time) : ("", Math.Clamp((time.UtcDateTime - prix.Begin) / (prix.End - prix.Begin), 0.0, 1.0));
 
     /// <summary>The month's season, and the part of it that is over.</summary>
     private static (string Season, double Passed) FindDay(DateTimeOffset time)

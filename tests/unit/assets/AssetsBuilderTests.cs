@@ -102,6 +102,10 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
         Assert.Empty(Build(all));
+        // All folders share one file, so all of them have the damage.
+        File.WriteAllText(Path.Combine(second, "tables", "cars.txt"), "bl");
+        Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);
+        Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
         // Made of something else, or damaged in the store.
         File.WriteAllText(_input, "green");
         Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);

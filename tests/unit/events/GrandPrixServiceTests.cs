@@ -9,18 +9,31 @@ namespace Zorvik.Tests.Events;
 /// <summary>The services open one session after the other, and count what was reached.</summary>
 public sealed class GrandPrixServiceTests
 {
-    private const int Event = 7, Qualification = 1, Race = 2, Lap = 10, FirstLaps = 20, LastLaps = 21;
+    private const int Season = 5, Event = 7, Special = 8, Qualification = 1, Race = 2, Lap = 10, FirstLaps = 20, LastLaps = 21;
+
+    private static readonly DateTime _begin = new(2027, 3, 1, 10, 0, 0, DateTimeKind.Utc);
 
     /// <summary>A lap of 100 s is asked for; 80 s are the pole, 90 s the fifth place, which the race asks for. The player is in pool 1.</summary>
     private static readonly GrandPrixRules _rules = new()
     {
-        SeasonUID = 5,
-        LeaguePools = new() { [9] = 1 },
-        Events = new()
+        Seasons = [new GrandPrixSeason
         {
-            [Event] =
+            UID = Season, Begin = _begin, End = _begin.AddDays(20), Over = _begin.AddDays(27), LeaguePools = new() { [9] = 1 }, EntryCosts = new() { [1] = 3 },
+            EntryRules = new GrandPrixEntryRules(LastLeague: 9), Tiers = 1,
+            Events = [new GrandPrixEvent(Event, Lap, 0, _begin.AddDays(1), _begin.AddDays(20))],
+            Specials = [new GrandPrixSpecial(Special, _begin.AddDays(20), [Event], [new GrandPrixTier(1, 0, [new RewardPack { KivoTickets = 7 }])])],
+            Pass = new GrandPrixPass(_begin.AddDays(18), 2f, new RewardPack { KivoTickets = 1 }),
+        }],
+        Tiers =
+        [
+            [new GrandPrixTier(15000, 1, [new RewardPack(), new RewardPack { KivoTickets = 2 }]), new GrandPrixTier(15150, 2, [new RewardPack { KivoTickets = 4 }])],
+            [new GrandPrixTier(15000, 0, [new RewardPack { KivoTickets = 50 }])],
+        ],
+        Courses = new()
+        {
+            [Lap] =
             [
-                new() { Id = Qualification, Points = 100, LeastPoints = 10, PointsPerMillisecond = 1, Sessions = [new(Lap, "Time", [default, new(Ticks(100f), 0)])] },
+                new() { Id = Qualification, Points = 100, LeastPoints = 10, PointsPerMillisecond = 1, Sessions = [new(Lap, "Time", [default, new(Ticks(100f), 0)]) { LeastTime = Ticks(70f) }] },
                 new()
                 {
                     Id = Race, PointsPerMillisecond = 1, PointsByPlace = [25, 18, 15], LastPlace = 20, PoleTimes = [0, Ticks(80f)],
@@ -31,10 +44,16 @@ public sealed class GrandPrixServiceTests
         },
     };
 
-    private readonly JsonObject _player = JsonNode.Parse("""{"ranking":{"leagueTier":9},"wallet":{},"stats":{}}""")!.AsObject();
+    private readonly JsonObject _player = Players.Newcomer();
     private static readonly ExperienceRules _experience = new() { GPQualifParticipationXP = 15, Levels = [default, new(10, 5, 1)] };
     private static readonly Servers.Rewards _rewards = new(new GameRules { Experience = _experience });
     private readonly GrandPrixEvents _events = new(_rules, _experience, new Wallets(_rewards), _rewards, new SeasonDrivers(new GameRules()));
+
+    public GrandPrixServiceTests() => (_player["wallet"]!["kivoTickets"], _player["ranking"]!["leagueTier"]) = (10, 9);
+
+    private DateTime _now = _begin.AddDays(2);
+
+    private int Tickets => Told.Int(_player["wallet"]!["kivoTickets"]);
 
     [Fact]
     public void ASessionOpensTheNextOneAndDecidesItsGrid()
@@ -64,11 +83,72 @@ public sealed class GrandPrixServiceTests
     [InlineData(Qualification, Lap, 0L)]
     [InlineData(Qualification, FirstLaps, 1L)]
     [InlineData(9, Lap, 1L)]
+    [InlineData(Qualification, Lap, 69L * TimeSpan.TicksPerSecond)]
     public void WhatCannotBeIsRefused(int serie, int session, long score)
     {
         _events.Join(Ask());
         Assert.NotNull(Score(serie, session, score, 0, out _));
         Assert.Equal(0, Read(_events.Join(Ask())).Points);
+    }
+
+    [Theory]
+    [InlineData(0.5, 10, 9, GrandPrixRefusals.NotOpen)]
+    [InlineData(20, 10, 9, GrandPrixRefusals.NotOpen)]
+    [InlineData(2, 2, 9, GrandPrixRefusals.NotEnoughMoney)]
+    [InlineData(2, 10, 10, GrandPrixRefusals.NotAllowed)]
+    [InlineData(2, 10, 9, null)]
+    public void WhoMayJoinPaysOnce(double day, int tickets, int league, string? refusal)
+    {
+        (_now, _player["wallet"]!["kivoTickets"], _player["ranking"]!["leagueTier"]) = (_begin.AddDays(day), tickets, league);
+        for (int i = 0; i < 2; i++)
+        {
+            PlayerEvent asked = Ask();
+            _events.Join(asked);
+            Assert.Equal(refusal, asked.Refusal?.Single().Key);
+            Assert.Equal(tickets - (refusal is null ? 3 : 0), Tickets);
+        }
+    }
+
+    /// <summary>Points pay when they are reached, the season when it is over, and each of them once.</summary>
+    [Fact]
+    public void WhatIsReachedIsPaidOnce()
+    {
+        Assert.True(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));
+        Assert.False(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));
+        _events.Join(Ask());
+        Assert.Equal(10, Tickets);
+        Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out GPEventProfile profile));
+        Assert.Equal((12, 0, 15000), (Tickets, profile.BestPoints, Assert.Single(profile.ProgressiveReward).Key));
+        _events.Retry(Ask());
+        Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
+        Assert.Equal((12, 15100), (Tickets, profile.BestPoints));
+
+        // Away for two months; the last race was still driven in time.
+        DateTime last = _begin.AddDays(19.9);
+        _now = _begin.AddDays(80);
+        _events.Renew(Ask());
+        Assert.NotNull(Score(Race, FirstLaps, 1, Ticks(300f), out _));
+        Assert.Null(Score(Race, FirstLaps, 1, Ticks(300f), out _, last));
+        Assert.Null(Score(Race, LastLaps, 1, Ticks(299f), out profile, last));
+        Assert.Equal((16, true), (Tickets, profile.Completed));
+        _events.Renew(Ask());
+        Assert.Equal(16, Tickets);
+        Assert.Equal((100f, true), Take(Season));
+        Assert.Equal((7f, true), Take(Special));
+        Assert.Equal((0f, true), Take(Season));
+        Assert.Equal(123, Tickets);
+        Assert.NotNull(Score(Race, LastLaps, 1, Ticks(290f), out _, last));
+        _events.Renew(Ask());
+        Assert.Empty(_player["seasonalContentProfiles"]!.AsArray());
+    }
+
+    private (float Tickets, bool IsClosed) Take(int what)
+    {
+        var asked = new PlayerEvent("ada", _player, new JsonObject { [Keys.GPEvents.SeasonUID.Value] = Season }) { Time = _now };
+        if (what != Season) asked.Attributes[Keys.GPEvents.EventUID.Value] = what;
+        var profile = new GPEventSpecialEventProfile();
+        Assert.True(profile.SetFromJSON(JSONNode.Parse(_events.TakeRewards(asked).ToJsonString())));
+        return (profile.RewardLists.Sum(static list => list.GetRewardsByType(Consumable.KivoTicket).Sum(static reward => (float)reward.Value)), profile.Closed);
     }
 
     private static long Ticks(float seconds) => (long)((double)seconds * TimeSpan.TicksPerSecond);
@@ -84,16 +164,16 @@ public sealed class GrandPrixServiceTests
     {
         JsonObject attributes = more ?? [];
         attributes[Keys.GPEvents.EventUID.Value] = $"{Event}";
-        return new PlayerEvent("ada", _player, attributes);
+        return new PlayerEvent("ada", _player, attributes) { Time = _now };
     }
 
     /// <summary>Answers the refusal, if there is one.</summary>
-    private JsonObject? Score(int serie, int session, long score, long subScore, out GPEventProfile profile)
+    private JsonObject? Score(int serie, int session, long score, long subScore, out GPEventProfile profile, DateTime? driven = null)
     {
         PlayerEvent asked = Ask(new JsonObject
         {
             [Keys.GPEvents.SerieId.Value] = serie, [Keys.GPEvents.SessionUID.Value] = session, [Keys.GPEvents.Score.Value] = score,
-            [Keys.GPEvents.SubScore.Value] = subScore,
+            [Keys.GPEvents.SubScore.Value] = subScore, [Keys.Date.Value] = driven is { } day ? GSExtensions.TicksSinceBaseTime(day) : 0,
         });
         JsonObject answer = _events.TakeScore(asked);
         profile = asked.Refusal is null ? Read(answer) : new GPEventProfile();

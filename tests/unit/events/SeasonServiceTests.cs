@@ -11,12 +11,14 @@ public sealed class SeasonServiceTests : SignedInTest
 {
     private const int Pool = 9;
 
-    private static readonly GrandPrixRules _rules = GrandPrixRecords.BuildRules();
+    private static readonly GrandPrixRules _rules = GrandPrixServiceRules.Build();
+
+    private static readonly GrandPrixSeason _season = _rules.Seasons[0];
 
     private static readonly RewardPack _helmet = new() { Items = new() { ["OfficialHelmet"] = ["27529"] } };
 
     private readonly GPEventManager _events;
-    private readonly int _event = _rules.Events.Keys.First();
+    private readonly int _event = _season.Events[0].UID;
 
     public SeasonServiceTests() : base(new GameRules
     {
@@ -28,27 +30,28 @@ public sealed class SeasonServiceTests : SignedInTest
     public void AGrandPrixIsRankedAndRewardedOnce()
     {
         var overview = new GPEventSeasonOverviewProfile();
-        Assert.True(Ask(new GSEnterSeasonRequest(_rules.SeasonUID, 5, overview, null)));
+        Assert.True(Ask(new GSEnterSeasonRequest(_season.UID, 5, overview, null)));
         Assert.Equal((true, 5, Pool), (overview.IsRegistered, overview.CarUID, overview.DivisionTier));
-        Assert.True(Ask(new GSJoinEventRequest(_rules.SeasonUID, _event, null)));
-        Assert.False(Ask(Take(_event)));
+        Assert.True(Ask(new GSJoinEventRequest(_season.UID, _event, null)));
         Drive();
         int points = _events.GetCurrentGPEventProfile(_event)!.Points;
-        Assert.True(Ask(Take(_event, _rules.Events[_event][0].Id)));
-        Assert.False(Ask(Take(_event, _rules.Events[_event][0].Id)));
-        Assert.True(Ask(Take(_event)));
-        Assert.False(Ask(Take(_event)));
-        Assert.False(Ask(Take(-1)));
+        Assert.True(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
+        Assert.False(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
+        // A season without an end has no prize, and what its grands prix bring came at once.
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        float tickets = Player.WalletProfile.GetCurrency(Consumable.KivoTicket);
+        Assert.True(tickets > 0f && Ask(Take(_event)) && Ask(Take(-1)) && Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
         Assert.False(_events.GetCurrentGPEventProfile(_event)!.MustConsumeRewards());
 
         // Between the season's drivers, for nobody else plays here.
         List<KivoLeaderboardGPEvent>? boards = null;
-        Assert.True(Ask(new GSGetEventLeaderboardRequest(_rules.SeasonUID, _event, (_, found) => boards = found, Pool)));
+        Assert.True(Ask(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, Pool)));
         KivoLeaderboardGPEvent around = boards!.Single(static board => board.Tier == -1);
         KivoRankFieldGPEvent own = around.RankFields.Single(row => row.Login == Player.ServerUID);
         Assert.Equal(points, (int)own.Value);
-        Assert.Equal(points, _rules.Events[_event].Sum(serie => own.FindResult(serie.Id)!.GetPoints()));
-        Assert.True(own.FindResult(_rules.Events[_event][1].Id)!.TryGetScore(out float place) && place == 1f);
+        Assert.Equal(points, _rules.SeriesOf(_season.Events[0]).Sum(serie => own.FindResult(serie.Id)!.GetPoints()));
+        Assert.True(own.FindResult(_rules.SeriesOf(_season.Events[0])[1].Id)!.TryGetScore(out float place) && place == 1f);
         foreach (KivoLeaderboardGPEvent board in boards!.Where(static board => board.Tier > 0))
         {
             GPEventTierDesc tier = _events.GetGPEventTiers(_event)!.TierDescs.Single(each => each.Tier == board.Tier);
@@ -56,53 +59,53 @@ public sealed class SeasonServiceTests : SignedInTest
             Assert.Equal(board.RankFields.Count, tier.BottomRank > 0 ? tier.BottomRank - tier.TopRank + 1 : 0);
         }
         KivoLeaderBoardGPSeason? season = null;
-        Assert.True(Ask(new GSGetSeasonRankRequest(_rules.SeasonUID, (_, found) => season = found)));
+        Assert.True(Ask(new GSGetSeasonRankRequest(_season.UID, (_, found) => season = found)));
         KivoRankFieldGPSeason inSeason = season!.RankFields.Single(row => row.Login == Player.ServerUID);
         Assert.Equal((points, 1), ((int)inSeason.Value, inSeason.Round));
-        Assert.True(Ask(new GSGetSeasonLeaderboardRequest(_rules.SeasonUID, 2, (_, found) => season = found)));
-        Assert.All(season!.RankFields, static row => Assert.InRange(row.Value, _rules.SeasonTiers[0].Points, _rules.SeasonTiers[1].Points - 1));
+        Assert.True(Ask(new GSGetSeasonLeaderboardRequest(_season.UID, 2, (_, found) => season = found)));
+        Assert.All(season!.RankFields, static row => Assert.InRange(row.Value, _rules.TiersOf(_season)[0].Points, _rules.TiersOf(_season)[1].Points - 1));
         bool? fetched = null;
         Assert.True(Ask(new GSFetchLeaderboardResultsRequest(_event, 0, 0, 5, 1, 1, success => fetched = success)));
         Assert.True(fetched);
-        Assert.True(Ask(new GSGetGPEventProfilesRequest(_rules.SeasonUID, null)));
-        Assert.True(Ask(new GSUpdateSeasonTierRequest(_rules.SeasonUID, null)));
-        Assert.Equal(points, _events.GetEventSeasonProfile(_rules.SeasonUID)!.ComputeTotalPoints());
+        Assert.True(Ask(new GSGetGPEventProfilesRequest(_season.UID, null)));
+        Assert.True(Ask(new GSUpdateSeasonTierRequest(_season.UID, null)));
+        Assert.Equal(points, _events.GetEventSeasonProfile(_season.UID)!.ComputeTotalPoints());
         Assert.True(Ask(new GSGetSeasonOverviewRequest(null)));
-        Assert.Equal(5, _events.GetSeasonOverviewProfile(_rules.SeasonUID)!.CarUID);
+        Assert.Equal(5, _events.GetSeasonOverviewProfile(_season.UID)!.CarUID);
 
         // Another try brings points, but no second reward.
-        Assert.True(Ask(new GSRetryGPEventRequest(_rules.SeasonUID, _event, null)));
+        Assert.True(Ask(new GSRetryGPEventRequest(_season.UID, _event, null)));
         Drive();
-        Assert.False(Ask(Take(_event, _rules.Events[_event][0].Id)));
-        Assert.False(Ask(Take(_event)));
+        Assert.False(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
         Assert.Equal(1, Player.DrivingRecords.JoinedGPEventsCount);
 
         void Drive()
         {
-            foreach (GrandPrixSerieRules serie in _rules.Events[_event])
+            foreach (GrandPrixSerieRules serie in _rules.SeriesOf(_season.Events[0]))
             {
                 foreach (GrandPrixSessionRules session in serie.Sessions)
                 {
                     GrandPrixObjective wanted = session.Objectives[Pool];
                     long score = session.IsRank ? 1 : wanted.Value;
-                    Assert.True(Ask(new GSSessionScoreRequest(_rules.SeasonUID, _event, null, serie.Id, session.UID, score, wanted.SubValue)));
+                    Assert.True(Ask(new GSSessionScoreRequest(_season.UID, _event, null, serie.Id, session.UID, score, wanted.SubValue)));
                 }
             }
         }
 
-        GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_rules.SeasonUID, eventUID, null, serie);
+        GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_season.UID, eventUID, null, serie);
     }
 
     /// <summary>A score whose answer was lost goes out again after the next sign-in, and brings its experience once.</summary>
     [Fact]
     public void AScoreThatWasNotConfirmedIsSentAgain()
     {
-        Assert.True(Ask(new GSEnterSeasonRequest(_rules.SeasonUID, 5, new GPEventSeasonOverviewProfile(), null)));
-        Assert.True(Ask(new GSJoinEventRequest(_rules.SeasonUID, _event, null)));
-        GrandPrixSerieRules serie = _rules.Events[_event][0];
+        Assert.True(Ask(new GSEnterSeasonRequest(_season.UID, 5, new GPEventSeasonOverviewProfile(), null)));
+        Assert.True(Ask(new GSJoinEventRequest(_season.UID, _event, null)));
+        GrandPrixSerieRules serie = _rules.SeriesOf(_season.Events[0])[0];
         GrandPrixSessionRules session = serie.Sessions[0];
-        var score = new GrandPrixScore("lost", Player.ServerUID, _rules.SeasonUID, _event, serie.Id, session.UID,
+        var score = new GrandPrixScore("lost", Player.ServerUID, _season.UID, _event, serie.Id, session.UID,
             session.IsRank ? 1 : session.Objectives[Pool].Value, session.Objectives[Pool].SubValue);
         UnconfirmedScores.Add(score with { Id = "other", PlayerId = "ben" });
         for (int i = 0; i < 2; i++)

@@ -76,6 +76,35 @@ public sealed class DriveAloneTests : ShippedGameTest
         Assert.True(car.GearBox.RatioId == GearBoxRatio.First && car.LongitudinalVelocity > 8f, $"{car.GearBox.RatioId} at {car.LongitudinalVelocity} m/s");
     }
 
+    /// <summary>With all aids, which would rather stand still, and the throttle down. Who loses a wheel begins anew.</summary>
+    [Fact]
+    public void NobodyStaysAtABarrier()
+    {
+        CarDynamics car = Begin(out Racer racer);
+        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        InputDriver.Press(Key.W);
+        RacingLineItem item = car.RacingLineAnalyzer!.NearestMainItem!;
+        for (int place = 0; place < 4; place++)
+        {
+            for (int i = 0; i < 25; i++) item = item.NextMainItem!;
+            Vector3 aside = place % 2 == 0 ? item.Right : -item.Right;
+            car.SetMotion(item.Position + Vector3.Up * 0.3f, Quaternion.LookRotation(aside, Vector3.Up), true, true, Vector3.Zero, true, 0f, 50, -1);
+            car.TryLockMotion(false);
+            car.Velocity = aside * 10f;
+            int standing = 0;
+            for (int i = 0; i < 60 * 20 && standing < 60 * 9; i++)
+            {
+                GameLoop.Step();
+                standing = MathF.Abs(car.LongitudinalVelocity) < 0.5f ? standing + 1 : 0;
+            }
+            Assert.True(standing < 60 * 9, $"place {place}: {car.Engine.PedalPosition} of the throttle, {car.GearBox.RatioId}");
+        }
+        Assert.True(racer.Actor!.VehicleFx!.TryBreakWheelJoint(car.GetWheels()![0]));
+        Await(() => !racer.RaceMode!.IsRaceStarted, "the next run");
+        Await(() => racer.RaceMode!.IsRaceStarted, "its start");
+        Assert.False(car.HasBrokenPart);
+    }
+
     // Whatever the player holds, and however many pictures a second he sees.
     [Theory]
     [InlineData("keys", 60)]

@@ -87,6 +87,35 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
+    /// <summary>From whatever stands at the top, the arrows lead back to the whole page.</summary>
+    [Fact]
+    public void NobodyIsCaughtAboveAPage()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(70);
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        MainMenuNavigatorButton[] pages = MainMenuNavigator.Instance.GetComponentsInChildren<MainMenuNavigatorButton>();
+        for (int i = 0; i < pages.Length; i++)
+        {
+            string page = $"{MainMenuNavigator.Instance.FocusedButton!.Page}";
+            for (int up = 0; up < 8; up++) Press(Key.UpArrow);
+            Selectable top = EventSystem.Current!.Selected!.GetComponent<Selectable>()!;
+            Assert.True(top.Transform.IsChildOf(menu._header!.Transform), page);
+            AssertReached(top, menu.CurrentPanel!, page);
+            Assert.Empty(pages.Select(static other => (Selectable)other._button!).Except(FindWays(top)));
+            Press(Key.PageDown);
+        }
+
+        static void Press(Key key)
+        {
+            InputDriver.Press(key);
+            StepFrames(3);
+            InputDriver.Release(key);
+            StepFrames(key == Key.PageDown ? 30 : 3);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -101,7 +130,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         foreach (MainMenuPage page in pages)
         {
             Assert.Equal(page, MainMenuNavigator.Instance.FocusedButton!.Page);
-            AssertReached(menu.CurrentPanel!, $"{page}");
+            AssertPageReached($"{page}");
             if (page == MainMenuPage.Event) GoThroughAGrandPrix();
             if (page == MainMenuPage.Custo) WalkThroughTheCars();
             Press(Key.PageDown, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER);
@@ -134,7 +163,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             for (int i = 0; i < 2 && EventSystem.Current.Selected != next; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
             Assert.Same(next, EventSystem.Current.Selected);
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-            AssertReached(menu.CurrentPanel!, "a grand prix");
+            AssertPageReached("a grand prix");
             Assert.NotSame(next, EventSystem.Current.Selected);
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
             Assert.Same(next, EventSystem.Current.Selected);
@@ -169,14 +198,11 @@ public sealed class MenuWalkTests : ShippedGameTest
             EventSystem.Current.Select(card);
         }
 
-        void AssertReached(MainMenuPanel panel, string name)
+        void AssertPageReached(string name)
         {
             Selectable start = EventSystem.Current!.Selected!.GetComponent<Selectable>()!;
-            Assert.True(start.Transform.IsChildOf(panel.Transform), $"{name}: {start} is selected");
-            HashSet<Selectable> reached = FindWays(start);
-            // Lists lead from cell to cell by themselves.
-            Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && control is not (BaseGridLayoutItem or ScrollBar)
-                && !reached.Contains(control)).Select(control => $"{name}: {control.Name}"));
+            Assert.True(start.Transform.IsChildOf(menu.CurrentPanel!.Transform), $"{name}: {start} is selected");
+            AssertReached(start, menu.CurrentPanel!, name);
         }
 
         void Press(Key key, SDL_GamepadButton button)
@@ -188,6 +214,14 @@ public sealed class MenuWalkTests : ShippedGameTest
             else InputDriver.Release(key);
             StepFrames(20);
         }
+    }
+
+    /// <summary>Lists lead from cell to cell by themselves.</summary>
+    private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
+    {
+        HashSet<Selectable> reached = FindWays(start);
+        Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && control is not (BaseGridLayoutItem or ScrollBar)
+            && !reached.Contains(control)).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
     }
 
     /// <summary>All that arrows lead to. On a slider some of them move it instead.</summary>

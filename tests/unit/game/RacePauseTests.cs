@@ -109,6 +109,35 @@ public sealed class RacePauseTests : ShippedGameTest
         DealWithAllThatComes();
     }
 
+    /// <summary>Below it are those that end the race at once. The driver may still brake, and may have looked at the settings before.</summary>
+    [Fact]
+    public void APauseAlwaysOpensOnDriveOn()
+    {
+        SingleRaceMode race = StartRace();
+        IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
+        for (int i = 0; i < 3; i++)
+        {
+            Await(() => !Manager.IsPaused() && display.IsEnabled(), "the race");
+            InputDriver.Press(Key.DownArrow);
+            StepFrames(30);
+            InputDriver.Tap(Key.Escape);
+            Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
+            StepFrames(60);
+            UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
+            Assert.Equal((i, menu._buttonResume!.SceneObject), (i, EventSystem.Current!.Selected));
+            InputDriver.Release(Key.DownArrow);
+            StepFrames(2);
+            for (int down = 0; down < 3; down++)
+            {
+                InputDriver.Tap(Key.DownArrow);
+                StepFrames(3);
+            }
+            Assert.NotSame(menu._buttonResume.SceneObject, EventSystem.Current.Selected);
+            InputDriver.Tap(Key.Escape);
+            StepFrames(3);
+        }
+    }
+
     private static void HitQuitByMistake(UIPauseMenu menu)
     {
         menu.QuitGame();

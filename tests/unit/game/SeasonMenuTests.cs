@@ -20,7 +20,10 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         SeasonalContentCatalog catalog = GPEventManager.Instance.SeasonalContentCatalog;
-        GPEventSeasonDescription season = GPEventManager.Instance.GetCurSeasonDescription()!;
+        GPEventSeasonDescription season = catalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
+        catalog.ContentsDescriptions.RemoveAll(content => content.UniqueID != season.UniqueID && !season.GPEventDescriptionUIDs.Contains(content.UniqueID));
+        SeasonalManager.Instance.RefreshSeasonalContents(stopsSleep: true);
+        StepFrames(2);
         SetDays(season._agentPreview, season._agentOngoing, season._agentResults, 1, 10, 12);
         List<GPEventDescription> grandsPrix = catalog.GetContentDescriptions<GPEventDescription>();
         foreach (GPEventDescription each in grandsPrix) SetDays(each._agentPreview, each._agentOngoing, each._agentResults, 20, 21, 22);
@@ -28,7 +31,6 @@ public sealed class SeasonMenuTests : ShippedGameTest
         SetDays(first._agentPreview, first._agentOngoing, first._agentResults, 2, 4, 12);
         first._utcLiveEnd = _today.AddDays(3);
         grandsPrix.ForEach(each => each._agentPreview._utcStart = ReferenceEquals(each, first) ? DateTime.MinValue : _today.AddDays(19));
-
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         MainMenuNavigatorButton button = MainMenuNavigator.Instance.GetButton(MainMenuPage.Event);
         Label banner = button._bannerHighlightedText!.Label!;

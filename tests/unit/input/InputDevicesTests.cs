@@ -30,12 +30,32 @@ public sealed class InputDevicesTests : EngineTest
         Assert.False(Keyboard.IsHeld(Key.A));
         GameLoop.Step();
         Assert.True(Keyboard.IsHeld(Key.A) && Keyboard.WentDown(Key.A) && !Keyboard.WentUp(Key.A));
-        Assert.True(Keyboard.IsHeld(Key.Escape) && Keyboard.WentUp(Key.Escape), "a quick tap must not get lost");
+        Assert.True(Keyboard.IsHeld(Key.Escape) && Keyboard.WentDown(Key.Escape), "a quick tap must not get lost");
         GameLoop.Step();
-        Assert.True(Keyboard.IsHeld(Key.A) && !Keyboard.WentDown(Key.A) && !Keyboard.IsHeld(Key.Escape));
+        Assert.True(Keyboard.IsHeld(Key.A) && !Keyboard.WentDown(Key.A) && !Keyboard.IsHeld(Key.Escape) && Keyboard.WentUp(Key.Escape));
         InputDriver.LoseFocus();
         GameLoop.Step();
         Assert.True(!Keyboard.IsHeld(Key.A) && Keyboard.WentUp(Key.A));
+    }
+
+    /// <summary>As many as were made, when a picture takes longer than a tap.</summary>
+    [Fact]
+    public void QuickTapsStaySeveral()
+    {
+        int taps = 0;
+        for (int frame = 0; frame < 12; frame++)
+        {
+            if (frame < 4)
+            {
+                // Let go, and pressed again before a frame has seen it.
+                InputDriver.Release(Key.DownArrow);
+                InputDriver.Press(Key.DownArrow);
+            }
+            if (frame == 4) InputDriver.Release(Key.DownArrow);
+            GameLoop.Step();
+            if (Keyboard.WentDown(Key.DownArrow)) taps++;
+        }
+        Assert.Equal((4, false), (taps, Keyboard.IsHeld(Key.DownArrow)));
     }
 
     [Fact]
@@ -87,7 +107,7 @@ public sealed class InputDevicesTests : EngineTest
         InputDriver.Click(new Vector2(110f, 50f), Mouse.Right);
         InputDriver.Scroll(Vector2.Up);
         GameLoop.Step();
-        Assert.Equal((0, true, true, 1f), (Touches.Count, Mouse.WentDown(Mouse.Right), Mouse.WentUp(Mouse.Right), Mouse.Scroll.Y));
+        Assert.Equal((0, true, 1f), (Touches.Count, Mouse.WentDown(Mouse.Right), Mouse.Scroll.Y));
 
         InputDriver.PressMouse(new Vector2(110f, 50f));
         Assert.Equal(["0Began", "0Stationary"], Frames(2));

@@ -94,6 +94,22 @@ public sealed class PadDrivingTests : EngineTest
         Assert.Equal(0f, _controls.BrakingControlPedalPosition);
     }
 
+    /// <summary>Like a key: the lights may turn green while it is down.</summary>
+    [Fact]
+    public void AMouseHeldSinceBeforeTheStartDrives()
+    {
+        _controls.Enabled = false;
+        StepFrames(2);
+        InputDriver.PressMouse(new Vector2(100f, 100f));
+        StepFrames(5);
+        _controls.Enabled = true;
+        StepFrames(2);
+        Assert.Equal(1f, _controls.EnginePedalPosition);
+        InputDriver.ReleaseMouse(new Vector2(100f, 100f));
+        StepFrames(2);
+        Assert.Equal(0f, _controls.EnginePedalPosition);
+    }
+
     [Fact]
     public void ThePointerIsSeenOnlyWhileTheMouseIsUsed()
     {

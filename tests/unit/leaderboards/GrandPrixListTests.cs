@@ -29,7 +29,8 @@ public sealed class GrandPrixListTests : UiTest
         catalog.SetDatabaseData(GrandPrixRecords.Build());
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
         GPEventManager events = new SceneObject("Events").AddComponent<GPEventManager>();
-        _season = events.GetCurSeasonDescription()!;
+        _season = events.SeasonalContentCatalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
+        events.SetCurSeason(_season);
         events.SetSeasonTiersDescFromJSON(JSONNode.Parse("""{"tiers":[{"tier":2,"bottomRank":6},{"tier":1,"bottomRank":0},{"tier":0,"bottomRank":2}]}"""));
         _list = GrandPrixBoards.Season(UiKit.Column(Canvas).Sized(1200f, 900f));
         _list._scrollRect.At(UiAnchor.TopLeft, 0f, 0f, 1200f, 800f);

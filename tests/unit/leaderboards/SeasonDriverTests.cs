@@ -11,14 +11,14 @@ public sealed class SeasonDriverTests : EngineTest
 {
     private static readonly DateTimeOffset _begin = new(2026, 6, 1, 10, 0, 0, TimeSpan.Zero), _end = new(2026, 7, 6, 9, 59, 0, TimeSpan.Zero);
 
-    private static readonly GrandPrixRules _rules = GrandPrixRecords.BuildRules();
+    private static readonly GrandPrixRules _rules = GrandPrixServiceRules.Build();
     private readonly SeasonDrivers _drivers = new(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
 
     /// <summary>Who wins everything in the time of the pole has more than all of them, and who does what is asked for isn't last.</summary>
     [Fact]
     public void TheyGrowWithTheDaysAndCanBeBeaten()
     {
-        foreach (int prix in _rules.Events.Keys)
+        foreach (GrandPrixEvent prix in _rules.Seasons[0].Events)
         {
             for (int pool = 0; pool < 10; pool++)
             {
@@ -32,7 +32,7 @@ public sealed class SeasonDriverTests : EngineTest
             }
         }
 
-        long Count(int prix, int pool, int place, double pace) => _rules.Events[prix].Sum(serie => (long)serie.Sessions.Sum(session =>
+        long Count(GrandPrixEvent prix, int pool, int place, double pace) => _rules.SeriesOf(prix).Sum(serie => (long)serie.Sessions.Sum(session =>
         {
             GrandPrixObjective wanted = session.Objectives[pool];
             return session.IsRank ? GrandPrixEvents.CountPoints(serie, session, wanted, place > 0 ? place : wanted.Value, (long)(wanted.SubValue * pace))

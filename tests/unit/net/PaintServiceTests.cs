@@ -58,6 +58,16 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
         Assert.True(Upload());
     }
 
+    [Fact]
+    public void WhatWasNotSentGoesOutLater()
+    {
+        Car.UpdateMasterLiveryId(Find("Plain"));
+        Player.CustomizationProfile._SetDirty();
+        Player.CustomizationProfile.SendChanges();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal((Find("Plain"), Find("Plain"), false), (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty()));
+    }
+
     /// <summary>A refused change is gone with the next reading.</summary>
     private bool Try(Action<KivoPlayerVehicleCustomization> change)
     {

@@ -54,7 +54,7 @@ public sealed class SelectionListTests : UiTest
         Assert.Equal(before, _list._scrollRect.HorizontalNormalizedPosition, 0.01f);
         _list.Display();
         StepFrames(4);
-        Assert.Equal((800f - 150f) / 1000f, _list._scrollRect.HorizontalNormalizedPosition, 0.01f);
+        Assert.Equal((800f - 150f) / (1000f - 300f), _list._scrollRect.HorizontalNormalizedPosition, 0.01f);
     }
 
     private void Fill(params string[] names)

@@ -25,8 +25,9 @@ public abstract class GrandPrixEnd : RaceEnd
         GPEventSerie serie = grandPrix.GetFirstSerieByType(Kind)!;
         GPEventSessionDescription session = serie.GetGPEventSessionDescriptionByIndex(0)!;
         GPEventManager events = GPEventManager.TryGetInstance ?? new SceneObject("Events").AddComponent<GPEventManager>();
-        events.Clear();
-        events.SetGPEventInfos(grandPrix, serie, session);
+        events.KivoEventContainer.Clear();
+        events.SetCurSeason(events.FindSeason(grandPrix)!);
+        events.KivoEventContainer.SetGPEventInfos(grandPrix, serie, session);
         events.AddSeasonalContentProfile(Joined<GPEventSeasonProfile>(events.GetCurSeasonID()));
         events.AddSeasonalContentProfile(Joined<GPEventProfile>(grandPrix.UniqueID));
 

@@ -21,7 +21,7 @@ public abstract class PlayerBoard : GameScreen
 
     private static readonly DateTimeOffset _day = new(2026, 6, 20, 12, 0, 0, TimeSpan.Zero);
 
-    private protected static readonly GrandPrixRules Rules = GrandPrixRecords.BuildRules();
+    private protected static readonly GrandPrixRules Rules = GrandPrixServiceRules.Build();
     private protected static readonly SeasonDrivers Drivers = new(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
 
     private protected GPEventManager Events { get; private set; } = null!;
@@ -29,14 +29,16 @@ public abstract class PlayerBoard : GameScreen
     protected sealed override void Show()
     {
         Events = GPEventManager.TryGetInstance ?? new SceneObject("Events").AddComponent<GPEventManager>();
+        Events.SetCurSeason(GPEventManager.FindSeason(Season.UID)!);
         GameManager.Instance.PlayerProfile!.ServerUID = "me";
         Show(new PageFrame(Place, "GP_PAGE").Columns(1f)[0]);
     }
 
     private protected abstract void Show(VerticalLayout column);
 
-    private protected static List<BoardDriver> InSeason => Drivers.InSeason(Rules, Pool, _day);
-    private protected static List<BoardDriver> InEvent(int prix) => Drivers.InEvent(Rules, prix, Pool, _day);
+    private protected static GrandPrixSeason Season => Rules.Seasons[0];
+    private protected static List<BoardDriver> InSeason => Drivers.InSeason(Rules, Season, Pool, _day);
+    private protected static List<BoardDriver> InEvent => Drivers.InEvent(Rules, Season.Events[0], Pool, _day);
 
     /// <summary>With the ranks at which the tiers end.</summary>
     private protected static JSONNode Tell(List<BoardDriver> drivers, List<GrandPrixTier> tiers)
@@ -68,7 +70,7 @@ internal sealed class SeasonBoard : PlayerBoard
         foreach (GPEventRewardsWithCondition tier in season.GPEventRewardsWithCondition)
             tabs.AddItem(tier.Tier, tier.ComputeLocalizedRewardQuality(), GPEventHelper.GetRewardQualityColor(tier.RewardQuality), selected: false);
         tabs.SelectRank(1, silentSelect: false);
-        JSONNode told = Tell(InSeason, Rules.SeasonTiers);
+        JSONNode told = Tell(InSeason, Rules.TiersOf(Season));
         Events.SetSeasonTiersDescFromJSON(told);
         var board = new KivoLeaderBoardGPSeason(season.UniqueID, tier: -1);
         board.SetFromJSON(told);
@@ -85,7 +87,7 @@ internal sealed class GrandPrixBoard : PlayerBoard
     {
         KivoUIGPEventLeaderboard list = GrandPrixBoards.Event(column);
         GPEventDescription prix = Events.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventDescription>().First();
-        JSONNode told = Tell(InEvent(prix.UniqueID), Rules.EventTiers);
+        JSONNode told = Tell(InEvent, Rules.TiersOf(Season.Events[0]));
         Events.SetGPEventTiersDescFromJSON(prix.UniqueID, told);
         var board = new KivoLeaderboardGPEvent();
         board.SetFromJSON(told);

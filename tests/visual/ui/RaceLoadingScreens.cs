@@ -59,7 +59,7 @@ internal sealed class GrandPrixLoading : RaceLoadingScreen
     protected override void Show()
     {
         var qualifying = new GPEventSerie(1, DateTime.UnixEpoch) { _serieType = GPEventSerieType.Qualification, _sessionUIDs = [SeriesIds.QualifyingSessions] };
-        new SceneObject("Grand prix").AddComponent<GPEventManager>().SetGPEventInfos(
+        new SceneObject("Grand prix").AddComponent<GPEventManager>().KivoEventContainer.SetGPEventInfos(
             new GPEventDescription(SeriesIds.GrandPrixEvents) { _name = "Karsholm Grand Prix", _gpEventSeries = [qualifying] }, qualifying,
             new GPEventSessionDescription(SeriesIds.QualifyingSessions));
         ShowLoading(DunvikGameModes.GrandPrix, RaceLoading.GrandPrix, SeriesIds.GrandPrixRaces, SegmentType.Qualifying);

@@ -68,6 +68,8 @@ public sealed class MenuPages : VisualScene
             ("hurry", static () => Place(0).OnButtonClicked(), static () => Place(0)._fastTrackPopup.Hide()),
             ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
+            ("leagues", static () => Menu.LeagueInfosPanel!.UpdateEliteAndShow(), static () => Menu.LeagueInfosPanel!.Hide()),
+            ("league-news", static () => Menu.LeagueChangeWidget!.OnNotifyLeagueChanged(7, 6, newHighestLeague: true), static () => Menu.LeagueChangeWidget!.OnOkButtonClicked()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
             ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),
             ("player-number", static () => Player.OnSelectorNumberClick(), null),
@@ -81,6 +83,8 @@ public sealed class MenuPages : VisualScene
             ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenEliteResultPanel("", new(2, 7310, 14)), null),
             ("elite-reset", static () => EliteLeaguePopups.Instance.RewardPopup.OpenResetPanel(), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
             ("new-season", static () => SeasonPopups.MakeCarConversion(PopupManager.Instance).Show(), static () => Scenes.FindComponent<NewSeasonCarConversionPopupWidget>()?.DeletePopup()),
+            ("level", static () => KivoXpLevelUpRewardsWidget.Instance.InitializeReward(3, default, new() { [Consumable.ResourcePoint] = 175 }, []),
+                static () => KivoXpLevelUpRewardsWidget.Instance.OnCollectButtonClick()),
             ("search", static () => Menu.StartDuel(), static () => (Menu.CurrentPanel as MainMenuMatchMakerPanel)?.OnCancelButtonPressed()),
         ];
 

@@ -30,7 +30,8 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
         JSONNode data = response[BackendProtocol.ScriptData]!;
         IKivoEventProfile? profile = EventUID >= 0 && serieId >= 0 ? GPEventManager.Instance.GetCurrentGPEventProfile(EventUID)
             : EventUID >= 0 ? Find<GPEventProfile>(EventUID) : Find<GPEventSeasonProfile>(SeasonUID);
-        if (serieId < 0) profile?.SetRewardsFromJSON(data);
+        if (serieId < 0) Apply(data, EventUID >= 0 ? EventUID : SeasonUID);
+        GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.SetFromJSON(data[Keys.JsonKey.Value]);
         if (KivoPlayerProfile.Current is not { } player)
             Logger.LogError(GetType().Name, "Either the player profile or his R&D profile is null.");
         else if (!player.RndProfile.SetFromJSON(data[Keys.JsonKey.Value])) Logger.LogError(GetType().Name, "Failed to parse player R&D profile.");
@@ -43,10 +44,19 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
         callback.Alive?.Invoke(false, null, -1);
     }
 
+    private static IEnumerable<ISeasonalContentProfile> Known => [
+        .. GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? [], .. GPEventManager.Instance.SeasonalContentProfiles ?? []];
+
+    /// <summary>Nobody may find in an older record that something waits to be taken.</summary>
+    private static void Apply(JSONNode data, int descriptionUID)
+    {
+        foreach (IKivoEventProfile profile in Known.OfType<IKivoEventProfile>().Where(profile => profile.DescriptionUID == descriptionUID))
+            profile.SetFromJSON(data);
+    }
+
     private T? Find<T>(int descriptionUID) where T : IKivoEventProfile
     {
-        T? found = (GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? Enumerable.Empty<ISeasonalContentProfile>())
-            .Concat(GPEventManager.Instance.SeasonalContentProfiles).OfType<T>().LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
+        T? found = Known.OfType<T>().LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
         if (found is null) Logger.LogError(GetType().Name, "No profile for event EventUID");
         return found;
     }

@@ -125,7 +125,7 @@ public sealed class GSGetGPEventProfilesRequest(int seasonUID, Action<bool, IRea
     {
         if (response[BackendProtocol.ScriptData]?[Keys.Player.SeasonalContentProfiles.Value] is JSONArray profiles)
             GPEventManager.Instance.SetSeasonalContentsFromJSONArray(profiles);
-        callback.Alive?.Invoke(true, GPEventManager.Instance.SeasonalContentProfiles);
+        callback.Alive?.Invoke(true, GPEventManager.Instance.SeasonalContentProfiles ?? []);
     }
 
     protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);

@@ -1,4 +1,5 @@
 using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Network;
@@ -7,8 +8,9 @@ namespace Zorvik.Network;
 /// <param name="score">Ticks or a place, whatever the session measures.</param>
 /// <param name="subScore">With a place, the ticks that it took.</param>
 /// <param name="id">Of a score that may have been told before.</param>
+/// <param name="driven">When that was, in ticks since the start of 1970; 0 for now.</param>
 public sealed class GSSessionScoreRequest(int seasonUID, int eventID, Action<bool, GPEventProfile?>? callback, int serieId, int sessionUID, long score,
-    long subScore, string? id = null) : IGSGPEventRequest(seasonUID, eventID, callback, id)
+    long subScore, string? id = null, long driven = 0) : IGSGPEventRequest(seasonUID, eventID, callback, id)
 {
     /// <summary>The services have heard of the score and don't take it.</summary>
     public bool IsTurnedDown { get; private set; }
@@ -34,6 +36,7 @@ public sealed class GSSessionScoreRequest(int seasonUID, int eventID, Action<boo
         attributes[Keys.SessionUID.Value] = sessionUID;
         attributes[Keys.Score.Value] = score;
         attributes[Keys.SubScore.Value] = subScore;
+        if (driven > 0) attributes[KivoServer.Parameters.Date.Value] = driven;
         return attributes;
     }
 }

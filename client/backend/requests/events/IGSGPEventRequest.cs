@@ -1,5 +1,6 @@
 using Zorvik.Kivo.Event;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+using Wallet = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
@@ -14,6 +15,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     protected abstract string EventKey { get; }
+    protected override IReadOnlyCollection<string> Refusals => GrandPrixRefusals.All;
 
     protected override void SendRequest() => SendEvent(EventKey, CreateAttributes());
 
@@ -39,6 +41,8 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     {
         Logger.LogError(GetType().Name,
             $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}");
+        // Another try would change nothing, but the player wants to know.
+        if (IsRefused) HandleError();
         callback.Alive?.Invoke(false, null);
     }
 
@@ -54,16 +58,18 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         GPEventProfile? profile = events.GetCurrentGPEventProfile(eventUID);
         if (data?[Keys.GPEventProfile.Value] is { } progress)
         {
-            if (MustCreateNewProfile(profile)) events.AddSeasonalContentProfile(profile = new GPEventProfile());
+            if (MustCreateNewProfile(profile)) profile = new GPEventProfile();
+            events.Hold(profile!);
             profile!.SetFromJSON(progress);
         }
         if (data?[Keys.GPSeasonProfile.Value] is { } season)
         {
-            GPEventSeasonProfile? known = events.GetEventSeasonProfile(seasonUID);
-            if (known is null) events.AddSeasonalContentProfile(known = new GPEventSeasonProfile());
+            GPEventSeasonProfile known = events.GetEventSeasonProfile(seasonUID) ?? new GPEventSeasonProfile();
+            events.Hold(known);
             known.SetFromJSON(season);
         }
         events.SetGPEventTiersDescFromJSON(eventUID, data);
+        if (data?[Wallet.JsonKey.Value] is { } own && own.HasKey(Wallet.Player.Wallet.Value)) GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.SetFromJSON(own);
         return profile;
     }
 }

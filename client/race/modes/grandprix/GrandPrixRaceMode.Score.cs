@@ -1,3 +1,4 @@
+using SeasonalContent;
 using Zorvik.Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
@@ -61,7 +62,7 @@ public sealed partial class GrandPrixRaceMode
     private static GrandPrixScore Describe(KivoEventObjectiveType type, float score, float subScore) => new(Guid.NewGuid().ToString("N"),
         GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "", Events.GetCurSeasonID(), Events.CurrentEventUID, Events.CurrentSerieId,
         Events.CurSessionUID, KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
-        KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore));
+        KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(SeasonalManager.GetSeasonalUTCNow()));
 
     /// <summary>Whoever drives once more doesn't want it.</summary>
     private void ForgetScore()
@@ -131,7 +132,11 @@ public sealed partial class GrandPrixRaceMode
     {
         ScoreRequestAnswered = true;
         GrandPrixRewardsHolder?.AllRewardsReceived();
-        if (gpEventProfile is not null) ReportSession(gpEventProfile);
+        if (gpEventProfile is not null)
+        {
+            ReportSession(gpEventProfile);
+            Events.UpdatePushGetRewards(Events.CurrentEventUID);
+        }
         Events.OnGPEventSendScore();
         base.OnQuit();
     }
@@ -146,10 +151,14 @@ public sealed partial class GrandPrixRaceMode
             serieType = serie.SerieType, serieID = serie.Id, sessionIndex = GetGPEventSessionIndex(),
             succeed = GrandPrixRewardsHolder is { IsPlayerWinner: true },
             gpTotalPoints = profile.Points, gpTotalPreviousBestPoints = profile.BestPoints,
+            bestRewardThresholdPass = profile.ProgressiveReward.Count, totalRewardThresholdPass = CountPassed(0),
+            sessionRewardThresholdPass = CountPassed(profile.Points - (session?.Points ?? 0)),
             sessionPoint = session?.Points ?? 0, sessionPreviousBestPoint = session?.BestPoints ?? 0,
         };
         if (IsQualifying) report.qualiBestTime = _playerScore;
         else (report.racePosition, report.raceBestTime) = ((int)_playerScore, _playerSubScore);
         service.FinishSession(IPlayerProfileGameContext.GetAnalyticsPlayerData(), report);
+
+        int CountPassed(int from) => profile.ProgressiveReward.Keys.Count(threshold => threshold >= from && threshold <= profile.Points);
     }
 }

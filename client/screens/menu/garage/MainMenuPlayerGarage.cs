@@ -49,6 +49,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
         base.OnFirstFrame();
         if (KivoPlayerProfile.Current is not { } profile) return;
         _profile = profile;
+        profile.CustomizationProfile.SendChanges();
         profile.Car.ModelDescriptionUIDChanged += DisplayCar;
         profile.HelmetChanged += SetPilotHelmet;
         CustoPanelPreviewer.SelectionChangedEvent += DisplayCar;

@@ -33,6 +33,9 @@ public sealed class KivoEventButtonInfos : Component
     {
         if (SeasonalManager.TryGetInstance is not { } seasons) return;
         seasons.RetrieveOngoingSeasonalAgents(_currentSeasonAgents);
+        // One that never ends has nothing to tell.
+        if (_currentSeasonAgents.Exists(static agent => agent.UtcEnd < DateTime.MaxValue))
+            _currentSeasonAgents.RemoveAll(static agent => agent.UtcEnd == DateTime.MaxValue);
         CurSeasonAgent = GPEventHelper.GetPrioritaryAgent(_tmpSeasonAgents, _currentSeasonAgents, out SeasonalContentPhase phase);
         _mainMenubutton._button.Interactable = CurSeasonAgent is not null;
         switch (phase)

@@ -1,0 +1,95 @@
+using Purchase;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Event;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>What grands prix cost and bring. Better leagues pay more, and get more points.</summary>
+internal sealed class GrandPrixPrizes : IPurchaseEntries
+{
+    public const float PassFactor = 2f;
+
+    /// <summary>Bronze, silver and gold.</summary>
+    private const int TierCount = 3;
+
+    private sealed record Prize(int Tickets, int Points, int Regular = 0, int Rare = 0, int Epic = 0)
+    {
+        /// <summary>Of its parts.</summary>
+        public string Pack => $"kivo.prix.{Regular}.{Rare}.{Epic}";
+    }
+
+    private static readonly Prize[]
+        _events = [new(2, 100, Regular: 1), new(4, 200, Regular: 2), new(6, 300, Regular: 2, Rare: 1)],
+        _seasons = [new(15, 500, Regular: 4, Rare: 1), new(30, 1000, Regular: 4, Rare: 3), new(50, 1500, Rare: 6, Epic: 2)];
+
+    private static readonly Prize _pass = new(0, 300, Regular: 2, Rare: 1), _finished = new(10, 250, Rare: 2);
+
+    /// <summary>A grand prix pays them at once, a season the best one at its end: there the best is 0, here 3.</summary>
+    public static readonly List<GPEventRewardsWithCondition>
+        OfEvent = DescribeTiers(_events, pointsPerTier: 15_000, static place => place),
+        OfSeason = DescribeTiers(_seasons, pointsPerTier: 75_000, static place => TierCount - place);
+
+    public static readonly GPEventReward OfPass = Describe(_pass, league: SeriesLeagues.Count - 1);
+
+    public static readonly List<EventPassPopupBulletData> PassBullets = [.. new[] { "NOW", "ALL", "END" }.Select(static line => new EventPassPopupBulletData
+    {
+        BulletText = $"GP_PASS_{line}", BulletSubText = $"GP_PASS_{line}_MORE", BulletBundlePath = SeasonPictures.Prizes,
+    })];
+
+    private static readonly Dictionary<int, GPEventRewardWithCondition> _forFinishing = [];
+
+    /// <summary>In tickets, for each grand prix.</summary>
+    public static int GetEntryCost(int league) => league >= 7 ? 1 : league >= 3 ? 2 : 3;
+
+    /// <summary>For so many grands prix.</summary>
+    public static GPEventRewardWithCondition ForFinishing(int count)
+    {
+        lock (_forFinishing)
+        {
+            if (!_forFinishing.TryGetValue(count, out GPEventRewardWithCondition? tier))
+            {
+                _forFinishing[count] = tier = new GPEventRewardWithCondition
+                {
+                    _name = $"{count} finished", _rewardQuality = RewardQuality.GOLD, _reward = Describe(_finished, league: 0),
+                    _gpEventValueCondition = new GPEventValueCondition { _conditionType = GPEventValueCondition.ConditionType.Points, _minValue = count - 1 },
+                };
+            }
+            return tier;
+        }
+    }
+
+    public static void AddTo(PurchaseDescription catalog)
+    {
+        foreach (Prize prize in _events.Concat(_seasons).Append(_pass).Append(_finished).DistinctBy(static prize => prize.Pack))
+        {
+            var pack = new SpecialEventPackDescription
+            {
+                _uniqueID = prize.Pack, _name = $"Grand prix, {prize.Regular + prize.Rare + prize.Epic} parts", _isRewardOnly = true, _placeInInventory = false, _showInCashShop = false,
+            };
+            int parts = prize.Regular + prize.Rare + prize.Epic;
+            pack.SetPackContent([], 0, 0, 0, parts, parts, prize.Regular, prize.Rare, prize.Epic, 0);
+            catalog.AddCustom(pack);
+        }
+    }
+
+    /// <summary>The best tier first.</summary>
+    /// <param name="number">Of the tier at a place from 1 for the least.</param>
+    private static List<GPEventRewardsWithCondition> DescribeTiers(Prize[] prizes, int pointsPerTier, Func<int, int> number) => [.. prizes.Select((prize, i) =>
+        new GPEventRewardsWithCondition
+        {
+            _name = $"{(RewardQuality)i}", _tier = number(i + 1), _rewardQuality = (RewardQuality)i,
+            _gpEventValueCondition = new GPEventValueCondition
+            {
+                _conditionType = GPEventValueCondition.ConditionType.Points, _minValue = PointsOf(i, pointsPerTier),
+                _maxValue = i + 1 < prizes.Length ? PointsOf(i + 1, pointsPerTier) : int.MaxValue,
+            },
+            _rewards = [.. Enumerable.Range(0, SeriesLeagues.Count).Select(league => Describe(prize, league))],
+        }).Reverse()];
+
+    private static int PointsOf(int tier, int pointsPerTier) => pointsPerTier * (tier + 1) - pointsPerTier / 2;
+
+    private static GPEventReward Describe(Prize prize, int league) => new()
+    {
+        _kivoCredits = prize.Tickets, _resourcePoints = prize.Points * (10 + SeriesLeagues.Count - 1 - league) / 10, _cardPackID = prize.Pack,
+    };
+}

@@ -1,0 +1,150 @@
+using Purchase;
+using SeasonalContent;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Network;
+using Agents = Zorvik.Network.QuorServer.Parameters;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+using Told = System.Collections.Generic.Dictionary<string, Zorvik.Common.JSONNode?>;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>Makes what the services know of seasons from what the catalog's records tell them.</summary>
+internal sealed class GrandPrixServiceRules
+{
+    private const int SerieReward = 40;
+
+    private readonly List<ISeasonalContentDescription> _contents = GrandPrixRecords.Build().ContentsDescriptions;
+    private readonly PurchaseDescription _goods = PurchaseRecords.Build().Description!;
+
+    private readonly Dictionary<int, GPEventSessionDescription> _sessions = SeriesCircuits.All
+        .SelectMany(static circuit => GrandPrixRecords.BuildSessions(new KivoRace(SeriesIds.GrandPrixRaces + circuit.Id), circuit)).ToDictionary(static session => session.UniqueID);
+
+    /// <summary>Tables that say the same are one.</summary>
+    private readonly List<string> _tierTexts = [];
+    private readonly List<List<GrandPrixTier>> _tiers = [];
+
+    public static GrandPrixRules Build() => new GrandPrixServiceRules().BuildAll();
+
+    private GrandPrixRules BuildAll()
+    {
+        GrandPrixSeason[] seasons = [.. _contents.OfType<GPEventSeasonDescription>().Select(BuildSeason)];
+        return new GrandPrixRules
+        {
+            Seasons = [.. seasons], Tiers = _tiers, SerieReward = new RewardPack { ResourcePoints = SerieReward },
+            Courses = _contents.OfType<GPEventDescription>().DistinctBy(CourseOf).ToDictionary(CourseOf, prix => prix.GPEventSeries.ConvertAll(BuildSerie)),
+        };
+    }
+
+    private GrandPrixSeason BuildSeason(GPEventSeasonDescription season)
+    {
+        Told told = season.ComputeSynchronizeData();
+        (DateTime announced, _) = FindDays(told, SeasonalContentPhase.Preview);
+        (DateTime begin, DateTime end) = FindDays(told, SeasonalContentPhase.Ongoing);
+        (_, DateTime over) = FindDays(told, SeasonalContentPhase.Results);
+        return new GrandPrixSeason
+        {
+            UID = season.UniqueID, Announced = announced, Begin = begin, End = end, Over = over,
+            LeaguePools = ReadNumbers(told[Prix.GPEventLeagueIdToLeaguePoolID.Value]), EntryCosts = ReadNumbers(told[Prix.EntryCost.Value]),
+            EntryRules = ReadEntryRules(told[Prix.Restriction.Value], season.Restriction), Tiers = Share(told[Keys.Rewards.Value].AsArray),
+            Events = [.. told[Prix.GPEventsArray.Value].AsArray.Select(uid => BuildEvent(Find<GPEventDescription>(uid)))],
+            Specials = [.. told[Prix.GPEventsSpecialArray.Value].AsArray.Select(uid => BuildSpecial(Find<GPEventSpecialDescription>(uid)))],
+            Pass = !told[Prix.UseSeasonPass.Value].AsBool ? null : new GrandPrixPass(end.AddDays(-season.NbDaysBeforeEventEndToStopSellingPass),
+                told[Prix.SeasonPassFactor.Value].AsFloat, ReadReward(told[Prix.RewardsWhenSeasonPassBought.Value])),
+        };
+    }
+
+    private T Find<T>(JSONNode? uid) where T : ISeasonalContentDescription => (T)_contents.Find(content => content.UniqueID == uid.AsInt)!;
+
+    private GrandPrixEvent BuildEvent(GPEventDescription prix)
+    {
+        Told told = prix.ComputeSynchronizeData();
+        (DateTime begin, DateTime end) = FindDays(told, SeasonalContentPhase.Ongoing);
+        return new GrandPrixEvent(prix.UniqueID, CourseOf(prix), Share(told[Keys.Rewards.Value].AsArray), begin, end);
+    }
+
+    private GrandPrixSpecial BuildSpecial(GPEventSpecialDescription special)
+    {
+        Told told = special.ComputeSynchronizeData();
+        return new GrandPrixSpecial(special.UniqueID, FindDays(told, SeasonalContentPhase.Ongoing).End,
+            [.. told[Prix.GPEventsArray.Value].AsArray.Select(static uid => uid.AsInt)],
+            // Who has more than the least has enough.
+            [.. ReadTiers(told[Keys.Rewards.Value].AsArray).Select(static tier => tier with { Points = tier.Points + 1 })]);
+    }
+
+    private static int CourseOf(GPEventDescription prix) => prix.GPEventSeries[0].SessionUIDs[0];
+
+    /// <summary>A phase that isn't told has no days: it begins, and ends, with time itself.</summary>
+    private static (DateTime Begin, DateTime End) FindDays(Told told, SeasonalContentPhase phase)
+    {
+        JSONNode? days = told[Agents.SeasonalContentAgents.Value].AsArray.FirstOrDefault(agent => (agent?[Agents.Phase.Value]).AsText == phase.ToString());
+        return days is null ? (DateTime.MaxValue, DateTime.MaxValue) : (Read(Agents.StartDate.Value), Read(Agents.EndDate.Value));
+
+        DateTime Read(string key) => GSExtensions.GetDate(days, key, isTicks: true);
+    }
+
+    private static Dictionary<int, int> ReadNumbers(JSONNode? json) =>
+        (json as JSONClass ?? []).ToDictionary(static pair => JSONNode.Parse(pair.Key).AsInt, static pair => pair.Value.AsInt);
+
+    /// <summary>The records don't tell what they ask of the best league.</summary>
+    private static GrandPrixEntryRules ReadEntryRules(JSONNode? json, GPEventSeasonRestriction? restriction) => new(
+        json?[Keys.RaceEvent.MinimumLeagueID.Value] is { } league ? league.AsInt : null,
+        restriction is { ApplyMinimumHighestEliteLeagueId: true, MinimumHighestEliteLeagueId: var elite } ? elite : null,
+        json?[Prix.CarsUIDs.Value] is { } cars ? [.. cars.AsArray.Select(static car => car.AsText)] : null,
+        (json?[Prix.MissionsCount.Value]).AsInt);
+
+    private int Share(JSONArray tiers)
+    {
+        string text = tiers.ToString();
+        int known = _tierTexts.IndexOf(text);
+        if (known >= 0) return known;
+        _tierTexts.Add(text);
+        _tiers.Add([.. ReadTiers(tiers)]);
+        return _tiers.Count - 1;
+    }
+
+    /// <summary>The least comes first.</summary>
+    private IEnumerable<GrandPrixTier> ReadTiers(JSONArray tiers) => tiers.Select(tier => new GrandPrixTier((tier?[Prix.MinValue.Value]).AsInt, (tier?[Prix.Tier.Value]).AsInt,
+        tier?[Keys.Rewards.Value] is JSONArray pools ? [.. pools.Select(ReadReward)] : [ReadReward(tier?[Keys.Rewards.Value])])).OrderBy(static tier => tier.Points);
+
+    private RewardPack ReadReward(JSONNode? json)
+    {
+        string id = (json?[Prix.CardPackID.Value]).AsText;
+        RewardPack pack = id.Length > 0 ? GoodsRecords.Open(_goods, id) : new RewardPack();
+        var items = pack.Items.ToDictionary();
+        foreach ((string key, PurchaseType category) in (ReadOnlySpan<(string, PurchaseType)>)
+            [(Keys.Player.Cars.Value, PurchaseType.Vehicle), (Keys.Player.Helmets.Value, PurchaseType.OfficialHelmet),
+                (Keys.Customization.Liveries.Value, PurchaseType.Livery), (Keys.Customization.Stickers.Value, PurchaseType.KivoSticker)])
+        {
+            if ((json?[key]).AsArray is { Count: > 0 } ids) items[$"{category}"] = [.. items.GetValueOrDefault($"{category}") ?? [], .. ids.Select(static id => id.AsText)];
+        }
+        return pack with
+        {
+            KivoTickets = pack.KivoTickets + (json?[Keys.Wallet.KivoTickets.Value]).AsInt, ResourcePoints = pack.ResourcePoints + (json?[Keys.Wallet.ResourcePoints.Value]).AsInt,
+            Items = items,
+        };
+    }
+
+    private GrandPrixSerieRules BuildSerie(GPEventSerie serie) => new()
+    {
+        Id = serie.Id, Sessions = serie.SessionUIDs.ConvertAll(uid => BuildSession(_sessions[uid])), Points = serie.Points, LeastPoints = serie.MinPoints,
+        PointsPerMillisecond = serie.SerieType == GPEventSerieType.Race ? serie.PointsBonusSecondary : serie.PointsBonus,
+        PointsByPlace = serie.PointsArray, LastPlace = serie.MaxBeginRank, PoleTimes = serie.PolePositionTimes.ConvertAll(GetTicks),
+        WantedPlaceTimes = serie.R1PositionTimes.ConvertAll(GetTicks),
+    };
+
+    private static GrandPrixSessionRules BuildSession(GPEventSessionDescription session)
+    {
+        KivoEventObjectiveType type = session.Objectives!.ObjectiveType;
+        return new GrandPrixSessionRules(session.UniqueID, type.ToString(), session.Objectives.ObjectiveValues.ConvertAll(value => new GrandPrixObjective(
+            KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, value.Value),
+            KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, (value as GPEventObjectiveValueSubValue)?.SubValue ?? 0f))))
+        {
+            LeastTime = Array.Find(SeriesCircuits.All, circuit => SeriesIds.GrandPrixRaces + circuit.Id == session._raceUID)!.LeastLap.Ticks * session._lapCount,
+        };
+    }
+
+    private static long GetTicks(GPEventObjectiveValue value) => KivoEventObjectiveTypeHelper.ConvertScoreToServer(KivoEventObjectiveType.Time, value.Value);
+}

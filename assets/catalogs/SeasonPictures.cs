@@ -1,0 +1,190 @@
+using SkiaSharp;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Catalogs;
+
+internal enum SeasonLook
+{
+    Winter = 0,
+    Spring = 1,
+    Summer = 2,
+    Autumn = 3,
+    Haunted = 4,
+}
+
+/// <summary>Draws what seasons of grands prix look like: a land to each time of the year, its mark, and what can be won.</summary>
+internal sealed class SeasonPictures : ContentPiece
+{
+    public const string Prizes = "seasons/prizes";
+
+    private const int Width = 1024, Height = 576, MarkSize = 384;
+
+    /// <param name="High">Of the sky, like the next one.</param>
+    /// <param name="Land">The nearest hills; farther ones fade into the sky.</param>
+    private sealed record Colors(Color High, Color Low, Color Light, Color Land, Color Mark);
+
+    private static readonly Colors[] _looks =
+    [
+        new(new(0.10f, 0.20f, 0.42f), new(0.62f, 0.80f, 0.95f), new(0.97f, 0.99f, 1f), new(0.83f, 0.90f, 0.97f), new(0.30f, 0.62f, 0.92f)),
+        new(new(0.16f, 0.46f, 0.72f), new(0.95f, 0.86f, 0.80f), new(1f, 0.96f, 0.80f), new(0.36f, 0.66f, 0.34f), new(0.94f, 0.48f, 0.66f)),
+        new(new(0.05f, 0.42f, 0.76f), new(1f, 0.80f, 0.46f), new(1f, 0.93f, 0.56f), new(0.10f, 0.48f, 0.52f), new(0.98f, 0.70f, 0.14f)),
+        new(new(0.26f, 0.22f, 0.42f), new(0.98f, 0.62f, 0.34f), new(1f, 0.84f, 0.56f), new(0.58f, 0.27f, 0.16f), new(0.88f, 0.38f, 0.14f)),
+        new(new(0.07f, 0.04f, 0.15f), new(0.44f, 0.16f, 0.46f), new(0.98f, 0.90f, 0.62f), new(0.09f, 0.06f, 0.14f), new(0.98f, 0.52f, 0.08f)),
+    ];
+
+    public static string TitleOf(SeasonLook look) => $"seasons/{NameOf(look)}-mark";
+    public static string BackgroundOf(SeasonLook look) => $"seasons/{NameOf(look)}";
+
+    public override void Build(ContentOutput content)
+    {
+        foreach (SeasonLook look in Enum.GetValues<SeasonLook>())
+        {
+            Add(content, BackgroundOf(look), Width, Height, canvas => DrawLand(canvas, look));
+            Add(content, TitleOf(look), MarkSize, MarkSize, canvas => DrawMark(canvas, look));
+        }
+        Add(content, Prizes, MarkSize, MarkSize, DrawCup);
+    }
+
+    private static string NameOf(SeasonLook look) => look.ToString().ToLowerInvariant();
+
+    private static void Add(ContentOutput content, string path, int width, int height, Action<SKCanvas> draw)
+    {
+        string name = Path.GetFileName(path);
+        Texture texture = Picture.Draw(name, width, height, draw);
+        content.Bundle(path, new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = name }, texture);
+    }
+
+    private static void DrawLand(SKCanvas canvas, SeasonLook look)
+    {
+        Colors colors = _looks[(int)look];
+        using (SKShader sky = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(0f, Height), [colors.High.ToSkia(), colors.Low.ToSkia()], SKShaderTileMode.Clamp))
+        using (var paint = new SKPaint { Shader = sky }) canvas.DrawRect(0f, 0f, Width, Height, paint);
+        using (SKPaint glow = Picture.Fill(colors.Light.WithAlpha(0.18f)), light = Picture.Fill(colors.Light))
+        {
+            canvas.DrawCircle(730f, 190f, 128f, glow);
+            canvas.DrawCircle(730f, 190f, 84f, light);
+        }
+        var random = new Random((int)look + 1);
+        for (int row = 0; row < 3; row++) DrawHills(canvas, random, 330f + 70f * row, 120f - 26f * row, Color.Lerp(colors.Low, colors.Land, 0.34f * (row + 1)));
+        DrawRoad(canvas, colors);
+        DrawAir(canvas, random, look, colors);
+    }
+
+    /// <summary>Each peak has a light side and a dark one.</summary>
+    private static void DrawHills(SKCanvas canvas, Random random, float foot, float height, Color color)
+    {
+        using SKPaint bright = Picture.Fill(color), dark = Picture.Fill(Color.Lerp(color, Color.Black, 0.16f));
+        canvas.DrawRect(0f, foot, Width, Height - foot, bright);
+        for (float x = -80f; x < Width + 80f; x += 90f + 70f * random.NextSingle())
+        {
+            float top = foot - height * (0.45f + 0.55f * random.NextSingle()), half = 90f + 60f * random.NextSingle();
+            Fill(canvas, bright, new(x - half, foot + 1f), new(x, top), new(x + half, foot + 1f));
+            Fill(canvas, dark, new(x, top), new(x + half * 0.24f, foot + 1f), new(x + half, foot + 1f));
+        }
+    }
+
+    private static void DrawRoad(SKCanvas canvas, Colors colors)
+    {
+        using SKPaint road = Picture.Fill(new Color(0.16f, 0.17f, 0.21f)), kerb = Picture.Fill(colors.Mark), line = Picture.Fill(Color.White.WithAlpha(0.85f));
+        Fill(canvas, kerb, new(396f, Height), new(520f, 440f), new(560f, 440f), new(824f, Height));
+        Fill(canvas, road, new(424f, Height), new(526f, 440f), new(554f, 440f), new(796f, Height));
+        for (int dash = 0; dash < 4; dash++)
+        {
+            float from = 452f + 30f * dash + 4f * dash * dash, to = from + 12f + 5f * dash;
+            Fill(canvas, line, new(At(from) - 1f - dash, from), new(At(from) + 1f + dash, from), new(At(to) + 2f + dash, to), new(At(to) - 2f - dash, to));
+        }
+
+        static float At(float y) => 540f + 70f * (y - 440f) / (Height - 440f);
+    }
+
+    /// <summary>Snow, petals, birds, leaves, bats.</summary>
+    private static void DrawAir(SKCanvas canvas, Random random, SeasonLook look, Colors colors)
+    {
+        using SKPaint paint = Picture.Fill(look == SeasonLook.Haunted ? Color.Black : look == SeasonLook.Winter ? Color.White.WithAlpha(0.9f) : colors.Mark);
+        for (int i = 0; i < (look is SeasonLook.Summer or SeasonLook.Haunted ? 9 : 60); i++)
+        {
+            float x = Width * random.NextSingle(), y = Height * 0.72f * random.NextSingle(), size = 3f + 6f * random.NextSingle();
+            if (look == SeasonLook.Winter) canvas.DrawCircle(x, y, size * 0.6f, paint);
+            else if (look is SeasonLook.Summer or SeasonLook.Haunted)
+            {
+                size *= 3f;
+                Fill(canvas, paint, new(x, y + size * 0.35f), new(x - size, y - size * 0.3f), new(x - size * 0.4f, y), new(x, y - size * 0.12f), new(x + size * 0.4f, y), new(x + size, y - size * 0.3f));
+            }
+            else Fill(canvas, paint, new(x - size, y), new(x, y - size * 0.6f), new(x + size, y), new(x, y + size * 0.6f));
+        }
+    }
+
+    /// <summary>A slanted shield with the sign of the season.</summary>
+    private static void DrawMark(SKCanvas canvas, SeasonLook look)
+    {
+        Colors colors = _looks[(int)look];
+        using SKPaint edge = Picture.Fill(Color.White), ground = Picture.Fill(colors.Mark), dark = Picture.Fill(Color.Lerp(colors.Mark, Color.Black, 0.2f)),
+            sign = Picture.Fill(Color.White), line = Picture.Stroke(Color.White, 16f), hole = Picture.Fill(colors.Mark);
+        Fill(canvas, edge, new(86f, 24f), new(366f, 24f), new(320f, 270f), new(170f, 362f), new(42f, 270f));
+        Fill(canvas, ground, new(98f, 38f), new(350f, 38f), new(308f, 262f), new(172f, 345f), new(57f, 262f));
+        Fill(canvas, dark, new(224f, 38f), new(350f, 38f), new(308f, 262f), new(172f, 345f));
+        canvas.Translate(200f, 166f);
+        switch (look)
+        {
+            case SeasonLook.Winter:
+                for (int arm = 0; arm < 6; arm++)
+                {
+                    canvas.DrawLine(0f, 0f, 0f, -92f, line);
+                    canvas.DrawLine(0f, -56f, -24f, -78f, line);
+                    canvas.DrawLine(0f, -56f, 24f, -78f, line);
+                    canvas.RotateDegrees(60f);
+                }
+                break;
+            case SeasonLook.Spring:
+                for (int petal = 0; petal < 5; petal++)
+                {
+                    canvas.DrawOval(0f, -54f, 28f, 40f, sign);
+                    canvas.RotateDegrees(72f);
+                }
+                canvas.DrawCircle(0f, 0f, 22f, hole);
+                break;
+            case SeasonLook.Summer:
+                canvas.DrawCircle(0f, 0f, 48f, sign);
+                for (int ray = 0; ray < 8; ray++)
+                {
+                    canvas.DrawLine(0f, -68f, 0f, -92f, line);
+                    canvas.RotateDegrees(45f);
+                }
+                break;
+            case SeasonLook.Autumn:
+                Fill(canvas, sign, new(0f, -96f), new(28f, -50f), new(76f, -56f), new(54f, -6f), new(78f, 30f), new(12f, 42f), new(0f, 92f), new(-12f, 42f),
+                    new(-78f, 30f), new(-54f, -6f), new(-76f, -56f), new(-28f, -50f));
+                break;
+            default:
+                canvas.DrawOval(0f, 8f, 92f, 72f, sign);
+                Fill(canvas, sign, new(-12f, -58f), new(8f, -94f), new(28f, -86f), new(16f, -56f));
+                Fill(canvas, hole, new(-58f, 4f), new(-34f, -34f), new(-12f, 4f));
+                Fill(canvas, hole, new(12f, 4f), new(34f, -34f), new(58f, 4f));
+                Fill(canvas, hole, new(-62f, 22f), new(-30f, 34f), new(-18f, 24f), new(0f, 38f), new(18f, 24f), new(30f, 34f), new(62f, 22f), new(32f, 60f), new(-32f, 60f));
+                break;
+        }
+    }
+
+    private static void DrawCup(SKCanvas canvas)
+    {
+        Color gold = new(0.98f, 0.78f, 0.24f);
+        using SKPaint bright = Picture.Fill(gold), dark = Picture.Fill(Color.Lerp(gold, new Color(0.5f, 0.22f, 0f), 0.4f)), foot = Picture.Fill(new Color(0.2f, 0.22f, 0.28f)),
+            handle = Picture.Stroke(gold, 22f);
+        canvas.DrawOval(96f, 122f, 52f, 56f, handle);
+        canvas.DrawOval(288f, 122f, 52f, 56f, handle);
+        Fill(canvas, bright, new(92f, 48f), new(292f, 48f), new(264f, 190f), new(210f, 236f), new(174f, 236f), new(120f, 190f));
+        Fill(canvas, dark, new(192f, 48f), new(292f, 48f), new(264f, 190f), new(210f, 236f), new(192f, 236f));
+        Fill(canvas, bright, new(174f, 232f), new(210f, 232f), new(222f, 296f), new(162f, 296f));
+        Fill(canvas, foot, new(126f, 292f), new(258f, 292f), new(276f, 346f), new(108f, 346f));
+        Fill(canvas, dark, new(192f, 84f), new(205f, 118f), new(241f, 119f), new(213f, 141f), new(223f, 176f), new(192f, 155f));
+        Fill(canvas, foot, new(192f, 84f), new(179f, 118f), new(143f, 119f), new(171f, 141f), new(161f, 176f), new(192f, 155f));
+    }
+
+    private static void Fill(SKCanvas canvas, SKPaint paint, params SKPoint[] points)
+    {
+        using var builder = new SKPathBuilder();
+        builder.AddPoly(points, close: true);
+        using SKPath path = builder.Detach();
+        canvas.DrawPath(path, paint);
+    }
+}

@@ -1,0 +1,120 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The rows from which liveries, stickers and paints are chosen.</summary>
+internal sealed class PaintLists : IScreenTexts
+{
+    /// <summary>With the bar below.</summary>
+    public const float TextureHeight = 150f + BarRoom, ColorHeight = 92f + BarRoom;
+
+    private const float TextureWidth = 260f, ColorWidth = 92f, BarRoom = 28f, Note = 40f;
+
+    /// <summary>The first item leans out of its place.</summary>
+    private const int Inset = 18;
+
+    public static GameText[] Texts =>
+    [
+        new("PAINT_LEAGUE", "League %%leagueTier%%", "Ligue %%leagueTier%%", "Liga %%leagueTier%%", "Liga %%leagueTier%%", "Lega %%leagueTier%%"),
+        new("PAINT_NONE", "None", "Aucun", "Keiner", "Ninguno", "Nessuno"),
+        new("PAINT_USUAL", "Usual", "D’origine", "Üblich", "Habitual", "Consueto"),
+        new("PAINT_VIP", "VIP"),
+    ];
+
+    /// <summary>Liveries or stickers, by their pictures.</summary>
+    public static CustoTextureScrollList AddTextures(Component parent)
+    {
+        var list = Add<CustoTextureScrollList, CustoTextureScrollListItem>(parent, "Pictures", TextureWidth, TextureHeight - BarRoom, out CustoTextureScrollListItem item, out UiRect stuck);
+        list._stuckItemsContainer = stuck;
+        UiRect frame = UiKit.Box(item, "Picture").Fill(24f, 44f, 24f, 12f);
+        item._textureImage = UiKit.Box(frame, "Icon").SceneObject.AddComponent<RawImage>();
+        item._imageRatioFitter = item._textureImage.SceneObject.AddComponent<AspectRatioFitter>();
+        item._loaderImage = UiKit.Spinner(item).At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f).SceneObject;
+        item._text = UiKit.Text(item, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill().Says("PAINT_NONE");
+        item._vipButton = AddVIP(item);
+        UiRect league = AddNote(item, "League");
+        item._leagueLockImage = UiKit.Shape(league, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleLeft, 20f, 0f, 26f, 26f);
+        item._leagueLockText = UiKit.Text(league, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill(46f, 0f, 12f).Says("PAINT_LEAGUE").Localized();
+        item._leagueUnlockPart = league.SceneObject;
+        UiRect price = AddNote(item, "Price");
+        item._itemPack = price.SceneObject.AddComponent<CustoItemPack>();
+        item._itemPack._price = UiKit.Text(price, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(12f, 0f, 12f);
+        item._purchasePart = price.SceneObject;
+        Frame(item);
+        item.GetComponent<ButtonClassic>()!.Calls(item.OnItemClicked);
+        return list;
+    }
+
+    /// <summary>Paints, by their colours.</summary>
+    public static CustoColorScrollList AddColors(Component parent)
+    {
+        var list = Add<CustoColorScrollList, CustoColorScrollListItem>(parent, "Paints", ColorWidth, ColorHeight - BarRoom, out CustoColorScrollListItem item, out UiRect stuck);
+        list._stuckItemsContainer = stuck;
+        item._colorImage = UiKit.Panel(item, Color.White, UiStyle.Slant, name: "Colour").Fill(7f, 7f, 7f, 7f);
+        // Light runs over metal.
+        UiRect shine = UiKit.Box(item, "Shine").Fill(7f, 7f, 7f, 7f);
+        shine.SceneObject.AddComponent<RectMask>();
+        item._shineEffect1 = AddGlint(shine, -10f, 16f);
+        item._shineEffect2 = AddGlint(shine, 12f, 6f);
+        item._shineEffectContainer = shine.SceneObject;
+        item._text = UiKit.Text(item, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill(8f, 0f, 8f).Says("PAINT_USUAL");
+        item._vipButton = AddVIP(item);
+        Frame(item);
+        item.GetComponent<ButtonClassic>()!.Calls(item.OnItemClicked);
+        return list;
+    }
+
+    /// <summary>What stays in sight, and the row that scrolls beside it.</summary>
+    private static TList Add<TList, TItem>(Component parent, string name, float width, float height, out TItem item, out UiRect stuck)
+        where TList : SelectionScrollList<TItem>, new() where TItem : ISelectableScrollListItem, new()
+    {
+        HorizontalLayout whole = UiKit.Row(parent);
+        whole.SceneObject.Name = name;
+        var list = whole.SceneObject.AddComponent<TList>();
+        HorizontalLayout before = UiKit.Row(whole, UiStyle.SmallGap, UiAnchor.TopLeft).Sized(height: height + BarRoom);
+        stuck = before.UiRect;
+        stuck.SceneObject.SetActive(false);
+        list._scrollRect = UiKit.RowList(whole, out HorizontalLayout row).Sized(height: height + BarRoom, flexible: 1f);
+        row.Padding = before.Padding = new Padding(Inset, Inset, 0, 0);
+        (list._viewport, list._displayedItemsParent) = (list._scrollRect.Viewport, row.UiRect);
+        list._hiddenItemsParent = UiKit.Box(whole, "Hidden").Apart();
+        UiRect template = UiKit.Box(list._hiddenItemsParent, "Item").Sized(width, height);
+        list._itemTemplate = template.SceneObject;
+        template.SceneObject.SetActive(false);
+        item = UiKit.Cell<ButtonClassic>(template).SceneObject.AddComponent<TItem>();
+        return list;
+    }
+
+    /// <summary>Around what is chosen.</summary>
+    private static void Frame(ISelectableScrollListItem item)
+    {
+        Image border = UiKit.Shape(item, UiShapes.Outline, Color.White.WithAlpha(0f), "Border").Fill();
+        (border.Kind, border.BorderScale, border.Slant) = (ImageKind.Sliced, UiShapes.BorderScale, UiStyle.Slant);
+        item._borderImage = border;
+    }
+
+    private static Image AddGlint(Component parent, float x, float width)
+    {
+        Image glint = UiKit.Shape(parent, null, Color.White, "Glint").At(UiAnchor.MiddleCenter, x, 0f, width, 120f);
+        glint.Slant = 30f;
+        return glint;
+    }
+
+    private static UiRect AddNote(Component item, string name)
+    {
+        UiRect note = UiKit.Panel(item, UiStyle.Ink.WithAlpha(0.85f), UiStyle.Slant, name: name).UiRect;
+        note.Pivot = new Vector2(0.5f, 0f);
+        note.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 8f), new Vector2(-28f, Note));
+        return note;
+    }
+
+    private static SceneObject AddVIP(Component item)
+    {
+        Image badge = UiKit.Panel(item, UiStyle.Gold, UiStyle.Slant, name: "VIP").At(UiAnchor.TopRight, -4f, -4f, 54f, 28f);
+        UiKit.Text(badge, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill().Says("PAINT_VIP");
+        return badge.SceneObject;
+    }
+}

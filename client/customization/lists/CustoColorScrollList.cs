@@ -1,0 +1,38 @@
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>The paints of one place of a livery, or of one part of a sticker.</summary>
+public sealed class CustoColorScrollList : SelectionScrollList<CustoColorScrollListItem>
+{
+    /// <summary>Before the row, for paints that stay in sight while it scrolls.</summary>
+    [Authored(Optional = true)] internal UiRect? _stuckItemsContainer;
+
+    public void ClearBeforeAdding() => HideAllItems();
+
+    public CustoColorScrollListItem AddItem(Color color, int itemId, bool isDefault) =>
+        AddColorItem(color, itemId, isDefault, isShiny: false, Color.White, isVIP: false, alwaysOnTop: false);
+
+    public CustoColorScrollListItem AddItem(Color color, int itemId, bool isDefault, bool isShiny, Color shinyColor, bool isVIP, bool alwaysOnTop) =>
+        AddColorItem(color, itemId, isDefault, isShiny, shinyColor, isVIP, alwaysOnTop);
+
+    public CustoColorScrollListItem AddColorItem(Color color, int itemId, bool isDefault, bool isShiny, Color shinyColor, bool isVIP, bool alwaysOnTop)
+    {
+        CustoColorScrollListItem item = alwaysOnTop && _stuckItemsContainer != null ? AddItemTo(_stuckItemsContainer!) : AddItemToList();
+        item.Init(color, itemId, isDefault, isShiny, shinyColor, isVIP);
+        if (isShiny) item.ItemPressedEvent += OnShinyItemSelected;
+        return item;
+    }
+
+    public void SelectItem(int index, bool focus)
+    {
+        OnItemSelected(index);
+        if (focus) FocusOnItem(index);
+    }
+
+    /// <summary>-1 when it isn't shown.</summary>
+    public int IndexOfDisplayedItem(int itemId)
+    {
+        for (int i = 0; i < DisplayedItemsCount; i++)
+            if (DisplayedItems[i].ItemId == itemId) return i;
+        return -1;
+    }
+}

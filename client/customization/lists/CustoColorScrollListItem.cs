@@ -1,0 +1,63 @@
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>A paint to choose.</summary>
+public sealed class CustoColorScrollListItem : ISelectableScrollListItem
+{
+    /// <summary>From which grey on a white border can't be seen any more, and from which on white letters can't.</summary>
+    private const float BrightForBorder = 0.9f, BrightForText = 0.5f;
+
+    [Authored] internal Image _colorImage = null!;
+
+    /// <summary>Marks the usual colour.</summary>
+    [Authored] internal Label _text = null!;
+
+    /// <summary>Only metals have it.</summary>
+    [Authored] internal SceneObject _shineEffectContainer = null!;
+    [Authored] internal Image _shineEffect1 = null!, _shineEffect2 = null!;
+    [Authored] internal SceneObject _vipButton = null!;
+
+    private Color _color = Color.Magenta;
+
+    public int ItemId { get; private set; } = -1;
+
+    public void Init(Color color, int itemId, bool isDefault, bool isShiny, Color shinyColor, bool isVIP)
+    {
+        ItemId = itemId;
+        UpdateColor(color);
+        UpdateShinyEffect(isShiny, shinyColor);
+        DisplayDefaultText(isDefault);
+        DisplayVIPButton(isVIP);
+    }
+
+    public void UpdateColor(Color color)
+    {
+        _color = color;
+        _colorImage.Color = color.WithAlpha(_colorImage.Color.A);
+    }
+
+    public void UpdateShinyEffect(bool isShiny, Color shinyColor)
+    {
+        _shineEffectContainer.SetActive(isShiny);
+        if (isShiny) _shineEffect1.Color = _shineEffect2.Color = shinyColor;
+    }
+
+    public void DisplayDefaultText(bool isDefault) => _text.Enabled = isDefault;
+    public void DisplayVIPButton(bool isVIP) => _vipButton.SetActive(isVIP);
+
+    // Bound to the item's button.
+    public void OnItemClicked() => OnClicked();
+
+    public override void OnListDisplayed()
+    {
+        if (_text.Enabled) UiLayout.RebuildNow(_text.UiRect);
+    }
+
+    public override void DisplayBorder(bool isSelected)
+    {
+        base.DisplayBorder(isSelected);
+        if (!isSelected) return;
+        float grey = 0.299f * _color.R + 0.587f * _color.G + 0.114f * _color.B;
+        BorderImage.Color = grey > BrightForBorder ? Color.Black : Color.White;
+        _text.Color = grey > BrightForText ? Color.Black : Color.White;
+    }
+}

@@ -1,0 +1,152 @@
+using System.Collections;
+using System.Globalization;
+using Store;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>A livery or a sticker to choose. What isn't the player's yet shows the league that brings it, or what it costs.</summary>
+public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
+{
+    private const string LeaguePlaceholder = "%%leagueTier%%";
+
+    [Authored] internal RawImage _textureImage = null!;
+
+    /// <summary>Marks the choice of none.</summary>
+    [Authored] internal Label _text = null!;
+    [Authored] internal AspectRatioFitter _imageRatioFitter = null!;
+
+    /// <summary>Until the picture is there.</summary>
+    [Authored] internal SceneObject _loaderImage = null!;
+    [Authored] internal SceneObject _vipButton = null!;
+    [Authored] internal SceneObject _leagueUnlockPart = null!;
+    [Authored] internal Image _leagueLockImage = null!;
+    [Authored] internal LocalizedRichText _leagueLockText = null!;
+    [Authored] internal SceneObject _purchasePart = null!;
+    [Authored] internal CustoItemPack _itemPack = null!;
+
+    private IAsyncRef? _textureRef, _iconAssetBundleRef;
+    private string _assetPath = "", _assetBundlePath = "";
+
+    /// <summary>Counts what this item has shown: a picture that comes too late is for something else.</summary>
+    private int _content;
+
+    public CustoItemPack ItemPack => _itemPack;
+    public int ItemId { get; private set; } = -1;
+    public bool AsAssetBundlePath { get; private set; }
+
+    /// <summary>Neither locked nor for sale.</summary>
+    public bool IsAvailable { get; private set; } = true;
+
+    public void Init(string assetPath, int itemId, bool isDefault, bool isSelectable, bool isVipOnly)
+    {
+        (AsAssetBundlePath, _assetBundlePath) = (false, "");
+        InitCommonSetup(assetPath, itemId, isDefault, isSelectable, isVipOnly);
+    }
+
+    public void Init(string assetPath, string assetBundlePath, int itemId, bool isDefault, bool isSelectable, bool isVipOnly)
+    {
+        (AsAssetBundlePath, _assetBundlePath) = (assetBundlePath.Length > 0, assetBundlePath);
+        InitCommonSetup(assetPath, itemId, isDefault, isSelectable, isVipOnly);
+    }
+
+    public void DisplayAsAvailable() => Show(league: false, price: false);
+
+    public void DisplayAsUnlockedWithLeague(int leagueToUnlock)
+    {
+        Show(league: true, price: false);
+        _leagueLockText.AddReplacementString(LeaguePlaceholder, leagueToUnlock.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public void DisplayAsPurchasable(IQuorStoreItem storeItem)
+    {
+        Show(league: false, price: true);
+        _itemPack.Init(storeItem, this);
+    }
+
+    public bool IsWaitingPurchaseResult() => false;
+
+    public void SetImageRatio(float ratio) => _imageRatioFitter.AspectRatio = ratio;
+    public void SetImageAspecMode(AspectRatioFitter.AspectMode mode) => _imageRatioFitter.Mode = mode;
+    public void UpdateSpriteTint(Color tint) => _textureImage.Color = tint.WithAlpha(_textureImage.Color.A);
+
+    public override void OnListDisplayed()
+    {
+        if (_text.Enabled) UiLayout.RebuildNow(_text.UiRect);
+        if (_leagueUnlockPart.ActiveSelf) UiLayout.RebuildNow(_leagueLockText.Label!.UiRect);
+        if (_purchasePart.ActiveSelf) _itemPack.ForceRefreshPriceTextSize();
+    }
+
+    /// <summary>Whoever fills the list has them run one after another.</summary>
+    public IEnumerator LoadIconRoutineAssetSimple()
+    {
+        int content = _content;
+        _textureRef ??= new IAsyncRef();
+        _textureRef.FilePath = _assetPath;
+        yield return _textureRef.LoadAsync();
+        if (content == _content) ShowIcon(_textureRef?.Asset as Texture);
+    }
+
+    /// <inheritdoc cref="LoadIconRoutineAssetSimple"/>
+    public IEnumerator LoadIconRoutineAssetBundle()
+    {
+        int content = _content;
+        _iconAssetBundleRef ??= new IAsyncRef();
+        _iconAssetBundleRef.FilePath = _assetBundlePath;
+        yield return _iconAssetBundleRef.LoadAsync();
+        if (content != _content || _iconAssetBundleRef?.Resource is not { Status: AsyncResourceStatus.Loaded } bundle) yield break;
+        AsyncLoadAssetRequest<Texture> icon = bundle.LoadAssetAsyncFromAssetBundle<Texture>(_assetPath);
+        yield return icon;
+        if (content == _content) ShowIcon(icon.Asset);
+    }
+
+    public void HideLoaderImage() => _loaderImage.SetActive(false);
+
+    public void UnloadTexture()
+    {
+        _content++;
+        _textureImage.Texture = null;
+        _textureRef?.Unref();
+        _iconAssetBundleRef?.Unref();
+    }
+
+    public void DisplayDefaultText(bool isDefault) => _text.Enabled = isDefault;
+
+    // Bound to the item's button.
+    public void OnItemClicked() => OnClicked();
+
+    protected override void OnDestroy()
+    {
+        UnloadTexture();
+        (_textureRef, _iconAssetBundleRef) = (null, null);
+        base.OnDestroy();
+    }
+
+    private void InitCommonSetup(string assetPath, int itemId, bool isDefault, bool isSelectable, bool isVip)
+    {
+        _content++;
+        (ItemId, IsSelectable, _assetPath) = (itemId, isSelectable, assetPath);
+        DisplayDefaultText(isDefault);
+        _loaderImage.SetActive(true);
+        _textureImage.Enabled = false;
+        // Whoever fills the list tells why something can't be had. What was here before may have had another reason.
+        DisplayAsAvailable();
+        IsAvailable = isSelectable;
+        _vipButton.SetActive(isVip);
+    }
+
+    private void Show(bool league, bool price)
+    {
+        _leagueUnlockPart.SetActive(league);
+        _leagueLockImage.Enabled = league;
+        _purchasePart.SetActive(price);
+        IsAvailable = !league && !price;
+    }
+
+    private void ShowIcon(Texture? icon)
+    {
+        if (icon == null || _textureImage == null) return;
+        (_textureImage.Texture, _textureImage.Enabled) = (icon, true);
+        HideLoaderImage();
+    }
+}

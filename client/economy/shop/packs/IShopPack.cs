@@ -1,0 +1,87 @@
+using Purchase;
+using Store;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>Something of the store with its price, which can be bought where it is shown.</summary>
+public abstract class IShopPack : RnDUIComponent
+{
+    [Authored(Optional = true)] internal Label? _title, _price;
+
+    public Label? Title => _title;
+    public Label? Price => _price;
+    public IQuorStoreItem? StoreItem { get; private set; }
+
+    /// <summary>One of it, which is the player's at once.</summary>
+    public QuorPurchaseContext? Context { get; private set; }
+
+    protected virtual bool HasPrice => true;
+    protected virtual bool HasTitle => true;
+
+    /// <summary>It may show another thing later.</summary>
+    public virtual void Init(IQuorStoreItem? storeItem)
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        if (storeItem is null)
+        {
+            Logger.LogWarning(GetType().Name, "storeItem is null (in some cases this message should be ignore)");
+            return;
+        }
+        (StoreItem, Context) = (storeItem, new QuorPurchaseContext(storeItem.Purchasable));
+        if (storeItem.GetPrices().Count > 1)
+        {
+            Logger.LogError(GetType().Name, "Trying to initialize a shop pack with more than 1 price, this is not possible.");
+            return;
+        }
+        if (HasPrice) InitPrice();
+        if (HasTitle) InitTitle();
+    }
+
+    /// <summary>Bound to the pack's button, and to that of a window with more about it.</summary>
+    public virtual void OnBuyButtonClicked()
+    {
+        if (Context is { } thing) PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived);
+    }
+
+    /// <summary>For what costs nothing.</summary>
+    public virtual void OnFreeButtonClicked()
+    {
+    }
+
+    protected virtual void InitTitle()
+    {
+        if (_title == null) Logger.LogError(GetType().Name, $"Missing reference : _title is null for store item ID {StoreItem?.Purchasable?.GetItemId()}");
+        else _title!.Text = StoreItem?.Purchasable?.GetName() ?? "";
+    }
+
+    protected virtual void InitPrice()
+    {
+        if (StoreItem is null) Logger.LogError(GetType().Name, "Required _storeItem object instance is null. Abort InitPrice().");
+        else if (_price == null) Logger.LogError(GetType().Name, "Required _price object instance is null. Abort InitPrice().");
+        else _price!.Text = FormatHelper.FormatPrice(StoreItem, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+    }
+
+    protected virtual void OnResult(PurchaseResult result)
+    {
+    }
+
+    protected virtual void OnRewardsReceived(bool success, List<RewardList>? rewards)
+    {
+        if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        (StoreItem, Context) = (null, null);
+        base.OnDestroy();
+    }
+
+    private void OnLanguageChanged(string languageCode)
+    {
+        if (HasTitle && StoreItem is not null) InitTitle();
+    }
+}

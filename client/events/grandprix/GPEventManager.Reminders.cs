@@ -1,0 +1,107 @@
+using SeasonalContent;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Tools;
+using Zorvik.Notifications;
+
+// What players are reminded of.
+public sealed partial class GPEventManager
+{
+    public const string GPEVENTS_BEGIN_QUALIFICATION_UID = "GPEVENTS_BEGIN_QUALIFICATION", GPEVENTS_BEGIN_RACE_UID = "GPEVENTS_BEGIN_RACE",
+        GPEVENTS_LAST_CHANCE_UID = "GPEVENTS_LAST_CHANCE", GPEVENTS_GET_REWARDS_UID = "GPEVENTS_GET_REWARDS",
+        GP_EVENTS_SEASON_BEGINS_UID = "GP_EVENTS_SEASON_BEGINS", GP_EVENTS_SEASON_ENDS_UID = "GP_EVENTS_SEASON_ENDS",
+        GP_EVENTS_GET_REWARDS_UID = "GP_EVENTS_SEASON_GET_REWARDS";
+
+    public const string GPEVENT_BEGIN_QUALIFICATION_HASHKEY = "GPEventBeginQualification", GPEVENT_BEGIN_RACE_HASHKEY = "GPEventBeginRace",
+        GPEVENT_GET_REWARDS_HASHKEY = "GPEventGetRewards", GPEVENT_LAST_CHANCE_HASHKEY = "GPEventLastChance",
+        GPEVENT_SEASON_BEGINS_HASHKEY = "GPEventSeasonBegin", GPEVENT_SEASON_ENDS_HASHKEY = "GPEventSeasonEnds",
+        GPEVENT_SEASON_GET_REWARDS_HASHKEY = "GPEventSeasonGetRewards";
+
+    private static readonly TimeSpan _day = TimeSpan.FromDays(1);
+
+    /// <summary>What begins later is scheduled by a later launch.</summary>
+    private static readonly TimeSpan _horizon = TimeSpan.FromDays(40);
+
+    public override void UpdateAllInEventPushNotifications()
+    {
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        NotificationManager.ChangeMany(() =>
+        {
+            foreach (IKivoEventDescription description in SeasonalContentCatalog.ContentsDescriptions.OfType<IKivoEventDescription>())
+            {
+                if (Begin(description) > now + _horizon || End(description) < now) continue;
+                if (description is GPEventDescription grandPrix)
+                {
+                    UpdatePushBeginQualification(grandPrix);
+                    UpdatePushBeginRace(grandPrix);
+                    UpdatePushLastChance(grandPrix);
+                }
+                else if (description is GPEventSeasonDescription season)
+                {
+                    UpdatePushSeasonBegins(season);
+                    UpdatePushSeasonEnds(season);
+                }
+            }
+        });
+    }
+
+    public override void UpdatePushBeginQualification(GPEventDescription description) => Remind(GPEVENTS_BEGIN_QUALIFICATION_UID, description,
+        Begin(description), GPEVENT_BEGIN_QUALIFICATION_HASHKEY, isPointless: false);
+
+    public override void UpdatePushBeginRace(int eventUID)
+    {
+        if (GPEventHelper.GetEventDescription<GPEventDescription>(eventUID) is { } grandPrix) UpdatePushBeginRace(grandPrix);
+    }
+
+    /// <summary>For who takes part.</summary>
+    public override void UpdatePushBeginRace(GPEventDescription description)
+    {
+        if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;
+        Remind(GPEVENTS_BEGIN_RACE_UID, description, Begin(description), GPEVENT_BEGIN_RACE_HASHKEY,
+            isPointless: GetCurrentGPEventProfile(description.UniqueID) is null);
+    }
+
+    /// <summary>For who doesn't take part yet.</summary>
+    public override void UpdatePushLastChance(GPEventDescription description)
+    {
+        if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;
+        Remind(GPEVENTS_LAST_CHANCE_UID, description, DayBeforeEnd(description), GPEVENT_LAST_CHANCE_HASHKEY,
+            isPointless: GetCurrentGPEventProfile(description.UniqueID) is not null);
+    }
+
+    public override void UpdatePushGetRewards(int eventUID)
+    {
+        if (GPEventHelper.GetEventDescription<GPEventDescription>(eventUID) is { } grandPrix) UpdatePushGetRewards(grandPrix);
+    }
+
+    public override void UpdatePushGetRewards(GPEventDescription description) => Remind(GPEVENTS_GET_REWARDS_UID, description,
+        description.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start), GPEVENT_GET_REWARDS_HASHKEY,
+        isPointless: GetCurrentGPEventProfile(description.UniqueID)?.CanBeRanked() != true);
+
+    public override void UpdatePushSeasonBegins(GPEventSeasonDescription season)
+    {
+        TimeSpan duration = End(season) - Begin(season);
+        Remind(GP_EVENTS_SEASON_BEGINS_UID, season, Begin(season), GPEVENT_SEASON_BEGINS_HASHKEY,
+            ("%%duration%%", StringFormattingTools.FormatToLocalizedDayCountdown(duration, forceFull: true)));
+    }
+
+    public override void UpdatePushSeasonEnds(GPEventSeasonDescription season) =>
+        Remind(GP_EVENTS_SEASON_ENDS_UID, season, DayBeforeEnd(season), GPEVENT_SEASON_ENDS_HASHKEY);
+
+    public override void UpdatePushSeasonGetRewards(GPEventSeasonDescription season) => Remind(GP_EVENTS_GET_REWARDS_UID, season,
+        season.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start), GPEVENT_SEASON_GET_REWARDS_HASHKEY);
+
+    private static DateTime Begin(IKivoEventDescription description) => description.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start);
+    private static DateTime End(IKivoEventDescription description) => description.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
+
+    /// <summary>What never ends stays so.</summary>
+    private static DateTime DayBeforeEnd(IKivoEventDescription description) => End(description) is var end && end == DateTime.MaxValue ? end : end - _day;
+
+    /// <param name="isPointless">A reminder that was scheduled before is taken back.</param>
+    private static void Remind(string what, GPEventDescription grandPrix, DateTime when, string key, bool isPointless) => PushNotification(what, grandPrix, when, key,
+        new PushReplacementStringContainer(["%%eventName%%", "<sup>TM</sup>", "<sup>th</sup>"], [grandPrix.LocalizedName, "™", "ᵗʰ"]), isPointless);
+
+    private static void Remind(string what, GPEventSeasonDescription season, DateTime when, string key, params (string Reserved, string Text)[] more) =>
+        PushNotification(what, season, when, key, new PushReplacementStringContainer(
+            ["%%championshipName%%", .. more.Select(static each => each.Reserved), "<sup>th</sup>"],
+            [season.LocalizedName, .. more.Select(static each => each.Text), "ᵗʰ"]), forceCancel: false);
+}

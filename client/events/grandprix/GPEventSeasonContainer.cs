@@ -1,0 +1,59 @@
+using SeasonalContent;
+using Zorvik.Kivo.Event;
+
+/// <summary>Knows in which season of grands prix the player is.</summary>
+public sealed class GPEventSeasonContainer : KivoEventContainer
+{
+    /// <summary>Each phase of a season has an agent of its own, which is gone with it. The season's number stays.</summary>
+    private int _curSeasonId = None;
+
+    /// <summary>None while no phase of the season runs.</summary>
+    public GPEventSeasonAgent? CurSeasonAgent => _curSeasonId == None ? null
+        : GPEventManager.TryGetInstance?.ActiveSeasonAgents.Find(agent => agent.ContentDescription?.UniqueID == _curSeasonId);
+
+    /// <summary>-1 before the player has opened one.</summary>
+    public int GetCurSeasonID() => _curSeasonId;
+
+    public void SetCurSeasonAgent(GPEventSeasonAgent? agent) => SetCurSeason(agent?.ContentDescription?.UniqueID ?? None);
+
+    /// <summary>What was told of another season is forgotten.</summary>
+    public void SetCurSeason(int seasonUID)
+    {
+        if (seasonUID == _curSeasonId) return;
+        Clear();
+        _curSeasonId = seasonUID;
+    }
+
+    public override void SetSeasonalContentsFromJSONArray(JSONArray? array)
+    {
+        base.SetSeasonalContentsFromJSONArray(array);
+        if (array is not null)
+        {
+            SeasonalContentProfiles = [];
+            foreach (JSONNode? node in array)
+            {
+                if (node is null) LogError($"SeasonalContent JSON is wrong : {array}");
+                else if (SeasonalContentFactory.InstantiateProfile(node, out ISeasonalContentProfile? profile)
+                    && profile is not null && profile.SetFromJSON(node, null))
+                    SeasonalContentProfiles.Add(profile);
+            }
+        }
+        SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
+    }
+
+    public override GPEventSeasonProfile? GetEventSeasonProfile(int gpSeasonProfileUID)
+    {
+        List<GPEventSeasonProfile> profiles = [];
+        FindSeasonalContentProfiles(ref profiles);
+        return GPEventHelper.GetKivoEventProfile(profiles, gpSeasonProfileUID);
+    }
+
+    public override GPEventSeasonProfile? GetCurrentEventSeasonProfile() =>
+        SeasonalContentProfiles?.Find(profile => profile.DescriptionUID == _curSeasonId) as GPEventSeasonProfile;
+
+    public override void Clear()
+    {
+        base.Clear();
+        _curSeasonId = None;
+    }
+}

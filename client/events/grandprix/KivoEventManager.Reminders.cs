@@ -1,0 +1,71 @@
+using System.Globalization;
+using Zorvik.Kivo.Event;
+using Zorvik.Notifications;
+
+// Reminders of what begins, ends, and waits to be taken. Each kind of event says which it has.
+public abstract partial class KivoEventManager<T>
+{
+    public virtual void UpdateAllInEventPushNotifications()
+    {
+    }
+
+    public virtual void UpdatePushBeginQualification(GPEventDescription description)
+    {
+    }
+
+    public virtual void UpdatePushBeginRace(int eventUID)
+    {
+    }
+
+    public virtual void UpdatePushBeginRace(GPEventDescription description)
+    {
+    }
+
+    public virtual void UpdatePushGetRewards(int eventUID)
+    {
+    }
+
+    public virtual void UpdatePushGetRewards(GPEventDescription description)
+    {
+    }
+
+    public virtual void UpdatePushLastChance(GPEventDescription description)
+    {
+    }
+
+    public virtual void UpdatePushSeasonBegins(GPEventSeasonDescription season)
+    {
+    }
+
+    public virtual void UpdatePushSeasonEnds(GPEventSeasonDescription season)
+    {
+    }
+
+    public virtual void UpdatePushSeasonGetRewards(GPEventSeasonDescription season)
+    {
+    }
+
+    /// <summary>Each event has at most one reminder of a kind. One whose day is over, or never comes, is only taken back.</summary>
+    /// <param name="notificationUID">Names its text.</param>
+    /// <param name="notificationKey">Names its kind.</param>
+    protected static void PushNotification(string notificationUID, IKivoEventDescription eventDescription, DateTime notificationDate,
+        string notificationKey, PushReplacementStringContainer replacements, bool forceCancel)
+    {
+        if (PushManager.TryGetInstance is not { } reminders) return;
+        string hashValue = eventDescription.UniqueID.ToString(CultureInfo.InvariantCulture);
+        double delay = (notificationDate - DateTime.UtcNow).TotalSeconds;
+        reminders.CancelPush(notificationKey, hashValue);
+        if (delay > 0.0 && delay < int.MaxValue && !forceCancel) reminders.Push(notificationUID, (int)delay, notificationKey, hashValue, replacements);
+    }
+
+    /// <summary>A date of a span at which players are awake; without one its middle. The latest hour holds for late dates, too.</summary>
+    protected static DateTime ComputeNextUTCDateInHourRange(TimeSpan durationToDate, TimeSpan durationToMaxDate, int localMinHour, int localMaxHour)
+    {
+        DateTime now = ZorvikTime.UtcNow, date = now + durationToDate, maxDate = now + durationToMaxDate;
+        DateTime local = DateTime.SpecifyKind(date, DateTimeKind.Utc).ToLocalTime();
+        if (local.Hour < localMinHour) local = local.AddHours(localMinHour - local.Hour);
+        else if (local.Hour > localMaxHour) local = local.AddHours(localMaxHour + 24 - local.Hour);
+        DateTime candidate = local.ToUniversalTime();
+        return date <= candidate && candidate <= maxDate ? candidate : date + (maxDate - date) / 2;
+    }
+}

@@ -1,0 +1,95 @@
+using Zorvik.Catalogs;
+using Zorvik.DownloadableData;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.Race;
+using Zorvik.Network;
+
+// The way into a session, and back.
+public abstract partial class KivoEventManager<T>
+{
+    /// <summary>Nothing happens when the series has no such session.</summary>
+    public void StartSession(GPEventDescription description, int serieID, int sessionIndex)
+    {
+        if (description.GetSerieById(serieID) is not { } serie || serie.GetGPEventSessionDescriptionByIndex(sessionIndex) is not { } session) return;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Races.GetValueOrDefault(session.RaceUID) is not { } race) return;
+        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, "", null!,
+            (cancelDownload, _, _, _) => DownloadDataFinishedGPEvent(cancelDownload, description, serie, session));
+    }
+
+    /// <summary>A race has two sessions: its first laps and its last.</summary>
+    public static SegmentType ComputeSegmentType(GPEventSerie serie, GPEventSessionDescription session)
+    {
+        switch (serie.SerieType)
+        {
+            case GPEventSerieType.Qualification: return SegmentType.Qualifying;
+            case GPEventSerieType.Race:
+                int index = serie.GetGPEventSessionDescriptionIndex(session.UniqueID);
+                if (index is 0 or 1) return index == 0 ? SegmentType.RaceStart : SegmentType.RaceFinish;
+                LogError($"unmanaged session index :{index}");
+                return SegmentType.Qualifying;
+            default:
+                LogError($"unmanaged serie type :{serie.SerieType}");
+                return SegmentType.NoSegment;
+        }
+    }
+
+    public virtual void DownloadDataFinishedGPEvent(bool cancelDownload, GPEventDescription description, GPEventSerie serie, GPEventSessionDescription session)
+    {
+        if (cancelDownload) return;
+        KivoEventContainer.SetGPEventInfos(description, serie, session);
+        if (!IsAllSetForLaunchRace()) return;
+        MainMenuRaceSelector.Instance.StartGrandPrixPlayerMode(session.RaceUID, ComputeSegmentType(serie, session), lapCount: 1, OnRaceLeft);
+
+        static void OnRaceLeft(bool isRacing)
+        {
+            // What the race brings is shown after it.
+            if (isRacing) HoldBalances(true);
+            else IKivoRaceMode.ReturnLentCar();
+        }
+    }
+
+    /// <summary>The player has the car that the event asks for. If not, he is told.</summary>
+    public virtual bool IsAllSetForLaunchRace()
+    {
+        if (OverridePlayerCarSuccess()) return true;
+        if (GameManager.TryGetInstance is { } game)
+            game.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError, replaceIfAny: false);
+        else LogWarning("Game Manager has no instance");
+        return false;
+    }
+
+    /// <summary>An event may lend the player a car.</summary>
+    public virtual bool OverridePlayerCarSuccess()
+    {
+        if (TryGetInstance is null) return Abort("GP Manager has no instance");
+        if (GameManager.TryGetInstance is null) return Abort("Game Manager has no instance");
+        return DatabaseManager.TryGetInstance is not null || Abort("Database Manager has no instance");
+    }
+
+    protected static bool Abort(string reason)
+    {
+        LogWarning($"Override Player Car For GP Event Series aborted because {reason}");
+        return false;
+    }
+
+    /// <summary>The menu shows what the player has now.</summary>
+    private static void ShowBalances()
+    {
+        HoldBalances(false);
+        GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
+    }
+
+    private static void HoldBalances(bool hold)
+    {
+        WalletProfile.EnableSetResourcePointsFromServer(!hold);
+        WalletProfile.EnableSetKivoTicketsFromServer(!hold);
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is Zorvik.Common.MainMenu.MainMenu) ShowBalances();
+    }
+}

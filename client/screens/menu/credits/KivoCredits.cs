@@ -1,0 +1,112 @@
+using System.Collections;
+using Database;
+using Zorvik.Kivo.Catalogs.CreditsSettings;
+using Zorvik.Kivo.Catalogs.GameSettings;
+
+namespace Zorvik.Kivo.UI.Credits;
+
+/// <summary>Who and what made the game. The list glides up and down by itself until the player takes hold of it, and goes on when he has let go.</summary>
+public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
+{
+    [Authored] internal UiRect _contentRect = null!;
+    [Authored] internal Label _text = null!;
+
+    /// <summary>In heights of the view a second.</summary>
+    [Authored] internal float _animationSpeed = 0.1f;
+
+    // Seconds.
+    [Authored] internal float _delayBeforeAnimation = 1f, _timeToReachAnimationSpeed = 2f;
+
+    private ScrollView? _scrollRect;
+    private Routine? _animationRoutine;
+    private bool _isDragged;
+
+    // Places run from 1 at the top to 0 at the bottom.
+    private float _previousVerticalNormalizedPosition, _latestDragTimer, _currentAnimationSpeed, _currentAnimationValue = 1f, _targetAnimationValue;
+
+    public void Show() => SceneObject.SetActive(true);
+    public void Hide() => SceneObject.SetActive(false);
+
+    public void OnBeginDrag(PointerEventData data)
+    {
+        _isDragged = true;
+        StopGlide();
+    }
+
+    public void OnDrag(PointerEventData data)
+    {
+    }
+
+    public void OnEndDrag(PointerEventData data) => (_isDragged, _latestDragTimer) = (false, 0f);
+
+    protected override void OnWake() => _scrollRect = GetComponent<ScrollView>();
+
+    protected override void OnEnable()
+    {
+        StopGlide();
+        (_previousVerticalNormalizedPosition, _isDragged, _latestDragTimer) = (0f, false, 0f);
+        (_currentAnimationSpeed, _currentAnimationValue, _targetAnimationValue) = (0f, 1f, 0f);
+        if (_scrollRect != null) _scrollRect!.VerticalNormalizedPosition = 1f;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { CreditsSettings: { } settings })
+        {
+            _text.Text = settings.GenerateCreditsText();
+            (_animationSpeed, _delayBeforeAnimation) = (settings.AnimationSpeed, settings.DelayBeforeAnimation);
+            _timeToReachAnimationSpeed = settings.TimeToReachAnimationSpeed;
+        }
+        float room = _text.UiRect.Rect.Height, more = room > 0f ? _text.PreferredHeight / room - 1f : 0f;
+        if (more <= 0f) return;
+        _contentRect.AnchorMin = new Vector2(0f, -more);
+        _contentRect.OffsetMin = Vector2.Zero;
+        _scrollRect!.VerticalNormalizedPosition = 1f;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_scrollRect == null) return;
+        float place = _scrollRect!.VerticalNormalizedPosition;
+        if (!_isDragged && _latestDragTimer <= _delayBeforeAnimation)
+        {
+            _latestDragTimer += Clock.FrameTime;
+            if (_latestDragTimer > _delayBeforeAnimation)
+            {
+                StopGlide();
+                _animationRoutine = StartRoutine(Glide(place - _previousVerticalNormalizedPosition));
+            }
+        }
+        _previousVerticalNormalizedPosition = place;
+    }
+
+    protected override void OnDestroy() => (_animationRoutine, _text, _scrollRect, _contentRect) = (null, null!, null, null!);
+
+    private void StopGlide()
+    {
+        _animationRoutine?.Stop();
+        _animationRoutine = null;
+    }
+
+    /// <param name="direction">Where the list moved last.</param>
+    private IEnumerator Glide(float direction)
+    {
+        _currentAnimationSpeed = 0f;
+        yield return null;
+        _currentAnimationValue = _scrollRect!.VerticalNormalizedPosition;
+        _targetAnimationValue = direction > 0f ? 1f : 0f;
+        while (true)
+        {
+            float seconds = Clock.UnscaledFrameTime;
+            _currentAnimationSpeed = _timeToReachAnimationSpeed <= 0f ? _animationSpeed
+                : MathF.Min(_animationSpeed, _currentAnimationSpeed + seconds / _timeToReachAnimationSpeed * _animationSpeed);
+            float way = seconds * _currentAnimationSpeed;
+            bool isUp = _targetAnimationValue > 0.5f;
+            _currentAnimationValue = Math.Clamp(_currentAnimationValue + (isUp ? way : -way), 0f, 1f);
+            // It turns as fast as it came.
+            if (_currentAnimationValue == _targetAnimationValue) _targetAnimationValue = isUp ? 0f : 1f;
+            _scrollRect.VerticalNormalizedPosition = _currentAnimationValue;
+            yield return null;
+        }
+    }
+}

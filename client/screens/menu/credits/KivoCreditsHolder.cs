@@ -1,0 +1,51 @@
+using Zorvik.Common.Camera;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.UI.Credits;
+
+/// <summary>Shows the credits in the place of the settings, while films of the player's car run behind them.</summary>
+public sealed class KivoCreditsHolder : Component
+{
+    [Authored(Optional = true)] internal OrbitCamera? _orbitCamera;
+    [Authored] internal SettingsMenuPanel _settingsMenuPanel = null!;
+    [Authored] internal BaseUIHandler _creditsContainer = null!;
+    [Authored] internal SceneObject[] _objectsToDisable = [];
+
+    /// <summary>None while the credits are closed.</summary>
+    private bool[]? _objectsStates;
+
+    // Bound to the buttons.
+
+    public void Show()
+    {
+        if (_objectsStates is not null) return;
+        _objectsStates = Array.ConvertAll(_objectsToDisable, static hidden => hidden.ActiveSelf);
+        foreach (SceneObject hidden in _objectsToDisable) hidden.SetActive(false);
+        if (_orbitCamera != null) _orbitCamera!.ForceActivateAttractMode();
+        _creditsContainer.SceneObject.SetActive(true);
+        MenuContext.MenuContextManager.PushContext(new CreditsMenuContext(_creditsContainer, this));
+    }
+
+    /// <summary>Back to the page from which the credits were opened.</summary>
+    public void Hide()
+    {
+        if (_objectsStates is not { } states) return;
+        _objectsStates = null;
+        _creditsContainer.SceneObject.SetActive(false);
+        if (_orbitCamera != null) _orbitCamera!.ForceDeactivateAttractMode();
+        for (int i = 0; i < states.Length; i++) _objectsToDisable[i].SetActive(states[i]);
+        _settingsMenuPanel.ShowPanel(SettingsMenuCategory.PreferencesTab);
+        // What was selected is back by now.
+        _creditsContainer.MenuContext?.Leave();
+    }
+}
+
+/// <summary>Going back closes the credits.</summary>
+public sealed class CreditsMenuContext(BaseUIHandler handler, KivoCreditsHolder credits)
+    : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
+{
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
+    protected override void _OnCancel(EventData? data) => credits.Hide();
+}

@@ -1,0 +1,16 @@
+namespace Zorvik.Servers;
+
+/// <summary>Holds the seasons of grands prix, as far as the game has any.</summary>
+internal sealed class GrandPrixArea : IServiceArea
+{
+    private GrandPrixEvents? _events;
+
+    public void AddTo(BackendService backend, ServiceParts parts)
+    {
+        if (parts.Rules.GrandsPrix is not { } rules) return;
+        _events = new GrandPrixEvents(rules, parts.Rules.Experience, parts.Wallets, parts.Rewards, new SeasonDrivers(parts.Rules));
+        _events.AddTo(backend, parts.ForDevelopers);
+    }
+
+    public void Renew(PlayerEvent asked) => _events?.Renew(asked);
+}

@@ -1,0 +1,125 @@
+using System.Text.Json.Nodes;
+using Zorvik.Kivo.Event;
+using Zorvik.Network;
+using static Zorvik.Servers.Told;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+
+namespace Zorvik.Servers;
+
+// What seasons bring in the end. It waits until the player takes it, however long he is away.
+internal sealed partial class GrandPrixEvents
+{
+    /// <summary>After this nobody wants to see any more what he has done in a season.</summary>
+    private static readonly TimeSpan _memory = TimeSpan.FromDays(30);
+
+    /// <summary>For a player who comes back: some of his seasons may have ended.</summary>
+    public void Renew(PlayerEvent asked)
+    {
+        DateTime now = asked.Time.UtcDateTime;
+        foreach (GrandPrixSeason season in rules.Seasons)
+        {
+            if (Find(asked.Data, season.UID) is not { } entered) continue;
+            foreach (GrandPrixSpecial special in season.Specials)
+                if (special.Results <= now && Find(asked.Data, special.UID) is null) AddPrize(asked.Data, season, special, PoolOf(entered));
+            if (season.End > now) continue;
+            Settle(asked.Data, season, entered);
+            if (season.Over < now - _memory) Forget(asked.Data, season);
+        }
+    }
+
+    /// <summary>Of a season (event -1), of a grand prix, of a special event, or of a part of a grand prix. Each once.</summary>
+    internal JsonObject TakeRewards(PlayerEvent asked)
+    {
+        int eventUID = asked.Attributes.ContainsKey(Prix.EventUID.Value) ? Int(asked, Prix.EventUID) : None;
+        int serieId = asked.Attributes.ContainsKey(Prix.SerieId.Value) ? Int(asked, Prix.SerieId) : None;
+        if (Find(asked.Data, eventUID == None ? Int(asked, Prix.SeasonUID) : eventUID) is not { } record) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
+        if (serieId != None) return TakeSerieReward(asked, record, eventUID, serieId);
+        int tier = record[Prix.Tier.Value] is { } reached ? Int(reached) : None;
+        JsonNode[] given = [];
+        if (record[Keys.Rewards.Value] is JsonObject waiting && !Is(waiting, Keys.Consumed.Value))
+        {
+            (string name, RewardPack? prize) = FindPrize(asked.Data, record, tier);
+            if (prize is not null) given = [rewards.Give(asked, prize, name, Rewards.GrandPrix)];
+            record[Keys.Rewards.Value] = ShowTaken([.. given.Select(static list => list.DeepClone())]);
+            record[Prix.Closed.Value] = true;
+        }
+        return new JsonObject { [Keys.Rewards.Value] = ShowTaken(given), [Prix.Tier.Value] = tier, [Prix.Closed.Value] = Is(record, Prix.Closed.Value) };
+    }
+
+    private JsonObject TakeSerieReward(PlayerEvent asked, JsonObject profile, int eventUID, int serieId)
+    {
+        JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
+        if (serie is null || !Is(serie, Prix.Completed.Value) || Is(serie, Keys.Consumed.Value)) return asked.Refuse(GrandPrixRefusals.NotAllowed);
+        serie[Keys.Consumed.Value] = true;
+        return new JsonObject { [Keys.Rewards.Value] = ShowTaken(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };
+    }
+
+    /// <summary>Says what the season has brought. Once more when a late score has changed it, but never after the player has taken it.</summary>
+    private void Settle(JsonObject player, GrandPrixSeason season, JsonObject entered)
+    {
+        if (IsPrizeTaken(entered)) return;
+        GrandPrixTier? tier = FindTier(rules.TiersOf(season), CountPoints(player, season));
+        entered[Prix.Tier.Value] = tier?.Tier ?? None;
+        (_, RewardPack? prize) = FindPrize(player, entered, tier?.Tier ?? None);
+        ShowWaiting(entered, $"{season.UID}", prize);
+        // Grands prix have paid already.
+        foreach (GrandPrixEvent prix in season.Events)
+        {
+            if (Find(player, prix.UID) is not { } profile) continue;
+            (profile[Prix.Closed.Value], profile[Prix.Tier.Value]) = (true, FindTier(rules.TiersOf(prix), Int(profile[Prix.BestPoints.Value]))?.Tier ?? None);
+        }
+    }
+
+    /// <summary>Who has finished too few grands prix isn't told of it.</summary>
+    private static void AddPrize(JsonObject player, GrandPrixSeason season, GrandPrixSpecial special, int pool)
+    {
+        int finished = special.Events.Count(each => Find(player, each) is { } prix && Is(prix, Prix.Completed.Value));
+        if (FindTier(special.Tiers, finished) is not { } tier) return;
+        var record = new JsonObject
+        {
+            [Keys.Type.Value] = SpecialRecord, [Prix.SeasonalContentDescriptionUID.Value] = special.UID, [Prix.SeasonUID.Value] = season.UID, [Prix.Tier.Value] = tier.Tier,
+        };
+        ShowWaiting(record, $"{special.UID}", tier.RewardOf(pool));
+        ProfilesOf(player).Add((JsonNode)record);
+    }
+
+    private static void ShowWaiting(JsonObject record, string name, RewardPack? prize)
+    {
+        record[Keys.Rewards.Value] = new JsonObject
+        {
+            [Keys.Consumed.Value] = false, [Keys.Rewards.Value] = prize is null ? [] : new JsonArray(Rewards.Describe(prize, name, Rewards.GrandPrix)),
+        };
+        record[Prix.Closed.Value] = prize is null;
+    }
+
+    private static bool IsPrizeTaken(JsonObject entered) => entered[Keys.Rewards.Value] is JsonObject prize && Is(prize, Keys.Consumed.Value);
+
+    /// <summary>The pass brings more.</summary>
+    private (string Name, RewardPack? Prize) FindPrize(JsonObject player, JsonObject record, int tier)
+    {
+        int uid = Int(record[Prix.SeasonalContentDescriptionUID.Value]);
+        if (rules.FindSeason(uid) is not { } season)
+        {
+            season = rules.FindSeason(Int(record[Prix.SeasonUID.Value]));
+            GrandPrixTier? special = season?.Specials.Find(each => each.UID == uid)?.Tiers.Find(each => each.Tier == tier);
+            return ($"{uid}", special?.RewardOf(Find(player, season!.UID) is { } entered ? PoolOf(entered) : 0));
+        }
+        RewardPack? prize = rules.TiersOf(season).Find(each => each.Tier == tier)?.RewardOf(PoolOf(record));
+        if (prize is null || !Is(record, Prix.SeasonPassFactor.Value) || season.Pass is not { } pass) return ($"{uid}", prize);
+        return ($"{uid}", prize with
+        {
+            KivoTickets = Multiply(prize.KivoTickets), ResourcePoints = Multiply(prize.ResourcePoints), PartsByRarity = prize.PartsByRarity.ConvertAll(Multiply),
+        });
+
+        int Multiply(int amount) => (int)MathF.Ceiling(amount * pass.Factor);
+    }
+
+    private static void Forget(JsonObject player, GrandPrixSeason season)
+    {
+        int[] all = [season.UID, .. season.Events.Select(static prix => prix.UID), .. season.Specials.Select(static special => special.UID)];
+        JsonObject[] records = [.. all.Select(uid => Find(player, uid)).OfType<JsonObject>()];
+        if (!Array.TrueForAll(records, static record => Is(record, Prix.Closed.Value))) return;
+        foreach (JsonObject record in records) ProfilesOf(player).Remove(record);
+    }
+}

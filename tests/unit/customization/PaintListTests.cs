@@ -1,0 +1,45 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Kivo.Customization.UI;
+
+namespace Zorvik.Tests.Customization;
+
+/// <summary>The rows of the paint shop, which use their items again and again.</summary>
+public sealed class PaintListTests : GameTest
+{
+    private readonly Canvas _canvas;
+
+    public PaintListTests()
+    {
+        new SceneObject("Database").AddComponent<Database.DatabaseManager>();
+        _canvas = new SceneObject("Canvas").AddComponent<Canvas>();
+    }
+
+    [Fact]
+    public void ItemsForgetWhatTheyHaveShown()
+    {
+        CustoTextureScrollList list = PaintLists.AddTextures(_canvas);
+        CustoTextureScrollListItem locked = list.AddItem("flames", "", 1, isSelectable: false);
+        locked.DisplayAsUnlockedWithLeague(4);
+        Assert.Equal((true, false, false), (locked._leagueUnlockPart.ActiveSelf, locked._purchasePart.ActiveSelf, locked.IsAvailable));
+        CustoTextureScrollListItem vip = list.AddItem("facets", "", 2, isSelectable: true, isVIP: true);
+        Assert.Equal((true, true), (vip._vipButton.ActiveSelf, ReferenceEquals(vip.Transform.Parent, list._stuckItemsContainer)));
+        list.ClearBeforeAdding();
+        foreach (CustoTextureScrollListItem again in new[] { list.AddItem("", "", -1, isSelectable: true), list.AddItem("plain", "", 3, isSelectable: true) })
+            Assert.Equal((false, false, true, false), (again._leagueUnlockPart.ActiveSelf, again._vipButton.ActiveSelf, again.IsAvailable, again.Transform.Parent == list._stuckItemsContainer));
+    }
+
+    [Fact]
+    public void ChosenPaintsCanBeToldApart()
+    {
+        CustoColorScrollList list = PaintLists.AddColors(_canvas);
+        foreach ((Color color, Color border, Color letters) in ((Color, Color, Color)[])
+            [(Color.White, Color.Black, Color.Black), (new Color(0.6f, 0.6f, 0.6f), Color.White, Color.Black), (Color.Blue, Color.White, Color.White)])
+        {
+            list.AddItem(color, list.DisplayedItemsCount, isDefault: true, isShiny: false, Color.White, isVIP: false, alwaysOnTop: list.DisplayedItemsCount == 0);
+            list.SelectItem(list.DisplayedItemsCount - 1, focus: false);
+            Assert.Equal((border, letters), (list.SelectedItem!.BorderImage.Color, list.SelectedItem._text.Color));
+        }
+        Assert.Equal((2, -1), (list.IndexOfDisplayedItem(2), list.IndexOfDisplayedItem(9)));
+        Assert.True(list._stuckItemsContainer!.SceneObject.ActiveSelf);
+    }
+}

@@ -1,0 +1,78 @@
+using MessageBoard;
+using Purchase;
+using Store;
+using Zorvik.Assets.Screens;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Tests.Game;
+using static GameManager;
+
+namespace Zorvik.Tests.Customization;
+
+/// <summary>What is bought in the list of liveries is the player's, and can be put on his car.</summary>
+public sealed class PaintPurchaseTests : ShippedGameTest
+{
+    private const int Flames = FirstLook.Livery + 8;
+
+    private static KivoPlayerProfile Player => KivoPlayerProfile.Current!;
+    private static int Tickets => (int)Player.WalletProfile.KivoTickets;
+
+    [Fact]
+    public void ABoughtLiveryCanBeChosen()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Ask(new GSRewardNewsletterSubscriptionRequest(null));
+        Ask(new GSUpdatePlayerProfileRequest(Player, null));
+        int before = Tickets;
+        Assert.True(before > 0);
+        CustoTextureScrollList list = PaintLists.AddTextures(new SceneObject("Canvas").AddComponent<Canvas>());
+        CustoTextureScrollListItem item = list.AddItem("flames", "vehicles/paint/icons/flames", Flames, isSelectable: false);
+        var offer = new Offer(KivoCustomizer.GetLiveryDesc(Flames)!);
+        item.DisplayAsPurchasable(offer);
+        List<string> told = [];
+        list.UnselectableItemPressedEvent += _ => told.Add("locked");
+        list.ItemSelectedEvent += _ => told.Add("chosen");
+        item.ItemPack.OnPurchaseIntentEvent += (pack, result) => told.Add($"{result} {pack.IsPurchaseOngoing}");
+
+        item.OnItemClicked();
+        item.ItemPack.OnBuyButtonClicked();
+        Answer(button: 1);
+        StepFrames(5);
+        Assert.Equal((before, false, false), (Tickets, item.IsAvailable, item.ItemPack.IsPurchaseOngoing));
+        item.ItemPack.OnBuyButtonClicked();
+        Answer(button: 0);
+        Await(() => item.IsAvailable, "the livery");
+        Assert.Equal((true, false, null), (item.IsSelectable, item.ItemPack.IsPurchaseOngoing, list.SelectedItem));
+        item.OnItemClicked();
+        Assert.Equal(["locked", "Success True", "chosen"], told);
+
+        Player.CustomizationProfile.GetSelectedVehicleCustomization()!.UpdateMasterLiveryId(Flames);
+        Ask(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null));
+        Ask(new GSUpdatePlayerProfileRequest(Player, null));
+        Assert.Equal((before - offer.GetPrices()[Consumable.KivoTicket], Flames), ((float)Tickets, Player.Car.CurrentCustomization.MasterLiveryId));
+    }
+
+    private static void Answer(int button)
+    {
+        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_PREMIUMPAYMENT"
+            && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, "the question");
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[button].Button.Clicked.Invoke();
+    }
+
+    private static void Ask(IGSRequest request)
+    {
+        GSManager.Instance.AddRequest(request);
+        Await(() => request.IsOver, "an answer");
+        Assert.True(request.IsSuccess);
+    }
+
+    private sealed class Offer(IPurchasable thing) : IQuorStoreItem
+    {
+        public IPurchasable? Purchasable { get; set; } = thing;
+
+        public IReadOnlyDictionary<Consumable, float> GetPrices() => new QuorPurchaseContext(Purchasable).GetPrices(disregardPurchaseHistory: true).ToDictionary(static price => price.Key, static price => price.Value);
+    }
+}

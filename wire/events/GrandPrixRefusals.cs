@@ -1,0 +1,10 @@
+namespace Zorvik.Kivo.Event;
+
+/// <summary>Why the services say no to something in a season.</summary>
+public static class GrandPrixRefusals
+{
+    public const string UnknownSeason = "UNKNOWN_SEASON", UnknownEvent = "UNKNOWN_EVENT", UnknownSession = "UNKNOWN_SESSION",
+        InvalidScore = "INVALID_SCORE", NotOpen = "NOT_OPEN", NotAllowed = "NOT_ALLOWED", NotEnoughMoney = "NOT_ENOUGH_MONEY";
+
+    public static readonly string[] All = [UnknownSeason, UnknownEvent, UnknownSession, InvalidScore, NotOpen, NotAllowed, NotEnoughMoney];
+}

@@ -1,0 +1,29 @@
+namespace Zorvik.Kivo.Event;
+
+/// <summary>
+/// The calendar of the grands prix. Their seasons go by those of the best league: each begins with one and ends a week before the next, which is left
+/// for its results. It is announced when the one before begins, so that each phase follows on the last.
+/// </summary>
+/// <param name="Number">How many there were before.</param>
+public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announced, DateTime Begin, DateTime End, DateTime Over)
+{
+    private const int ResultDays = 7, DaysBetweenEvents = 3, LiveDays = 2, MonthsPerYear = 12;
+
+    /// <summary>The month of season 0.</summary>
+    private static readonly DateTime _first = new(2026, 12, 1);
+
+    public static GrandPrixSeasonDates Of(int number) =>
+        new(number, Monday(number - 1), Monday(number), Monday(number + 1).AddDays(-ResultDays), Monday(number + 1));
+
+    /// <summary>The one that begins in a month.</summary>
+    public static GrandPrixSeasonDates OfMonth(int year, int month) => Of((year - _first.Year) * MonthsPerYear + month - _first.Month);
+
+    /// <summary>When a grand prix opens. It can be driven until the season ends.</summary>
+    /// <param name="place">In the season, from 0.</param>
+    public DateTime OpeningOf(int place) => Begin.AddDays(DaysBetweenEvents * place);
+
+    /// <summary>Players meet until then.</summary>
+    public DateTime LiveEndOf(int place) => OpeningOf(place).AddDays(LiveDays);
+
+    private static DateTime Monday(int number) => DateTime.SpecifyKind(EliteSeasons.GetFirstMondayOfTheMonth10AM(_first.AddMonths(number)), DateTimeKind.Utc);
+}
