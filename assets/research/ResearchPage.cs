@@ -41,6 +41,8 @@ internal sealed class ResearchPage : IMenuArea
         store._partTemplate = PartCards.Template(store._availablePartsAnchor);
         store._availablePartsAnchor.SceneObject.SetActive(false);
         (places._inventoryRect, places._deckSocketRect) = (list._scrollRect, (UiRect)panel._deck._baseSocket.Transform);
+        // What it explains lies over the cards.
+        panel._stats.Transform.SetAsLastSibling();
         box.SceneObject.SetActive(false);
         ResearchStrip.Add(menu);
         AddLargeCard(UiKit.Box(menu.Menu, "Large card").Fill(), large);
@@ -67,6 +69,9 @@ internal sealed class ResearchPage : IMenuArea
         VerticalLayout rows = UiKit.Column(ground, 6f).At(UiAnchor.TopLeft, 28f, -86f, width, 5f * BarHeight + 24f);
         RnDPerformanceStat[] shown = [RnDPerformanceStat.Power, RnDPerformanceStat.Aero, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling];
         stats._stats = [index, .. shown.Select(stat => AddBar(rows, stat)), AddSpider(ground, radius: 96f).At(UiAnchor.MiddleRight, -30f, 0f, 280f, 280f)];
+        TooltipType[] explained = [TooltipType.RnDPower, TooltipType.RnDAero, TooltipType.RnDLightweight, TooltipType.RnDBraking, TooltipType.RnDHandling];
+        for (int i = 0; i < explained.Length; i++)
+            Tooltips.Add(ground, explained[i]).At(UiAnchor.TopLeft, 28f + width + 10f, -86f - i * (BarHeight + 6f) - 4f, Tooltips.Size, Tooltips.Size);
         return stats;
     }
 
@@ -267,14 +272,14 @@ internal sealed class ResearchPage : IMenuArea
         (large._root, large._cardScale) = (shade.SceneObject, scale);
         shade.Pressed(large.OnClick);
         large._anchor = UiKit.Box(shade, "Card").At(UiAnchor.MiddleCenter, -300f, 20f, 0f, 0f);
-        VerticalLayout side = UiKit.Column(shade, 14f).At(UiAnchor.MiddleCenter, 220f, -110f, 540f, 300f);
+        VerticalLayout side = UiKit.Column(shade, 14f).At(UiAnchor.MiddleCenter, 220f, -134f, 540f, 300f);
         HorizontalLayout gains = UiKit.Row(side, 16f).Sized(height: 50f);
         Label[] lines = [Gain(gains, UiStyle.Good), Gain(gains, UiStyle.Good)];
         (large._diffStatValues, large._diffPIValue) = (lines, UiKit.Text(gains, UiStyle.Heading, "", UiStyle.Gold).Sized(140f, 50f));
         ButtonClassic better = side.Button("R&D_BETTER", large.OnClickUpgrade), away = side.Button("R&D_GIVE_AWAY", large.OnClickRecycle);
         foreach (ButtonClassic button in (ReadOnlySpan<ButtonClassic>)[better, away]) button.Navigation = new Navigation { Mode = NavigationMode.Vertical };
         (large._upgradeButton, large._recycleButton) = ((Image)better.TargetGraphic!, (Image)away.TargetGraphic!);
-        (large._backgroundEnabledButton, large._backgroundDisabledButton) = (UiStyle.Accent, UiStyle.Line);
+        (large._backgroundEnabledButton, large._backgroundSecondButton, large._backgroundDisabledButton) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Line.WithAlpha(0.5f));
         shade.SceneObject.SetActive(false);
     }
 
