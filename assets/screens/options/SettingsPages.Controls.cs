@@ -20,8 +20,8 @@ internal sealed partial class SettingsPages
         menu._partOf = _panel;
         (VerticalLayout left, VerticalLayout right) = Halves(keys);
         ControlsMenu.AddTables(menu, left, right);
-        menu._hint = UiKit.Text(right, UiStyle.Plain, "", UiStyle.Gold).Sized(height: 40f).Says("CONTROLS_HINT").Localized();
-        UiKit.Button(UiKit.Row(right).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(menu.ResetAll).Says("CONTROLS_RESET");
+        menu._hint = UiKit.Text(left, UiStyle.Plain, "", UiStyle.Gold).Sized(height: 40f).Says("CONTROLS_HINT").Localized();
+        PlaceBesideLinks(UiKit.Button(keys, "").Calls(menu.ResetAll)).Says("CONTROLS_RESET");
         AddFingers(fingers);
     }
 
