@@ -3,22 +3,6 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-public enum RewardUIType
-{
-    ResourcePoint = 0,
-    RandomParts = 1,
-    CommonParts = 2,
-    GuaranteedRareParts = 3,
-    GuaranteedEpicParts = 4,
-    GuaranteedLegendaryParts = 5,
-    KivoCredits = 6,
-    Stickers = 7,
-    Helmet = 8,
-    Livery = 9,
-    Car = 10,
-    PhysicalReward = 11,
-}
-
 /// <summary>One of the things in a row of rewards: a picture over a few words.</summary>
 public sealed class RewardUIItem : Component
 {
