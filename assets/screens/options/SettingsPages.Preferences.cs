@@ -48,12 +48,8 @@ internal sealed partial class SettingsPages
         Transform room = UiKit.Box(button.Transform.Parent!, "Room").Sized(LinkWidth, UiStyle.ButtonHeight);
         room.SiblingIndex = button.Transform.SiblingIndex;
         button.Transform.SetParent(_panel._panels[(int)SettingsMenuCategory.PreferencesTab].Transform, keepWorldPlace: false);
-        PlaceBesideLinks(button).Says("OPTIONS_CREDITS");
+        button.At(UiAnchor.BottomRight, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_CREDITS");
     }
-
-    /// <summary>Below its own page, where the links leave room.</summary>
-    private static ButtonClassic PlaceBesideLinks(ButtonClassic button) =>
-        button.At(UiAnchor.BottomRight, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, LinkWidth, UiStyle.ButtonHeight);
 
     private static void AddPermissions(VerticalLayout rows)
     {

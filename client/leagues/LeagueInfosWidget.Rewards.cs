@@ -1,0 +1,31 @@
+using Purchase;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// What the player collects on his way.
+public sealed partial class LeagueInfosWidget
+{
+    /// <param name="rewardIndex">Its place in the catalog's list.</param>
+    public void ConsumeReward(int rewardIndex)
+    {
+        Logger.Log(nameof(LeagueInfosWidget), $"Try to consume reward at index: {rewardIndex}");
+        if (KivoPlayerProfile.Current is { } player && GSManager.TryGetInstance is { } backend)
+            backend.AddRequest(new GSConsumeLeagueProgressionRewardsRequest(player, rewardIndex, (success, _, rewards) => OnConsumed(rewardIndex, success, rewards)));
+        else OnConsumed(rewardIndex, success: false, null);
+    }
+
+    private void OnConsumed(int rewardIndex, bool success, List<RewardList>? rewardLists)
+    {
+        if (!success)
+        {
+            Logger.LogWarning(nameof(LeagueInfosWidget), "Unable to collect rewards");
+            if (this != null) _leaguePath.GiveBack(rewardIndex);
+            return;
+        }
+        // The services have paid. The counters run, and then the fetched player takes their place.
+        if (KivoPlayerProfile.Current is { } player) rewardLists?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
+        FetchPlayer(OnPlayerProfileUpdated);
+    }
+}
