@@ -125,7 +125,7 @@ public sealed class RewardRevealTests : ProfileTest
         CloseNext();
         StepFrames(3);
         Assert.Equal((0, 1, true), (_levels._itemsReward.Amount, _levels._packReward.Amount, _levels._popup.IsOpen));
-        _levels.OnCollectButtonClick();
+        _levels._popup.OnBack();
         CloseNext();
         Assert.Equal("ItemRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_OK, +100, PackRewardFeedback COMMON_OK, +150", Tell());
         Assert.Null(ModalWindowQueue.Instance.CurrentWindow);
