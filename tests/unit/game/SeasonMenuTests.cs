@@ -4,6 +4,8 @@ using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Notifications;
 using Zorvik.UI;
 using static GameManager;
 
@@ -72,9 +74,12 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
+        SeasonsLendCars();
         var haunted = new GPEventSeasonDescription(HalloweenGyroButton.HALLOWEEN_SEASON_UID);
         SetDays(haunted._agentPreview, haunted._agentOngoing, haunted._agentResults, 1, 2, 3);
         GPEventManager.Instance.SeasonalContentCatalog.AddSeasonalContent(haunted);
+        for (int i = 0; i < 2; i++) GPEventManager.Instance.UpdateAllInEventPushNotifications();
+        Assert.Single(NotificationManager.GetScheduledLocalNotificationsByUserInfo(GPEventManager.GPEVENT_SEASON_BEGINS_HASHKEY, $"{haunted.UniqueID}"));
         var lantern = Make<HalloweenGyroButton>();
         var lights = Make<UiRect>();
         var calendar = Make<KivoChristmasPassActivator>(activator => activator._componentsToDisable = [lights]);
@@ -117,6 +122,26 @@ public sealed class SeasonMenuTests : ShippedGameTest
             made.SetActive(true);
             return component;
         }
+    }
+
+    /// <summary>For the race alone.</summary>
+    private static void SeasonsLendCars()
+    {
+        GPEventManager events = GPEventManager.Instance;
+        KivoPlayerCar car = KivoPlayerProfile.Current!.Car;
+        int own = car.ModelDescriptionUID;
+        GPEventSeasonDescription[] seasons = events.SeasonalContentCatalog.FindSeasonalContents<GPEventSeasonDescription>();
+        events.SetCurSeason(seasons[0]);
+        Assert.Equal((true, own), (events.OverridePlayerCarSuccess(), car.ModelDescriptionUID));
+        GPEventSeasonDescription lending = Array.Find(seasons, static season => season.Restriction!.ApplyForcedCarUID)!;
+        events.SetCurSeason(lending);
+        Assert.True(events.OverridePlayerCarSuccess());
+        Assert.NotEqual(own, car.ModelDescriptionUID);
+        IKivoRaceMode.ReturnLentCar();
+        Assert.Equal(own, car.ModelDescriptionUID);
+        // Nobody drives a car of another year's series.
+        lending.Restriction!._forcedSeasonYear = 1999;
+        Assert.Equal((false, own), (events.OverridePlayerCarSuccess(), car.ModelDescriptionUID));
     }
 
     private void GoTo(double day)
