@@ -23,11 +23,12 @@ public sealed class SeasonMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         SeasonalContentCatalog catalog = GPEventManager.Instance.SeasonalContentCatalog;
         GPEventSeasonDescription season = catalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
-        catalog.ContentsDescriptions.RemoveAll(content => content.UniqueID != season.UniqueID && !season.GPEventDescriptionUIDs.Contains(content.UniqueID));
+        foreach (GPEventSeasonDescription other in catalog.FindSeasonalContents<GPEventSeasonDescription>())
+            if (other != season) other.GetAllAgents().ForEach(static agent => (agent._utcStart, agent._utcEnd) = (DateTime.MaxValue, DateTime.MaxValue));
         SeasonalManager.Instance.RefreshSeasonalContents(stopsSleep: true);
         StepFrames(2);
         SetDays(season._agentPreview, season._agentOngoing, season._agentResults, 1, 10, 12);
-        List<GPEventDescription> grandsPrix = catalog.GetContentDescriptions<GPEventDescription>();
+        List<GPEventDescription> grandsPrix = catalog.GetContentDescriptions<GPEventDescription>().FindAll(prix => season.GPEventDescriptionUIDs.Contains(prix.UniqueID));
         foreach (GPEventDescription each in grandsPrix) SetDays(each._agentPreview, each._agentOngoing, each._agentResults, 20, 21, 22);
         GPEventDescription first = grandsPrix[0];
         SetDays(first._agentPreview, first._agentOngoing, first._agentResults, 2, 4, 12);
@@ -48,9 +49,12 @@ public sealed class SeasonMenuTests : ShippedGameTest
 
         menu.OpenPage(MainMenuPage.Event);
         GPEventMainMenuPanel page = menu.GPEventPanel!;
+        page.OpenSeasonGetProfilesSubPanel(season.UniqueID);
+        Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
         IEventUISubPanel calendar = page.PeekSubPanel();
         ((GPEventUISeasonSubPanel)calendar).OpenNextEvent();
-        Assert.Equal((false, true), (calendar.SceneObject.ActiveSelf, page.SubPanels[1].SceneObject.ActiveSelf));
+        Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
+        Assert.False(calendar.SceneObject.ActiveSelf);
         BackButton.Instance.PerformBack();
         Assert.Same(calendar, page.PeekSubPanel());
         Assert.True(calendar.SceneObject.ActiveSelf);
