@@ -8,7 +8,7 @@ internal sealed class CarPictures : ContentPiece
     private const int Width = 420, Height = 168, FrontHeight = 240;
 
     /// <summary>So far away that wheels and wings are seen as on a plan.</summary>
-    private const float Away = 40f, Wide = 2.3f, FrontView = 16f;
+    private const float Away = 40f, Wide = 2.3f, FrontView = 17.4f;
 
     public override void Build(ContentOutput content)
     {

@@ -14,9 +14,9 @@ internal static class GoodsRecords
 
     private const int MostMinutes = 1000;
 
-    /// <summary>All that has a price. What has none is nobody's to take. A season's pass belongs to a season, which alone could note it.</summary>
+    /// <summary>All that has a price. What has none is nobody's to take.</summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
-        catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 && entry.UniqueID != PurchaseRecords.EventPass).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
+        catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
 
     /// <summary>What one is given with an entry, and with all that it holds.</summary>
     public static RewardPack Open(PurchaseDescription catalog, string id) => Open(catalog, id, []).Aggregate(new RewardPack(), Join);

@@ -1,12 +1,17 @@
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.SingleInternals;
+using Zorvik.Race;
 
 namespace Zorvik.Assets.Race;
 
 /// <summary>A single race, from the film of the grid to the results.</summary>
 internal sealed class SingleRaceScene : ContentPiece
 {
+    private const int RewindOrder = 4;
+
     public override void Build(ContentOutput content)
     {
         SceneObject level = RaceLevel.Make<SingleRaceMode>(content, SceneNames.SingleRace).With<SingleCinematicIntroSequence>()
@@ -17,6 +22,7 @@ internal sealed class SingleRaceScene : ContentPiece
         level.GetComponent<SingleCinematicIntroSequence>()!._skipButtonTemplate =
             content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
         mode._raceModeUITemplate = ResultScreen.Make(level.Child("End").Off());
+        UiKit.Box(LevelRoot.Screen(level, RewindOrder), "Rewind").SceneObject.AddComponent<Rewind>();
         content.Scene(SceneNames.SingleRace, level);
     }
 }

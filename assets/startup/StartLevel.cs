@@ -106,6 +106,7 @@ internal sealed class StartLevel : ContentPiece
     {
         _tosUrl = "https://www.kivo.invalid/terms", _privacyPolicyUrl = "https://www.kivo.invalid/privacy", _creditsUrl = "https://www.kivo.invalid/credits",
         _forumUrl = "https://www.kivo.invalid/forum", _compatibleDevicesUrl = "https://www.kivo.invalid/devices",
+        _gamePageUrl = "https://www.kivo.invalid",
         _facebookPageUrl = "https://www.kivo.invalid/friends",
         _supportEmail = "support@kivo.invalid", _supportOldDeviceEmail = "support@kivo.invalid",
     };

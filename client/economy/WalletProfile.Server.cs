@@ -72,7 +72,8 @@ public sealed partial class WalletProfile
 
     private void TakeServerValue(Consumable currency, int value)
     {
-        if (_enableSetFromServer[(int)currency]) SetBalance(currency, value);
-        else _latestServerValues[(int)currency] = value;
+        bool isHeldBack = !_enableSetFromServer[(int)currency];
+        if (!isHeldBack) SetBalance(currency, value);
+        _latestServerValues[(int)currency] = isHeldBack ? value : None;
     }
 }

@@ -30,6 +30,7 @@ public static class ControlBindings
         (BackOnTrack, Key.R, Key.None, Action4),
         (BackToGrid, Key.Backspace, Key.None, InputControlType.None),
         (Ghost, Key.T, Key.None, InputControlType.None),
+        (InputActionType.Rewind, Key.Z, Key.None, DPadDown),
         (Pause, Key.Escape, Key.None, Start),
     ];
 

@@ -17,6 +17,7 @@ public static class ExternalLinksHelper
     public static string GetTosUrl() => TryRetrieveExternalLinksSettings().TosUrl;
     public static string GetPrivacyPolicyUrl() => TryRetrieveExternalLinksSettings().PrivacyPolicyUrl;
     public static string GetCreditsUrl() => TryRetrieveExternalLinksSettings().CreditsUrl;
+    public static string GetGamePageUrl() => TryRetrieveExternalLinksSettings().GamePageUrl;
     public static string GetForumUrl() => TryRetrieveExternalLinksSettings().ForumUrl;
     public static string GetFacebookPageUrl() => TryRetrieveExternalLinksSettings().FacebookPageUrl;
     public static string GetTwitterProfileUrl() => TryRetrieveExternalLinksSettings().TwitterProfileUrl;

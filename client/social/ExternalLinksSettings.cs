@@ -4,7 +4,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class ExternalLinksSettings : DataAsset
 {
     [Authored(Optional = true)] internal string _iOSAppId = "", _tvOSAppId = "", _tvOSAppName = "", _iTunesAffiliateId = "", _googlePlayBundleIdentifier = "";
-    [Authored(Optional = true)] internal string _tosUrl = "", _privacyPolicyUrl = "", _creditsUrl = "", _forumUrl = "", _compatibleDevicesUrl = "";
+    [Authored(Optional = true)] internal string _tosUrl = "", _privacyPolicyUrl = "", _creditsUrl = "", _forumUrl = "", _compatibleDevicesUrl = "", _gamePageUrl = "";
     [Authored(Optional = true)] internal string _facebookPageUrl = "", _twitterProfileUrl = "", _facebookPageId = "";
     [Authored(Optional = true)] internal string _facebookAppInviteUrl = "", _facebookAppInviteImageUrl = "";
     [Authored(Optional = true)] internal string _supportEmail = "", _supportOldDeviceEmail = "";
@@ -23,6 +23,9 @@ public sealed class ExternalLinksSettings : DataAsset
     public string FacebookPageUrl { get => _facebookPageUrl; set => _facebookPageUrl = value; }
     public string TwitterProfileUrl { get => _twitterProfileUrl; set => _twitterProfileUrl = value; }
     public string CompatibleDevicesUrl { get => _compatibleDevicesUrl; set => _compatibleDevicesUrl = value; }
+
+    /// <summary>Where the game is offered.</summary>
+    public string GamePageUrl => _gamePageUrl;
     public string FacebookPageId => _facebookPageId;
     public string FacebookAppInviteUrl => _facebookAppInviteUrl;
     public string FacebookAppInviteImageUrl => _facebookAppInviteImageUrl;

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.MainMenu.UI;
 using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Support;
@@ -28,6 +29,9 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     }
 
     public HelpShiftAPI? HelpshiftAPI { get; internal set; }
+
+    /// <summary>Without a help desk that answers inside the game, the player writes a mail.</summary>
+    public static void ShowConversation() => Device.OpenLink($"mailto:{ExternalLinksHelper.GetSupportEmail()}");
 
     /// <summary>The help desk counts.</summary>
     public void DidReceiveUnreadMessagesCount(int count)

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Cars.Paint;
 /// <summary>Draws liveries and stickers in the form in which cars wear them, and as lists show them.</summary>
 internal sealed class CarPaintPictures : ContentPiece
 {
-    private const float MaskFineness = 0.75f;
+    private const float MaskFineness = 0.5f;
     private const int StickerSize = 128, IconWidth = 384, IconHeight = 96;
 
     /// <summary>Metres, for liveries in lists: from how far away, and what one sees then.</summary>

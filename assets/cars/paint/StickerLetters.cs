@@ -50,7 +50,9 @@ internal sealed class StickerLetters : ContentPiece
             Color32[] pixels = atlas.GetPixels32();
             for (int i = 0; i < pixels.Length; i++) pixels[i] = new Color32(255, 255, 255, pixels[i].A);
             atlas.SetPixels(pixels);
-            content.Resource(PathOf(font), content.Data<StickerFontAsset>($"{font}", asset => (asset._atlas, asset._glyphs) = (atlas, glyphs)), atlas);
+            string path = $"{PathOf(font)} letters";
+            content.Resource(path, atlas);
+            content.Resource(PathOf(font), content.Data<StickerFontAsset>($"{font}", asset => (asset._atlasPath, asset._glyphs) = (path, glyphs)));
         }
     }
 

@@ -22,6 +22,8 @@ internal static class ControlSheets
         sheet._secondaryRight = sheet._alternativeAxisRight = [RightStickRight];
         sheet._secondaryUp = [RightStickUp];
         sheet._secondaryDown = [RightStickDown];
+        sheet._rewindBackward = [LeftStickLeft, DPadLeft, KeyboardProfile.Left];
+        sheet._rewindForward = [LeftStickRight, DPadRight, KeyboardProfile.Right];
         sheet._submit = [Action1, KeyboardProfile.Submit];
         sheet._cancel = [Action2, Back, KeyboardProfile.Cancel];
         sheet._pause = sheet._menu = sheet._resume = [Start];

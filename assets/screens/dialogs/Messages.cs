@@ -1,4 +1,5 @@
 using SkiaSharp;
+using WhatsNew;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
@@ -7,12 +8,14 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The frame of messages that cover the screen, and what is in it.</summary>
 internal sealed class Messages : ContentPiece
 {
-    private const string UserMessage = "GUI/Prefabs/Common/FullscreenMessages/UserMessage";
+    private const string UserMessage = "GUI/Prefabs/Common/FullscreenMessages/UserMessage", News = "GUI/Prefabs/Common/FullscreenMessages/WhatsNew";
+    private const float PageWidth = 1300f, PageHeight = 800f;
 
     public override void Build(ContentOutput content)
     {
         content.Bundle(BundlePaths.FullscreenMessages, Frame());
         content.Bundle(UserMessage, ToThePlayer());
+        content.Bundle(News, Pages());
     }
 
     private static SceneObject Frame()
@@ -28,10 +31,11 @@ internal sealed class Messages : ContentPiece
         frame._closeButton.TargetGraphic = cross;
         frame._closeButton.Clicked.Bind(frame.OnCloseButtonPressed);
 
-        // Packs, announcements and news come with the screens that show them.
+        // Packs and announcements come with the screens that show them.
         frame._contentPaths = new string[(int)FullscreenMessageManager.MessageType.Count];
         Array.Fill(frame._contentPaths, "");
         frame._contentPaths[(int)FullscreenMessageManager.MessageType.UserMessage] = UserMessage;
+        frame._contentPaths[(int)FullscreenMessageManager.MessageType.WhatsNew] = News;
         return root.SceneObject;
     }
 
@@ -47,6 +51,36 @@ internal sealed class Messages : ContentPiece
         message._messageButton = dialog.Answer(message.OnActionButtonPressed, isMain: true).Says("MESSAGE_OPEN");
         message._messageButtonText = message._messageButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
         return message.SceneObject;
+    }
+
+    /// <summary>Pages side by side, one of them in sight, with a dot for each.</summary>
+    private static SceneObject Pages()
+    {
+        var news = UiKit.Root<WhatsNewContent>("News");
+        (news._defaultBehaviourOnEnable, news._contextLess) = (MenuEnableBehaviour.Show, true);
+        UiKit.Shape(news, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().CatchesPointers = true;
+        UiRect window = UiKit.Box(news, "Pages").At(UiAnchor.MiddleCenter, 0f, 30f, PageWidth, PageHeight);
+        ScrollRectSnap pages = news._scrollRectSnap = window.SceneObject.AddComponent<ScrollRectSnap>();
+        (pages._snapInterval, pages._nbElement) = (PageWidth, 0);
+        window.SceneObject.AddComponent<RectMask>();
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        pages.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, PageHeight);
+        GridLayoutGroupDynamic grid = news._gridLayout = pages.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
+        (grid._scrollRect, grid._cellSize, grid._contentAlign) = (pages, new Vector2(PageWidth, PageHeight), ContentAlign.First);
+        UiRect template = UiKit.Box(window, "Template").At(UiAnchor.MiddleCenter, 0f, 0f, PageWidth, PageHeight);
+        WhatsNewItem page = UiKit.Cell<WhatsNewItem>(template);
+        page._title = UiKit.Fit(UiKit.Text(template, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 56f, -44f, PageWidth - 112f, 84f);
+        page._image = UiKit.Shape(template, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -150f, PageWidth - 112f, 420f);
+        page._image.KeepsShape = true;
+        page._body = UiKit.Paragraph(template, UiStyle.Plain).At(UiAnchor.TopLeft, 56f, -594f, PageWidth - 112f, 90f);
+        page._closeButton = UiKit.Button(template, "", isMain: true).At(UiAnchor.BottomRight, -56f, 40f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
+            .Calls(page.OnCloseButtonPressed).Says("MESSAGE_CLOSE");
+        template.SceneObject.SetActive(false);
+        grid._itemTemplate = template.SceneObject;
+        HorizontalLayout dots = UiKit.Row(news, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 60f, PageWidth, 24f);
+        (news._activeDot, news._inactiveDot) = (UiShapes.Disc, UiShapes.Ring);
+        news._pageDots.Add(UiKit.Shape(dots, UiShapes.Ring, UiStyle.Gold, "Dot").Sized(20f, 20f));
+        return news.SceneObject;
     }
 
     private static Sprite DrawLetter() => new SpriteAtlas("Letter", 256).Add("Letter", 128, 128, static canvas =>

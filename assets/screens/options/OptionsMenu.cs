@@ -24,6 +24,7 @@ internal sealed class OptionsMenu : ContentPiece
         menu._panels.Add(flags);
         side.Button("PROFILE_FLAG", menu.ShowFlags);
         side.Button("COMMON_BACK", menu.OnBackPressed, isMain: true);
+        menu._panelNavigationOrder = [.. menu._panels.Select(static panel => panel.Category)];
         content.Bundle(UIHeaderMenu.OptionMenuPath, menu.SceneObject);
 
         // A line below its tab comes and goes with a page.

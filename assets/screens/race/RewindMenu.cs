@@ -12,6 +12,7 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
 
     public static GameText[] Texts =>
     [
+        new("CONTROL_REWIND", "Go back in time", "Remonter le temps", "Zeit zurückdrehen", "Volver atrás en el tiempo", "Torna indietro nel tempo"),
         new("REWIND_DRIVE_ON", "Drive on from here", "Repartir d'ici", "Von hier weiterfahren", "Seguir desde aquí", "Riparti da qui"),
         new("REWIND_NONE_LEFT", "No rewinds left. Get more?", "Plus de retours en arrière. En acheter ?", "Keine Rückblenden mehr. Welche kaufen?",
             "No quedan rebobinados. ¿Conseguir más?", "Nessun riavvolgimento rimasto. Prenderne altri?"),

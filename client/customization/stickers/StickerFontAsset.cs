@@ -21,12 +21,14 @@ public struct StickerGlyph(char character, float x, float y, float width, float 
 /// <summary>The letters that cars are written on with: one picture with all of them.</summary>
 public sealed class StickerFontAsset : DataAsset
 {
-    [Authored] internal Texture _atlas = null!;
+    /// <summary>A built-in picture. Few cars need more than one font, so each is loaded when it is first written with.</summary>
+    [Authored] internal string _atlasPath = "";
     [Authored] internal List<StickerGlyph> _glyphs = [];
 
     private Dictionary<char, StickerGlyph>? _glyphsByCharacter;
+    private Texture? _atlas;
 
-    public Texture Atlas => _atlas;
+    public Texture Atlas { get => _atlas != null ? _atlas! : _atlas = Resources.Load<Texture>(_atlasPath) ?? Texture.Missing; internal set => _atlas = value; }
 
     /// <summary>None for what the font lacks.</summary>
     public StickerGlyph? FindGlyph(char character) =>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Zorvik.Network;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
@@ -6,7 +7,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Purchase;
 
 /// <summary>The record of one thing that the player bought. The servers make it.</summary>
-public sealed class QuorPurchasedContextProfile : ISavable
+public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 {
     private static readonly string[] _needed =
     [
@@ -29,6 +30,8 @@ public sealed class QuorPurchasedContextProfile : ISavable
     public Dictionary<ModifierInputType, float> Inputs { get; } = [];
     public Dictionary<Consumable, float> Prices { get; } = [];
 
+    public void Clear() => _CleanDirty();
+
     /// <summary>The same purchase, told again.</summary>
     public bool IsSimilar(QuorPurchasedContextProfile other) => (Context, Item, Date) == (other.Context, other.Item, other.Date);
 
@@ -37,6 +40,13 @@ public sealed class QuorPurchasedContextProfile : ISavable
         if (Inputs.TryGetValue(modifierType, out float input)) return input;
         Logger.LogWarning(nameof(QuorPurchasedContextProfile), $"Unknown modifier type {modifierType} for item {Item}");
         return 0f;
+    }
+
+    /// <summary>Never: only the servers know what was bought.</summary>
+    public override JSONNode? ToJSONString(bool ignoreDirty)
+    {
+        Logger.LogError(nameof(QuorPurchasedContextProfile), "Purchased contexts is not aimed to be exported as json to server.");
+        return null;
     }
 
     public JSONNode SaveToJSON(Savegame.Param? param) => new JSONClass
@@ -62,7 +72,7 @@ public sealed class QuorPurchasedContextProfile : ISavable
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
     /// <summary>After a failure the record is of no use.</summary>
-    public bool SetFromJSON(JSONNode? json)
+    public override bool SetFromJSON(JSONNode? json)
     {
         if (json is null || !Array.TrueForAll(_needed, json.HasKey)
             || !Enum.TryParse(json[Keys.Type.Value].AsText, ignoreCase: true, out PurchaseType type))
@@ -73,6 +83,15 @@ public sealed class QuorPurchasedContextProfile : ISavable
         (Item, Context, ContextValue) = (json[Keys.Item.Value].AsText, json[Keys.Context.Value].AsText, json[Keys.Value.Value].AsText);
         return ReadInputs(json) && Read(json[Keys.Price.Value], Keys.Currency, Prices);
     }
+
+    public override bool Equals(object? obj) => obj is QuorPurchasedContextProfile other && IsSimilar(other)
+        && (ContextValue, Done, Count, Bundle, PurchaseType) == (other.ContextValue, other.Done, other.Count, other.Bundle, other.PurchaseType)
+        && AreEqual(Inputs, other.Inputs) && AreEqual(Prices, other.Prices);
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    private static bool AreEqual<T>(Dictionary<T, float> one, Dictionary<T, float> other) where T : struct, Enum =>
+        one.Count == other.Count && !one.Except(other).Any();
 
     private bool ReadInputs(JSONNode json)
     {

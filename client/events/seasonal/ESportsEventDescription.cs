@@ -1,3 +1,4 @@
+using Zorvik.Localization;
 using Zorvik.Serialization;
 
 namespace SeasonalContent;
@@ -7,12 +8,16 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
 {
     [DtdSerializeField] internal int _mapElementEventId = int.MaxValue;
     [DtdSerializeField] internal ESportsEventAgent _agentOngoing = new();
+    [DtdSerializeField] internal LocalizedString _eSportTeamLocalizedString = new(), _eSportContestLocalizedString = new();
 
     /// <summary>The event of the world map that is raced.</summary>
     public int MapElementEventId => _mapElementEventId;
 
     /// <summary>While it can be raced.</summary>
     public ESportsEventAgent AgentOngoing => _agentOngoing;
+
+    public LocalizedString ESportTeamLocalizedString => _eSportTeamLocalizedString;
+    public LocalizedString ESportContestLocalizedString => _eSportContestLocalizedString;
 
     public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => phase == SeasonalContentPhase.Ongoing ? [_agentOngoing] : [];
 

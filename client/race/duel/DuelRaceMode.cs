@@ -46,6 +46,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public override RaceModeType RaceType => RaceModeType.Duel;
     public override RaceSegment Mission => RaceSegment.Overtaking;
     public override MultiplayerType MultiplayerType => MultiplayerType.Online;
+    public bool IsRivalHuman => _kivoSyncMultiplayerWrapper is { IsOpponentHuman: true };
 
     /// <summary>Only newcomers can hold a duel: the others' rival drives on.</summary>
     public override bool SuspendInputsOnPause => _isOnboardingRace;
@@ -66,7 +67,6 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description;
 
     private bool IsQualifying => RaceModeData?.SegmentType == SegmentType.Qualifying;
-    private bool IsRivalHuman => _kivoSyncMultiplayerWrapper is { IsOpponentHuman: true };
 
     /// <summary>Two newcomers who race against each other race like all others: neither can hold the other, and both need the same grid.</summary>
     private bool IsForNewcomers => !IsRivalHuman && TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();

@@ -30,7 +30,8 @@ public abstract partial class IKivoRaceMode
                 "Can not update stats as track, race, main racer, main racer actor or main racer progression is null");
             return;
         }
-        float best = progression.BestLapTime;
+        // A lap that was taken back counts for nothing.
+        float best = Zorvik.Race.Rewind.TryGetInstance is { RewindsConsumedDuringRace: > 0 } ? 0f : progression.BestLapTime;
         KivoPlayerStats.UpdateTrackRecords(track.UniqueID, best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0, progression.TopSpeed,
             (long)MathF.Ceiling(car.Dynamics.Distance));
         _trackRecordsSent = true;

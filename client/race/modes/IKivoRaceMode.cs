@@ -152,8 +152,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         vehicles.BehaviourAnalyzerType = typeof(SafetyRating);
         DunvikDebugManager.Instance.DebugSettings.ApplyTo(vehicles);
         base.OnGameModePreStart(gameModeRequiredOperations);
-        // The series never goes back in time.
-        vehicles.IsRewindModeEnabled = false;
+        vehicles.IsRewindModeEnabled = IsRewindAllowed();
         Race = GetRace() as KivoRace;
         DataCatalog = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>();
         Track = Race is null ? null : DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(Race.TrackUID) as KivoTrack;

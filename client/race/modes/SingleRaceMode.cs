@@ -43,6 +43,10 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     public static int GetCappedPI() => _maxPi;
 
     public override bool AllowEndAsStart() => true;
+
+    /// <summary>Whoever qualifies has but one lap.</summary>
+    public override bool IsRewindAllowed() => !IsQualifying;
+
     public override void OnDeckSelected(int deckIndex) => _deckIndex = deckIndex;
     public override AiSetup? SelectAiSetup() => _aiDifficultyComputer.SelectAiSetup(Track, RaceModeData) ?? base.SelectAiSetup();
 

@@ -104,24 +104,8 @@ public sealed class FlagsPanel : OptionPanel
         _flagsContinentChangeEvent.Alive?.Invoke(tab);
     }
 
-    private void DrawTabs()
-    {
-        int open = _panels.IndexOf(_currentPanel!);
-        for (int i = 0; i < _panels.Count; i++)
-        {
-            bool isBeforeOpen = i == open - 1;
-            (Sprite? normal, Sprite? pressed) = i == open ? (_selectedNormal, _selectedPressed)
-                : i == 0 ? isBeforeOpen ? (_rightNormal, _rightPressed) : (_uncutNormal, _uncutPressed)
-                : isBeforeOpen ? (_bothSideNormal, _bothSidePressed) : (_leftNormal, _leftPressed);
-            ChangeButtonSprite(_panels[i].Button, normal, pressed);
-        }
-    }
-
-    private static void ChangeButtonSprite(Button button, Sprite? normal, Sprite? pressed)
-    {
-        if (button.TargetGraphic is Image face) face.Sprite = normal;
-        button.Sprites = new StateSprites { Pressed = pressed };
-    }
+    private void DrawTabs() => TabStrip.Paint(_panels.Select(static tab => tab.Button), _panels.IndexOf(_currentPanel!), new(_selectedNormal, _selectedPressed),
+        new(_bothSideNormal, _bothSidePressed), new(_uncutNormal, _uncutPressed), new(_leftNormal, _leftPressed), new(_rightNormal, _rightPressed));
 
     private void BindCell(UiRect cell, int item)
     {

@@ -79,7 +79,7 @@ public sealed class HelpPanel : OptionPanel
             if (enable) header.Hide();
             else header.Show();
         }
-        if (ParentMenu is UIOptionMenu { Background: { } background }) background.SetActive(!enable);
+        if (ParentMenu is UIOptionMenu { Background: { } background }) background.SceneObject.SetActive(!enable);
         pages.SceneObject.SetActive(enable);
         if (!enable && GetFirstSelectable()?.GetComponent<Selectable>() is { } first) first.Select();
     }

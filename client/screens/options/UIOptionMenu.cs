@@ -21,13 +21,29 @@ public sealed class UIOptionMenu : IMenu
         Social = 16,
     }
 
-    private const OptionCategory RaceCategories = OptionCategory.Audio | OptionCategory.Race, FirstCategory = OptionCategory.Race;
+    private static readonly Dictionary<DisplayMode, OptionCategory> OptionModes = new()
+    {
+        [DisplayMode.Complete] = OptionCategory.Audio | OptionCategory.Race | OptionCategory.Flags | OptionCategory.Help | OptionCategory.Social,
+        [DisplayMode.DuringRace] = OptionCategory.Audio | OptionCategory.Race,
+    };
 
-    /// <summary>In the order of their tabs.</summary>
+    /// <summary>What is open at first.</summary>
+    private static readonly Dictionary<DisplayMode, OptionCategory> DefaultCategory = new()
+    {
+        [DisplayMode.Complete] = OptionCategory.Race, [DisplayMode.DuringRace] = OptionCategory.Race,
+    };
+
     [Authored] internal List<OptionPanel> _panels = [];
 
+    /// <summary>The order of the tabs.</summary>
+    [Authored] internal List<OptionCategory> _panelNavigationOrder = [];
+
     /// <summary>Lies behind all subjects.</summary>
-    [Authored(Optional = true)] internal SceneObject? _background;
+    [Authored(Optional = true)] internal Image? _background;
+
+    // What the tabs look like: the open one, the one before it, the others. The first one has its own two.
+    [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
+    [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 
     private readonly List<OptionPanel> _activePanels = [];
     private OptionPanel? _currentPanel;
@@ -39,7 +55,9 @@ public sealed class UIOptionMenu : IMenu
         remove => _onDisplayOptionPanelEvent.Remove(value);
     }
 
-    public SceneObject? Background => _background != null ? _background : null;
+    public List<OptionPanel> Panels => _panels;
+    public List<OptionCategory> PanelNavigationOrder { get => _panelNavigationOrder; set => _panelNavigationOrder = value; }
+    public Image? Background => _background != null ? _background : null;
     public OptionPanel? CurrentPanel => _currentPanel != null ? _currentPanel : null;
 
     /// <summary>The first flag is selected as soon as there is one.</summary>
@@ -48,16 +66,18 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>Flags have no tab: another subject leads to them.</summary>
     public void DisplayOptionMenu(DisplayMode displayMode)
     {
-        _activePanels.Clear();
+        List<OptionPanel> allowed = [];
         foreach (OptionPanel panel in _panels)
         {
-            bool isAllowed = panel.Category != OptionCategory.Flags
-                && (displayMode == DisplayMode.Complete || (panel.Category & RaceCategories) != 0);
+            bool isAllowed = panel.Category != OptionCategory.Flags && (panel.Category & OptionModes[displayMode]) != 0;
             if (panel.Tab != null) panel.Tab!.SceneObject.SetActive(isAllowed);
-            if (isAllowed) _activePanels.Add(panel);
+            if (isAllowed) allowed.Add(panel);
             if (!ReferenceEquals(panel, _currentPanel)) panel.SceneObject.SetActive(false);
         }
-        if (_panels.Find(static panel => panel.Category == FirstCategory) is { } first) DisplayOptionPanel(first);
+        _activePanels.Clear();
+        foreach (OptionCategory category in _panelNavigationOrder)
+            if (allowed.Find(panel => panel.Category == category) is { } next) _activePanels.Add(next);
+        if (_panels.Find(panel => panel.Category == DefaultCategory[displayMode]) is { } first) DisplayOptionPanel(first);
         Show();
         RefreshSelection();
     }
@@ -72,9 +92,10 @@ public sealed class UIOptionMenu : IMenu
         }
         _currentPanel = panel;
         panel.SceneObject.SetActive(true);
+        DrawTabs();
         panel.ParentMenu = this;
         panel.InitializePanel();
-        if (InputManager.HasMainDevice()) panel.Tab?.Select();
+        if (InputManager.HasMainDevice() && panel.Tab is { } tab) SetCurrentSelectable(tab.SceneObject);
         _onDisplayOptionPanelEvent.Alive?.Invoke(panel);
         RefreshSelection();
     }
@@ -87,6 +108,13 @@ public sealed class UIOptionMenu : IMenu
     public void GoToNextTab() => Go(1);
     public void GoToPreviousTab() => Go(-1);
 
+    /// <summary>Nobody needs its pictures any more.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        GarbageManager.GCCollect();
+    }
+
     public override SceneObject? GetFirstSelectable() =>
         CurrentPanel?.GetFirstSelectable() ?? CurrentPanel?.Tab?.SceneObject ?? base.GetFirstSelectable();
 
@@ -96,9 +124,25 @@ public sealed class UIOptionMenu : IMenu
         if (CurrentPanel is FlagsPanel { GridLayout: var grid })
         {
             if (grid.GetActiveChildById(0) is not { } first) return;
-            EventSystem.Current?.Select(first.SceneObject);
+            SetCurrentSelectable(first.SceneObject);
         }
         FocusFirstFlagItemNextFrame = false;
+    }
+
+    protected override void _OnGamepadConnected(InputDevice device)
+    {
+        base._OnGamepadConnected(device);
+        SetScrollBars(areUsable: false);
+        // There left and right would change the volume instead of leading on.
+        if (!IsInteractable || EventSystem.Current?.Selected is not { } selected || selected == null || selected.GetComponent<Slider>() is not { } slider) return;
+        if (_panels.Exists(panel => panel is AudioPanel audio && (slider == audio.MusicSlider || slider == audio.SoundSlider || slider == audio.UISoundSlider)))
+            SetCurrentSelectable(slider.FindSelectableOnLeft()?.SceneObject ?? GetFirstSelectable());
+    }
+
+    protected override void _OnGamepadDisconnected(InputDevice device)
+    {
+        base._OnGamepadDisconnected(device);
+        SetScrollBars(areUsable: true);
     }
 
     protected override void OnDestroy()
@@ -109,13 +153,35 @@ public sealed class UIOptionMenu : IMenu
         _activePanels.Clear();
     }
 
+    /// <summary>Keys and gamepads scroll by walking from flag to flag.</summary>
+    private void SetScrollBars(bool areUsable)
+    {
+        foreach (OptionPanel panel in _panels)
+        {
+            if (panel is not FlagsPanel { GridLayout.ScrollRect.HorizontalBar: { } bar }) continue;
+            bool wasSelected = ReferenceEquals(EventSystem.Current?.Selected, bar.SceneObject);
+            bar.Interactable = areUsable;
+            if (wasSelected && !areUsable && IsInteractable && CurrentPanel?.Tab is { } tab) SetCurrentSelectable(tab.SceneObject);
+        }
+    }
+
+    private void DrawTabs()
+    {
+        if (_selectedNormal == null) return;
+        TabStrip.Paint(_activePanels.Select(static panel => panel.Tab), _activePanels.IndexOf(_currentPanel!), new(_selectedNormal, _selectedPressed),
+            new(_bothSideNormal, _bothSidePressed), new(_uncutNormal, _uncutPressed), new(_leftNormal, _leftPressed), new(_rightNormal, _rightPressed));
+    }
+
+    /// <summary>From a subject without a tab it goes on with the first or the last one.</summary>
     private void Go(int step)
     {
-        int at = CurrentPanel is { } current ? _activePanels.IndexOf(current) : -1, count = _activePanels.Count;
-        for (int i = 1; i < count; i++)
+        int count = _panelNavigationOrder.Count, at = CurrentPanel is { } current ? _panelNavigationOrder.IndexOf(current.Category) : -1;
+        if (at < 0 && step < 0) at = 0;
+        for (int i = 1; i <= count; i++)
         {
-            OptionPanel next = _activePanels[(Math.Max(at, 0) + i * step + i * count) % count];
-            if (!UINavigationUtils.CanBeSelected(next.Tab)) continue;
+            OptionCategory category = _panelNavigationOrder[(at + i * step + i * count) % count];
+            if (_panels.FindLast(panel => panel.Category == category) is not { } next || ReferenceEquals(next, CurrentPanel)
+                || !UINavigationUtils.CanBeSelected(next.Tab)) continue;
             DisplayOptionPanel(next);
             return;
         }

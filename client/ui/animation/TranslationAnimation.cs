@@ -73,6 +73,9 @@ public sealed class TranslationAnimation : Component
 
     public void SetGoalOffset(Vector3 offset) => _goalOffset = offset;
 
+    /// <summary>Nobody hears of the next end.</summary>
+    public void Forget() => _endTranslationEvent = default;
+
     public void Reset()
     {
         Transform.Position = _startPosSetter;

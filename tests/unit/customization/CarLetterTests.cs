@@ -9,7 +9,7 @@ public sealed class CarLetterTests : GameTest
 
     public CarLetterTests()
     {
-        _font._atlas = new Texture(100, 50);
+        _font.Atlas = new Texture(100, 50);
         _font._glyphs = [new('A', 0f, 0f, 20f, 30f), new('B', 20f, 10f, 20f, 30f), new('I', 40f, 0f, 10f, 15f)];
     }
 

@@ -1,11 +1,14 @@
 using Vehicle;
+using Zorvik.Common;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Network;
+using Zorvik.Servers;
 using Zorvik.Tests.Game;
 using static GameManager;
 
@@ -52,12 +55,32 @@ public sealed class PaintedCarTests : ShippedGameTest
         Await(() => FindNumbers(Car) is [var shown, _, _] && shown == number, "the academy's usual look");
         Assert.Equal(0f, ColorOf(Car).A);
 
+        TheRivalShowsHisOwn();
         Look.UpdateMasterLiveryId(Flames);
         customizer.UpdateGraphics();
         SingleRaceMode race = BeginSingleRace("Larkmoor", SegmentType.RaceStart);
         Await(() => race.IsRaceStarted, "the start");
         Await(() => Shows(race.MainRacer!.Actor!, Flames), "the flames on the road");
         Assert.All(race.Racers.Where(racer => racer != race.MainRacer), static racer => Assert.Equal(0f, ColorOf(racer.Actor!).A));
+    }
+
+    /// <summary>His car counts as loaded only when its livery is there.</summary>
+    private static void TheRivalShowsHisOwn()
+    {
+        JSONNode told = JSONNode.Parse(Players.Newcomer().ToJsonString())!;
+        (told["UID"], told["nickname"], told["shortName"], told["number"], told["vip"]) = ("rival", "Grace", "GRA", 47, false);
+        told["vehicle"]!["currentCustomization"]!["masterLiveryUID"] = Flames;
+        var rival = new KivoPublicPlayerProfile();
+        Assert.True(rival.SetFromJSON(told));
+        MatchMaker.Instance.OpponentProfile = rival;
+        MatchMakerRivalGarage garage = Scenes.FindComponent<MatchMakerRivalGarage>()!;
+        garage.LoadOpponentCar(rival);
+        Await(() => garage.IsCarLoaded, "the rival's car");
+        garage.ShowChassis();
+        Actor car = Scenes.FindComponents<Actor>().Single(static actor => actor.ActorType == ActorType.RivalGarage);
+        Assert.True(Shows(car, Flames));
+        Assert.Equal(["47", "47", "47"], FindNumbers(car));
+        garage.HideChassis();
     }
 
     private static string[] Drawn(Actor car) => [.. car.GetComponent<VehicleSticker>()!.Description.Operations.ConvertAll(static operation =>

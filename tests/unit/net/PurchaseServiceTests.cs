@@ -4,6 +4,7 @@ using Purchase;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Event;
 using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
@@ -111,6 +112,8 @@ public sealed class PurchaseServiceTests : SignedInTest
     [Fact]
     public void OffersHaveTheirTimes()
     {
+        Assert.True(Refuses(Offer(PurchaseRecords.EventPass)));
+        Time.Now = GrandPrixSeasonDates.Of(0).Begin;
         foreach (int i in Enumerable.Range(0, 4)) Assert.Equal(i == 3, Refuses(Offer("kivo.offer.tickets.small")));
         Time.Now += TimeSpan.FromDays(1);
         Assert.False(Refuses(Offer("kivo.offer.tickets.small")));
@@ -123,6 +126,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
         Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
         Assert.False(Refuses(Offer("kivo.offer.pass.year")));
+        foreach (bool hasIt in new[] { false, true }) Assert.Equal(hasIt, Refuses(Offer(PurchaseRecords.EventPass)));
         // A team brings its car, and whoever has the car needs no other offer for it.
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
         Assert.True(Refuses(new QuorPurchaseContext(_catalog.GetBundle(_bestCar))));

@@ -77,6 +77,8 @@ public sealed class NamedContextTests : GameTest
             (panel._category, panel._tab) = (subject, tab.GetComponent<Button>());
             menu._panels.Add(panel);
         }
+        // Flags come later, and without a tab.
+        menu._panelNavigationOrder = [.. subjects];
         var context = new MenuContextOption(menu, UIOptionMenu.DisplayMode.Complete, null);
         Menus.PushContext(context);
         List<UIOptionMenu.OptionCategory> seen = [menu.CurrentPanel!.Category];

@@ -1,4 +1,5 @@
 using System.Collections;
+using Network;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Series;
 using Zorvik.Common;
@@ -8,6 +9,8 @@ using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using static GameManager;
@@ -63,7 +66,18 @@ public sealed class MenuPages : VisualScene
                 [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
+            ("research", static () => Menu.OpenPage(MainMenuPage.RnD), null),
+            ("parts", static () => Research.OpenNoFilterInventory(), null),
+            ("parts-by-power", static () => Research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), null),
+            ("large-card", static () => Research.Deck.Parts[1].ShowLarge(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
+            ("better-part", static () => Research.Deck.Parts[1].HandleUpgrade(), static () => RnDUpgradeMenu.Instance.Hide()),
+            ("copies", static () => Research.Deck.Parts[1].HandleRecycle(), static () => { RnDRecycleMenu.Instance.Hide(); Research.CloseInventory(); }),
+            ("blueprint", static () => Place(1)._researchPopup.Show(PartRarity.Rare, 5, static _ => { }), static () => Place(1)._researchPopup.Hide()),
+            ("hurry", static () => Place(0).OnButtonClicked(), static () => Place(0)._fastTrackPopup.Hide()),
+            ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
+            ("leagues", static () => Menu.LeagueInfosPanel!.UpdateEliteAndShow(), static () => Menu.LeagueInfosPanel!.Hide()),
+            ("league-news", static () => Menu.LeagueChangeWidget!.OnNotifyLeagueChanged(7, 6, newHighestLeague: true), static () => Menu.LeagueChangeWidget!.OnOkButtonClicked()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
             ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),
             ("player-number", static () => Player.OnSelectorNumberClick(), null),
@@ -77,13 +91,16 @@ public sealed class MenuPages : VisualScene
             ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenEliteResultPanel("", new(2, 7310, 14)), null),
             ("elite-reset", static () => EliteLeaguePopups.Instance.RewardPopup.OpenResetPanel(), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
             ("new-season", static () => SeasonPopups.MakeCarConversion(PopupManager.Instance).Show(), static () => Scenes.FindComponent<NewSeasonCarConversionPopupWidget>()?.DeletePopup()),
+            ("level", static () => KivoXpLevelUpRewardsWidget.Instance.InitializeReward(3, default, new() { [Consumable.ResourcePoint] = 175 }, []),
+                static () => KivoXpLevelUpRewardsWidget.Instance.OnCollectButtonClick()),
             ("search", static () => Menu.StartDuel(), static () => (Menu.CurrentPanel as MainMenuMatchMakerPanel)?.OnCancelButtonPressed()),
         ];
 
         private static void AskToJoin()
         {
             GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];
-            GPEventJoinPopup.Instance.Show(grandPrix, LocalizationTools.GetText("GP_JOIN_TITLE"), LocalizationTools.GetText("GP_JOIN_TEXT"), LocalizationTools.GetText("GP_JOIN_ANSWER"), null, null);
+            GPEventJoinPopup.Instance.Show(grandPrix, LocalizationTools.GetText("GP_JOIN_TITLE"), LocalizationTools.GetText("GP_JOIN_TEXT").Replace("%%price%%", "3"),
+                LocalizationTools.GetText("GP_JOIN_ANSWER").Replace("%%price%%", "3"), null, null);
         }
 
         private static void TellOfTier()
@@ -93,6 +110,8 @@ public sealed class MenuPages : VisualScene
             GPEventSeasonTierChangePopup.Instance.TryShow(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason), profile);
         }
 
+        private static RnDMenu Research => (RnDMenu)Menu.CurrentPanel!;
+        private static ResearchSlotUI Place(int number) => ResearchManagerUI.Instance._slotUIs[number];
         private static PlayerProfilePanel Player => Scenes.FindComponent<PlayerProfilePanel>()!;
 
         private static void Settings(SettingsMenuCategory page)
@@ -115,6 +134,10 @@ public sealed class MenuPages : VisualScene
                 GraphicsQualityManager.Instance.ComputeGraphicsMode();
             }
             yield return new WaitSeconds(1.5f);
+            bool isKnown = false;
+            WholeGame.Change(SomeParts.Give);
+            RequestHelper.Instance.PerformUpdatePlayerProfile(GameManager.Instance.PlayerProfile!, _ => isKnown = true);
+            while (!isKnown) yield return null;
             foreach (string language in _languages)
             {
                 LanguageManager.Instance.ChangeLanguage(language, save: false);

@@ -75,6 +75,9 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
         });
     }
 
+    /// <summary>Whoever shows new parts has shown what came with them.</summary>
+    protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
+
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Player.RndProfile);
 
     protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);

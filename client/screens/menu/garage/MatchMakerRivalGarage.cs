@@ -46,6 +46,7 @@ public sealed class MatchMakerRivalGarage : Component
         if (Car is not { } actor) return;
         actor.Transform.SetParent(Transform, keepWorldPlace: false);
         actor.SceneObject.SetLayerRecursively(SceneObject.Layer);
+        if (profile is not null && KivoCustomizationHelpers.IsGenericCar(model)) actor.GetComponent<KivoCustomizer>()?.PreloadLivery(profile.Car.CurrentCustomization.MasterLiveryId);
     }
 
     public void ShowChassis() => Car?.SceneObject.SetActive(true);
@@ -58,9 +59,7 @@ public sealed class MatchMakerRivalGarage : Component
 
     private void OnCarLoaded(ActorLoader loader)
     {
-        if (Car is not { } actor || loader.LoadedActor != actor) return;
-        DisplayPilot(actor);
-        if (_profile is { } rival && KivoCustomizationHelpers.IsGenericCar(actor)) actor.GetComponent<KivoCustomizer>()?.PreloadLivery(rival.Car.CurrentCustomization.MasterLiveryId);
+        if (Car is { } actor && loader.LoadedActor == actor) DisplayPilot(actor);
     }
 
     /// <summary>A livery that can't be had is wanted no more.</summary>

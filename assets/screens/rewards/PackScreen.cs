@@ -1,0 +1,154 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Sounds;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.UI;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Assets.Screens.Rewards;
+
+/// <summary>Where packs are opened: they lie on the left, cards are turned in the middle, and their sum stands on the right.</summary>
+internal static class PackScreen
+{
+    public const float CardWidth = 340f, CardHeight = 480f;
+
+    private const float Side = 560f, Height = 30f, Outside = 1500f, Counter = -310f;
+
+    public static PackRewardFeedback Add(Component parent)
+    {
+        var popup = RewardPopups.MakeStage<PackRewardFeedback>(parent, "Pack", out UiRect stage);
+        AddClickZone(stage, popup);
+        (popup.EPIC_PART_DEFAULT_UID, popup.LEGENDARY_PART_DEFAULT_UID) = (FindPart(PartRarity.Epic), FindPart(PartRarity.Legendary));
+
+        popup._cardsStartPos = Point(stage, "Start", -Outside, -400f);
+        popup._cardsPackOpenPos = Point(stage, "Open", -Side, Height);
+        popup._cardFlipGoal = Point(stage, "Turned", 0f, Height);
+        popup._cardStoreGoal = Point(stage, "Store", Outside, 700f);
+        popup._pack = Point(stage, "Pack", 0f, Height).SceneObject.AddComponent<TranslationAnimation>();
+        popup._revealedStack = Point(stage, "Revealed", 0f, Height).SceneObject.AddComponent<TranslationAnimation>();
+        popup._packOffset = new Vector3(9f, 9f, 0f);
+        popup._fillTime = 0.7f;
+        popup._toPack = Move(0.35f, UISoundManager.UISoundAction.SlideIn);
+        popup._toOpenPack = Move(0.35f, UISoundManager.UISoundAction.Open);
+        popup._toReveal = Move(0.26f, UISoundManager.UISoundAction.TxtInfoSlideIn);
+        popup._toStore = Move(0.35f, UISoundManager.UISoundAction.SlideOut);
+        popup._partDisplayerTemplate = AddBack(stage).AsTemplate();
+        popup._revealAnimator = AddFace(stage).AsTemplate();
+
+        popup._openHint = UiKit.Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 110f, 1200f, 60f)
+            .Says("REWARD_OPEN_PACK").Glows().SceneObject;
+        popup._packNumberFeedback = AddCounter(stage, -Side);
+        popup._revealNumberFeedback = AddCounter(stage, 0f);
+        popup._sameCardsNumberIndicator = UiKit.Text(stage, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleLeft).At(UiAnchor.MiddleCenter, 320f, Height + 160f, 240f, 100f);
+        AddSum(stage, popup);
+        popup._partChoiceUI = AddChoice(stage);
+        return popup;
+    }
+
+    /// <summary>Reaches beyond the screen, where nobody sees that it is selected.</summary>
+    private static void AddClickZone(UiRect stage, PackRewardFeedback popup)
+    {
+        Image zone = UiKit.Shape(stage, null, Color.Clear, "Any place").Fill(-60f, -60f, -60f, -60f);
+        zone.CatchesPointers = true;
+        popup._clickZone = zone.SceneObject.AddComponent<Button>().Calls(popup.OnClick);
+        popup._clickZone.Navigation = default;
+    }
+
+    private static RewardCard AddBack(UiRect stage)
+    {
+        UiRect place = UiKit.Box(stage, "Card").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
+        RewardCard card = place.SceneObject.AddComponent<RewardCard>();
+        card._palette = ResearchLook.Palette;
+        UiKit.Shape(place, UiShapes.Shadow, UiStyle.Ink.WithAlpha(0.6f), "Shadow").Fill(-12f, -16f, -12f, -8f);
+        Image edge = UiKit.Panel(place, Color.White, name: "Edge").Fill();
+        Image ground = UiKit.Panel(place, UiStyle.Ink, name: "Ground").Fill(8f, 8f, 8f, 8f);
+        Image tint = UiKit.Panel(ground, Color.White.WithAlpha(0.34f), name: "Tint").Fill();
+        UiRect window = UiKit.Box(ground, "Window").Fill(8f, 8f, 8f, 8f);
+        window.SceneObject.AddComponent<RectMask>();
+        Image wide = UiKit.Shape(window, null, Color.White.WithAlpha(0.8f), "Mark").At(UiAnchor.MiddleCenter, -74f, 0f, 54f, 560f);
+        Image narrow = UiKit.Shape(window, null, Color.White.WithAlpha(0.45f), "Mark").At(UiAnchor.MiddleCenter, -10f, 0f, 18f, 560f);
+        (wide.Slant, narrow.Slant) = (UiStyle.Slant, UiStyle.Slant);
+        UiKit.Text(window, new TypeStyle(UiStyle.Display, 76f), "KIVO", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 12f, 0f, 300f, 90f);
+        card._toColorByRarity = [edge, tint, wide, narrow];
+        card._flight = place.SceneObject.AddComponent<TranslationAnimation>();
+        card._flip = place.SceneObject.AddComponent<ClipPlayer>();
+        (card._flip.PlaysAutomatically, card._flip.Clip) = (false, new ClipBuilder("Flip", card)
+            .Change(place, Animated.LocalScale, Vector3.One, new Vector3(0.04f, 1.06f, 1f), 0.25f, Ease.InQuad)
+            .At(0.26f).Change(place, Animated.LocalScale, new Vector3(0.04f, 1.06f, 1f), Vector3.One, 0.16f, Ease.OutBack).Build());
+        return card;
+    }
+
+    public static RevealedPart AddFace(Component parent)
+    {
+        UiRect place = UiKit.Box(parent, "Face").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
+        RevealedPart face = place.SceneObject.AddComponent<RevealedPart>();
+        face._palette = ResearchLook.Palette;
+        Image edge = UiKit.Panel(place, Color.White, name: "Edge").Fill();
+        UiKit.Panel(place, UiStyle.Panel.WithAlpha(1f), name: "Ground").Fill(10f, 10f, 10f, 10f);
+        Image light = UiKit.Panel(place, Color.White.WithAlpha(0.22f), name: "Light").At(UiAnchor.TopCenter, 0f, -10f, CardWidth - 20f, 280f);
+        face._icon = UiKit.Shape(place, null, Color.White, "Icon").At(UiAnchor.TopCenter, 0f, -40f, 220f, 220f);
+        face._icon.KeepsShape = true;
+        face._partName = UiKit.Fit(UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 120f, CardWidth - 50f, 50f);
+        face._category = UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 88f, CardWidth - 50f, 32f);
+        face._partCountText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 24f, CardWidth - 50f, 56f);
+        Image sign = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "New").At(UiAnchor.TopRight, 18f, 14f, 130f, 46f);
+        UiKit.Text(sign, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(10f, 0f, 10f).Says("REWARD_NEW");
+        face._newPartFeedbackDisplay = sign.SceneObject;
+        face._toColorByRarity = [edge, light];
+        return face;
+    }
+
+    private static PackPartNumberFeedback AddCounter(UiRect stage, float x)
+    {
+        HorizontalLayout row = UiKit.Row(stage, 10f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, x, Height + Counter, 300f, 60f);
+        Label current = UiKit.Text(row, UiStyle.Heading, "", alignment: UiAnchor.MiddleRight), total;
+        UiKit.Text(row, UiStyle.Plain, "/", UiStyle.Quiet);
+        total = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet);
+        row.SceneObject.SetActive(false);
+        return new PackPartNumberFeedback { _container = row.SceneObject, _currentLabel = current, _totalLabel = total };
+    }
+
+    private static void AddSum(UiRect stage, PackRewardFeedback popup)
+    {
+        VerticalLayout lines = stage.Card().At(UiAnchor.MiddleCenter, Side + 20f, Height, 480f, 400f);
+        lines.ChildAlignment = UiAnchor.MiddleCenter;
+        for (PartRarity rarity = PartRarity.Regular; rarity <= PartRarity.Legendary; rarity++)
+            popup._rarityCounts.Add(UiKit.Fit(UiKit.Text(lines, UiStyle.Heading, "", ResearchLook.Palette.GetRarityColor(rarity), UiAnchor.MiddleCenter)).Sized(height: 60f));
+        popup._total = UiKit.Fit(UiKit.Text(lines, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 80f).Says("REWARD_PARTS").GetComponent<LocalizedRichText>()!;
+        (popup._infosFeedback = lines.SceneObject).SetActive(false);
+    }
+
+    private static PartChoiceUI AddChoice(UiRect stage)
+    {
+        UiRect place = UiKit.Box(stage, "Choice").Fill();
+        PartChoiceUI choice = place.SceneObject.AddComponent<PartChoiceUI>();
+        UiRect window = UiKit.Box(place, "Window").Fill();
+        UiKit.Shape(window, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().CatchesPointers = true;
+        choice._choiceText = UiKit.Fit(UiKit.Text(window, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -130f, 1500f, 90f)
+            .Says("REWARD_CHOICE").GetComponent<LocalizedRichText>()!;
+        (choice._part1UI, choice._part1Button) = AddPart(-260f, choice.OnPart1Choice);
+        (choice._part2UI, Button second) = AddPart(260f, choice.OnPart2Choice);
+        UiKit.ConnectRows(choice._part1Button.Transform.Parent!);
+        UiKit.Join(choice._part1Button, second);
+        (choice._root = window.SceneObject).SetActive(false);
+        return choice;
+
+        (RevealedPart, Button) AddPart(float x, Action chosen)
+        {
+            Image ground = UiKit.Panel(window, UiStyle.Raised, name: "Part").At(UiAnchor.MiddleCenter, x, 0f, CardWidth + 30f, CardHeight + 30f);
+            ButtonClassic button = UiKit.Control<ButtonClassic>(ground).Calls(chosen);
+            return (AddFace(ground), button);
+        }
+    }
+
+    private static UiRect Point(UiRect stage, string name, float x, float y) => UiKit.Box(stage, name).At(UiAnchor.MiddleCenter, x, y, 0f, 0f);
+
+    private static CardMove Move(float seconds, UISoundManager.UISoundAction sound) => new()
+    {
+        _seconds = seconds, _curve = AnimationCurve.Smooth((0f, 0f), (1f, 1f)), _sound = MenuSounds.All.First(each => each.Action == sound).Clip,
+    };
+
+    /// <summary>Stands for all parts of its rarity.</summary>
+    private static int FindPart(PartRarity rarity) => ResearchRecords.Places.First(part => part.Rarity == (int)rarity).UID;
+}

@@ -1,0 +1,44 @@
+using Zorvik.Assets.Cars.Paint;
+using Zorvik.Assets.Texts;
+
+namespace Zorvik.Assets.Screens.Rewards;
+
+/// <summary>What the game says while it hands things over.</summary>
+internal sealed class RewardTexts : IScreenTexts
+{
+    private const string OwnTitle = "CUSTOMISATION_";
+
+    public static GameText[] Texts =>
+    [
+        new("COMMON_OK", "OK", "OK", "OK", "OK", "OK"),
+        new($"{OwnTitle}CAR_CHOICE", "A new car", "Une nouvelle voiture", "Ein neues Auto", "Un coche nuevo", "Una nuova auto"),
+        new($"{OwnTitle}STICKER_CHOICE", "Sticker", "Autocollant", "Aufkleber", "Adhesivo", "Adesivo"),
+        new($"{OwnTitle}LIVERY_CHOICE", "Livery", "Livrée", "Lackierung", "Decoración", "Livrea"),
+        new($"{OwnTitle}HELMET_CHOICE", "A new helmet", "Un nouveau casque", "Ein neuer Helm", "Un casco nuevo", "Un nuovo casco"),
+        new("PLAYERPROFILE_HELMET_MENU", "Helmet", "Casque", "Helm", "Casco", "Casco"),
+        new("REWARD_YOURS", "This is yours now", "C'est à vous", "Das gehört jetzt dir", "Ahora es tuyo", "Adesso è tuo"),
+        new("REWARD_POINTS", "Tuning points", "Points de réglage", "Tuningpunkte", "Puntos de ajuste", "Punti assetto"),
+        new("REWARD_POINTS_USE", "Room for better parts in each deck", "De la place pour de meilleures pièces dans chaque réglage", "Platz für bessere Teile in jedem Satz", "Sitio para mejores piezas en cada juego", "Spazio per pezzi migliori in ogni set"),
+        new("REWARD_SPECIAL", "Reward", "Récompense", "Belohnung", "Recompensa", "Ricompensa"),
+        new("REWARD_OPEN_PACK", "Open the pack", "Ouvrez le paquet", "Öffne das Paket", "Abre el paquete", "Apri il pacchetto"),
+        new("REWARD_PARTS", "%%count%% parts", "%%count%% pièces", "%%count%% Teile", "%%count%% piezas", "%%count%% pezzi"),
+        new("REWARD_MY_PARTS", "My parts", "Mes pièces", "Meine Teile", "Mis piezas", "I miei pezzi"),
+        new("REWARD_NEW", "New", "Nouveau", "Neu", "Nuevo", "Nuovo"),
+        new("REWARD_PASS", "Pass %%passfactor%%", "Pass %%passfactor%%", "Pass %%passfactor%%", "Pase %%passfactor%%", "Pass %%passfactor%%"),
+        new("REWARD_CHOICE", "Choose your part: %%rarity%%", "Choisissez votre pièce : %%rarity%%", "Wähle dein Teil: %%rarity%%", "Elige tu pieza: %%rarity%%", "Scegli il tuo pezzo: %%rarity%%"),
+        new("LEVEL_REACHED", "Level %%playerLevel%%", "Niveau %%playerLevel%%", "Stufe %%playerLevel%%", "Nivel %%playerLevel%%", "Livello %%playerLevel%%"),
+        new("LEVEL_CONGRATULATIONS", "Congratulations!", "Félicitations !", "Glückwunsch!", "¡Enhorabuena!", "Complimenti!"),
+        new("LEVEL_COLLECT", "Collect", "Recevoir", "Abholen", "Recoger", "Ritira"),
+        new("LEVEL_DECKS", "From now on you can keep another set of parts, for other tracks.",
+            "Vous pouvez désormais garder un autre jeu de pièces, pour d'autres circuits.",
+            "Ab jetzt kannst du einen weiteren Satz Teile behalten, für andere Strecken.",
+            "Desde ahora puedes guardar otro juego de piezas, para otros circuitos.",
+            "D'ora in poi puoi tenere un altro set di pezzi, per altre piste."),
+        new("LEVEL_PARTS", "Parts", "Pièces", "Teile", "Piezas", "Pezzi"),
+        new("LEVEL_STICKERS", "Stickers", "Autocollants", "Aufkleber", "Adhesivos", "Adesivi"),
+        new("LEVEL_LIVERIES", "Liveries", "Livrées", "Lackierungen", "Decoraciones", "Livree"),
+        new("LEVEL_THINGS", "Surprise", "Surprise", "Überraschung", "Sorpresa", "Sorpresa"),
+        // Liveries and stickers have names of their own.
+        .. CarPaintRecords.Texts.Select(static text => text with { Id = OwnTitle + text.Id[(text.Id.IndexOf('_', StringComparison.Ordinal) + 1)..] }),
+    ];
+}

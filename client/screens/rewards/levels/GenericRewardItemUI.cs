@@ -1,0 +1,36 @@
+using System.Globalization;
+using Zorvik.Common;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>A small box for one kind of gain. It is only there when there is some.</summary>
+[Storable]
+public sealed class GenericRewardItemUI
+{
+    [Authored(Optional = true)] internal SceneObject? _container;
+    [Authored(Optional = true)] internal Label? _amountText;
+    [Authored] internal string _amountPrefix = "";
+
+    /// <summary>For a picture that is loaded.</summary>
+    [Authored(Optional = true)] internal Image? _rewardImage;
+
+    /// <summary>Turns until the picture is there.</summary>
+    [Authored(Optional = true)] internal SceneObject? _loadingIcon;
+
+    public int Amount { get; set; }
+    public SceneObject? Container => _container != null ? _container : null;
+    public Label? AmountText => _amountText != null ? _amountText : null;
+
+    public void DisplayAmount()
+    {
+        Container?.SetActive(Amount > 0);
+        if (AmountText is { } text) text.Text = _amountPrefix + Amount.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public void LoadImage(string path)
+    {
+        if (_rewardImage == null) return;
+        _loadingIcon?.SetActive(true);
+        UIHelpers.LoadImage(path, _rewardImage, _ => _loadingIcon?.SetActive(false), typeof(GenericRewardItemUI));
+    }
+}

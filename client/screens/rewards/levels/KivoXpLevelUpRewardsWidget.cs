@@ -1,0 +1,225 @@
+using System.Globalization;
+using Purchase;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Rewards;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>
+/// Congratulates the player on a new level in the main menu, and has all that it brings revealed. Levels wait for each other, and for what else
+/// wants the screen.
+/// </summary>
+public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsWidget>, IModalWindow
+{
+    private sealed record LevelChangedData(
+        ConsumablesDictionary consumable, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, int level, List<RewardList> rewardLists);
+
+    [Authored] internal LocalizedRichText _levelReachedText = null!;
+    [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;
+
+    /// <summary>Of the points that parts may take in a deck.</summary>
+    [Authored(Optional = true)] internal GenericRewardItemUI? _rndPointsReward;
+    [Authored(Optional = true)] internal Label? _rndPointsIconNumber;
+
+    /// <summary>By currency. One without a box isn't shown.</summary>
+    [Authored] internal List<GenericRewardItemUI?> _consumableRewards = [];
+    [Authored] internal GenericRewardItemUI _stickersReward = new(), _liveryReward = new(), _packReward = new(), _itemsReward = new();
+    [Authored] internal PopupWidget _popup = null!;
+
+    /// <summary>Tells that the player has more decks than one from now on.</summary>
+    [Authored(Optional = true)] internal SceneObject? _lvlMultiDeckPopup;
+
+    private readonly Queue<LevelChangedData> _levelChangedData = [];
+    private List<RewardList>? _rewardsToApply;
+    private int _nbCustoReward;
+    private bool _isDisplaying, _isEquipPartDisplay = true;
+    private Listeners<Action> _levelUpRewardCollectedEvent;
+    private Listeners<Action<IModalWindow>> _windowClosedEvent;
+
+    public event Action LevelUpRewardCollectedEvent
+    {
+        add => _levelUpRewardCollectedEvent.Add(value);
+        remove => _levelUpRewardCollectedEvent.Remove(value);
+    }
+
+    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+
+    /// <summary>Whether the next collection may lead to the player's parts.</summary>
+    public bool IsEquipPartDisplay { get => _isEquipPartDisplay; set => _isEquipPartDisplay = value; }
+
+    /// <summary>From the moment a level is shown until all that it brings has been.</summary>
+    public bool IsDisplaying => _isDisplaying;
+
+    public ModalWindowOrder Order => ModalWindowOrder.Level;
+
+    /// <summary>A new level waits for its turn.</summary>
+    public void InitializeReward(
+        int level, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, ConsumablesDictionary consumableRewards, List<RewardList> rewardLists)
+    {
+        // It was told while the player raced.
+        if (KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true) TakeBack(consumableRewards);
+        _levelChangedData.Enqueue(new LevelChangedData(consumableRewards, gainedValuesHolder, level, rewardLists));
+        if (_levelChangedData.Count == 1 && !_isDisplaying) Enqueue();
+    }
+
+    public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
+
+    /// <summary>The first level that waits.</summary>
+    public void Show()
+    {
+        LevelChangedData change = _levelChangedData.Dequeue();
+        (_isDisplaying, _rewardsToApply, _nbCustoReward) = (true, change.rewardLists, 0);
+        HoldWallet(true);
+        // What the parts of this level are worth to the player depends on those that he has.
+        UpdateDeck(null);
+        ShowPoints(change);
+        ShowCurrencies(change.consumable);
+        ShowItems(change.rewardLists);
+        _levelReachedText.AddReplacementString("%%playerLevel%%", change.level.ToString(CultureInfo.InvariantCulture));
+        _lvlMultiDeckPopup?.SetActive(change.gainedValuesHolder.DecksCountGained > 0 && KivoExperienceHelpers.GetDeckCount(change.level - 1) == 1);
+        _popup.Show();
+        UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Congratulations);
+        RefreshFan();
+    }
+
+    public void Hide() => Close();
+    public void Close() => _popup.Hide();
+    public void ResetFan() => _rewardFan?.ResetRotations();
+    public void RefreshFan() => _rewardFan?.AutoPlaceFan();
+
+    /// <summary>Bound to the button.</summary>
+    public void OnCollectButtonClick()
+    {
+        if (!_popup.IsOpen) return;
+        Close();
+        if (KivoRewardFeedbackManager.TryGetInstance is { } reveal) reveal.DisplayAllRewards(OnRewardsCollected, _isEquipPartDisplay);
+        else OnRewardsCollected();
+    }
+
+    /// <summary>The garage has something new.</summary>
+    public void OnRewardsDisplayed() => KivoCustomizationHelpers.RefreshMainMenuCustoNotifications(_nbCustoReward);
+
+    protected override void OnFirstFrame()
+    {
+        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LevelChangedEvent += InitializeReward;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LevelChangedEvent -= InitializeReward;
+        if (_isDisplaying) HoldWallet(false);
+        _rewardsToApply = null;
+        _levelChangedData.Clear();
+        base.OnDestroy();
+    }
+
+    /// <summary>The services have paid already. The counters show it once all has been revealed, and their next word counts.</summary>
+    private void OnRewardsCollected()
+    {
+        _isDisplaying = false;
+        if (KivoPlayerProfile.Current is { } player)
+        {
+            foreach (RewardList list in _rewardsToApply ?? []) RewardsHelper.Apply(list, player);
+        }
+        HoldWallet(false);
+        UpdateDeck(static (_, _) => RnDHelpers.RefreshMainMenuPartNotifications());
+        _rewardsToApply = null;
+        if (_nbCustoReward > 0) OnRewardsDisplayed();
+        if (_levelChangedData.Count > 0) Enqueue();
+        _levelUpRewardCollectedEvent.Alive?.Invoke();
+        _isEquipPartDisplay = true;
+        _windowClosedEvent.Alive?.Invoke(this);
+    }
+
+    private static void UpdateDeck(Action<bool, RnDProfile?>? callback)
+    {
+        if (GSManager.HasInstance && KivoPlayerProfile.Current is { } player) RnDHelpers.UpdateDeck(player, callback);
+    }
+
+    /// <summary>What the wallet holds already comes back when the player has collected it.</summary>
+    private void TakeBack(ConsumablesDictionary gained)
+    {
+        if (KivoPlayerProfile.Current?.WalletProfile is not { } wallet) return;
+        foreach ((Consumable currency, float amount) in gained)
+            if (BoxOf(currency) is not null && WalletProfile.IsConsumableSetFromServerEnabled(currency))
+                wallet.ApplyCurrency(currency, MathF.Max(wallet.GetCurrency(currency) - amount, 0f), silent: false, raiseEvent: true);
+    }
+
+    /// <summary>While a level is shown, the services' word on money waits.</summary>
+    private static void HoldWallet(bool isHeld)
+    {
+        WalletProfile.EnableSetResourcePointsFromServer(!isHeld);
+        WalletProfile.EnableSetKivoTicketsFromServer(!isHeld);
+    }
+
+    private GenericRewardItemUI? BoxOf(Consumable currency) => _consumableRewards.ElementAtOrDefault((int)currency);
+
+    private void ShowPoints(LevelChangedData change)
+    {
+        if (_rndPointsReward is not { } box) return;
+        int gained = change.gainedValuesHolder.RndPointsGained;
+        string total = KivoExperienceHelpers.GetRnDPoints(change.level).ToString(CultureInfo.InvariantCulture);
+        box.Amount = gained;
+        box.DisplayAmount();
+        if (_rndPointsIconNumber != null) _rndPointsIconNumber!.Text = total;
+        if (gained <= 0 || KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
+        reveal.AddSpecialRewardFeedback(SpecialRewardType.RnDPoints, gained);
+        reveal.AddSpecialRewardInfos(SpecialRewardType.RnDPoints, [total]);
+    }
+
+    private void ShowCurrencies(ConsumablesDictionary gained)
+    {
+        foreach (GenericRewardItemUI? box in _consumableRewards) box?.Container?.SetActive(false);
+        foreach ((Consumable currency, float amount) in gained)
+        {
+            if (BoxOf(currency) is not { } box) continue;
+            box.Amount = (int)amount;
+            box.DisplayAmount();
+        }
+    }
+
+    private void ShowItems(List<RewardList> rewardLists)
+    {
+        _stickersReward.Amount = _liveryReward.Amount = _itemsReward.Amount = 0;
+        List<PerformancePartDescription> parts = [];
+        foreach (string id in rewardLists.SelectMany(static list => list.Items))
+            if (RewardsHelper.GetItemDescription(id) is { } item) Take(item, parts);
+        if (parts.Count > 0) KivoRewardFeedbackManager.TryGetInstance?.SetPartsFeedback(parts);
+        _packReward.Amount = parts.Count;
+        foreach (GenericRewardItemUI box in (ReadOnlySpan<GenericRewardItemUI>)[_stickersReward, _liveryReward, _itemsReward, _packReward]) box.DisplayAmount();
+    }
+
+    private void Take(ItemDescription item, List<PerformancePartDescription> parts)
+    {
+        GenericRewardItemUI box;
+        switch (item.Type)
+        {
+            case PurchaseType.PerformancePart:
+                if (RewardsHelper.FindPart(item) is { } part) parts.Add(part);
+                return;
+            case PurchaseType.KivoSticker:
+                box = _stickersReward;
+                if (RewardPictures.FindPath(item.Type, item.UniqueID, out _) is { } picture) box.LoadImage(picture);
+                break;
+            case PurchaseType.Livery:
+                box = _liveryReward;
+                break;
+            case PurchaseType.OfficialHelmet or PurchaseType.Vehicle:
+                box = _itemsReward;
+                break;
+            default:
+                Logger.LogError(nameof(KivoXpLevelUpRewardsWidget),
+                    $"[{typeof(KivoXpLevelUpRewardsWidget).FullName}] You are trying to reward an un-handled reward type: {item.Type}");
+                return;
+        }
+        box.Amount++;
+        if (item.Type is PurchaseType.KivoSticker or PurchaseType.Livery) _nbCustoReward++;
+        KivoRewardFeedbackManager.TryGetInstance?.AddItemRewardFeedback(item);
+    }
+}

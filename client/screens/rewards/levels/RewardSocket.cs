@@ -1,0 +1,77 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>The place of a reward's box in a fan.</summary>
+public sealed class RewardSocket : Component
+{
+    [Authored] internal Transform _rewardCard = null!;
+
+    /// <param name="angle">Degrees.</param>
+    public void SetPlacement(float angle, float yOffset)
+    {
+        Vector3 place = _rewardCard.LocalPosition;
+        _rewardCard.LocalPosition = new Vector3(place.X, -yOffset, place.Z);
+        _rewardCard.EulerAngles = new Vector3(0f, 0f, angle);
+    }
+}
+
+/// <summary>Spreads boxes like cards in a hand. A box that isn't shown leaves no gap.</summary>
+public sealed class RewardSocketFan : Component
+{
+    /// <summary>Its children are the sockets.</summary>
+    [Authored] internal HorizontalLayout _horizontalLayout = null!;
+
+    /// <summary>Of the outermost boxes: degrees, and twice as many units as they lie higher.</summary>
+    [Authored] internal float _maxAngle, _maxY;
+
+    private readonly List<RewardSocket> _rewardSockets = [];
+    private bool _shouldUpdateSocketList, _shouldReplaceFan;
+
+    /// <summary>After boxes have come or gone. The layout arranges them first.</summary>
+    public void AutoPlaceFan() => _shouldUpdateSocketList = _shouldReplaceFan = true;
+
+    public void ResetRotations()
+    {
+        foreach (RewardSocket socket in _rewardSockets) socket.SetPlacement(0f, 0f);
+    }
+
+    public void UpdateSocketList()
+    {
+        _rewardSockets.Clear();
+        foreach (Transform place in _horizontalLayout.Transform)
+        {
+            RewardSocket? socket = place.ChildCount > 0 && place.GetChild(0).SceneObject.ActiveSelf ? place.GetComponent<RewardSocket>() : null;
+            place.SceneObject.SetActive(socket is not null);
+            if (socket is not null) _rewardSockets.Add(socket);
+        }
+    }
+
+    public void UpdateRewardsPlacement()
+    {
+        UiRect room = _horizontalLayout.UiRect;
+        float width = room.Size.X, lean = Transform.EulerAngles.Z;
+        foreach (RewardSocket socket in _rewardSockets)
+        {
+            // -1 at the left edge, 1 at the right one.
+            float side = width > 0f ? (socket.Transform.LocalPosition.X / width + room.Pivot.X - 0.5f) * 2f : 0f;
+            socket.SetPlacement(lean - side * _maxAngle, (MathF.Cos(side * MathF.PI * 0.5f) - 1f) * 0.5f * _maxY);
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_shouldUpdateSocketList)
+        {
+            UpdateSocketList();
+            _shouldUpdateSocketList = false;
+        }
+        else if (_shouldReplaceFan)
+        {
+            UpdateRewardsPlacement();
+            _shouldReplaceFan = false;
+        }
+    }
+
+    protected override void OnDestroy() => _rewardSockets.Clear();
+}

@@ -1,0 +1,235 @@
+using Purchase;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>
+/// Reveals what players have just been given: first special rewards, then all parts as one pack of cards, then each item on its own. Whoever
+/// has something to show fills these queues and asks for all of it. Those who ask meanwhile have their turn afterwards.
+/// </summary>
+public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackManager>
+{
+    public const string LABEL_NEXT = "COMMON_NEXT", LABEL_BACK_TO_SHOP = "COMMON_OK", CUSTOMIZATION_REWARD_TITLE_PREFIX = "CUSTOMISATION_";
+    public const string REWARD_CAR_TITLE = "CUSTOMISATION_CAR_CHOICE", REWARD_STICKER_TITLE = "CUSTOMISATION_STICKER_CHOICE";
+    public const string REWARD_LIVERY_TITLE = "CUSTOMISATION_LIVERY_CHOICE", REWARD_HELMET_TITLE = "CUSTOMISATION_HELMET_CHOICE";
+
+    [Authored] internal PackRewardFeedback _packRewardFeedback = null!;
+    [Authored] internal SpecialRewardFeedback _specialRewardFeedback = null!;
+    [Authored] internal ItemRewardFeedback _itemRewardFeedback = null!;
+
+    /// <summary>Holds both buttons, and lies on the panel whose reward can be seen.</summary>
+    [Authored] internal UiRect _buttons = null!;
+    [Authored] internal Button _closeClicker = null!, _equipClicker = null!;
+    [Authored] internal LocalizedRichText _closeLabel = null!;
+
+    /// <summary>Covers the screen while a caller waits for the services.</summary>
+    [Authored] internal SceneObject _inputBlocker = null!;
+
+    private readonly Queue<Action> _sequences = [];
+    private bool _isShowing, _allowEquipDisplay = true, _isEquipButtonDisplayed = true;
+    private Action? _closeCallback;
+
+    /// <summary>Something is being revealed.</summary>
+    public bool IsShowing => _isShowing;
+
+    public PackRewardFeedback PackRewardFeedback => _packRewardFeedback;
+
+    private IRewardFeedback[] Panels => [_specialRewardFeedback, _packRewardFeedback, _itemRewardFeedback];
+
+    // What waits to be revealed.
+
+    public void SetPartsFeedback(IEnumerable<PerformancePartDescription> partsDescs) => _packRewardFeedback.SetPartsFeedback(partsDescs);
+    public void AddItemRewardFeedback(ItemDescription itemDescription) => _itemRewardFeedback.AddReward(itemDescription);
+    public void AddSpecialRewardFeedback(SpecialRewardType type, int quantity) => _specialRewardFeedback.AddRewardQuantity(type, quantity);
+    public void AddSpecialRewardInfos(SpecialRewardType type, IReadOnlyList<string> infos) => _specialRewardFeedback.AddRewardInfos(type, infos);
+
+    /// <summary>Reveals all that waits.</summary>
+    /// <param name="callback">The player has closed the last of it, or there was nothing.</param>
+    /// <param name="displayEquipButton">Whether the player may go from a pack to his parts.</param>
+    public void DisplayAllRewards(Action? callback, bool displayEquipButton) => Begin(() =>
+    {
+        (_allowEquipDisplay, _closeCallback) = (displayEquipButton, callback);
+        DisplayNext();
+    });
+
+    /// <summary>Reveals these parts and nothing else.</summary>
+    /// <param name="haveNext">The caller has more to show afterwards.</param>
+    public void DisplayPartsFeedback(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback, bool haveNext) => Begin(() =>
+    {
+        SetCloseLabel(haveNext);
+        ShowPack(partsDesc, callback, displayEquip: !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()));
+    });
+
+    public void DisplayPackFromExternalList(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback, bool displayEquip) =>
+        Begin(() => ShowPack(partsDesc, callback, displayEquip));
+
+    /// <summary>Reveals the parts that wait.</summary>
+    public void DisplayPack(Action? callback) => Begin(() => _packRewardFeedback.DisplayPack(() => End(callback)));
+
+    /// <param name="closeLabelIdentifier">Null for the usual word.</param>
+    public void ShowSpecialReward(
+        SpecialRewardType type, Sprite? rewardIcon, string? titleText, int rewardQuantity, string? closeLabelIdentifier, Action? callback) => Begin(() =>
+    {
+        _isEquipButtonDisplayed = false;
+        _specialRewardFeedback.AddRewardIcon(type, rewardIcon);
+        _specialRewardFeedback.OverrideRewardTitleText(type, titleText);
+        _specialRewardFeedback.AddRewardQuantity(type, rewardQuantity);
+        _closeLabel.SetUniqueId(closeLabelIdentifier ?? LABEL_BACK_TO_SHOP);
+        _specialRewardFeedback.DisplayReward(() => End(callback));
+    });
+
+    public void BlockInputs(bool block) => _inputBlocker.SetActive(block);
+
+    /// <summary>Parts between which the player has yet to choose.</summary>
+    public void CheckForUnopenedRewards()
+    {
+        if (DatabaseManager.TryGetInstance is { } data) data.LoadedEvent -= CheckForUnopenedRewards;
+        if (_packRewardFeedback.HasChoices) _packRewardFeedback.ShowInTurn(ModalWindowOrder.Prize, ShowUnopened);
+    }
+
+    /// <summary>The id of an item's title: its own, or that of its kind.</summary>
+    public static string? GetItemLocalizedTitleUID(PurchaseType purchaseType, string uid)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<LocalizationCatalog>() is not { } texts)
+        {
+            Logger.LogError(nameof(KivoRewardFeedbackManager), "Failed to retrieve localization catalog");
+            return null;
+        }
+        if (texts.HasString(CUSTOMIZATION_REWARD_TITLE_PREFIX + uid)) return CUSTOMIZATION_REWARD_TITLE_PREFIX + uid;
+        switch (purchaseType)
+        {
+            case PurchaseType.Vehicle:
+                return REWARD_CAR_TITLE;
+            case PurchaseType.KivoSticker:
+                return REWARD_STICKER_TITLE;
+            case PurchaseType.Livery:
+                return REWARD_LIVERY_TITLE;
+            case PurchaseType.OfficialHelmet:
+                return REWARD_HELMET_TITLE;
+            default:
+                Logger.LogWarning(nameof(KivoRewardFeedbackManager), $"Purchase type {purchaseType} is not handled as an item category");
+                return null;
+        }
+    }
+
+    /// <summary>Bound to the button, and to the key that leads back.</summary>
+    public void OnCloseClick()
+    {
+        if (!_closeClicker.SceneObject.ActiveInHierarchy) return;
+        HideButtons();
+        if (_specialRewardFeedback.IsActive) _specialRewardFeedback.OnCloseClick();
+        if (_packRewardFeedback.IsActive) _packRewardFeedback.OnCloseClick();
+        if (_itemRewardFeedback.IsActive) _itemRewardFeedback.OnCloseClick();
+    }
+
+    public void OnEquipClick()
+    {
+        HideButtons();
+        foreach (IRewardFeedback panel in Panels)
+            if (panel.IsActive) panel.OnEquipClick();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        BlockInputs(false);
+        HideButtons();
+        foreach (IRewardFeedback panel in Panels) panel.RevealedTrigger += OnRewardRevealed;
+        if (DatabaseManager.TryGetInstance is not { } data) return;
+        if (data.IsDatabaseLoaded) CheckForUnopenedRewards();
+        else data.LoadedEvent += CheckForUnopenedRewards;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (DatabaseManager.TryGetInstance is { } data) data.LoadedEvent -= CheckForUnopenedRewards;
+        _closeCallback = null;
+        _sequences.Clear();
+        base.OnDestroy();
+    }
+
+    // One sequence after the other.
+
+    private void Begin(Action sequence)
+    {
+        _sequences.Enqueue(sequence);
+        if (!_isShowing) BeginNext();
+    }
+
+    private void BeginNext()
+    {
+        if (!_sequences.TryDequeue(out Action? sequence)) return;
+        _isShowing = true;
+        BlockInputs(false);
+        sequence();
+    }
+
+    private void End(Action? callback)
+    {
+        _isShowing = false;
+        // Who hears of it may have more to show.
+        callback.Alive?.Invoke();
+        if (!_isShowing) BeginNext();
+    }
+
+    private void DisplayNext()
+    {
+        bool hasPack = _packRewardFeedback.HasReward || _packRewardFeedback.HasChoices;
+        _isEquipButtonDisplayed = false;
+        if (_specialRewardFeedback.HasReward)
+        {
+            _specialRewardFeedback.DisplayReward(DisplayNext);
+            SetCloseLabel(_itemRewardFeedback.HasReward || _specialRewardFeedback.HasReward || hasPack);
+        }
+        else if (hasPack)
+        {
+            _isEquipButtonDisplayed = _allowEquipDisplay && !_itemRewardFeedback.HasReward;
+            SetCloseLabel(_itemRewardFeedback.HasReward);
+            _packRewardFeedback.DisplayPack(DisplayNext);
+        }
+        else if (_itemRewardFeedback.HasReward)
+        {
+            _itemRewardFeedback.DisplayReward(DisplayNext);
+            SetCloseLabel(_itemRewardFeedback.HasReward);
+        }
+        else
+        {
+            Action? callback = _closeCallback;
+            _closeCallback = null;
+            End(callback);
+        }
+    }
+
+    private void ShowPack(IReadOnlyList<PerformancePartDescription> parts, Action? callback, bool displayEquip)
+    {
+        _isEquipButtonDisplayed = displayEquip;
+        _packRewardFeedback.DisplayPackFromExternalList(parts, () => End(callback));
+    }
+
+    private void ShowUnopened()
+    {
+        // Whatever is being revealed brings them along.
+        if (!_isShowing) DisplayAllRewards(null, displayEquipButton: true);
+    }
+
+    private void SetCloseLabel(bool haveNext) => _closeLabel.SetUniqueId(haveNext ? LABEL_NEXT : LABEL_BACK_TO_SHOP);
+
+    private void OnRewardRevealed()
+    {
+        if (Array.Find(Panels, static panel => panel.IsActive) is not { } shown) return;
+        _buttons.SetParent(shown.ModalPanel.Transform, keepWorldPlace: false);
+        _buttons.SetAsLastSibling();
+        _closeClicker.SceneObject.SetActive(true);
+        _equipClicker.SceneObject.SetActive(_isEquipButtonDisplayed && MainMenuNavigator.TryGetInstance?.HasPage(MainMenuPage.RnD) == true);
+        shown.SetCurrentSelectable(_closeClicker.SceneObject);
+    }
+
+    private void HideButtons()
+    {
+        _closeClicker.SceneObject.SetActive(false);
+        _equipClicker.SceneObject.SetActive(false);
+    }
+}

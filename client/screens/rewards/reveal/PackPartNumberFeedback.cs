@@ -1,0 +1,52 @@
+using System.Globalization;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>Counts the cards of a pack, or those that lie open.</summary>
+[Storable]
+public sealed class PackPartNumberFeedback
+{
+    [Authored] internal SceneObject _container = null!;
+    [Authored] internal Label _totalLabel = null!, _currentLabel = null!;
+
+    /// <summary>At each new number.</summary>
+    [Authored(Optional = true)] internal ClipPlayer? _currentAnimation;
+    [Authored] internal EngineEvent _OnOpen = new(), _OnClose = new();
+
+    private int _total, _current;
+
+    public int Total
+    {
+        get => _total;
+        set
+        {
+            _total = value;
+            _totalLabel.Text = value.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    public int Current
+    {
+        get => _current;
+        set
+        {
+            _current = Math.Clamp(value, 0, _total);
+            _currentLabel.Text = _current.ToString(CultureInfo.InvariantCulture);
+            if (_currentAnimation == null) return;
+            _currentAnimation!.Stop();
+            _currentAnimation.Play();
+        }
+    }
+
+    public void Open()
+    {
+        _container.SetActive(true);
+        _OnOpen.Invoke();
+    }
+
+    public void Close()
+    {
+        _container.SetActive(false);
+        _OnClose.Invoke();
+    }
+}

@@ -1,0 +1,137 @@
+using System.Collections;
+using System.Globalization;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.UI;
+
+// One card after the other, then how many there were of each rarity.
+public sealed partial class PackRewardFeedback
+{
+    private const float SecondsBetweenCards = 0.05f, SecondsBetweenLines = 0.22f;
+
+    /// <summary>Lies on the card that was turned last.</summary>
+    [Authored] internal RevealedPart _revealAnimator = null!;
+
+    /// <summary>How many were the same.</summary>
+    [Authored] internal Label _sameCardsNumberIndicator = null!;
+    [Authored] internal SceneObject _infosFeedback = null!;
+
+    /// <summary>By rarity, each on a line of its own. The last line has the sum.</summary>
+    [Authored] internal List<Label> _rarityCounts = [];
+    [Authored] internal LocalizedRichText _total = null!;
+
+    private Routine? _summaryRoutine;
+    private int _revealedCount;
+    private bool _allowTopCardClick, _autoDefiling;
+
+    /// <summary>Shows the lines of the sum from this one on.</summary>
+    public void DisplayResumeStep(int step)
+    {
+        if (step < 0 || step > _rarityCounts.Count) return;
+        Stop(_summaryRoutine);
+        _summaryRoutine = StartRoutine(ShowLines(step));
+    }
+
+    private void TurnTopCard()
+    {
+        _sameCardsNumberIndicator.Text = "";
+        PutBelow();
+        int index = --_currentCard;
+        RewardCard card = _packCards[^1];
+        _packCards.RemoveAt(_packCards.Count - 1);
+        card.Transform.SetParent(_revealedStack.Transform, keepWorldPlace: true);
+        _packNumberFeedback.Current = _currentCard;
+        PerformancePartDescription part = _partsEarned[index];
+        bool isChoice = FindChoice(part) is not null;
+        card.Fly(_cardFlipGoal, Vector3.Zero, _toReveal, isChoice ? () => Choose(index, card) : () => Reveal(index, card));
+        card.Transform.LocalEulerAngles = Vector3.Zero;
+        card.Turn();
+        _allowTopCardClick = false;
+        if (isChoice)
+        {
+            _step = Step.Choosing;
+            return;
+        }
+        _autoDefiling = index > 0 && TurnsByItself(part.Rarity) && _partsEarned[index - 1].UniqueID == part.UniqueID;
+        StartRoutine(AllowNextCard());
+    }
+
+    private bool TurnsByItself(PartRarity rarity) => rarity switch
+    {
+        PartRarity.Regular => _partsEarned.Count >= NB_CARDS_MIN_TO_SKIP_REGULAR,
+        PartRarity.Rare => _partsEarned.Count >= NB_CARDS_MIN_TO_SKIP_RARE,
+        _ => false,
+    };
+
+    private IEnumerator AllowNextCard()
+    {
+        yield return new WaitSeconds(SecondsBetweenCards);
+        if (_step != Step.Revealing || _currentCard == 0) yield break;
+        if (_autoDefiling) TurnTopCard();
+        else _allowTopCardClick = true;
+    }
+
+    private void Reveal(int index, RewardCard card)
+    {
+        PerformancePartDescription part = _partsEarned[index];
+        // The same parts follow each other.
+        int left = 0, number = 1;
+        while (index - left > 0 && _partsEarned[index - left - 1].UniqueID == part.UniqueID) left++;
+        while (index + number < _partsEarned.Count && _partsEarned[index + number].UniqueID == part.UniqueID) number++;
+        if (left == 0 && TurnsByItself(part.Rarity)) _sameCardsNumberIndicator.Text = $"x{number.ToString(CultureInfo.InvariantCulture)}";
+
+        // The player has them all already. The card shows what he had with it.
+        if (RnDHelpers.GetRnDProfile()?.FindPartByDesc(part) is { } owned)
+        {
+            number = Math.Max(owned.PartCount - left, 1);
+            _revealAnimator.Init(owned);
+            _revealAnimator.DisplayAsNew(number == 1 && owned.Level == 1);
+        }
+        else _revealAnimator.SetFront(part);
+        _revealAnimator.OverridePartNumber(number, forceShowNumber: false);
+        _revealAnimator.SceneObject.SetActive(false);
+        _revealAnimator.Transform.SetParent(card.Transform, keepWorldPlace: false);
+        _revealAnimator.SceneObject.SetActive(true);
+        card.Transform.SetAsLastSibling();
+        _revealedCards.Add(card);
+        if (_revealedCards.Count > _maxCardsToDisplay)
+        {
+            PutAway(_revealedCards[0]);
+            _revealedCards.RemoveAt(0);
+        }
+        _revealNumberFeedback.Current = ++_revealedCount;
+        if (_revealedCount == _partsEarned.Count) ShowSummary();
+    }
+
+    private void ShowSummary()
+    {
+        _step = Step.Summary;
+        _packNumberFeedback.Close();
+        _clickZone.SceneObject.SetActive(false);
+        for (int rarity = 0; rarity < _rarityCounts.Count; rarity++)
+        {
+            int count = CountOf(rarity);
+            _rarityCounts[rarity].Text = $"{count} {RnDHelpers.GetRarityLocalization((PartRarity)rarity)}";
+            _rarityCounts[rarity].SceneObject.SetActive(false);
+        }
+        _total.SceneObject.SetActive(false);
+        _total.AddReplacementString("%%count%%", _partsEarned.Count.ToString(CultureInfo.InvariantCulture));
+        _infosFeedback.SetActive(true);
+        DisplayResumeStep(0);
+    }
+
+    private int CountOf(int rarity) => _partsEarned.Count(part => (int)part.Rarity == rarity);
+
+    private IEnumerator ShowLines(int step)
+    {
+        for (; step < _rarityCounts.Count; step++)
+        {
+            if (CountOf(step) == 0) continue;
+            _rarityCounts[step].SceneObject.SetActive(true);
+            yield return new WaitSeconds(SecondsBetweenLines);
+        }
+        _total.SceneObject.SetActive(true);
+        OnRevealedItem();
+    }
+}

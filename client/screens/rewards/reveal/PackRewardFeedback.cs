@@ -1,0 +1,244 @@
+using System.Collections;
+using Zorvik.Graphics;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>
+/// Reveals parts as a pack of cards: it fills, the player opens it and turns one card after the other, and a sum of the rarities ends it.
+/// Parts that come while a pack is open are for the next one.
+/// </summary>
+public sealed partial class PackRewardFeedback : IRewardFeedback
+{
+    public const int NB_CARDS_DISPLAYED_IN_STACK_HIGH = 15, NB_CARDS_DISPLAYED_IN_STACK_POOR = 5;
+
+    /// <summary>From this size on, cards that are the same turn over by themselves.</summary>
+    public const int NB_CARDS_MIN_TO_SKIP_REGULAR = 20, NB_CARDS_MIN_TO_SKIP_RARE = 100;
+
+    /// <summary>Degrees by which cards lie askew.</summary>
+    private const float LargestTilt = 3f;
+
+    private enum Step
+    {
+        Closed,
+        Filling,
+        Opening,
+        Revealing,
+        Choosing,
+        Summary,
+        Storing,
+    }
+
+    /// <summary>How far from the pack's middle cards may lie.</summary>
+    [Authored] internal Vector3 _packOffset = Vector3.One;
+    [Authored] internal bool _randomizeOffset = true;
+
+    /// <summary>Covers the screen: any press opens the pack, or turns its next card.</summary>
+    [Authored] internal Button _clickZone = null!;
+    [Authored(Optional = true)] internal SceneObject? _openHint;
+    [Authored] internal RewardCard _partDisplayerTemplate = null!;
+    [Authored] internal PackPartNumberFeedback _packNumberFeedback = new(), _revealNumberFeedback = new();
+
+    /// <summary>Cards come from the first, gather in the pack, and lie open on the stack.</summary>
+    [Authored] internal Transform _cardsStartPos = null!, _cardsPackOpenPos = null!, _cardFlipGoal = null!, _cardStoreGoal = null!;
+    [Authored] internal TranslationAnimation _pack = null!, _revealedStack = null!;
+
+    /// <summary>Seconds for all cards together.</summary>
+    [Authored] internal float _fillTime = 1f;
+    [Authored] internal CardMove _toPack = new(), _toOpenPack = new(), _toReveal = new(), _toStore = new();
+
+    /// <summary>The best come first. They are turned from the end.</summary>
+    private readonly List<PerformancePartDescription> _partsEarned = [], _laterParts = [];
+
+    // In the order in which they lie, the topmost last.
+    private readonly List<RewardCard> _packCards = [], _revealedCards = [];
+    private readonly Stack<RewardCard> _spareCards = [];
+
+    private Step _step;
+    private Routine? _animatePackFillRoutine;
+    private int _maxCardsToDisplay = NB_CARDS_DISPLAYED_IN_STACK_POOR;
+
+    /// <summary>Of those in the pack.</summary>
+    private int _currentCard;
+    private bool _opensInventory;
+
+    public override bool HasReward => _partsEarned.Count > 0;
+
+    /// <summary>The cards that exist, seen or spare.</summary>
+    public int CardObjects => _packCards.Count + _revealedCards.Count + _spareCards.Count;
+
+    public void SetPartsFeedback(IEnumerable<PerformancePartDescription> partsDescs) =>
+        (_step == Step.Closed ? _partsEarned : _laterParts).AddRange(partsDescs);
+
+    /// <summary>Reveals the parts that wait.</summary>
+    /// <param name="callback">The pack is closed, or there was none.</param>
+    public void DisplayPack(Action? callback)
+    {
+        _callback = callback;
+        CheckForUnopenedRewards();
+        if (HasReward) StartOpening();
+        else EndPack();
+    }
+
+    /// <summary>Reveals only these. Those that wait go on waiting.</summary>
+    /// <inheritdoc cref="DisplayPack"/>
+    public void DisplayPackFromExternalList(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback)
+    {
+        _laterParts.InsertRange(0, _partsEarned);
+        _partsEarned.Clear();
+        _partsEarned.AddRange(partsDesc);
+        DisplayPack(callback);
+    }
+
+    public void OnCloseClick()
+    {
+        if (_step != Step.Summary) return;
+        _step = Step.Storing;
+        _infosFeedback.SetActive(false);
+        _revealedStack.EndTranslationEvent += OnClose;
+        _revealedStack.AutoUnplugNextEvent = true;
+        _revealedStack.Animate(null, _cardStoreGoal, _toStore._seconds, _toStore._curve, _toStore._sound);
+    }
+
+    /// <summary>Leads to the player's parts.</summary>
+    public override void OnEquipClick()
+    {
+        _opensInventory = _step == Step.Summary;
+        OnCloseClick();
+    }
+
+    public override void OnClose()
+    {
+        if (_step == Step.Closed) return;
+        Stop(_animatePackFillRoutine);
+        Stop(_summaryRoutine);
+        _revealNumberFeedback.Close();
+        _packNumberFeedback.Close();
+        _infosFeedback.SetActive(false);
+        _partChoiceUI.Close();
+        _revealAnimator.Transform.SetParent(_pack.Transform.Parent, keepWorldPlace: false);
+        _revealAnimator.SceneObject.SetActive(false);
+        foreach (RewardCard card in _packCards.Concat(_revealedCards)) PutAway(card);
+        _packCards.Clear();
+        _revealedCards.Clear();
+        _revealedStack.Reset();
+        _pack.Reset();
+        Hide();
+        if (_opensInventory) Common.MainMenu.MainMenu.Current?.UIMainMenu?.OpenPage(MainMenuPage.RnD);
+        EndPack();
+    }
+
+    /// <summary>Bound to the zone that covers the screen.</summary>
+    public void OnClick()
+    {
+        if (_step == Step.Filling) OpenPack();
+        else if (_step == Step.Revealing && _allowTopCardClick) TurnTopCard();
+    }
+
+    protected override void OnDestroy()
+    {
+        _partsEarned.Clear();
+        _laterParts.Clear();
+        base.OnDestroy();
+    }
+
+    private void EndPack()
+    {
+        (_step, _opensInventory) = (Step.Closed, false);
+        _partsEarned.Clear();
+        _partsEarned.AddRange(_laterParts);
+        _laterParts.Clear();
+        Action? callback = _callback;
+        _callback = null;
+        callback.Alive?.Invoke();
+    }
+
+    private void StartOpening()
+    {
+        bool isPoor = GraphicsQualityManager.QualityMode is GraphicsQualityMode.Low or GraphicsQualityMode.Medium;
+        _maxCardsToDisplay = isPoor || !GraphicsQualityManager.HasInstance ? NB_CARDS_DISPLAYED_IN_STACK_POOR : NB_CARDS_DISPLAYED_IN_STACK_HIGH;
+        if (isPoor) _randomizeOffset = false;
+        _partsEarned.Sort(static (a, b) => a.Rarity != b.Rarity ? b.Rarity.CompareTo(a.Rarity) : b.UniqueID.CompareTo(a.UniqueID));
+        (_step, _currentCard, _revealedCount, _autoDefiling) = (Step.Filling, _partsEarned.Count, 0, false);
+        _sameCardsNumberIndicator.Text = "";
+        _clickZone.SceneObject.SetActive(true);
+        _openHint?.SetActive(true);
+        Show();
+        SetCurrentSelectable(_clickZone.SceneObject);
+        _animatePackFillRoutine = StartRoutine(Fill());
+    }
+
+    /// <summary>Only the topmost cards are seen on their way.</summary>
+    private IEnumerator Fill()
+    {
+        int count = Math.Min(_currentCard, _maxCardsToDisplay);
+        for (int i = 0; i < count; i++)
+        {
+            RewardCard card = PutOnPack(_currentCard - count + i, isOnTop: true);
+            card.Transform.Position = _cardsStartPos.Position;
+            card.Fly(_pack.Transform, DrawOffset(), _toPack, null);
+            yield return new WaitSeconds(_fillTime / count);
+        }
+    }
+
+    private void OpenPack()
+    {
+        _step = Step.Opening;
+        Stop(_animatePackFillRoutine);
+        _openHint?.SetActive(false);
+        foreach (RewardCard card in _packCards) card._flight.EndAnim(allowTriggerEnd: false);
+        while (_packCards.Count < Math.Min(_currentCard, _maxCardsToDisplay)) PutBelow();
+        _pack.EndTranslationEvent += OnPackOpened;
+        _pack.AutoUnplugNextEvent = true;
+        _pack.Animate(null, _cardsPackOpenPos, _toOpenPack._seconds, _toOpenPack._curve, _toOpenPack._sound);
+        foreach (PackPartNumberFeedback counter in (ReadOnlySpan<PackPartNumberFeedback>)[_packNumberFeedback, _revealNumberFeedback])
+        {
+            counter.Open();
+            counter.Total = _currentCard;
+        }
+        (_packNumberFeedback.Current, _revealNumberFeedback.Current) = (_currentCard, 0);
+    }
+
+    private void OnPackOpened() => (_step, _allowTopCardClick) = (Step.Revealing, true);
+
+    /// <summary>The next card of the pack that isn't seen yet.</summary>
+    private void PutBelow()
+    {
+        int index = _currentCard - 1 - _packCards.Count;
+        if (index >= 0) PutOnPack(index, isOnTop: false).Transform.Position = _pack.Transform.Position + DrawOffset();
+    }
+
+    private RewardCard PutOnPack(int index, bool isOnTop)
+    {
+        if (!_spareCards.TryPop(out RewardCard? card)) card = Clone(_partDisplayerTemplate);
+        card.Transform.SetParent(_pack.Transform, keepWorldPlace: false);
+        card.SceneObject.SetActive(true);
+        card.SetBack(_partsEarned[index]);
+        card.Transform.LocalEulerAngles = new Vector3(0f, 0f, _randomizeOffset ? SharedRandom.Range(-LargestTilt, LargestTilt) : 0f);
+        if (!isOnTop) card.Transform.SetAsFirstSibling();
+        _packCards.Insert(isOnTop ? _packCards.Count : 0, card);
+        return card;
+    }
+
+    private void PutAway(RewardCard card)
+    {
+        card.Rest();
+        card.Transform.SetParent(_pack.Transform.Parent, keepWorldPlace: false);
+        _spareCards.Push(card);
+    }
+
+    private Vector3 DrawOffset()
+    {
+        Vector3 offset = _randomizeOffset
+            ? new Vector3(SharedRandom.Range(-_packOffset.X, _packOffset.X), SharedRandom.Range(-_packOffset.Y, _packOffset.Y), 0f) : _packOffset;
+        return Vector3.Scale(offset, Transform.LossyScale);
+    }
+
+    private void Stop(Routine? routine)
+    {
+        if (routine is not null) StopRoutine(routine);
+    }
+}

@@ -1,0 +1,51 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>Two parts of which the player takes one.</summary>
+public sealed class PartChoiceUI : Component
+{
+    [Authored] internal SceneObject _root = null!;
+    [Authored] internal RevealedPart _part1UI = null!, _part2UI = null!;
+    [Authored] internal Button _part1Button = null!;
+    [Authored] internal LocalizedRichText _choiceText = null!;
+
+    private PerformancePartDescription? _choice1Part, _choice2Part;
+    private Action<PerformancePartDescription>? _cardChoiceCallback;
+
+    public void Init(int part1UID, int part2UID, Action<PerformancePartDescription> callback)
+    {
+        _cardChoiceCallback = callback;
+        (_choice1Part, _choice2Part) = (RnDHelpers.FindPartDesc(part1UID), RnDHelpers.FindPartDesc(part2UID));
+        if (_choice1Part is { } first) _choiceText.AddReplacementString("%%rarity%%", RnDHelpers.GetRarityLocalization(first.Rarity));
+        Show(_part1UI, _choice1Part);
+        Show(_part2UI, _choice2Part);
+        _root.SetActive(true);
+    }
+
+    public void Close()
+    {
+        _cardChoiceCallback = null;
+        _root.SetActive(false);
+    }
+
+    // Bound to the buttons.
+
+    public void OnPart1Choice() => Choose(_choice1Part);
+    public void OnPart2Choice() => Choose(_choice2Part);
+
+    private static void Show(RevealedPart card, PerformancePartDescription? part)
+    {
+        if (part is null) return;
+        if (RnDHelpers.GetRnDProfile()?.FindPartByDesc(part) is { } owned) card.Init(owned);
+        else card.SetFront(part);
+    }
+
+    private void Choose(PerformancePartDescription? part)
+    {
+        if (part is null || _cardChoiceCallback is not { } callback) return;
+        Close();
+        callback(part);
+    }
+}

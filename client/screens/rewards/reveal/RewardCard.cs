@@ -1,0 +1,57 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>A card with its back up. Packs hold only as many as can be seen, and use them again.</summary>
+public sealed class RewardCard : RnDUIComponent
+{
+    /// <summary>In the colour of the part's rarity.</summary>
+    [Authored] internal List<Graphic> _toColorByRarity = [];
+    [Authored] internal TranslationAnimation _flight = null!;
+
+    /// <summary>Turns the card while it flies.</summary>
+    [Authored] internal ClipPlayer _flip = null!;
+
+    public void SetBack(PerformancePartDescription part)
+    {
+        if (_palette is not { } colors) return;
+        foreach (Graphic graphic in _toColorByRarity) graphic.Color = colors.GetRarityColor(part.Rarity).WithAlpha(graphic.Color.A);
+    }
+
+    public void Fly(Transform goal, Vector3 offset, CardMove move, Action? arrived)
+    {
+        _flight.EndAnim(allowTriggerEnd: false);
+        _flight.Forget();
+        if (arrived is not null) _flight.EndTranslationEvent += arrived;
+        _flight.AutoUnplugNextEvent = true;
+        _flight.SetGoalOffset(offset);
+        _flight.Animate(null, goal, move._seconds, move._curve, move._sound);
+    }
+
+    public void Turn()
+    {
+        _flip.Stop();
+        _flip.Play();
+    }
+
+    /// <summary>Lies still and straight, ready to be another card.</summary>
+    public void Rest()
+    {
+        _flight.EndAnim(allowTriggerEnd: false);
+        _flight.Forget();
+        _flip.Stop();
+        Transform.LocalScale = Vector3.One;
+        SceneObject.SetActive(false);
+    }
+}
+
+/// <summary>How cards get from one place to another.</summary>
+[Storable]
+public sealed class CardMove
+{
+    [Authored] internal float _seconds = 1f;
+    [Authored] internal AnimationCurve _curve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+    [Authored(Optional = true)] internal SoundClip? _sound;
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+using Purchase;
+using Vehicle;
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Customization;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>Finds the pictures of things that players are given.</summary>
+public static class RewardPictures
+{
+    /// <summary>For the loader of sprites. Null, with a line in the log, for what has none.</summary>
+    /// <param name="id">Of the thing's own record.</param>
+    /// <param name="titleUID">What its title is known by.</param>
+    public static string? FindPath(PurchaseType type, string id, out string titleUID)
+    {
+        titleUID = id;
+        _ = int.TryParse(id, CultureInfo.InvariantCulture, out int uid);
+        DatabaseManager? data = DatabaseManager.TryGetInstance;
+        switch (type)
+        {
+            case PurchaseType.KivoSticker:
+                return PathOf(data?.GetCatalog<KivoCustomizationCatalog>()?.StickerDescs?.GetValueOrDefault(uid), "Sticker", id, ref titleUID);
+            case PurchaseType.Livery:
+                return PathOf(data?.GetCatalog<KivoCustomizationCatalog>()?.MasterLiveriesDescs?.GetValueOrDefault(uid), "livery", id, ref titleUID);
+            case PurchaseType.OfficialHelmet:
+                return data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(uid)?.SpritePath is { Length: > 0 } helmet ? helmet : Miss("helmet", id);
+            case PurchaseType.Vehicle:
+                Description? car = data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(uid) ? cars.FindDescription(uid) : null;
+                string? view = car?.FrontViewSpriteBundlePath is { Length: > 0 } front ? front : car?.SideViewSpriteBundlePath;
+                return view is { Length: > 0 } ? view : Miss("car", id);
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>A bundle may hold nothing but the picture.</summary>
+    public static string PathOf(ResourcePath path) => path.BundlePath.Length > 0 ? path.BundlePath : path.AssetPath;
+
+    private static string? PathOf(KivoCustomizationTextureDescription? description, string kind, string id, ref string titleUID)
+    {
+        if (description is null) return Miss(kind, id);
+        titleUID = description.WorkName.ToUpperInvariant();
+        return PathOf(description.IconPath);
+    }
+
+    private static string? Miss(string kind, string id)
+    {
+        Logger.Log(nameof(RewardPictures), $"Can't find {kind} with UID: {id}");
+        return null;
+    }
+}

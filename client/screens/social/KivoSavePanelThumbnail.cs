@@ -1,0 +1,92 @@
+using System.Globalization;
+using Database;
+using Social;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Player;
+using static Social.SocialStatusKeys;
+
+namespace Zorvik.UI;
+
+/// <summary>The card of a player of the series. It has no room for a face.</summary>
+public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
+{
+    [Authored(Optional = true)] internal Image? _saveHelmet, _saveFlag, _saveTeamColor;
+    [Authored(Optional = true)] internal Label? _savePlayerShortName, _savePlayerName, _savePlayerNumber, _saveLeagueNumber;
+    [Authored(Optional = true)] internal Label? _saveXPLevel, _saveXPPoints, _saveCupPoints, _saveKivoCreditsCount;
+
+    private static KivoDataCatalog? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
+
+    public override void SetPortrait(Sprite? sprite)
+    {
+    }
+
+    public override void Display(IPlayerProfile playerProfile)
+    {
+        var player = (KivoPlayerProfile)playerProfile;
+        ShowNames(player.Nickname, player.ShortName, player.Number);
+        ShowProgress(player.Ranking.LeagueTier, (int)player.WalletProfile.XP, player.Ranking.CupsPoints, (int)player.WalletProfile.KivoTickets);
+        ShowHelmet(player.Helmet);
+        ShowFlag(player.FlagCountryCode);
+    }
+
+    public override void Display(QuorSocialStatusUserIdTaken account)
+    {
+        ShowNames(account.GetString(Nickname_string), account.GetString(Shortname_string), account.GetInt(KivoPlayerNumber_int));
+        ShowProgress(account.GetInt(LeagueNumber_int), account.GetInt(XPPoints_int), account.GetInt(CupsPoints_int), account.GetInt(KivoCreditsCount_int));
+        ShowHelmet(account.GetInt(KivoHelmetID_int));
+        ShowFlag(account.GetString(KivoCountryCode_string));
+        ShowTeam(account.GetInt(KivoTeamID_int));
+    }
+
+    protected override void OnDestroy() => SpriteLoaderHelper.ClearUnrefSprite();
+
+    /// <summary>Players write their names themselves, so nothing in them may look like a tag.</summary>
+    private void ShowNames(string name, string shortName, int number)
+    {
+        Write(_savePlayerName, Label.WithoutTags(name));
+        Write(_savePlayerShortName, Label.WithoutTags(shortName));
+        Write(_savePlayerNumber, number.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private void ShowProgress(int league, int xp, int cups, int tickets)
+    {
+        Write(_saveLeagueNumber, league.ToString(CultureInfo.InvariantCulture));
+        Write(_saveXPLevel, KivoExperienceHelpers.GetLevelFromXP(xp).ToString(CultureInfo.InvariantCulture));
+        Write(_saveXPPoints, xp.ToString(CultureInfo.InvariantCulture));
+        Write(_saveCupPoints, cups.ToString(CultureInfo.InvariantCulture));
+        Write(_saveKivoCreditsCount, tickets.ToString(CultureInfo.CurrentCulture));
+    }
+
+    private void ShowHelmet(int helmetId)
+    {
+        if (_saveHelmet == null) return;
+        if (Series?.GetKivoHelmet(helmetId)?.SpritePath is { Length: > 0 } path) UIHelpers.LoadImage(path, _saveHelmet, null, GetType());
+        else Logger.LogWarning(GetType().Name, "Helmet ID not found in catalog.");
+    }
+
+    private void ShowFlag(string code)
+    {
+        if (_saveFlag == null) return;
+        if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(code) is { } flag) UIHelpers.LoadImage(flag.Path, _saveFlag, null, GetType());
+        else Logger.LogError(GetType().Name, $"Flag for country code {code} not found in flags database.");
+    }
+
+    private void ShowTeam(int modelDescription)
+    {
+        if (_saveTeamColor == null) return;
+        if (Series?.GetTeamByModelDescUID(modelDescription, KivoPlayerInfoManager.GetSeasonYear()) is not { } team)
+        {
+            Logger.LogError(GetType().Name, $"Team with model description {modelDescription} not found.");
+            return;
+        }
+        foreach (Graphic? colored in (ReadOnlySpan<Graphic?>)[_saveTeamColor, _savePlayerNumber, _savePlayerShortName])
+            if (colored != null) colored!.Color = team.MainColor;
+    }
+
+    private static void Write(Label? label, string text)
+    {
+        if (label != null) label!.Text = text;
+    }
+}

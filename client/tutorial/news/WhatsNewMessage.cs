@@ -1,0 +1,11 @@
+using Zorvik.UI;
+using static Zorvik.UI.UIFullscreenMessage;
+
+namespace WhatsNew;
+
+/// <summary>Pages on their way to the whole screen.</summary>
+public sealed class WhatsNewMessage(List<WhatsNewPage> pages, DisplayMode displayMode = DisplayMode.CloseButton | DisplayMode.Background)
+    : IFullscreenMessage(FullscreenMessageManager.MessageType.WhatsNew, displayMode)
+{
+    public List<WhatsNewPage> Pages { get; } = pages;
+}

@@ -1,0 +1,49 @@
+using Database;
+using Support;
+using Zorvik.AsyncResources;
+using Zorvik.Localization;
+using Zorvik.Serialization;
+
+namespace WhatsNew;
+
+/// <summary>One thing that is new.</summary>
+public sealed class WhatsNewPage
+{
+    [DtdSerializeField] internal LocalizedString _title = new(), _body = new(), _externalLinkButtonLocalization = new();
+
+    /// <summary>Without an asset the page has no picture.</summary>
+    [DtdSerializeField] internal ResourcePath _imageResourcePath = new();
+
+    /// <summary>The link opens a subject of the help pages instead of an address.</summary>
+    [DtdSerializeField] internal bool _isSupportSectionLink;
+
+    /// <summary>Without one the page has no link.</summary>
+    [DtdSerializeField] internal string _externalLinkURL = "";
+    [DtdSerializeField] internal HelpDeskSection _section;
+
+    /// <summary>Each has its turn with the texts.</summary>
+    [DtdSerializeField] internal List<ReplacementStringAgent> _agents = [];
+
+    public bool IsSupportSectionLink => _isSupportSectionLink;
+    public string ExternalLinkURL => _externalLinkURL;
+    public HelpDeskSection Section => _section;
+    public ResourcePath ImageResourcePath => _imageResourcePath;
+
+    public string GetTitle() => GetAgentReplacedLocalizedString(_title.Identifier);
+    public string GetBody() => GetAgentReplacedLocalizedString(_body.Identifier);
+    public string GetExternalLinkButtonTitle() => GetAgentReplacedLocalizedString(_externalLinkButtonLocalization.Identifier);
+
+    private string GetAgentReplacedLocalizedString(string identifier)
+    {
+        if (DatabaseManager.TryGetInstance is not { } database) return Miss("No database manager found.");
+        if (database.GetCatalog<LocalizationCatalog>() is not { } texts) return Miss("Localization catalog is null.");
+        if (!texts.HasString(identifier)) return Miss($"Identifier \"{identifier}\" not found in localization catalog.");
+        return _agents.Aggregate(texts.GetString(identifier), static (text, agent) => agent.ReplaceString(text));
+    }
+
+    private static string Miss(string message)
+    {
+        Logger.LogError(nameof(WhatsNewPage), message);
+        return "";
+    }
+}

@@ -1,0 +1,89 @@
+using Support;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
+
+namespace Zorvik.Kivo.Social;
+
+/// <summary>Asks once what the player thinks of the game: when he has left the beginners' league, or has won often against others.</summary>
+public sealed class AppRatingManager : Component
+{
+    public const string WIN_COUNTER_FOR_REVIEW_KEY = "REQUIRED_WINS_FOR_RATING_COUNT";
+
+    /// <summary>From the one into the other.</summary>
+    private const int BeginnersLeague = 8, NextLeague = 7;
+
+    private DuelRaceMode? _raceMode;
+    private bool _shouldAskForReview;
+
+    public DuelRaceMode? RaceMode => _raceMode;
+
+    /// <summary>With the next start of the main menu.</summary>
+    public bool ShouldAskForReview => _shouldAskForReview;
+
+    public void OnLeagueChanged(int previousLeague, int newLeague, bool newHighestLeague)
+    {
+        if (previousLeague == BeginnersLeague && newLeague == NextLeague) MarkAsDue();
+    }
+
+    public void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (gameMode is Common.MainMenu.MainMenu) HandleMainMenuMode();
+        else if (gameMode is DuelRaceMode duel) HandleDuelRaceMode(duel);
+    }
+
+    public void HandleMainMenuMode()
+    {
+        if (_shouldAskForReview) AskReview();
+        _shouldAskForReview = false;
+    }
+
+    /// <summary>Only a human rival counts.</summary>
+    public void HandleDuelRaceMode(DuelRaceMode duelRaceMode)
+    {
+        _raceMode = duelRaceMode;
+        if (duelRaceMode.IsRivalHuman) duelRaceMode.RaceFinishedEvent += OnRaceFinished;
+    }
+
+    /// <summary>Nobody is asked while there is no page for his answer.</summary>
+    public void AskReview()
+    {
+        if (GamePage.IsAvailable) AppRatingMenu.TryGetInstance?.Popup.ShowInTurn(ModalWindowOrder.Message);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueChanged;
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
+        if (_raceMode != null) _raceMode!.RaceFinishedEvent -= OnRaceFinished;
+    }
+
+    private void MarkAsDue()
+    {
+        if (!StoredPrefsHelper.HasKey(KivoConstants.APP_RATED_KEY)) _shouldAskForReview = true;
+    }
+
+    private void OnRaceFinished(FinishState state)
+    {
+        if (_raceMode == null) return;
+        _raceMode!.RaceFinishedEvent -= OnRaceFinished;
+        if (state != FinishState.RaceComplete || !(DistanceOf(_raceMode.MainRacer) > DistanceOf(_raceMode.RivalRacer))) return;
+        int wins = StoredPrefsHelper.TryGetInt(WIN_COUNTER_FOR_REVIEW_KEY, out int counted) ? counted + 1 : 1;
+        int required = DatabaseManager.TryGetInstance?.GetCatalog<Catalogs.GameSettings.KivoGameSettingsCatalog>()?.Description?.RequiredWinCountForRating ?? int.MaxValue;
+        if (wins >= required)
+        {
+            MarkAsDue();
+            wins = 0;
+        }
+        StoredPrefsHelper.SetInt(WIN_COUNTER_FOR_REVIEW_KEY, wins);
+
+        static float? DistanceOf(Racer? racer) => racer?.Actor?.RacingLineDistance;
+    }
+}

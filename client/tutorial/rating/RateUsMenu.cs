@@ -1,0 +1,103 @@
+using Support;
+
+namespace Zorvik.UI;
+
+/// <summary>Asks what the player thinks of the game, and leads him to where he can say so.</summary>
+public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
+{
+    public enum ButtonClicked
+    {
+        Close = 0,
+        RateUs = 1,
+        ReportIssue = 2,
+    }
+
+    [Authored] internal Image _background = null!, _blackScreen = null!;
+
+    // In memory only while the window is shown.
+    [Authored] internal string _backgroundResourceName = "RateUs_Background", _blackScreenResourceName = "RateUs_BlackScreen";
+
+    private ButtonClicked _buttonClicked;
+    private Listeners<Action<RateUsMenu>> _windowOpenedEvent;
+    private Listeners<Action> _playerRatedUsEvent;
+    private Listeners<Action<IModalWindow>> _windowClosedEvent;
+
+    public event Action<RateUsMenu> WindowOpenedEvent { add => _windowOpenedEvent.Add(value); remove => _windowOpenedEvent.Remove(value); }
+
+    /// <summary>He is on his way to the game's page.</summary>
+    public event Action PlayerRatedUsEvent { add => _playerRatedUsEvent.Add(value); remove => _playerRatedUsEvent.Remove(value); }
+    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+
+    /// <summary>What he chose last, until the window closes.</summary>
+    public ButtonClicked ButtonCliked => _buttonClicked;
+
+    private BaseUIHandler? Handler => GetComponent<BaseUIHandler>();
+
+    public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 1);
+
+    public void Show()
+    {
+        (_background.Sprite, _blackScreen.Sprite) = (Resources.Load<Sprite>(_backgroundResourceName), Resources.Load<Sprite>(_blackScreenResourceName));
+        SceneObject.EnableChildren(true);
+        if (Handler is { } handler) MenuContext.MenuContextManager.PushContext(new RateUsMenuContext(handler, this, null, MenuContext.ContextFlags.Modal));
+        _windowOpenedEvent.Alive?.Invoke(this);
+    }
+
+    public void Hide()
+    {
+        SceneObject.EnableChildren(false);
+        Handler?.MenuContext?.Leave();
+        _windowClosedEvent.Alive?.Invoke(this);
+        _buttonClicked = ButtonClicked.Close;
+        (_background.Sprite, _blackScreen.Sprite) = (null, null);
+    }
+
+    // Bound to the buttons.
+
+    public void OnCloseButtonClicked() => Hide();
+    public void OnRateUsButtonClicked() => OpenNativeRateUs();
+
+    public void OnReportIssueButtonClicked()
+    {
+        SupportGameplayManager.ShowConversation();
+        _buttonClicked = ButtonClicked.ReportIssue;
+    }
+
+    /// <summary>Answers false when the game has no page where it could be rated.</summary>
+    public bool OpenNativeRateUs()
+    {
+        if (!GamePage.Open()) return false;
+        _playerRatedUsEvent.Alive?.Invoke();
+        _buttonClicked = ButtonClicked.RateUs;
+        return true;
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnEnable() => Hide();
+}
+
+/// <summary>Going back closes the window.</summary>
+public sealed class RateUsMenuContext(BaseUIHandler handler, RateUsMenu rateUsMenu, MenuContext? ownerContext, MenuContext.ContextFlags flags)
+    : MenuContext(handler, ownerContext, flags)
+{
+    private RateUsMenu? _rateUsMenu = rateUsMenu;
+
+    public override void Destroy()
+    {
+        _rateUsMenu = null;
+        base.Destroy();
+    }
+
+    protected override void _OnEscape(EventData? data)
+    {
+        if (_rateUsMenu != null) _rateUsMenu!.Hide();
+        base._OnEscape(data);
+    }
+
+    protected override void _OnCancel(EventData? data) => _OnEscape(data);
+}

@@ -1,0 +1,53 @@
+using WhatsNew;
+using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.UI.Credits;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>What lies beside the pages of the main menu, with keys alone.</summary>
+public sealed class MenuMessageTests : ShippedGameTest
+{
+    [Fact]
+    public void NewsComeOnceToWhoKnowsTheGameAndTheCreditsLeadBack()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(30);
+        WhatsNewWidget news = Scenes.FindComponent<WhatsNewWidget>()!;
+        Assert.False(news.IsOpen);
+
+        // He isn't new any more.
+        KivoPlayerProfile.Current!.Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 2;
+        WhatsNewManager manager = Scenes.FindComponent<WhatsNewManager>()!;
+        for (int i = 0; i < 2; i++)
+        {
+            manager.OnGameModeStarted(MainMenu.Current!);
+            StepFrames(30);
+            Assert.Equal(i == 0, news.IsOpen);
+            for (int page = 0; page < 2 && i == 0; page++)
+            {
+                InputDriver.Tap(Key.Return);
+                StepFrames(30);
+            }
+            Assert.False(news.IsOpen);
+        }
+
+        SettingsMenuPanel settings = Scenes.FindComponents<SettingsMenuPanel>(includeInactive: true).Single();
+        settings.Show();
+        settings.ShowPreferencesPanel();
+        settings.ShowLegalCredits();
+        StepFrames(30);
+        KivoCreditsHolder credits = Scenes.FindComponent<KivoCreditsHolder>()!;
+        Assert.Equal((false, true), (settings.SceneObject.ActiveSelf, credits._creditsContainer.SceneObject.ActiveInHierarchy));
+        InputDriver.Tap(Key.Escape);
+        StepFrames(30);
+        Assert.Equal((true, false, SettingsMenuCategory.PreferencesTab), (settings.SceneObject.ActiveSelf, credits._creditsContainer.SceneObject.ActiveInHierarchy, settings.LastPanel));
+        Assert.Same(settings, MenuContext.MenuContextManager.GetLastContext()!.Handler);
+        Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(settings.Transform));
+    }
+}

@@ -1,0 +1,76 @@
+using Vehicle;
+using Zorvik.Driving;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Network;
+using Zorvik.Race;
+using Zorvik.UI;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>A single race that the player takes back, for a ticket.</summary>
+public sealed class RewindRaceTests : ShippedGameTest
+{
+    [Fact]
+    public void WhoPaysDrivesOnFromAnEarlierMoment()
+    {
+        SingleRaceMode race = RaceOn("PortLanterne");
+        WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
+        Actor player = race.MainRacer!.Actor!;
+        var driver = new LineDriver((CarDynamics)player.Dynamics);
+        ((CarDynamics)player.Dynamics).Inputs = driver;
+        Drive(20);
+        (float way, float time) = (player.RacingLineDistance, player.Dynamics.Time);
+        float[] rivals = ReadRivals();
+
+        // The panel opens with a key. Without a ticket the player is told so, and finds back to where he was.
+        Rewind rewind = Rewind.Instance;
+        OpenPanel();
+        rewind.GoTo(0.5f);
+        StepFrames(10);
+        Assert.True(player.RacingLineDistance < way - 50f && player.Dynamics.Time < time - 3f, $"{player.RacingLineDistance} of {way} m, {player.Dynamics.Time} of {time} s");
+        Assert.All(ReadRivals().Zip(rivals), static rival => Assert.True(rival.First < rival.Second));
+        rewind.EndRewind();
+        StepFrames(5);
+        Assert.True(rewind.IsRewinding && Scenes.FindComponent<UIRewind>()!.ShopPopUp.ActiveInHierarchy);
+        rewind.CancelRewind();
+        Await(() => !rewind.IsActive, "the race");
+        Assert.InRange(player.RacingLineDistance, way - 5f, way + 30f);
+
+        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current, null));
+        Await(() => wallet.KivoTickets > 0f, "tickets");
+        float tickets = wallet.KivoTickets;
+        OpenPanel();
+        rewind.GoTo(0.4f);
+        StepFrames(10);
+        float chosen = player.RacingLineDistance;
+        rewind.EndRewind();
+        Await(() => !rewind.IsActive, "the race from then on");
+        Assert.Equal((tickets - 1f, 1), (wallet.KivoTickets, rewind.RewindsConsumedDuringRace));
+        Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 30f);
+        Drive(5);
+        Assert.True(player.RacingLineDistance > chosen + 100f);
+        ShownRace.AssertTrue(race);
+
+        void OpenPanel()
+        {
+            // A panel that still fades lets no key through.
+            StepFrames(60);
+            InputDriver.Tap(Key.Z);
+            Await(() => rewind.IsRewinding, "the panel");
+        }
+
+        void Drive(int seconds)
+        {
+            for (int i = 0; i < 60 * seconds; i++)
+            {
+                driver.Think();
+                GameLoop.Step();
+            }
+        }
+
+        float[] ReadRivals() => [.. race.Racers.Select(static racer => racer.Actor!).Where(actor => actor != player).Select(static actor => actor.RacingLineDistance)];
+    }
+}

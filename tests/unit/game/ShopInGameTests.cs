@@ -1,0 +1,69 @@
+using Database;
+using MessageBoard;
+using Purchase;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>A player who buys something in the menu, while the services are there and while they aren't.</summary>
+public sealed class ShopInGameTests : ShippedGameTest
+{
+    private const int Price = 2;
+
+    private readonly List<string> _told = [];
+
+    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+
+    [Fact]
+    public void NobodyLosesMoneyWhenTheServicesAreGone()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
+        Await(static () => Wallet.KivoTickets > 0f, "tickets");
+        float tickets = Wallet.KivoTickets;
+
+        Buy();
+        Answer("PURCHASE_PREMIUMPAYMENT", 1);
+        Expect("Cancel", tickets);
+        Buy();
+        Answer("PURCHASE_PREMIUMPAYMENT", 0);
+        Expect("Success", tickets - Price);
+
+        // He is told to wait. What he has paid stays paid, once, and he gets it when they are back.
+        IsNetworkCut = true;
+        Buy();
+        Answer("PURCHASE_PREMIUMPAYMENT", 0);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_WAIT_SERVER", "words");
+        Assert.Equal(tickets - 2 * Price, Wallet.KivoTickets);
+        IsNetworkCut = false;
+        Expect("Success", tickets - 2 * Price);
+        Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the words");
+        Forgive();
+    }
+
+    private void Buy()
+    {
+        IPurchasable thing = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!.GetCustom<GpEventRetryDescription>()!;
+        PurchaseHelper.SafePurchase(new QuorPurchaseContext(thing), result => _told.Add($"{result}"));
+    }
+
+    private void Expect(string result, float tickets)
+    {
+        Await(() => _told.Count > 0, result);
+        Assert.Equal(result, Assert.Single(_told));
+        Assert.Equal(tickets, Wallet.KivoTickets);
+        _told.Clear();
+        StepFrames(5);
+    }
+
+    private static void Answer(string dialog, int button)
+    {
+        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[button].Button.Clicked.Invoke();
+        StepFrames(2);
+    }
+}

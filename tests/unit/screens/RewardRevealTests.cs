@@ -1,0 +1,173 @@
+using Database;
+using Purchase;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Ui;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.UI;
+using Zorvik.Localization;
+using Zorvik.Tests.Localization;
+using Zorvik.Tests.Profile;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>The shipped screens that show players what they have been given.</summary>
+public sealed class RewardRevealTests : ProfileTest
+{
+    private readonly List<string> _told = [];
+    private readonly PurchaseCatalog _goods = Make<PurchaseCatalog>(PurchaseRecords.Build());
+    private readonly KivoPlayerProfile _player;
+    private readonly KivoRewardFeedbackManager _reveal;
+    private readonly KivoXpLevelUpRewardsWidget _levels;
+
+    public RewardRevealTests()
+    {
+        var texts = DataAsset.Create<LocalizationCatalog>();
+        TestTexts.Add(texts, "eng", (KivoRewardFeedbackManager.LABEL_NEXT, "Next"), (KivoRewardFeedbackManager.LABEL_BACK_TO_SHOP, "OK"));
+        texts.IsCatalogLoaded = true;
+        DatabaseManager.Instance.Catalogs.AddRange(
+            [_goods, Make<KivoRnDCatalog>(ResearchRecords.Build()), Make<KivoExperienceCatalog>(LeagueRecords.BuildLevels()), texts]);
+        new SceneObject("pictures").AddComponent<RnDIconCache>();
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player = Read(Describe());
+        UiRect popups = UiKit.Box(UiKit.Screen(), "Popups");
+        popups.SceneObject.SetActive(false);
+        RewardPopups.Add(popups);
+        popups.SceneObject.AddComponent<PopupManager>();
+        popups.SceneObject.SetActive(true);
+        (_reveal, _levels) = (KivoRewardFeedbackManager.Instance, KivoXpLevelUpRewardsWidget.Instance);
+        StepFrames(2);
+    }
+
+    private PackRewardFeedback Pack => _reveal.PackRewardFeedback;
+
+    /// <summary>Whoever asks while others are served has his turn, and each hears once that all is over.</summary>
+    [Fact]
+    public void RewardsWaitForEachOther()
+    {
+        _reveal.DisplayAllRewards(() => _told.Add("nothing"), displayEquipButton: true);
+        Assert.Equal("nothing", Tell());
+        _told.Clear();
+        _reveal.AddSpecialRewardFeedback(SpecialRewardType.RnDPoints, 2);
+        GiveHelmets(2);
+        _reveal.SetPartsFeedback(Parts(0, 0));
+        _reveal.DisplayAllRewards(() => _told.Add("first"), displayEquipButton: true);
+        _reveal.DisplayPartsFeedback(Parts(1), () => _told.Add("second"), haveNext: false);
+        _reveal.ShowSpecialReward(SpecialRewardType.Custom, null, "Gift", 1, null, () => _told.Add("third"));
+        _reveal.DisplayPartsFeedback([], () => _told.Add("fourth"), haveNext: false);
+        for (int i = 0; i < 6; i++) CloseNext();
+        Assert.Equal(
+            "SpecialRewardFeedback COMMON_NEXT, PackRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_OK, first, "
+            + "PackRewardFeedback COMMON_OK, second, SpecialRewardFeedback COMMON_OK, third, fourth", Tell());
+        Assert.False(_reveal.IsShowing);
+    }
+
+    /// <summary>Cards tell how many the player has with each of them, and only as many exist as can be seen.</summary>
+    [Theory]
+    [InlineData("00", "x1 x2")]
+    [InlineData("1001", "x1 x2 x1 x2")]
+    [InlineData("3210", "x1 x1 x1 x1")]
+    public void ThePackIsTurnedFromItsPlainestCard(string rarities, string shown)
+    {
+        _reveal.DisplayPartsFeedback(Parts([.. rarities.Select(static rarity => rarity - '0')]), null, haveNext: false);
+        List<string> faces = [];
+        Pack.OnClick();
+        StepFrames(40);
+        for (int i = 0; i < rarities.Length; i++)
+        {
+            Pack.OnClick();
+            StepFrames(40);
+            faces.Add(Pack._revealAnimator._partCountText.Text);
+        }
+        Assert.Equal(shown, string.Join(' ', faces));
+        StepFrames(80);
+        Assert.Equal(rarities.Distinct().Count(), Pack._rarityCounts.Count(static line => line.SceneObject.ActiveSelf));
+    }
+
+    [Fact]
+    public void ALargePackTurnsItselfAndStaysSmall()
+    {
+        _reveal.DisplayPartsFeedback(Parts([.. Enumerable.Repeat(0, 60), .. Enumerable.Repeat(1, 60)]), null, haveNext: false);
+        Pack.SetPartsFeedback(Parts(2));
+        Pack.OnClick();
+        StepFrames(40);
+        int clicks = 0;
+        for (; clicks < 10 && !_reveal._closeClicker.SceneObject.ActiveSelf; clicks++)
+        {
+            Pack.OnClick();
+            StepFrames(400);
+        }
+        Assert.Equal(2, clicks);
+        Assert.InRange(Pack.CardObjects, 5, 2 * PackRewardFeedback.NB_CARDS_DISPLAYED_IN_STACK_HIGH + 6);
+        CloseNext();
+        // What came meanwhile is for the next one.
+        Assert.True(Pack.HasReward && !_reveal.IsShowing);
+    }
+
+    /// <summary>Two levels at once: each brings its own things, and money is counted when they are collected.</summary>
+    [Fact]
+    public void LevelsAreShownOneAfterTheOther()
+    {
+        float before = _player.WalletProfile.ResourcePoints;
+        _levels.LevelUpRewardCollectedEvent += () => _told.Add($"+{_player.WalletProfile.ResourcePoints - before}");
+        Reach(2, 100, PurchaseType.OfficialHelmet, count: 2);
+        Reach(3, 50, PurchaseType.PerformancePart, count: 1);
+        StepFrames(3);
+        Assert.Equal((2, 0, "x100"), (_levels._itemsReward.Amount, _levels._packReward.Amount, _levels._consumableRewards[0]!.AmountText!.Text));
+        _levels.OnCollectButtonClick();
+        CloseNext();
+        CloseNext();
+        StepFrames(3);
+        Assert.Equal((0, 1, true), (_levels._itemsReward.Amount, _levels._packReward.Amount, _levels._popup.IsOpen));
+        _levels._popup.OnBack();
+        CloseNext();
+        Assert.Equal("ItemRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_OK, +100, PackRewardFeedback COMMON_OK, +150", Tell());
+        Assert.Null(ModalWindowQueue.Instance.CurrentWindow);
+        Assert.True(WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint));
+    }
+
+    private static T Make<T>(IDatabaseData data) where T : ICatalog, new()
+    {
+        T catalog = DataAsset.Create<T>();
+        catalog.SetDatabaseData(data);
+        return catalog;
+    }
+
+    private static PerformancePartDescription[] Parts(params int[] rarities) =>
+        [.. rarities.Select(static rarity => RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values.First(part => (int)part.Rarity == rarity))];
+
+    private IEnumerable<ItemDescription> Find(PurchaseType type, int count) => _goods.Items.Where(item => item.Type == type).Take(count);
+
+    private void GiveHelmets(int count)
+    {
+        foreach (ItemDescription helmet in Find(PurchaseType.OfficialHelmet, count)) _reveal.AddItemRewardFeedback(helmet);
+    }
+
+    private void Reach(int level, int money, PurchaseType type, int count)
+    {
+        var list = new RewardListLevelUp { NewLevel = level, Rewards = [new Reward(Consumable.ResourcePoint, money)], Items = [.. Find(type, count).Select(static item => item.UniqueID)] };
+        _levels.InitializeReward(level, default, new ConsumablesDictionary { [Consumable.ResourcePoint] = money }, [list]);
+    }
+
+    /// <summary>Waits until the reward on the screen can be closed, and notes what it is.</summary>
+    private void CloseNext()
+    {
+        for (int i = 0; i < 600 && !_reveal._closeClicker.SceneObject.ActiveInHierarchy; i++)
+        {
+            if (Pack.IsActive) Pack.OnClick();
+            StepFrames(1);
+        }
+        IRewardFeedback shown = Assert.Single(new IRewardFeedback[] { _reveal._specialRewardFeedback, Pack, _reveal._itemRewardFeedback }, static panel => panel.IsActive);
+        _told.Add($"{shown.GetType().Name} {_reveal._closeLabel.Identifier}");
+        _reveal.OnCloseClick();
+        StepFrames(60);
+    }
+
+    private string Tell() => string.Join(", ", _told);
+}

@@ -1,0 +1,35 @@
+using WhatsNew;
+using Zorvik.Assets.Screens;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
+
+namespace Zorvik.Visual;
+
+/// <summary>What a version has brought, in the main menu.</summary>
+internal sealed class News : GameScreen
+{
+    public override string Shows => "What a new version has brought";
+
+    protected override void Show()
+    {
+        LanguageManager.Instance.PrepareLanguage();
+        WhatsNewManager manager = new SceneObject("News").AddComponent<WhatsNewManager>();
+        manager._database = new WhatsNewDatabase { Instance = NewsPages.MakeDatabase() };
+        WhatsNewWidget news = NewsPopups.AddNews(Place);
+        manager.SetWidget(news);
+        manager.ForceDisplayNewContent();
+    }
+}
+
+internal sealed class RatingQuestion : GameScreen
+{
+    public override string Shows => "How does the player like the game?";
+
+    protected override void Show()
+    {
+        LanguageManager.Instance.PrepareLanguage();
+        AppRatingMenu question = NewsPopups.AddQuestion(Place);
+        EngineObject.DestroyNow(question);
+        Place.GetComponentInChildren<PopupWidget>()!.Show();
+    }
+}

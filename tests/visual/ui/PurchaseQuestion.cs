@@ -1,0 +1,24 @@
+using MessageBoard;
+using Purchase;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.Common;
+
+namespace Zorvik.Visual;
+
+/// <summary>LOOK_DIALOG names another question, such as "WaitForServer".</summary>
+internal sealed class PurchaseQuestion : GameScreen
+{
+    public override string Shows => "What a player is asked who lacks a few points for what he buys";
+
+    protected override void Show()
+    {
+        UiKit.Box(Place, "Dialogs").Fill().SceneObject.AddComponent<ConfirmDialogManager>()._dialogDatabase = Dialogs.MakeDatabase();
+        ConfirmDialogType type = Enum.Parse<ConfirmDialogType>(Environment.GetEnvironmentVariable("LOOK_DIALOG") ?? nameof(ConfirmDialogType.ConvertMissingSoftCurrencies));
+        ConfirmDialogData asked = ConfirmDialogManager.Instance.QueueDialog(PurchaseHelper.ConfirmDialogNames[type], null, false, type == ConfirmDialogType.WaitForServer, true)!;
+        asked.AddReplacementString(DialogTextPart.Body, "%%price%%", FormatHelper.FormatPrice(Consumable.ResourcePoint, 300f, setFreeTextifEmpty: false));
+        asked.AddReplacementString(DialogTextPart.Buttons, "%%price%%", FormatHelper.FormatPrice(new ConsumablesDictionary { [Consumable.ResourcePoint] = 1050f, [Consumable.KivoTicket] = 6f },
+            FormatHelper.ConsumablesSeparator.MinSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false));
+        asked.AddReplacementString(DialogTextPart.Body, "%%jobName%%", "Front wing");
+    }
+}
