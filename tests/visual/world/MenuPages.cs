@@ -1,6 +1,7 @@
 using System.Collections;
 using Zorvik.Assets.Screens;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu;
@@ -55,6 +56,11 @@ public sealed class MenuPages : VisualScene
             ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
+            ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
+            ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
+            ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
+            ("paint-sticker", static () => Livery._custoLocationsManager.OnCustoLocationClicked(4), null),
+            ("paint-nose", static () => Livery._custoLocationsManager.OnCustoLocationClicked(1), static () => LeavePaintShop()),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
             ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),
@@ -74,7 +80,15 @@ public sealed class MenuPages : VisualScene
             ("search", static () => Menu.StartDuel(), static () => (Menu.CurrentPanel as MainMenuMatchMakerPanel)?.OnCancelButtonPressed()),
         ];
 
+        private static CustoPanelPreviewer Cars => Scenes.FindComponent<CustoPanelPreviewer>()!;
+        private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
         private static PlayerProfilePanel Player => Scenes.FindComponent<PlayerProfilePanel>()!;
+
+        private static void LeavePaintShop()
+        {
+            BackButton.Instance.PerformBack();
+            BackButton.Instance.PerformBack();
+        }
 
         private static void Settings(SettingsMenuCategory page)
         {
