@@ -64,7 +64,7 @@ internal sealed class GaragePage : IScreenTexts
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         closeUp = panel._closeUpPanel = AddCloseUp(menu);
         UiRect looks = UiKit.Box(box, "Looks").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f, 2f * TakeWidth + UiStyle.Gap, UiStyle.ButtonHeight);
-        UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, TakeWidth, UiStyle.ButtonHeight).Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
+        panel._closeUpButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, TakeWidth, UiStyle.ButtonHeight).Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
         panel._customizeButton = UiKit.Button(looks, "", isMain: true).At(UiAnchor.MiddleRight, 0f, 0f, TakeWidth, UiStyle.ButtonHeight)
             .Calls(panel.OnCustomizationLocationsClicked).Says("PAINT_OPEN").SceneObject;
         PaintShop.AddTo(page, panel);

@@ -8,9 +8,8 @@ public sealed class CustoLocationsManager : Component
 {
     /// <summary>A place on the car, in metres from its middle on the ground, and the way out of its body there.</summary>
     [Storable]
-    public struct Place(int id, Vector3 point, Vector3 outward)
+    public struct Place(Vector3 point, Vector3 outward)
     {
-        [Authored] internal int _id = id;
         [Authored] internal Vector3 _point = point, _outward = outward;
     }
 

@@ -34,7 +34,8 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     public TabPanelController TabsController => _tabsController;
     public CustoTextureScrollList TextureList => _textureList;
     public IReadOnlyList<CustoColorScrollList> ColorLists => _colorLists;
-    public override SceneObject? FirstSelectable => _tabsController.ButtonList[TexturesTab].SceneObject;
+    public TabPanelButton CurrentTabButton => _tabsController.ButtonList[CurrentTab];
+    public override SceneObject? FirstSelectable => CurrentTabButton.SceneObject;
 
     /// <summary>What is stored is only shown: nothing of it is news.</summary>
     public bool DisplayCustomizationFromProfile { get; private set; }

@@ -10,10 +10,13 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Where players paint the academy's car. It stands behind rows of liveries, stickers and paints.</summary>
 internal sealed class PaintShop : IScreenTexts
 {
-    private const float TabWidth = 290f, TabHeight = 60f, Room = PaintLists.TextureHeight + TabHeight + 64f, PlaceSize = 58f;
+    private const float TabWidth = 290f, TabHeight = 60f, Room = PaintLists.TextureHeight + TabHeight + 64f, PlaceSize = 46f;
+
+    /// <summary>Metres.</summary>
+    private const float BesidePlace = 0.17f;
 
     /// <summary>Of the camera, in metres and degrees.</summary>
-    private const float Distance = 7f, Sight = 40f, Side = 62f;
+    private const float Distance = 6.4f, Sight = 40f, Side = 62f;
 
     public static GameText[] Texts =>
     [
@@ -32,7 +35,7 @@ internal sealed class PaintShop : IScreenTexts
         new("PAINT_WING", "Rear wing", "Aileron arrière", "Heckflügel", "Alerón trasero", "Ala posteriore"),
     ];
 
-    /// <summary>By the numbers of the car's places: where a finger points at each of them, in metres, and how near the camera comes.</summary>
+    /// <summary>By the numbers of the car's places: their middles in metres, the way out of the body, and how near the camera comes.</summary>
     private static readonly (string Name, Vector3 Point, Vector3 Outward, float Distance)[] _places =
     [
         ("PAINT_NOSE", new(0f, 0.42f, 2.27f), new(0f, 1f, 0.2f), 3.4f),
@@ -48,10 +51,13 @@ internal sealed class PaintShop : IScreenTexts
         UiKit.Shape(behind, null, Color.Clear, "Car").Fill().CatchesPointers = true;
         livery._custoLocationsManager = AddPlaces(behind);
         (livery._cameraConfig, livery._otherSideCameraConfig) = (View("Painting, left", -Side), View("Painting, right", Side));
-        UiKit.Button(livery, "").At(UiAnchor.BottomRight, -UiStyle.Margin, Room - TabHeight - 20f, 240f, TabHeight).Calls(livery.OnOtherSideClicked).Says("PAINT_TURN");
+        UiKit.Button(livery, "").At(UiAnchor.BottomRight, -UiStyle.Margin, Room - TabHeight, 240f, TabHeight).Calls(livery.OnOtherSideClicked).Says("PAINT_TURN");
 
         StickerCustoPanel stickers = AddPanel<StickerCustoPanel>(page, "Stickers", "PAINT_STICKER", "PAINT_STICKER", out _);
         stickers._cameraConfigs = [.. _places.Select(static (place, i) => new StickerCameraConfig(i + 1, CloseView(place.Name, place.Point, place.Outward, place.Distance), new LocalizedString(place.Name)))];
+
+        // Some are as dark as the rows.
+        foreach (CustoTextureScrollListItem item in stickers._textureList._itemTemplate.GetComponentsInChildren<CustoTextureScrollListItem>(includeInactive: true)) PaintLists.Brighten(item);
 
         cars._subPanels = [livery, stickers];
         cars._freeCameraManager = cars.SceneObject.AddComponent<CustoFreeCameraManager>();
@@ -87,10 +93,8 @@ internal sealed class PaintShop : IScreenTexts
         HorizontalLayout tabs = UiKit.Row(bench, 10f).At(UiAnchor.TopLeft, UiStyle.Margin, 0f, 4f * TabWidth + 30f, TabHeight);
         panel._tabsController = tabs.SceneObject.AddComponent<TabPanelController>();
         foreach (string text in (ReadOnlySpan<string>)[pictures, "PAINT_FIRST", "PAINT_SECOND", "PAINT_THIRD"])
-        {
             panel._tabsController._buttonList.Add(UiKit.PanelTab(tabs, panel._tabsController, isOn: text == pictures).Sized(TabWidth, TabHeight).Says(text));
-            panel._tabsController._panelList.Add(null);
-        }
+        panel._tabsController._panelList = [(UiRect)panel._textureList.Transform, .. panel._colorLists.Select(static list => (UiRect)list.Transform)];
         return panel;
     }
 
@@ -104,12 +108,13 @@ internal sealed class PaintShop : IScreenTexts
     {
         UiRect box = UiKit.Box(behind, "Places").Fill();
         var manager = box.SceneObject.AddComponent<CustoLocationsManager>();
-        manager._places = [.. _places.Select(static (place, i) => new CustoLocationsManager.Place(i + 1, place.Point, place.Outward.Normalized))];
+        // Beside the sticker, so that it stays in sight.
+        manager._places = [.. _places.Select(static place => new CustoLocationsManager.Place(place.Point + (place.Outward.Y > 0.5f ? Vector3.Forward : Vector3.Down) * BesidePlace, place.Outward.Normalized))];
         manager._stickerLocationsButtons = [.. _places.Select((place, i) =>
         {
             Image face = UiKit.Shape(box, UiShapes.Disc, UiStyle.Ink.WithAlpha(0.8f), place.Name).At(UiAnchor.MiddleCenter, 0f, 0f, PlaceSize, PlaceSize);
             UiKit.Shape(face, UiShapes.Ring, UiStyle.Gold, "Ring").Fill();
-            UiKit.Shape(face, UiShapes.Cross, UiStyle.Text, "Plus").Fill(12f, 12f, 12f, 12f).Transform.LocalEulerAngles = new Vector3(0f, 0f, 45f);
+            UiKit.Shape(face, UiShapes.Cross, UiStyle.Text, "Plus").Fill(9f, 9f, 9f, 9f).Transform.LocalEulerAngles = new Vector3(0f, 0f, 45f);
             return (Button)UiKit.Control<ButtonClassic>(face).Calls(manager.OnCustoLocationClicked, i + 1);
         })];
         return manager;
@@ -128,7 +133,7 @@ internal sealed class PaintShop : IScreenTexts
         return new()
         {
             Name = name, angle = isAbove ? -24f : MathF.Sign(outward.X) * 80f, minHeight = isAbove ? 30f : 8f, maxHeight = isAbove ? 55f : 25f, distance = distance, fov = Sight,
-            targetSideOffset = -point.X, targetForwardOffset = -point.Z, targetUpOffset = point.Y - distance * 0.12f, enableZoom = true, minZoomFov = 18f,
+            targetSideOffset = -point.X, targetForwardOffset = -point.Z, targetUpOffset = point.Y - distance * 0.05f, enableZoom = true, minZoomFov = 18f,
         };
     }
 }

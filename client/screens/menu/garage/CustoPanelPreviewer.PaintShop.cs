@@ -17,6 +17,8 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     /// <summary>Opens the paint shop.</summary>
     [Authored(Optional = true)] internal SceneObject? _customizeButton;
 
+    [Authored(Optional = true)] internal Button? _closeUpButton;
+
     /// <summary>One for the livery, and one for stickers.</summary>
     [Authored] internal ICustomizationSubPanel[] _subPanels = [];
     [Authored(Optional = true)] internal CustoFreeCameraManager? _freeCameraManager;
@@ -27,6 +29,9 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
 
     public CustomizationPanelType DisplayedSubPanel => _displayedSubPanel;
     public CustoFreeCameraManager? CustoFreeCameraManager => _freeCameraManager != null ? _freeCameraManager : null;
+
+    /// <summary>Where keys go from each of them.</summary>
+    public Selectable? AboveCars => _customizeButton is { ActiveSelf: true } paint ? paint.GetComponent<Selectable>() : _closeUpButton;
 
     /// <summary>The car on the screen; none while it loads.</summary>
     public static Actor? GetDisplayedVehicleActor()
