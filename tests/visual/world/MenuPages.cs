@@ -1,8 +1,11 @@
 using System.Collections;
 using Network;
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Series;
+using Zorvik.Common;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
@@ -55,7 +58,12 @@ public sealed class MenuPages : VisualScene
             ("advert", static () => global::Ads.FilmScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.FilmScreen.Instance.Leave()),
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
+            ("season", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason), null),
             ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),
+            ("prix-join", static () => AskToJoin(), static () => GPEventJoinPopup.Instance.Hide()),
+            ("prix-tier", static () => TellOfTier(), static () => GPEventSeasonTierChangePopup.Instance.Hide()),
+            ("prix-cars", static () => GPEventSeasonCarSelectionPopUp.Instance.Show(
+                [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("research", static () => Menu.OpenPage(MainMenuPage.RnD), null),
@@ -87,6 +95,20 @@ public sealed class MenuPages : VisualScene
                 static () => KivoXpLevelUpRewardsWidget.Instance.OnCollectButtonClick()),
             ("search", static () => Menu.StartDuel(), static () => (Menu.CurrentPanel as MainMenuMatchMakerPanel)?.OnCancelButtonPressed()),
         ];
+
+        private static void AskToJoin()
+        {
+            GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];
+            GPEventJoinPopup.Instance.Show(grandPrix, LocalizationTools.GetText("GP_JOIN_TITLE"), LocalizationTools.GetText("GP_JOIN_TEXT").Replace("%%price%%", "3"),
+                LocalizationTools.GetText("GP_JOIN_ANSWER").Replace("%%price%%", "3"), null, null);
+        }
+
+        private static void TellOfTier()
+        {
+            var profile = new GPEventSeasonProfile();
+            profile.SetFromJSON(JSONNode.Parse("""{"tier":0}"""));
+            GPEventSeasonTierChangePopup.Instance.TryShow(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason), profile);
+        }
 
         private static RnDMenu Research => (RnDMenu)Menu.CurrentPanel!;
         private static ResearchSlotUI Place(int number) => ResearchManagerUI.Instance._slotUIs[number];
