@@ -109,7 +109,7 @@ internal sealed class PaintShop : IScreenTexts
         UiRect box = UiKit.Box(behind, "Places").Fill();
         var manager = box.SceneObject.AddComponent<CustoLocationsManager>();
         // Beside the sticker, so that it stays in sight.
-        manager._places = [.. _places.Select(static place => new CustoLocationsManager.Place(place.Point + (place.Outward.Y > 0.5f ? Vector3.Forward : Vector3.Down) * BesidePlace, place.Outward.Normalized))];
+        manager._places = [.. _places.Select(static place => new CustoLocationsManager.Place(place.Point + (place.Outward.Y > 0.5f ? Vector3.Forward : place.Point.Z < -2f ? Vector3.Up : Vector3.Down) * BesidePlace, place.Outward.Normalized))];
         manager._stickerLocationsButtons = [.. _places.Select((place, i) =>
         {
             Image face = UiKit.Shape(box, UiShapes.Disc, UiStyle.Ink.WithAlpha(0.8f), place.Name).At(UiAnchor.MiddleCenter, 0f, 0f, PlaceSize, PlaceSize);
