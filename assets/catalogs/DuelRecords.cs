@@ -52,6 +52,8 @@ internal static class DuelRecords
             BoostPercentage = settings.KivoAdsSettings.BoostDuelRewardsAdPercentage,
             Races = [.. RaceRecords.Build().RaceEvents.Values.Where(static races => races.GameMode == DunvikGameModes.Duel && races.UniqueID != RaceRecords.Lessons)
                 .Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs))],
+            LeastTimes = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
+                .ToDictionary(static race => race.UniqueID, static race => FindPace(race)),
             OnBoardingRaces = [.. Enumerable.Range(0, settings.KivoOnBoardingSettings.OnBoardingRacesCount)
                 .Select(settings.KivoOnBoardingSettings.GetOnBoardingRaceUID)],
             OnBoardingBoxes = [.. settings.KivoOnBoardingSettings._onBoardingRacesSettings.Select(static race =>
@@ -61,5 +63,12 @@ internal static class DuelRecords
                     : season.Teams[pilot.TeamUID].FirstCarModelDescriptionUID,
                 pilot.PilotNumber % Gamertags.BannersCount, pilot.PilotNumber % Gamertags.BadgesCount))],
         };
+    }
+
+    /// <summary>The shortest sector is a good part of a lap.</summary>
+    private static DuelPace FindPace(KivoRace race)
+    {
+        long lap = Array.Find(SeriesCircuits.All, circuit => SeriesIds.Circuits + circuit.Id == race.TrackUID)!.LeastLap.Ticks;
+        return new DuelPace(lap * race.LapCount, lap / 8);
     }
 }

@@ -141,7 +141,10 @@ internal sealed class GrandPrixServiceRules
         KivoEventObjectiveType type = session.Objectives!.ObjectiveType;
         return new GrandPrixSessionRules(session.UniqueID, type.ToString(), session.Objectives.ObjectiveValues.ConvertAll(value => new GrandPrixObjective(
             KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, value.Value),
-            KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, (value as GPEventObjectiveValueSubValue)?.SubValue ?? 0f))));
+            KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, (value as GPEventObjectiveValueSubValue)?.SubValue ?? 0f))))
+        {
+            LeastTime = Array.Find(SeriesCircuits.All, circuit => SeriesIds.GrandPrixRaces + circuit.Id == session._raceUID)!.LeastLap.Ticks * session._lapCount,
+        };
     }
 
     private static long GetTicks(GPEventObjectiveValue value) => KivoEventObjectiveTypeHelper.ConvertScoreToServer(KivoEventObjectiveType.Time, value.Value);

@@ -14,6 +14,7 @@ internal sealed class ServiceRules : ContentPiece
     public static GameRules BuildRules() => new()
     {
         Tracks = [.. RaceRecords.Build().Tracks.Keys],
+        LeastLapMS = SeriesCircuits.All.ToDictionary(static circuit => SeriesIds.Circuits + circuit.Id, static circuit => (int)circuit.LeastLap.TotalMilliseconds),
         CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
         Identity = IdentityRecords.BuildRules(),
         // As long as no page sells cars, everybody drives them all. Then only the academy's are free.

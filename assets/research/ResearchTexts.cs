@@ -35,6 +35,10 @@ internal sealed class ResearchTexts : IScreenTexts
         ],
     ];
 
+    /// <summary>In the order of the game's kinds of points, and of its rarities.</summary>
+    public static readonly string[] StatNames = ["R&D_POWER_STAT", "R&D_AERO_STAT", "R&D_LIGHTWEIGHT_STAT", "R&D_BRAKES_STAT", "R&D_HANDLING_STAT", "R&D_STARTER_STAT"];
+    public static readonly string[] RarityNames = ["R&D_RARITY_REGULAR", "R&D_RARITY_RARE", "R&D_RARITY_EPIC", "R&D_RARITY_LEGENDARY"];
+
     /// <summary>The better a part, the prouder its name.</summary>
     private static readonly string[] _marks = ["", " S", " RS", " GT"];
 

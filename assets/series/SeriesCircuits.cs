@@ -12,9 +12,13 @@ namespace Zorvik.Assets.Series;
 internal sealed record CircuitPlan(
     int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float RollingStart, KivoTrackType Type, int League)
 {
+    /// <summary>Of the record: no car that is tuned to the last drives a lap in less.</summary>
+    private const float LeastOfRecord = 0.85f;
+
     public string Name => Design.Name;
     public string LevelName => Design.LevelName;
     public Road Road { get; } = Design.LayRoad();
+    public TimeSpan LeastLap => TimeSpan.FromSeconds(LapRecord * LeastOfRecord);
     public int Turns => Corner.Find(Road).Count;
 }
 

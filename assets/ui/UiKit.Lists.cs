@@ -25,6 +25,9 @@ public static partial class UiKit
         return view;
     }
 
+    /// <summary>A window that fills its parent, with a bar below it, on something wide that the caller puts there.</summary>
+    public static ScrollView Strip(Component parent) => Scroller<ScrollView>(parent, isVertical: false).Fill();
+
     /// <summary>A window on a row that grows with what is put into it, and glides to what is selected.</summary>
     public static ScrollView RowList(Component parent, out HorizontalLayout content, float spacing = UiStyle.SmallGap)
     {

@@ -123,6 +123,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
             if (shopProfile.Count > 0) player.ShopProfile.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = shopProfile });
         }
         _leagueChangedEvent.Alive?.Invoke(previousLeague, nextLeague, newHighestLeague);
+        if (IsInMainMenu) _league = (nextLeague, nextLeague, false);
         Report(previousLeague, nextLeague);
     }
 
@@ -133,6 +134,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         KivoPlayerProfile.Current?.Ranking.ReachEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
             ? ladder.GetEliteLeaguesCount() - 1 : nextEliteLeague);
         _eliteLeagueChangedEvent.Alive?.Invoke(previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
+        if (IsInMainMenu) _eliteLeague = (nextEliteLeague, nextEliteLeague, false);
         Report(previousEliteLeague, nextEliteLeague);
     }
 

@@ -1,4 +1,6 @@
+using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Localization;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
@@ -15,6 +17,10 @@ public static partial class RnDHelpers
     public static string GetCategoryLocalization(PartCategory category) => Translate(PART_CATEGORY_LOC_IDS[(int)category]);
     public static string GetPerformanceStatLocalization(RnDPerformanceStat stat) => Translate(PERFORMANCE_STAT_LOC_IDS[(int)stat]);
     public static string GetRarityLocalization(PartRarity rarity) => Translate(PART_RARITY_LOC_IDS[(int)rarity]);
+
+    /// <summary>Its number, or the picture of the elite.</summary>
+    public static string GetLeagueText(int leagueTier) =>
+        leagueTier > (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.EliteLeagueIndex ?? 0) ? $"{leagueTier}" : TextIcon.ELITE_4;
 
     private static string Translate(string id) => new LocalizedString(id).Text;
 }

@@ -13,19 +13,26 @@ public partial class RnDProfile
     public RuntimePerformanceStats ComputeCategoryBonusPerformanceStats(PartCategory category, int deckIndex) =>
         Sum(default, GetPerfSlots(category, deckIndex));
 
-    public virtual RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex)
+    public virtual RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex) => SumLegendaries(FindDeck(deckIndex));
+
+    /// <summary>The car with parts that may lie elsewhere now, the legendary ones included.</summary>
+    public RuntimePerformanceStats ComputePerformanceStats(List<PerformanceSlot> slots) => Sum(RetrieveBasePerformanceStats(), slots) + SumLegendaries(slots);
+
+    /// <summary>It makes each other part better, but for the legendary ones.</summary>
+    public RuntimePerformanceStats ComputeLegendaryPerformanceStats(PerformancePart? part, int deckIndex) => ComputeLegendary(part, FindDeck(deckIndex));
+
+    private static RuntimePerformanceStats SumLegendaries(List<PerformanceSlot> slots)
     {
         RuntimePerformanceStats sum = default;
-        foreach (PerformanceSlot slot in FindDeck(deckIndex)) sum += ComputeLegendaryPerformanceStats(slot.Part, deckIndex);
+        foreach (PerformanceSlot slot in slots) sum += ComputeLegendary(slot.Part, slots);
         return sum;
     }
 
-    /// <summary>It makes each other part better, but for the legendary ones.</summary>
-    public RuntimePerformanceStats ComputeLegendaryPerformanceStats(PerformancePart? part, int deckIndex)
+    private static RuntimePerformanceStats ComputeLegendary(PerformancePart? part, List<PerformanceSlot> slots)
     {
         RuntimePerformanceStats sum = default;
         if (part is not { IsLegendary: true }) return sum;
-        foreach (PerformanceSlot slot in FindDeck(deckIndex))
+        foreach (PerformanceSlot slot in slots)
             if (slot.Part is { Description.IsLegendary: false } other) sum += PerformanceStatsInternals.ComputePercentage(other.CurrentStats, part.CurrentStats);
         return sum;
     }

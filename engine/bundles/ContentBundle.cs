@@ -9,6 +9,9 @@ namespace Engine;
 /// </summary>
 public sealed partial class ContentBundle : EngineObject
 {
+    /// <summary>The method of these archives can't do better.</summary>
+    private const long MostPerPackedByte = 1032;
+
     private static readonly Dictionary<string, ContentBundle> _open = [];
 
     private readonly ZipArchive _zip;
@@ -82,6 +85,8 @@ public sealed partial class ContentBundle : EngineObject
         lock (_zip)
         {
             ZipArchiveEntry entry = _zip.GetEntry(file) ?? throw new InvalidDataException($"{file} is missing");
+            // Damage may claim any length, but packed bytes unfold only so far.
+            if (entry.Length > (entry.CompressedLength + 1) * MostPerPackedByte) throw new InvalidDataException($"{file} is damaged");
             byte[] content = new byte[entry.Length];
             using Stream stream = entry.Open();
             stream.ReadExactly(content);

@@ -86,6 +86,7 @@ public sealed partial class BackendService
 
     private async Task<ServiceReply> TellNews(ServiceRequest request, CancellationToken abort)
     {
+        if (request.Fields[BackendProtocol.Field].Length > RequestLimits.QuestionLength) return _tooLong;
         JsonObject asked = JsonNode.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return new ServiceReply([], Status: 401);
         long received = Told.Long(asked[BackendProtocol.Number]);

@@ -10,6 +10,8 @@ public sealed partial class BackendService
 {
     private const int MostAtTheDoor = 2;
 
+    private static readonly ServiceReply _tooLong = new([], Status: 413);
+
     private readonly TimeProvider _time;
     private readonly bool _forDevelopers;
     private readonly BackendDatabase _database;
@@ -102,6 +104,7 @@ public sealed partial class BackendService
 
     private async Task<ServiceReply> Answer(ServiceRequest request, CancellationToken abort)
     {
+        if (request.Fields[BackendProtocol.Field].Length > RequestLimits.QuestionLength) return _tooLong;
         JsonObject asked = JsonNode.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         string kind = Text(asked, BackendProtocol.Kind);
         if (request.IsOwn || kind is not (BackendProtocol.Authentication or BackendProtocol.Registration)) return Answer(kind, asked, request.IsOwn);

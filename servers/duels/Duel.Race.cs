@@ -9,6 +9,9 @@ internal sealed partial class Duel
     /// <summary>More than a car ever says at once.</summary>
     private const int LongestPayload = 4096;
 
+    /// <summary>Bytes that a player may send his rival in a second: a car needs a tenth of them.</summary>
+    private const int MostRelayed = 64 * 1024;
+
     /// <param name="player">Whoever the connection belongs to, whatever the packet says.</param>
     public void Receive(DuelSeat player, RTPacket packet, DateTimeOffset time)
     {
@@ -19,7 +22,7 @@ internal sealed partial class Duel
                 player.IsReady = true;
                 break;
             case OPCodes.MultiplayerData:
-                Relay(player, packet.Payload.Span, packet.Intent);
+                Relay(player, packet.Payload.Span, packet.Intent, time);
                 break;
             case OPCodes.DeckSelection when player.Rival is { } rival:
                 Send(rival, OPCodes.DeckSelection, _data.SetInt(DataKeys.DeckIndex, said.GetInt(DataKeys.DeckIndex)));
@@ -58,8 +61,10 @@ internal sealed partial class Duel
         if (player is { Finish: not null, HasResult: false }) Settle(time);
     }
 
-    private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DeliveryIntent intent)
+    private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DeliveryIntent intent, DateTimeOffset time)
     {
+        if (time - player.RelayedSince >= TimeSpan.FromSeconds(1)) (player.RelayedSince, player.Relayed) = (time, 0);
+        if ((player.Relayed += payload.Length) > MostRelayed) return;
         // What begins with 0 speaks for the server.
         if (player.Rival is not { IsConnected: true } rival || rival.Rival != player
             || payload.Length is 0 or > LongestPayload || payload[0] == 0) return;
@@ -79,8 +84,13 @@ internal sealed partial class Duel
                 int sector = said.GetInt(DataKeys.SectorIndex);
                 long ticks = said.GetLong(DataKeys.SectorTicks);
                 // Over several laps the best one counts.
-                if ((uint)sector < DuelTimes.SectorCount && ticks > 0 && (times.Sectors[sector] == 0 || ticks < times.Sectors[sector]))
+                if ((uint)sector < DuelTimes.SectorCount && ticks > 0 && ticks >= _pace.Sector && (times.Sectors[sector] == 0 || ticks < times.Sectors[sector]))
                     TellSector(player, car, times, sector, ticks);
+                break;
+            case OPCodes.RaceFinished when said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _pace.Race:
+                // Nobody drives like that. Its sender reads that he hasn't arrived.
+                if (isOwn) (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
+                GiveUp(player, car, times);
                 break;
             case OPCodes.RaceFinished when said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono:
                 if (isOwn)

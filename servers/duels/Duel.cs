@@ -29,6 +29,7 @@ internal sealed partial class Duel
 
     private readonly DuelConfiguration _times;
     private readonly IDuelOutlet _outlet;
+    private readonly DuelPace _pace;
     private readonly int _raceUID, _seed;
     private readonly JsonObject _substitute;
     private readonly List<DuelSeat> _seats;
@@ -40,9 +41,11 @@ internal sealed partial class Duel
 
     /// <param name="seats">One player, or two.</param>
     /// <param name="substitute">The profile of a rival without a player, should one be needed.</param>
+    /// <param name="pace">Faster times are lies.</param>
     public Duel(DuelConfiguration times, IReadOnlyList<DuelSeat> seats, int raceUID, int seed, JsonObject substitute, IDuelOutlet outlet,
-        DateTimeOffset time)
+        DateTimeOffset time, DuelPace pace = default)
     {
+        _pace = pace;
         (_times, _seats, _raceUID, _seed, _substitute, _outlet, _stageStart) = (times, [.. seats], raceUID, seed, substitute, outlet, time);
         if (seats.Count == 2) (seats[0].Rival, seats[1].Rival) = (seats[1], seats[0]);
     }

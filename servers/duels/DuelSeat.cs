@@ -61,6 +61,10 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>Waits at the end of a race of the tutorial.</summary>
     public DuelBox? Box { get; init; }
 
+    /// <summary>Bytes that have gone on to the rival since that time.</summary>
+    public int Relayed { get; set; }
+    public DateTimeOffset RelayedSince { get; set; }
+
     public bool HasResult { get; set; }
     public DuelRewards? Rewards { get; set; }
 }

@@ -16,6 +16,9 @@ public sealed partial class DuelService
     /// <summary>Begins the names of groups in which a player learns to duel.</summary>
     private const string OnBoardingGroup = "onBoarding_";
 
+    /// <summary>Of the film that was paid last: when it was watched.</summary>
+    private const string PaidFilm = "paidWatchDate";
+
     /// <summary>Whoever hears of a match later has given up waiting.</summary>
     private static readonly TimeSpan _matchLifetime = TimeSpan.FromSeconds(30);
 
@@ -123,7 +126,7 @@ public sealed partial class DuelService
         int offset = _chance.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
         int cups = Math.Clamp(player.Cups + offset, 0, _rules.MaxCupsPointsAllowed);
         JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile, cups);
-        var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time), Keep, Boost);
+        var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time, _rules.LeastTimes.GetValueOrDefault(race)), Keep, Boost);
         string match = Guid.NewGuid().ToString("N");
         _rooms[match] = room;
         foreach (DuelSeat seat in seats)
@@ -177,9 +180,15 @@ public sealed partial class DuelService
     /// <summary>The game only shows what is added; the money comes with a message of its own.</summary>
     private DuelRewards Boost(DuelSeat player)
     {
-        DuelRewards added = player.Rewards!.Boost(_rules.BoostPercentage);
+        DuelRewards added = player.Rewards!.Boost(0f);
         _backend.Change([player.Account], changes =>
         {
+            JsonObject ad = DuelRewards.Part(DuelRewards.Part(changes[0].Data, Keys.Player.AdsProfile), Keys.Ads.BoostDuelRewardsAd);
+            // A film pays once. Whether it was too early for one has been asked when it was watched.
+            long watched = Told.Long(ad[Keys.Ads.WatchDate.Value]);
+            if (watched == 0 || watched == Told.Long(ad[PaidFilm])) return;
+            ad[PaidFilm] = watched;
+            added = player.Rewards.Boost(_rules.BoostPercentage);
             JsonObject wallet = DuelRewards.Part(changes[0].Data, Keys.Player.Wallet);
             DuelRewards.Add(wallet, Keys.Wallet.ResourcePoints, added.ResearchPoints);
             changes[0].Tell(Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value, new JsonObject

@@ -6,6 +6,7 @@ using System.Security.Cryptography.X509Certificates;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
@@ -58,13 +59,21 @@ public sealed class OpenServer : IAsyncDisposable
 
     private static async Task<OpenServer> Start(ServiceHost host, X509Certificate2 certificate, int port)
     {
+        var visitors = new Visitors();
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Logging.ClearProviders();
         builder.Services.AddSingleton<IHostLifetime, Lifetime>();
         builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
-            options.ListenAnyIP(port, endPoint => endPoint.UseHttps(certificate));
+            options.Limits.MaxRequestBodySize = RequestLimits.Bytes;
+            options.ListenAnyIP(port, endPoint =>
+            {
+                // One question at a time for each connection.
+                endPoint.Protocols = HttpProtocols.Http1;
+                endPoint.Use(next => connection => visitors.Receive(connection, next));
+                endPoint.UseHttps(certificate);
+            });
         });
         WebApplication application = builder.Build();
         application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = _patience, KeepAliveTimeout = _patience });

@@ -25,6 +25,9 @@ public sealed class ServiceHost : IDisposable
     /// <summary>Nobody calls any more: services may give back what they hold.</summary>
     public event Action? Ended;
 
+    /// <summary>Unpacked. Only who takes uploads needs more.</summary>
+    public int MostRequestBytes { get; init; } = RequestLimits.Bytes;
+
     /// <summary>The way to the duels for a game in the same process.</summary>
     public IDuelGate? Duels => LocalDuels;
 
@@ -61,7 +64,7 @@ public sealed class ServiceHost : IDisposable
         try
         {
             if (Find(path, out string rest) is not { } service) return new ServiceReply([], Status: 404);
-            request = await ServiceRequest.Read(method, path, headers, body, abort);
+            request = await ServiceRequest.Read(method, path, headers, body, MostRequestBytes, abort);
             (request.Rest, request.IsOwn) = (rest, isOwn);
             return await service(request, abort);
         }

@@ -12,9 +12,9 @@ public sealed record PostedFile(string FileName, byte[] Content);
 /// <summary>What a caller asks of the services, unpacked and decoded.</summary>
 public sealed class ServiceRequest
 {
-    private const int MostBytes = 64 * 1024 * 1024;
+    private int _bytesLeft;
 
-    private ServiceRequest(string method, string path) => (Method, Path) = (method, path);
+    private ServiceRequest(string method, string path, int mostBytes) => (Method, Path, _bytesLeft) = (method, path, mostBytes);
 
     public string Method { get; }
     public string Path { get; }
@@ -31,9 +31,9 @@ public sealed class ServiceRequest
 
     /// <summary>Empty when the request has none. A body that makes no sense throws <see cref="InvalidDataException"/>.</summary>
     public static async Task<ServiceRequest> Read(
-        string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, CancellationToken abort)
+        string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, int mostBytes, CancellationToken abort)
     {
-        var request = new ServiceRequest(method, path);
+        var request = new ServiceRequest(method, path, mostBytes);
         foreach ((string name, string value) in headers) request.Headers[name] = value;
         foreach (string cookie in request.Headers.GetValueOrDefault("Cookie", "").Split(';', StringSplitOptions.TrimEntries))
         {
@@ -46,7 +46,7 @@ public sealed class ServiceRequest
             await request.ReadParts(HeaderUtilities.RemoveQuotes(type.Boundary).ToString(), body, abort);
         else if (type.MediaType == "application/x-www-form-urlencoded")
         {
-            using var reader = new FormReader(body) { ValueLengthLimit = MostBytes };
+            using var reader = new FormReader(body) { ValueCountLimit = RequestLimits.Fields, ValueLengthLimit = mostBytes / RequestLimits.Fields };
             foreach (var field in await reader.ReadFormAsync(abort)) request.Fields[field.Key] = field.Value.ToString();
         }
         return request;
@@ -54,13 +54,15 @@ public sealed class ServiceRequest
 
     private async Task ReadParts(string boundary, Stream body, CancellationToken abort)
     {
-        var reader = new MultipartReader(boundary, body) { BodyLengthLimit = MostBytes };
-        while (await reader.ReadNextSectionAsync(abort) is { } section)
+        var reader = new MultipartReader(boundary, body) { BodyLengthLimit = _bytesLeft };
+        for (int count = 0; await reader.ReadNextSectionAsync(abort) is { } section; count++)
         {
+            if (count == RequestLimits.Parts) throw new InvalidDataException("The request has too many parts");
             if (section.GetContentDispositionHeader() is not { } disposition) continue;
             string name = HeaderUtilities.RemoveQuotes(disposition.Name).ToString();
             using var content = new MemoryStream();
             await section.Body.CopyToAsync(content, abort);
+            reader.BodyLengthLimit = _bytesLeft -= (int)content.Length;
             if (!disposition.IsFileDisposition()) Fields[name] = Encoding.UTF8.GetString(content.ToArray());
             else Add(name, HeaderUtilities.RemoveQuotes(disposition.FileName).ToString(), content.ToArray());
         }
@@ -70,7 +72,11 @@ public sealed class ServiceRequest
     private void Add(string name, string fileName, byte[] content)
     {
         bool isCompressed = Cookies.TryGetValue(Server.Parameters.Compressed.Value, out string? mode);
-        if (isCompressed) content = Gzip.Decompress(content, MostBytes);
+        if (isCompressed)
+        {
+            content = Gzip.Decompress(content, _bytesLeft);
+            _bytesLeft -= content.Length;
+        }
         if (isCompressed && mode == "Fields") Fields[name] = Encoding.UTF8.GetString(content);
         else Files[name] = new PostedFile(fileName, content);
     }

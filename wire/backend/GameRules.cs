@@ -11,6 +11,9 @@ public sealed record GameRules
     /// <summary>The numbers of all tracks.</summary>
     public HashSet<int> Tracks { get; init; } = [];
 
+    /// <summary>Milliseconds that a lap takes at the very least, by the track's number. Whoever tells less hasn't driven it.</summary>
+    public Dictionary<int, int> LeastLapMS { get; init; } = [];
+
     /// <summary>The models of cars that players can own, by the numbers under which inventories keep them.</summary>
     public Dictionary<int, int> CarModels { get; init; } = [];
 

@@ -31,6 +31,9 @@ public sealed record DuelRules
 
     public required IReadOnlyList<DuelRaces> Races { get; init; }
 
+    /// <summary>What nobody drives faster, by race.</summary>
+    public IReadOnlyDictionary<int, DuelPace> LeastTimes { get; init; } = new Dictionary<int, DuelPace>();
+
     /// <summary>The races of the tutorial, in their order.</summary>
     public required IReadOnlyList<int> OnBoardingRaces { get; init; }
 
@@ -64,6 +67,9 @@ public sealed record DuelConfiguration
     public required float BadRaceSafenessThreshold { get; init; }
     public required float GoodRaceSafenessThreshold { get; init; }
 }
+
+/// <summary>Ticks that a race and each of its sectors take at the very least.</summary>
+public readonly record struct DuelPace(long Race, long Sector);
 
 /// <param name="Period">Seconds since the search began.</param>
 /// <param name="CupsRange">How many cups players may be apart until then.</param>

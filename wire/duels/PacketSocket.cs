@@ -19,14 +19,27 @@ public sealed class PacketSocket(WebSocket socket, Action<byte[]> onPacket)
     /// <summary>On a slow line, news of cars are dropped from here on: they would come too late.</summary>
     private const int MostWaiting = 32;
 
+    /// <summary>Bytes that may wait for a slow line, and what each packet costs besides. Whoever lags further behind has left.</summary>
+    private const int MostBehind = 4 * 1024 * 1024, PacketCost = 64;
+
+    private readonly CancellationTokenSource _leaves = new();
+    private int _behind;
+
     private readonly Channel<(byte[] Bytes, int Length)> _outgoing = Channel.CreateUnbounded<(byte[], int)>();
 
     public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
     {
         if (intent != DeliveryIntent.RELIABLE && _outgoing.Reader.Count >= MostWaiting) return;
+        if (Volatile.Read(ref _behind) > MostBehind)
+        {
+            _outgoing.Writer.TryComplete();
+            _ = _leaves.CancelAsync();
+            return;
+        }
         byte[] copy = ArrayPool<byte>.Shared.Rent(packet.Length);
         packet.CopyTo(copy);
-        if (!_outgoing.Writer.TryWrite((copy, packet.Length))) ArrayPool<byte>.Shared.Return(copy);
+        if (_outgoing.Writer.TryWrite((copy, packet.Length))) Interlocked.Add(ref _behind, packet.Length + PacketCost);
+        else ArrayPool<byte>.Shared.Return(copy);
     }
 
     /// <summary>Ends the connection once all has gone out.</summary>
@@ -35,7 +48,7 @@ public sealed class PacketSocket(WebSocket socket, Action<byte[]> onPacket)
     /// <summary>Carries packets until either end closes or the line breaks.</summary>
     public async Task Run(CancellationToken abort)
     {
-        using var end = CancellationTokenSource.CreateLinkedTokenSource(abort);
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(abort, _leaves.Token);
         Task sending = SendAll(end.Token);
         try
         {
@@ -55,6 +68,7 @@ public sealed class PacketSocket(WebSocket socket, Action<byte[]> onPacket)
         await foreach ((byte[] bytes, int length) in _outgoing.Reader.ReadAllAsync(abort))
         {
             await socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Binary, endOfMessage: true, abort);
+            Interlocked.Add(ref _behind, -length - PacketCost);
             ArrayPool<byte>.Shared.Return(bytes);
         }
         await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, abort);

@@ -113,6 +113,9 @@ public sealed record GrandPrixSessionRules(int UID, string ObjectiveType, List<G
 {
     public const string Rank = "Rank";
 
+    /// <summary>Ticks that it takes at the very least.</summary>
+    public long LeastTime { get; init; }
+
     public bool IsRank => ObjectiveType == Rank;
 }
 

@@ -105,6 +105,18 @@ internal sealed class MenuHeader : IScreenTexts
         return league;
     }
 
+    /// <summary>All of the league's place opens the leagues. A golden dot says that something waits there.</summary>
+    public static void LeadToLeagues(MainMenuHeader header, LeagueInfosWidget leagues)
+    {
+        LeagueProgressionDisplay league = header._leagueProgression;
+        Transform content = league._contentSceneObject.Transform;
+        Image ground = UiKit.Panel(content, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "Leagues").Fill(-14f, 6f, -14f, 6f);
+        ground.Transform.SetAsFirstSibling();
+        UiKit.Control<ButtonClassic>(ground).Calls(leagues.UpdateEliteAndShow);
+        Image dot = UiKit.Shape(content, UiShapes.Disc, UiStyle.Gold, "Rewards wait").At(UiAnchor.TopRight, 16f, -2f, 22f, 22f);
+        (league._availableLeagueProgressionRewardsIndicator = dot.SceneObject).SetActive(false);
+    }
+
     /// <summary>How much of a currency there is, its sign and what it is for.</summary>
     private static UITextNumberAnimated AddAmount(UiRect strip, Consumable currency, TooltipType tooltip, float x, float width)
     {

@@ -64,6 +64,12 @@ internal sealed class SeasonPopups : IScreenTexts
         reset.Title.Says("SEASON_TITLE");
         reset.Body.Says("ELITE_RESET");
         reset.Answer(popup.Close, isMain: true).Says("GP_CONTINUE");
+
+        DialogFrame details = AddDialog(window, "Details", out popup._detailsPanel);
+        details.Title.Says("LEAGUE_PATH_ELITE");
+        popup._detailsTier = UiKit.Text(details.Content, new TypeStyle(UiStyle.Strong, 84f), "", alignment: UiAnchor.MiddleCenter).Sized(height: 110f);
+        popup._details = Large(details.Content, 90f);
+        details.Answer(popup.Close, isMain: true).Says("GP_CONTINUE");
     }
 
     /// <summary>Whoever shows it makes one for each season: it goes with its last step.</summary>

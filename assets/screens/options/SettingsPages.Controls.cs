@@ -20,8 +20,9 @@ internal sealed partial class SettingsPages
         menu._partOf = _panel;
         (VerticalLayout left, VerticalLayout right) = Halves(keys);
         ControlsMenu.AddTables(menu, left, right);
-        menu._hint = UiKit.Text(right, UiStyle.Plain, "", UiStyle.Gold).Sized(height: 40f).Says("CONTROLS_HINT").Localized();
-        UiKit.Button(UiKit.Row(right).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(menu.ResetAll).Says("CONTROLS_RESET");
+        HorizontalLayout last = UiKit.Row(left).Sized(height: UiStyle.ButtonHeight);
+        menu._hint = UiKit.Fit(UiKit.Text(last, UiStyle.Plain, "", UiStyle.Gold)).Sized(height: UiStyle.ButtonHeight, flexible: 1f).Says("CONTROLS_HINT").Localized();
+        UiKit.Button(last, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(menu.ResetAll).Says("CONTROLS_RESET");
         AddFingers(fingers);
     }
 

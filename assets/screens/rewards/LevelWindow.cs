@@ -1,5 +1,4 @@
 using Zorvik.Assets.Ui;
-using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.UI;
 
@@ -12,7 +11,7 @@ internal static class LevelWindow
 
     public static void Add(Component popups)
     {
-        PopupWidget popup = RewardPopups.MakeStage<PopupWidget>(popups, "Level", out UiRect stage);
+        LevelUpPopup popup = RewardPopups.MakeStage<LevelUpPopup>(popups, "Level", out UiRect stage);
         var level = popup.SceneObject.AddComponent<KivoXpLevelUpRewardsWidget>();
         level._popup = popup;
         UiKit.Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -130f, 1400f, 60f).Says("LEVEL_CONGRATULATIONS");

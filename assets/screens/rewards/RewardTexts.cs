@@ -24,6 +24,7 @@ internal sealed class RewardTexts : IScreenTexts
         new("REWARD_PARTS", "%%count%% parts", "%%count%% pièces", "%%count%% Teile", "%%count%% piezas", "%%count%% pezzi"),
         new("REWARD_MY_PARTS", "My parts", "Mes pièces", "Meine Teile", "Mis piezas", "I miei pezzi"),
         new("REWARD_NEW", "New", "Nouveau", "Neu", "Nuevo", "Nuovo"),
+        new("REWARD_PASS", "Pass %%passfactor%%", "Pass %%passfactor%%", "Pass %%passfactor%%", "Pase %%passfactor%%", "Pass %%passfactor%%"),
         new("REWARD_CHOICE", "Choose your part: %%rarity%%", "Choisissez votre pièce : %%rarity%%", "Wähle dein Teil: %%rarity%%", "Elige tu pieza: %%rarity%%", "Scegli il tuo pezzo: %%rarity%%"),
         new("LEVEL_REACHED", "Level %%playerLevel%%", "Niveau %%playerLevel%%", "Stufe %%playerLevel%%", "Nivel %%playerLevel%%", "Livello %%playerLevel%%"),
         new("LEVEL_CONGRATULATIONS", "Congratulations!", "Félicitations !", "Glückwunsch!", "¡Enhorabuena!", "Complimenti!"),

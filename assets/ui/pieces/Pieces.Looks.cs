@@ -71,6 +71,24 @@ public static partial class Pieces
         return generator;
     }
 
+    /// <summary>Draws the eye every few seconds, as long as the button can be pressed.</summary>
+    public static ButtonClassic Flashes(this ButtonClassic button)
+    {
+        Image flare = UiKit.Panel(button, Color.White.WithAlpha(0f), UiStyle.Slant, name: "Flare").Fill();
+        flare.Apart();
+        var flash = new GeneratedAnimation { _trigger = GeneratedAnimationTrigger.ScriptCalled, _animatedPropertiesFlag = 1 };
+        flash.RepairScriptedBehaviour();
+        flash._animationName = flash.GetAnimationName();
+        var color = flash.AnimatedProperties[(int)GeneratedAnimationProperty.Color]!;
+        (color._enabled, color._pingPong, color._curve, color._animationDuration, color._endColor) = (true, true, CurveType.EaseInOut, 0.5f, Color.White.WithAlpha(0.4f));
+        flare.SceneObject.AddComponent<ClipPlayer>()._playsAutomatically = false;
+        var generator = flare.SceneObject.AddComponent<AnimationGenerator>();
+        generator._generatedAnimations = [flash];
+        var again = button.SceneObject.AddComponent<UIFlashingButton>();
+        (again._buttonScaleAnimation, again._flareEffectAnimation, again._targetButton) = (button.Swells(), generator, button);
+        return button;
+    }
+
     /// <summary>Grows fainter and comes back, for ever.</summary>
     public static T Glows<T>(this T target, float faintest = 0.3f) where T : Component
     {

@@ -20,4 +20,10 @@ public static class ShopHelpers
         }
         return cars;
     }
+
+    /// <summary>Everything that can be had and has all of the tags.</summary>
+    /// <param name="matchExactly">It has no others.</param>
+    public static List<TaggedPurchasable> GetItemsByTags(ServerTag[] tags, bool matchExactly = false) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog ? []
+            : [.. catalog.GetPurchasableItems().Where(entry => entry.HasTags(tags, hasAll: !matchExactly, hasExactly: matchExactly))];
 }

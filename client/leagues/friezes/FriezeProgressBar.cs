@@ -11,9 +11,12 @@ public sealed class FriezeProgressBar : Component
     private int _shown = -1;
 
     /// <param name="part">Of the whole frieze.</param>
+    public void SetProgression(float part) => _fill.FillAmount = part;
+
+    /// <inheritdoc cref="SetProgression(float)"/>
     public void SetProgression(float part, int value)
     {
-        _fill.FillAmount = part;
+        SetProgression(part);
         if (value == _shown || _valueText == null) return;
         _shown = value;
         _valueText!.Text = $"{value}";

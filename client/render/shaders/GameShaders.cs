@@ -47,6 +47,8 @@ internal static partial class GameShaders
     public const string LampPool = "Track/Kivo/LampPool";
 
     /// <summary>Hot air behind cars.</summary>
+    /// <summary>For pictures behind menus.</summary>
+    public const string PictureBlur = "Zorvik/UI/Blur";
     public const string HeatHaze = "Zorvik/Legacy/Vehicle/HeatHaze";
 
     private static readonly ShaderProperty[] _surroundings =
@@ -257,6 +259,13 @@ internal static partial class GameShaders
         };
         Shader.Define(projector);
         Shader.Define(projector with { Name = BackProjector, Defines = ["BACK"] });
+
+        Shader.Define(BuiltInShaders.Ui.Sheet with
+        {
+            Name = PictureBlur,
+            Source = "ui-blur.glsl",
+            Properties = [.. BuiltInShaders.Ui.Sheet.Properties, ShaderProperty.Float("_BlurSize", 0.03f)],
+        });
 
         // Drawn like other things it isn't seen: only who has a copy of the picture can bend it.
         ShaderPass unseen = new("Main") { State = RenderState.Transparent with { ColorMask = ColorMask.None } };

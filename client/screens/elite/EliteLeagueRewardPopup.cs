@@ -20,6 +20,10 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
     [Authored] internal Button _collectButton = null!;
     [Authored] internal Label _rewards = null!;
 
+    /// <summary>What a season in a tier brings.</summary>
+    [Authored] internal SceneObject _detailsPanel = null!;
+    [Authored] internal Label _detailsTier = null!, _details = null!;
+
     private Listeners<Action> _onClose;
     private string _partitionCode = "";
 
@@ -36,6 +40,23 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
         _collectButton.Interactable = true;
         Open(_resultPanel);
     }
+
+    /// <param name="tier">Of the elite league.</param>
+    /// <param name="tierIndex">Only the tier counts.</param>
+    public void OpenRewardDetailsPanel(int tier, int tierIndex)
+    {
+        if (KivoEliteLeaguesTools.GetRewardsForLeague(tier) is not { } pack) return;
+        _detailsTier.Text = KivoEliteLeaguesTools.GetEliteIcon(tier, isTinted: false);
+        (int Amount, string Sign)[] amounts =
+        [
+            (pack.KivoCredits, FormatHelper.GetConsumableIcon(Consumable.KivoTicket)), (pack.ResourcePoints, FormatHelper.GetConsumableIcon(Consumable.ResourcePoint)),
+            (pack.MaxPartCount, TextIcon.PARTS),
+        ];
+        _details.Text = string.Join("    ", amounts.Where(static each => each.Amount > 0).Select(static each => $"{each.Amount.ToString("N0", CultureInfo.CurrentCulture)} {each.Sign}"));
+        Open(_detailsPanel);
+    }
+
+    public void OpenRewardDetailsPanelByLeagueIndex(int leagueIndex) => OpenRewardDetailsPanel(leagueIndex, leagueIndex);
 
     // Bound to the buttons.
 
@@ -74,7 +95,7 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
 
     private void Open(SceneObject panel)
     {
-        foreach (SceneObject each in (ReadOnlySpan<SceneObject>)[_resultPanel, _rewardPanel, _resetPanel]) each.SetActive(ReferenceEquals(each, panel));
+        foreach (SceneObject each in (ReadOnlySpan<SceneObject>)[_resultPanel, _rewardPanel, _resetPanel, _detailsPanel]) each.SetActive(ReferenceEquals(each, panel));
         Show();
         RefreshSelection();
     }

@@ -15,16 +15,19 @@ public sealed partial class MainMenuNavigatorButton
     [Authored(Optional = true)] internal ClipPlayer? _glowAnimation;
 
     private Image _buttonImage = null!;
+    private bool _glows;
 
     public void ShowButtonGlow()
     {
-        (_buttonImage.Color, _buttonText.Color) = (_navigator.ButtonHighlightColor, _navigator.ButtonHighlightTextColor);
+        (_buttonImage.Color, _glows) = (_navigator.ButtonHighlightColor, true);
+        ColorText();
         if (_glowAnimation != null) _glowAnimation!.SceneObject.SetActive(true);
     }
 
     public void HideButtonGlow()
     {
-        (_buttonImage.Color, _buttonText.Color) = (_navigator.ButtonDefaultColor, _navigator.ButtonDefaultTextColor);
+        (_buttonImage.Color, _glows) = (_navigator.ButtonDefaultColor, false);
+        ColorText();
         if (_glowAnimation != null) _glowAnimation!.SceneObject.SetActive(false);
     }
 
@@ -66,6 +69,9 @@ public sealed partial class MainMenuNavigatorButton
         if (_bannerMaskedText != null) _bannerMaskedText!.SceneObject.SetActive(false);
         if (_bannerHighlightedText != null) _bannerHighlightedText!.SceneObject.SetActive(false);
     }
+
+    /// <summary>An open page has a ground of its own over the glow.</summary>
+    private void ColorText() => _buttonText.Color = _glows && !_focused ? _navigator.ButtonHighlightTextColor : _navigator.ButtonDefaultTextColor;
 
     private bool ShowNumber(int number, Color color)
     {

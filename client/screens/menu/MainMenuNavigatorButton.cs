@@ -57,6 +57,7 @@ public sealed partial class MainMenuNavigatorButton : Component
         (_sizeTarget, _focused) = (Expanded, true);
         _t = (Transform.LocalScale.X - Normal) / (Expanded - Normal);
         _HighlightedAppearance.SceneObject.SetActive(true);
+        ColorText();
         Transform.SetAsLastSibling();
     }
 
@@ -65,6 +66,7 @@ public sealed partial class MainMenuNavigatorButton : Component
         (_sizeTarget, _focused) = (Normal, false);
         _t = (Expanded - Transform.LocalScale.X) / (Expanded - Normal);
         _HighlightedAppearance.SceneObject.SetActive(false);
+        ColorText();
         Transform.SetAsFirstSibling();
     }
 

@@ -1,5 +1,6 @@
 using Zorvik.DownloadableData;
 using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -71,6 +72,9 @@ public sealed partial class UIMainMenu
 
     // Bound to the open page's button: keys and gamepads go on in the panel.
     public void EnterPage() => RefreshSelection();
+
+    // Bound to the button of the research page, once that is open.
+    public void StartRnD() => (CurrentPanel as RnDMenu)?.LeavePreviewMode();
 
     /// <summary>Looks for a rival, once everything that a duel needs is there.</summary>
     public void StartDuel() => KivoDownloadableDataProgressionManager.LoadDownloadableDataTagsDuelHelper(downloadCanceled =>

@@ -15,6 +15,8 @@ public sealed partial class UIMainMenu : BaseUIHandler
     [Authored] internal MainMenuNavigator _navigator = null!;
     [Authored(Optional = true)] internal MainMenuOptions? _menuOptionPanel;
     [Authored(Optional = true)] internal MainMenuResearchSlots? _researchSlots;
+    [Authored(Optional = true)] internal LeagueInfosWidget? _leagueInfosPanel;
+    [Authored(Optional = true)] internal LeagueChangeWidget? _leagueChangeWidget;
 
     /// <summary>Each panel at most once.</summary>
     private readonly Stack<MainMenuPanel> _panelStack = [];
@@ -51,6 +53,8 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public MainMenuHeader? Header => _header;
     public MainMenuOptions? MenuOptionPanel => _menuOptionPanel;
     public MainMenuResearchSlots? ResearchSlots => _researchSlots;
+    public LeagueInfosWidget? LeagueInfosPanel => _leagueInfosPanel != null ? _leagueInfosPanel : null;
+    public LeagueChangeWidget? LeagueChangeWidget => _leagueChangeWidget != null ? _leagueChangeWidget : null;
 
     /// <summary>Hides the panel that was there. One that was opened before keeps its place in the way back.</summary>
     public void ShowMenuPanel(MainMenuPanel? panel)
@@ -146,7 +150,8 @@ public sealed partial class UIMainMenu : BaseUIHandler
 
     /// <summary>Keys and gamepads begin in the panel.</summary>
     public override SceneObject? GetFirstSelectable() =>
-        (CurrentPanel is { SceneObject.ActiveInHierarchy: true } panel ? panel.GetFirstSelectable() : null) ?? base.GetFirstSelectable();
+        (LeagueInfosPanel is { IsShown: true } leagues ? leagues.GetFirstSelectable()
+            : CurrentPanel is { SceneObject.ActiveInHierarchy: true } panel ? panel.GetFirstSelectable() : null) ?? base.GetFirstSelectable();
 
     protected override void OnWake()
     {

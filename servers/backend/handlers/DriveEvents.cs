@@ -23,6 +23,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         int distance = Asked(asked, Keys.Stats.DistanceDrivenMeters), track = Asked(asked, Keys.Stats.TrackUID);
         if (!rules.Tracks.Contains(track)) return asked.Refuse(Keys.Stats.TrackUID.Value);
         if (lap < 0 || speed < 0 || distance < 0) return asked.Refuse(Keys.Stats.DistanceDrivenMeters.Value);
+        if (lap > 0 && lap < rules.LeastLapMS.GetValueOrDefault(track)) return asked.Refuse(Keys.Stats.LapTimeMS.Value);
 
         JsonObject stats = asked.Data[Keys.Player.Stats.Value]!.AsObject();
         JsonArray tracks = stats[Keys.Stats.TracksRecords.Value]!.AsArray();

@@ -72,7 +72,9 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         int place = index < 0 ? None : series[index].Sessions.FindIndex(each => each.UID == session);
         if (place < 0) return asked.Refuse(GrandPrixRefusals.UnknownSession);
         JsonObject serie = Parts(profile, Prix.Series.Value)[index];
-        if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0) return asked.Refuse(GrandPrixRefusals.InvalidScore);
+        GrandPrixSessionRules asks = series[index].Sessions[place];
+        if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0 || (asks.IsRank ? subScore : score) < asks.LeastTime)
+            return asked.Refuse(GrandPrixRefusals.InvalidScore);
         if (!WasOpen(prix, Long(told[Keys.Date.Value]), asked.Time) || IsPrizeTaken(entered)) return asked.Refuse(GrandPrixRefusals.NotOpen);
 
         (GrandPrixSerieRules rule, int pool, int former) = (series[index], PoolOf(entered), Int(profile[Prix.BestPoints.Value]));

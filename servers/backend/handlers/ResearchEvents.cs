@@ -101,7 +101,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         if (decks.Any(deck => deck.Select(parts.Find).OfType<PlayerPart>().Sum(part => _rules.Parts.GetValueOrDefault(part.Description)?.Cost ?? 0) > points))
             return asked.Refuse(Keys.RnD.RndPoints.Value);
         decks.CopyTo(parts.Decks, 0);
-        foreach (JsonNode? seen in asked.Attributes[Keys.RnD.PartsNoLongerNew.Value] as JsonArray ?? [])
+        foreach (JsonNode? seen in (asked.Attributes[Keys.RnD.PartsNoLongerNew.Value] as JsonArray ?? []).Take(parts.All.Count))
             if (parts.All.Find(part => part.Description == Told.Int(seen)) is { } part) part.IsNew = false;
         rewards.Save(asked.Data, parts);
         return [];

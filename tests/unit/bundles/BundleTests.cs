@@ -231,6 +231,7 @@ public sealed class BundleTests : EngineTest
         { "cut", "can't open" },
         { "flipped", "check sum" },
         { "empty", "can't open" },
+        { "inflated", "can't open" },
     };
 
     [Theory]
@@ -242,6 +243,8 @@ public sealed class BundleTests : EngineTest
         byte[] content = writer.Write();
         string file = Path.Combine(DataFolder, "sheets.bundle");
         if (damage == "flipped") content[^1]++;
+        // The first file's length in the archive's own list: 537 MB.
+        if (damage == "inflated") BitConverter.TryWriteBytes(content.AsSpan(content.AsSpan().IndexOf("PK\u0001\u0002"u8) + 24), 0x2000_0000);
         if (damage != "nothing") File.WriteAllBytes(file, damage == "cut" ? content[..^30] : damage == "empty" ? [] : content);
         Assert.Null(ContentBundle.Open(file, damage == "flipped" ? writer.CheckSum : 0));
         Assert.Contains(line, Assert.Single(Errors));

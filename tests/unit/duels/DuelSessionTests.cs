@@ -49,16 +49,16 @@ public sealed class DuelSessionTests : ShippedGameTest
             // Lap by lap; the best one counts.
             foreach (int seconds in (ReadOnlySpan<int>)[22, 21, 23]) ada.PassSector(ada.PeerId, sector, seconds * Second);
         }
-        Session.SendRaceFinishedToServer(info.PeerId, 63 * Second, 1f, 1f, 1f);
+        Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Run(ada, 1f);
         Assert.DoesNotContain(_heard, static line => line.StartsWith($"{OPCodes.MainQuestRewards}"));
-        ada.Finish(ada.PeerId, 64 * Second);
+        ada.Finish(ada.PeerId, 264 * Second);
         Await(ada, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
 
         Assert.Equal([1, 2, 3], Assert.Single(ada.Payloads));
         Assert.Contains($"{OPCodes.MultiplayerData} from {ada.PeerId} 0405", _heard);
         Assert.DoesNotContain(_heard, static line => line.EndsWith("0009"));
-        Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} {64 * Second}", _heard);
+        Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} {264 * Second}", _heard);
         string[] rewards = _heard.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ');
         int cups = int.Parse(rewards[1]), experience = int.Parse(rewards[5]);
         Assert.InRange(cups, 25, 35);
@@ -88,7 +88,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Session.SendIsReadyToServer();
         Await(null, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
         Session.SendRaceAbandonedToServer(-info.PeerId);
-        Session.SendRaceFinishedToServer(info.PeerId, 63 * Second, 1f, 1f, 1f);
+        Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Await(null, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
         Assert.Contains($"{OPCodes.RaceData} {-info.PeerId} -1", _heard);
         Session.Disconnect("over", triggerError: false);
@@ -113,7 +113,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal((-info.PeerId, true), (Assert.Single(info.OpponentsPeerIds), info.SwitchedFromHumanToAI));
         Assert.Contains($"lost {ada.PeerId}", _heard);
         Session.SendRaceFinishedToServer(-info.PeerId, 70 * Second, 0f, 0f, 0f);
-        Session.SendRaceFinishedToServer(info.PeerId, 63 * Second, 1f, 1f, 1f);
+        Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Await(null, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
         Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
     }

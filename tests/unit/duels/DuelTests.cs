@@ -30,12 +30,13 @@ public sealed class DuelTests : IDuelOutlet
     private readonly DuelSeat _ada = new(2, "ada", []), _ben = new(3, "ben", []);
     private DateTimeOffset _time = DateTimeOffset.UnixEpoch;
 
-    public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time);
+    public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new DuelPace(50 * Second, 0));
 
     /// <summary>What happens to Ben in the race, how his ends, and how many duels each has won.</summary>
     [Theory]
     [InlineData("slower", nameof(DuelFinish.RaceComplete), 1, 0)]
     [InlineData("faster", nameof(DuelFinish.RaceComplete), 0, 1)]
+    [InlineData("is faster than any car", nameof(DuelFinish.CarBroken), 1, 0)]
     [InlineData("breaks down", nameof(DuelFinish.CarBroken), 1, 0)]
     [InlineData("breaks down silently", nameof(DuelFinish.CarBroken), 1, 0)]
     [InlineData("gives up", nameof(DuelFinish.PlayerGaveUp), 1, 0)]
@@ -49,6 +50,9 @@ public sealed class DuelTests : IDuelOutlet
         Run(60);
         switch (what)
         {
+            case "is faster than any car":
+                Finish(_ben, 3, 1);
+                break;
             case "breaks down":
                 Say(_ben, OPCodes.RaceAbandoned, new RTData().SetInt(DataKeys.PlayerPeerID, 3));
                 break;

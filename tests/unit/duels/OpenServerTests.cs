@@ -3,6 +3,7 @@ using System.Net.Http;
 using System.Net.WebSockets;
 using System.Text.Json.Nodes;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Common;
 using Zorvik.Network;
 using Zorvik.Servers;
 using static Zorvik.Network.GSRTServer;
@@ -62,8 +63,8 @@ public sealed class OpenServerTests : IAsyncDisposable
             ada.SendBytes(7, 8, 9);
             return ben.Payloads.Exists(static payload => payload is [7, 8, 9]);
         });
-        ada.Finish(ada.PeerId, 60 * Second);
-        ben.Finish(ben.PeerId, 61 * Second);
+        ada.Finish(ada.PeerId, 260 * Second);
+        ben.Finish(ben.PeerId, 261 * Second);
         Await(() => HasRewards(ada) && HasRewards(ben));
         Assert.Equal((30, 0), (CupsOf(ada), CupsOf(ben)));
         Assert.Empty(_failures);
@@ -112,6 +113,43 @@ public sealed class OpenServerTests : IAsyncDisposable
             node["lastLoginDate"] = 0;
             return node.ToJsonString();
         }
+    }
+
+    /// <summary>Packed requests that unfold, and a rival who doesn't read: the host forgets both before they cost it much.</summary>
+    [Fact]
+    public async Task AHostOutlivesItsGuests()
+    {
+        byte[] packed = Gzip.Compress(new byte[60 * 1024 * 1024]);
+        var form = new MultipartFormDataContent();
+        for (int i = 0; i < 40; i++) form.Add(new ByteArrayContent(packed), $"part{i}", $"part{i}");
+        var request = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path) { Content = form };
+        request.Headers.Add("Cookie", $"{Server.Parameters.Compressed.Value}=Fields");
+        using var client = new HttpMessageInvoker(new GameServices(_host, new HttpClientHandler()).Handler);
+        long before = GC.GetTotalAllocatedBytes();
+        Assert.Equal(400, (int)(await client.SendAsync(request, CancellationToken.None)).StatusCode);
+        Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 50_000_000);
+        _failures.Clear();
+
+        using WebSocket deaf = WebSocket.CreateFromStream(new DeafStream(), new WebSocketCreationOptions { IsServer = true });
+        var connection = new PacketSocket(deaf, static _ => { });
+        Task running = connection.Run(CancellationToken.None);
+        before = GC.GetTotalAllocatedBytes();
+        byte[] packet = new byte[4096];
+        for (int i = 0; i < 100_000; i++) connection.Send(packet, DeliveryIntent.RELIABLE);
+        Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 50_000_000);
+        await running.WaitAsync(TimeSpan.FromSeconds(20));
+    }
+
+    /// <summary>Takes nothing, and has nothing to say.</summary>
+    private sealed class DeafStream : MemoryStream
+    {
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken abort = default)
+        {
+            await Task.Delay(Timeout.Infinite, abort);
+            return 0;
+        }
+
+        public override async ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken abort = default) => await Task.Delay(Timeout.Infinite, abort);
     }
 
     [Theory]

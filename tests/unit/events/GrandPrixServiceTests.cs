@@ -33,7 +33,7 @@ public sealed class GrandPrixServiceTests
         {
             [Lap] =
             [
-                new() { Id = Qualification, Points = 100, LeastPoints = 10, PointsPerMillisecond = 1, Sessions = [new(Lap, "Time", [default, new(Ticks(100f), 0)])] },
+                new() { Id = Qualification, Points = 100, LeastPoints = 10, PointsPerMillisecond = 1, Sessions = [new(Lap, "Time", [default, new(Ticks(100f), 0)]) { LeastTime = Ticks(70f) }] },
                 new()
                 {
                     Id = Race, PointsPerMillisecond = 1, PointsByPlace = [25, 18, 15], LastPlace = 20, PoleTimes = [0, Ticks(80f)],
@@ -83,6 +83,7 @@ public sealed class GrandPrixServiceTests
     [InlineData(Qualification, Lap, 0L)]
     [InlineData(Qualification, FirstLaps, 1L)]
     [InlineData(9, Lap, 1L)]
+    [InlineData(Qualification, Lap, 69L * TimeSpan.TicksPerSecond)]
     public void WhatCannotBeIsRefused(int serie, int session, long score)
     {
         _events.Join(Ask());

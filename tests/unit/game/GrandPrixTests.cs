@@ -7,6 +7,7 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
+using Zorvik.Network;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -16,6 +17,19 @@ namespace Zorvik.Tests.Game;
 /// <summary>A whole grand prix, from the menu over each session and back.</summary>
 public sealed class GrandPrixTests : ShippedGameTest
 {
+    /// <summary>Each session takes one lap here.</summary>
+    protected override GameRules Rules
+    {
+        get
+        {
+            GameRules rules = base.Rules;
+            foreach (List<GrandPrixSessionRules> sessions in rules.GrandsPrix!.Courses.Values.SelectMany(static series => series).Select(static serie => serie.Sessions))
+                for (int i = 0; i < sessions.Count; i++)
+                    if (sessions[i].IsRank) sessions[i] = sessions[i] with { LeastTime = sessions[i].LeastTime / 3 };
+            return rules;
+        }
+    }
+
     [Fact]
     public void QualifyingDecidesTheGridAndTheRaceIsDrivenToItsEnd()
     {

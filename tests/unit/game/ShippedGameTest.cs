@@ -34,6 +34,9 @@ public abstract class ShippedGameTest : EngineTest
 
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
+    /// <summary>What the services know.</summary>
+    protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
+
     protected GameManager Manager => GameManager.Instance;
 
     /// <summary>Starts anew with the player's files of before.</summary>
@@ -50,7 +53,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>With all that they have stored.</summary>
     protected void StartServices()
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), GameRules.Read(ShippedFolder));
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules);
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };

@@ -1,6 +1,7 @@
 using Database;
 using Purchase;
 using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.UI;
@@ -120,4 +121,23 @@ internal sealed class RewardSealedPack : RewardPack
 {
     public override string Shows => "A pack that waits to be opened";
     public override float PictureTime => 1.3f;
+}
+
+internal sealed class RewardRows : GameScreen
+{
+    public override string Shows => "Rows that announce rewards: all kinds, a tier with the pass, and a pack";
+
+    protected override void Show()
+    {
+        PurchaseDescription goods = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!;
+        VerticalLayout rows = UiKit.Column(Place, UiStyle.Gap).Fill(60f, 60f, 60f, 60f);
+        rows.RewardHeader().SetHeaderInfo("Podium", "For the first three", DateTime.UtcNow.AddHours(5), useEventPass: true, ownEventPass: false, 2f);
+        var pack = new UICardPackReward("", 8, 12, 4, 3, 2, 1, 0f, 0f, 0f, 0f);
+        var all = new UIReward(1200, 15, pack, Find(PurchaseType.Livery), Find(PurchaseType.KivoSticker), Find(PurchaseType.OfficialHelmet), [goods.Bundles[0].UniqueID], null);
+        rows.RewardList(most: 12).InitializeReward(all, isEventPassPresentAndOwned: false, 1f);
+        rows.RewardList(most: 3).InitializeReward(all, isEventPassPresentAndOwned: true, 2f);
+        rows.RewardList().InitializeReward(new UIReward(250, 0, new UICardPackReward("", 3, 5, 5, 0, 0, 0, 0f, 0f, 0f, 0f), null, null, null, null, null), false, 1f);
+
+        List<string> Find(PurchaseType type) => [goods.Items.First(item => item.Type == type).UniqueID];
+    }
 }

@@ -1,10 +1,17 @@
 using System.Collections;
+using Network;
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Series;
+using Zorvik.Common;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using static GameManager;
@@ -52,11 +59,33 @@ public sealed class MenuPages : VisualScene
             ("advert", static () => global::Ads.FilmScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.FilmScreen.Instance.Leave()),
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
+            ("season", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason), null),
             ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),
+            ("prix-join", static () => AskToJoin(), static () => GPEventJoinPopup.Instance.Hide()),
+            ("prix-tier", static () => TellOfTier(), static () => GPEventSeasonTierChangePopup.Instance.Hide()),
+            ("prix-cars", static () => GPEventSeasonCarSelectionPopUp.Instance.Show(
+                [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
+            ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
+            ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
+            ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
+            ("paint-sticker", static () => Livery._custoLocationsManager.OnCustoLocationClicked(4), null),
+            ("paint-nose", static () => Livery._custoLocationsManager.OnCustoLocationClicked(1), static () => LeavePaintShop()),
+            ("research", static () => Menu.OpenPage(MainMenuPage.RnD), null),
+            ("parts", static () => Research.OpenNoFilterInventory(), null),
+            ("parts-by-power", static () => Research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), null),
+            ("parts-to-find", static () => Research.InventoryPanel._scrollRect.HorizontalNormalizedPosition = 1f, null),
+            ("large-card", static () => Research.Deck.Parts[1].ShowLarge(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
+            ("better-part", static () => Research.Deck.Parts[1].HandleUpgrade(), static () => RnDUpgradeMenu.Instance.Hide()),
+            ("copies", static () => Research.Deck.Parts[1].HandleRecycle(), static () => { RnDRecycleMenu.Instance.Hide(); Research.CloseInventory(); }),
+            ("blueprint", static () => Place(1)._researchPopup.Show(PartRarity.Rare, 5, static _ => { }), static () => Place(1)._researchPopup.Hide()),
+            ("hurry", static () => Place(0).OnButtonClicked(), static () => Place(0)._fastTrackPopup.Hide()),
+            ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
+            ("leagues", static () => Menu.LeagueInfosPanel!.UpdateEliteAndShow(), static () => Menu.LeagueInfosPanel!.Hide()),
+            ("league-news", static () => Menu.LeagueChangeWidget!.OnNotifyLeagueChanged(7, 6, newHighestLeague: true), static () => Menu.LeagueChangeWidget!.OnOkButtonClicked()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
             ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),
             ("player-number", static () => Player.OnSelectorNumberClick(), null),
@@ -75,7 +104,31 @@ public sealed class MenuPages : VisualScene
             ("search", static () => Menu.StartDuel(), static () => (Menu.CurrentPanel as MainMenuMatchMakerPanel)?.OnCancelButtonPressed()),
         ];
 
+        private static CustoPanelPreviewer Cars => Scenes.FindComponent<CustoPanelPreviewer>()!;
+        private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
+        private static void AskToJoin()
+        {
+            GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];
+            GPEventJoinPopup.Instance.Show(grandPrix, LocalizationTools.GetText("GP_JOIN_TITLE"), LocalizationTools.GetText("GP_JOIN_TEXT").Replace("%%price%%", "3"),
+                LocalizationTools.GetText("GP_JOIN_ANSWER").Replace("%%price%%", "3"), null, null);
+        }
+
+        private static void TellOfTier()
+        {
+            var profile = new GPEventSeasonProfile();
+            profile.SetFromJSON(JSONNode.Parse("""{"tier":0}"""));
+            GPEventSeasonTierChangePopup.Instance.TryShow(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason), profile);
+        }
+
+        private static RnDMenu Research => (RnDMenu)Menu.CurrentPanel!;
+        private static ResearchSlotUI Place(int number) => ResearchManagerUI.Instance._slotUIs[number];
         private static PlayerProfilePanel Player => Scenes.FindComponent<PlayerProfilePanel>()!;
+
+        private static void LeavePaintShop()
+        {
+            BackButton.Instance.PerformBack();
+            BackButton.Instance.PerformBack();
+        }
 
         private static void Settings(SettingsMenuCategory page)
         {
@@ -97,6 +150,10 @@ public sealed class MenuPages : VisualScene
                 GraphicsQualityManager.Instance.ComputeGraphicsMode();
             }
             yield return new WaitSeconds(1.5f);
+            bool isKnown = false;
+            WholeGame.Change(SomeParts.Give);
+            RequestHelper.Instance.PerformUpdatePlayerProfile(GameManager.Instance.PlayerProfile!, _ => isKnown = true);
+            while (!isKnown) yield return null;
             foreach (string language in _languages)
             {
                 LanguageManager.Instance.ChangeLanguage(language, save: false);

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -7,10 +9,12 @@ namespace Zorvik.Visual.World;
 /// <summary>Begins the game as it ships, with services and a player of its own.</summary>
 internal static class WholeGame
 {
+    private static string _data = "";
+
     /// <summary>On the way to the main menu: the terms are accepted.</summary>
     public static void Start()
     {
-        string data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
+        string data = _data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
@@ -25,5 +29,18 @@ internal static class WholeGame
             services.Dispose();
             Directory.Delete(data, recursive: true);
         }
+    }
+
+    /// <summary>What the services know of the player. The game hears of it when it next asks.</summary>
+    public static void Change(Action<JsonObject> change)
+    {
+        using var database = new BackendDatabase(Path.Combine(_data, "backend.db"));
+        string account = KivoPlayerProfile.Current!.ServerUID;
+        database.Transact(opened =>
+        {
+            JsonObject player = Players.Read(opened, account);
+            change(player);
+            return Players.Write(opened, account, player);
+        });
     }
 }

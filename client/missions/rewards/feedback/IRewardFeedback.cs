@@ -29,6 +29,9 @@ public abstract class IRewardFeedback : PopupWidget
 
     public abstract void OnEquipClick();
 
+    /// <summary>Leads on, once there is a way on.</summary>
+    public override void OnBack() => KivoRewardFeedbackManager.TryGetInstance?.OnCloseClick();
+
     protected override void OnDestroy()
     {
         (_callback, _revealedTrigger) = (null, default);

@@ -5,6 +5,7 @@ using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Rewards;
 using Zorvik.Network;
 using Zorvik.UI;
 
@@ -56,8 +57,6 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     public bool IsDisplaying => _isDisplaying;
 
     public ModalWindowOrder Order => ModalWindowOrder.Level;
-
-    private static PurchaseCatalog? Goods => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>();
 
     /// <summary>A new level waits for its turn.</summary>
     public void InitializeReward(
@@ -126,7 +125,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         _isDisplaying = false;
         if (KivoPlayerProfile.Current is { } player)
         {
-            foreach (RewardList list in _rewardsToApply ?? []) Apply(list, player);
+            foreach (RewardList list in _rewardsToApply ?? []) RewardsHelper.Apply(list, player);
         }
         HoldWallet(false);
         UpdateDeck(static (_, _) => RnDHelpers.RefreshMainMenuPartNotifications());
@@ -136,19 +135,6 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         _levelUpRewardCollectedEvent.Alive?.Invoke();
         _isEquipPartDisplay = true;
         _windowClosedEvent.Alive?.Invoke(this);
-    }
-
-    /// <summary>One bad list doesn't cost the others.</summary>
-    private static void Apply(RewardList list, KivoPlayerProfile player)
-    {
-        try
-        {
-            list.ApplyRewardsToProfile(player, silent: false);
-        }
-        catch (ArgumentException error)
-        {
-            Logger.LogError(nameof(KivoXpLevelUpRewardsWidget), error.Message);
-        }
     }
 
     private static void UpdateDeck(Action<bool, RnDProfile?>? callback)
@@ -203,7 +189,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         _stickersReward.Amount = _liveryReward.Amount = _itemsReward.Amount = 0;
         List<PerformancePartDescription> parts = [];
         foreach (string id in rewardLists.SelectMany(static list => list.Items))
-            if (Goods?.Description?.GetItem(id) is { } item) Take(item, parts);
+            if (RewardsHelper.GetItemDescription(id) is { } item) Take(item, parts);
         if (parts.Count > 0) KivoRewardFeedbackManager.TryGetInstance?.SetPartsFeedback(parts);
         _packReward.Amount = parts.Count;
         foreach (GenericRewardItemUI box in (ReadOnlySpan<GenericRewardItemUI>)[_stickersReward, _liveryReward, _itemsReward, _packReward]) box.DisplayAmount();
@@ -215,8 +201,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         switch (item.Type)
         {
             case PurchaseType.PerformancePart:
-                if (int.TryParse(item.UniqueID, CultureInfo.InvariantCulture, out int uid) && RnDHelpers.FindPartDesc(uid) is { } part) parts.Add(part);
-                else Logger.LogError(nameof(KivoXpLevelUpRewardsWidget), $"Unknown part UID {item.UniqueID}");
+                if (RewardsHelper.FindPart(item) is { } part) parts.Add(part);
                 return;
             case PurchaseType.KivoSticker:
                 box = _stickersReward;

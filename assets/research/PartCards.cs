@@ -1,0 +1,209 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Research;
+
+/// <summary>The cards of parts, their places, and the large ones of windows.</summary>
+internal static class PartCards
+{
+    public const float Width = 160f, Height = 212f, LargeWidth = 300f, LargeHeight = 420f;
+
+    private const float IconSize = 92f;
+
+    private static readonly TypeStyle _small = new(UiStyle.Strong, 17f), _digits = new(UiStyle.Digits, 30f);
+
+    /// <summary>Around a middle, as large as a card.</summary>
+    public static T Card<T>(this T target, float width = Width, float height = Height) where T : Component
+    {
+        var rect = (UiRect)target.Transform;
+        rect.Pivot = new Vector2(0.5f, 0.5f);
+        rect.Set(rect.Pivot, rect.Pivot, Vector2.Zero, new Vector2(width, height));
+        return target;
+    }
+
+    /// <summary>What all cards are copied from.</summary>
+    public static PerformancePartUI Template(Component parent)
+    {
+        Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Card").Card();
+        ground.Apart();
+        var card = ground.SceneObject.AddComponent<PerformancePartUI>();
+        card._palette = ResearchLook.Palette;
+        UiKit.Control<Selectable>(ground).Navigation = new Navigation { Mode = NavigationMode.Automatic };
+
+        Image shine = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Rarity").At(UiAnchor.BottomCenter, 0f, 0f, Height, Width);
+        shine.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
+        (shine.UiRect.Pivot, shine.UiRect.AnchoredPosition) = (new Vector2(0.5f, 0.5f), new Vector2(0f, Height * 0.5f));
+        shine.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.3f;
+        Image edge = UiKit.Shape(ground, UiShapes.Outline, Color.White, "Edge").Fill();
+
+        AddFront(card, ground);
+        AddBack(card, ground);
+        AddBigTexts(card, ground);
+        card._newStuff = UiKit.Shape(ground, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 8f, 8f, 26f, 26f).SceneObject;
+        card._rarityColoredImages = [shine, edge, card._defaultIcon, card._notFoundIcon];
+        ground.SceneObject.SetActive(false);
+        return card;
+    }
+
+    /// <summary>A place for a card.</summary>
+    public static PerformancePartSocketUI Socket(Component parent)
+    {
+        Image ground = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.72f), name: "Place").Sized(Width, Height).Card();
+        var socket = ground.SceneObject.AddComponent<PerformancePartSocketUI>();
+        Button button = UiKit.Control<Button>(ground).Calls(socket.OnButtonClicked);
+        button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
+        button.Colors = button.Colors with { Disabled = Color.White };
+        (socket._palette, socket._background, socket._selectable) = (ResearchLook.Palette, ground, button);
+        UiKit.Shape(ground, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
+        UiRect locked = UiKit.Box(ground, "Locked").Fill();
+        socket._lockedStateGO = locked.SceneObject;
+        socket._lockIcon = UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 18f, 52f, 52f);
+        socket._unlockTierText = UiKit.Text(locked, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -34f, Width - 16f, 30f)
+            .Says("R&D_LEAGUE").Localized();
+        socket._legendaryGlowGO = UiKit.Shape(ground, UiShapes.Shadow, UiStyle.Gold.WithAlpha(0.7f), "Glow").Fill(-22f, -22f, -22f, -22f).SceneObject;
+        socket._snapIcon = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Good, "Fits").Fill(-7f, -7f, -7f, -7f).SceneObject;
+        socket._dropForbiddenGO = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Accent, "Doesn't fit").Fill(-7f, -7f, -7f, -7f).SceneObject;
+        foreach (SceneObject sign in (ReadOnlySpan<SceneObject>)[socket._legendaryGlowGO, socket._snapIcon, socket._dropForbiddenGO]) sign.SetActive(false);
+        return socket;
+    }
+
+    /// <summary>A large card in a window.</summary>
+    public static RnDPartOverview Overview(Component parent, bool showsProgress = true)
+    {
+        UiRect box = UiKit.Box(parent, "Part").Sized(LargeWidth, LargeHeight);
+        var overview = box.SceneObject.AddComponent<RnDPartOverview>();
+        (overview._palette, overview._displayProgress, overview._frontContainer) = (ResearchLook.Palette, showsProgress, box);
+        overview._frontLayerTemplate = Front(box);
+        return overview;
+    }
+
+    private static PartFrontDisplayer Front(Component parent)
+    {
+        Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Front").Fill();
+        var front = ground.SceneObject.AddComponent<PartFrontDisplayer>();
+        (front._palette, front._upgradedStatsColor) = (ResearchLook.Palette, UiStyle.Good);
+        (front._progressColor, front._lastLevelColor) = (UiStyle.Sky, UiStyle.Gold);
+        Image edge = UiKit.Shape(ground, UiShapes.Outline, Color.White, "Edge").Fill();
+        front._icon = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -56f, 130f, 130f);
+        front._pi = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "").At(UiAnchor.TopLeft, 22f, -10f, 130f, 54f);
+        front._levelText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -20f, -16f, 130f, 32f)
+            .Says("R&D_LEVEL").Localized();
+        front._partName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -192f, LargeWidth - 28f, 42f);
+        VerticalLayout lines = UiKit.Column(ground, 4f).At(UiAnchor.TopCenter, 0f, -242f, LargeWidth - 44f, 88f);
+        front._stats = [Line(lines), Line(lines)];
+        front._statsDisplayers = [.. front._stats.Select(static line => line.SceneObject)];
+        front._progressContainer = UiKit.Box(ground, "Copies").At(UiAnchor.BottomCenter, 0f, 20f, LargeWidth - 44f, 46f);
+        Image track = UiKit.Panel(front._progressContainer, UiStyle.Ink, UiStyle.Slant, name: "Track").Fill(0f, 8f, 0f, 8f);
+        front._progressBar = Filling(track, UiStyle.Good);
+        front._partCountText = UiKit.Text(front._progressContainer, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill();
+        front._newPartFeedbackDisplay = UiKit.Shape(ground, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 10f, 10f, 34f, 34f).SceneObject;
+        front._toColorByRarity = [edge, front._icon];
+        front._textToColorByRarity = [front._partName];
+        ground.SceneObject.SetActive(false);
+        return front;
+    }
+
+    private static PartStatReveal Line(Component parent)
+    {
+        UiRect row = UiKit.Box(parent, "Points").Sized(height: 40f);
+        var line = row.SceneObject.AddComponent<PartStatReveal>();
+        line._stat = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "")).Fill(6f, 0f, 90f);
+        line._statsValue = UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).Fill(140f, 0f, 6f);
+        return line;
+    }
+
+    private static Image Filling(Component track, Color color)
+    {
+        Image fill = UiKit.Shape(track, null, color, "Fill").Fill(3f, 3f, 3f, 3f);
+        (fill.Kind, fill.FillAmount, fill.Slant) = (ImageKind.Filled, 0.5f, UiStyle.Slant);
+        return fill;
+    }
+
+    private static void AddFront(PerformancePartUI card, Image ground)
+    {
+        UiRect side = UiKit.Box(ground, "Front").Fill();
+        card._frontSide = side.SceneObject;
+        card._PI = UiKit.Text(side, _digits, "").At(UiAnchor.TopLeft, 12f, -6f, 74f, 36f);
+        UiRect cost = UiKit.Box(side, "Cost").At(UiAnchor.TopRight, -10f, -9f, 48f, 30f);
+        UiKit.Panel(cost, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Ground").Fill();
+        card._costText = UiKit.Text(cost, _small, "", UiStyle.Sky, UiAnchor.MiddleCenter).Fill();
+        card._costGO = cost.SceneObject;
+        card._defaultIcon = Icon(side);
+        card._dualStatIconLayer = UiKit.Box(side, "Percentages").At(UiAnchor.TopCenter, 0f, -40f, Width - 16f, IconSize).SceneObject;
+        HorizontalLayout both = UiKit.Row(card._dualStatIconLayer.Transform, 8f, UiAnchor.MiddleCenter).Fill();
+        (Image Icon, Label Value)[] stats = [Percentage(both), Percentage(both)];
+        (card._legendaryPartIcons, card._legendaryBonusStats) = ([.. stats.Select(static stat => stat.Icon)], [.. stats.Select(static stat => stat.Value)]);
+        card._iconStats = [.. ResearchIcons.Stats];
+        Image ribbon = UiKit.Panel(side, UiStyle.Gold, UiStyle.Slant, name: "Bonus").At(UiAnchor.TopCenter, 0f, -104f, 84f, 30f);
+        card._singleStatLegendaryLayer = ribbon.SceneObject;
+        card._PIBoostPercentage = UiKit.Text(ribbon, _small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
+
+        card._levelLabel = UiKit.Fit(UiKit.Text(side, _small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f).Says("R&D_LEVEL").Localized();
+        Image track = UiKit.Panel(side, UiStyle.Ink, UiStyle.Slant, name: "Copies").At(UiAnchor.BottomCenter, 0f, 14f, Width - 28f, 30f);
+        card._progressBar = Filling(track, UiStyle.Sky.WithAlpha(0.75f));
+        card._maxLevelProgressBar = UiKit.Panel(track, UiStyle.Gold.WithAlpha(0.4f), UiStyle.Slant, name: "Best").Fill(3f, 3f, 3f, 3f).SceneObject;
+        card._progressText = UiKit.Text(track, _small, "", alignment: UiAnchor.MiddleCenter).Fill();
+        Image better = UiKit.Panel(track, UiStyle.Good, UiStyle.Slant, name: "Better").Fill();
+        card._upgradeBackgroundObj = better.SceneObject;
+        Image arrow = UiKit.Shape(better, UiShapes.Next, UiStyle.Ink, "Up").At(UiAnchor.MiddleLeft, 12f, 0f, 26f, 26f);
+        arrow.UiRect.Pivot = new Vector2(0.5f, 0.5f);
+        arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
+        card._gainPI = UiKit.Text(better, _small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(20f);
+
+        // What the player sorts by lies over the level.
+        Image indicator = UiKit.Panel(side, UiStyle.Ink, name: "Sorted by").At(UiAnchor.TopCenter, 0f, -134f, Width - 16f, 30f);
+        card._statPointsName = UiKit.Fit(UiKit.Text(indicator, _small, "", UiStyle.Quiet)).Fill(8f, 0f, 48f);
+        card._statPointsIndicator = UiKit.Text(indicator, _small, "", UiStyle.Gold, UiAnchor.MiddleRight).Fill(90f, 0f, 8f);
+        card._statPointsGround = indicator.SceneObject;
+    }
+
+    private static void AddBack(PerformancePartUI card, Image ground)
+    {
+        UiRect side = UiKit.Box(ground, "Back").Fill();
+        card._backSide = side.SceneObject;
+        card._backSideBackground = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.6f), name: "Shade").Fill().SceneObject;
+        card._notFoundPI = UiKit.Text(side, _digits, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 12f, -6f, 74f, 36f);
+        card._notFoundIcon = Icon(side);
+        card._backSideCategoryText = UiKit.Fit(UiKit.Text(side, _small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f);
+        card._notFoundObj = UiKit.Fit(UiKit.Text(side, _small, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 14f, Width - 16f, 30f)
+            .Says("R&D_NOT_FOUND").SceneObject;
+        UiRect locked = UiKit.Box(side, "Locked").Fill();
+        card._lockedObj = locked.SceneObject;
+        UiKit.Shape(locked, UiShapes.Lock, UiStyle.Text, "Lock").At(UiAnchor.TopCenter, 0f, -60f, 48f, 48f);
+        card._unlockLeagueTierText = UiKit.Fit(UiKit.Text(locked, _small, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 14f, Width - 16f, 30f)
+            .Says("R&D_LEAGUE").Localized();
+    }
+
+    /// <summary>Beside the enlarged card: its name, and what it does.</summary>
+    private static void AddBigTexts(PerformancePartUI card, Image ground)
+    {
+        const float aside = 16f, width = 230f;
+        card._nameText = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Display, 26f), "")).At(UiAnchor.TopLeft, Width + aside, -2f, width, 34f);
+        card._legendaryPartStatName = UiKit.Fit(UiKit.Text(ground, _small, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Width + aside, -42f, width, 26f);
+        VerticalLayout lines = UiKit.Column(ground, 3f).At(UiAnchor.TopLeft, Width + aside, -42f, width, 58f);
+        card._statGO = lines.SceneObject;
+        card._stats = [Stat(lines), Stat(lines)];
+    }
+
+    private static PerformancePartUI.Stat Stat(Component lines)
+    {
+        Image row = UiKit.Panel(lines, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: "Points").Sized(height: 27f);
+        return new PerformancePartUI.Stat
+        {
+            _sceneObject = row.SceneObject, _label = UiKit.Fit(UiKit.Text(row, _small, "")).Fill(12f, 0f, 70f),
+            _value = UiKit.Text(row, _small, "", alignment: UiAnchor.MiddleRight).Fill(120f, 0f, 12f),
+        };
+    }
+
+    private static Image Icon(Component side) => UiKit.Shape(side, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -42f, IconSize, IconSize);
+
+    private static (Image Icon, Label Value) Percentage(Component row)
+    {
+        UiRect box = UiKit.Box(row, "Points").Sized(64f, IconSize);
+        return (UiKit.Shape(box, null, UiStyle.Gold, "Kind").At(UiAnchor.TopCenter, 0f, -6f, 48f, 48f),
+            UiKit.Text(box, _small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 2f, 64f, 28f));
+    }
+}

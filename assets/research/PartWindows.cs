@@ -1,0 +1,170 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Research;
+
+/// <summary>The windows about blueprints and parts.</summary>
+internal static class PartWindows
+{
+    private const float WideWidth = 1240f;
+
+    /// <summary>A better level, and copies that nobody needs.</summary>
+    public static void Add(UiRect popups)
+    {
+        AddUpgrade(popups);
+        AddRecycling(popups);
+    }
+
+    /// <summary>What a blueprint has become.</summary>
+    public static BlueprintResearchedMenu AddFound(UiRect popups)
+    {
+        var window = Window<BlueprintResearchedMenu>(popups, "New parts", out UiRect room);
+        var dialog = new DialogFrame(room, 640f);
+        dialog.Title.Says("R&D_FOUND");
+        window._partOverview = PartCards.Overview(Middle(dialog.Content, PartCards.LargeHeight));
+        window._defaultSelectable = dialog.Answer(window.OnButtonClicked, isMain: true).Says("GP_CONTINUE").SceneObject;
+        return window;
+    }
+
+    public static RnDResearchPopup AddStart(UiRect popups)
+    {
+        var root = Window<PopupWidget>(popups, "Blueprint", out UiRect room);
+        var window = root.SceneObject.AddComponent<RnDResearchPopup>();
+        (window._root, window._palette) = (root, ResearchLook.Palette);
+        var dialog = new DialogFrame(room);
+        window._title = dialog.Title.Says("R&D_BLUEPRINT").Localized();
+        window._description = dialog.Body.Says("R&D_PACK").Localized();
+        (window._withoutGuaranteedPartKey, window._withGuaranteedPartKey) = (Text("R&D_PACK"), Text("R&D_PACK_SURE"));
+        window._pack = AddPack(dialog.Content);
+        dialog.Answer(window.OnBackButtonClicked).Says("COMMON_CANCEL");
+        ButtonClassic start = dialog.Answer(window.OnStartResearchClicked, isMain: true).Sized(420f, UiStyle.ButtonHeight).Says("R&D_START");
+        (window._researchButtonTimeLocalizedText, root._defaultSelectable) = (start.Localized(), start.SceneObject);
+        return window;
+    }
+
+    public static FastTrackResearchUI AddHurry(UiRect popups)
+    {
+        var root = Window<PopupWidget>(popups, "Hurry", out UiRect room);
+        var window = root.SceneObject.AddComponent<FastTrackResearchUI>();
+        (window._root, window._palette) = (root, ResearchLook.Palette);
+        var dialog = new DialogFrame(room);
+        dialog.Title.Says("R&D_HURRY_TITLE");
+        window._contentText = dialog.Body.Says("R&D_HURRY").Localized();
+        window._otherResearchText = UiKit.Fit(UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold)).Sized(height: 44f).Says("R&D_HURRY_FIRST").SceneObject;
+        window._pack = AddPack(dialog.Content);
+        dialog.Answer(window.OnBackButtonClicked).Says("COMMON_CANCEL");
+        ButtonClassic now = dialog.Answer(window.OnFastTrack, isMain: true).Sized(380f, UiStyle.ButtonHeight).Says("R&D_HURRY_BUTTON");
+        (window._fastTrackText, root._defaultSelectable) = (now.Localized(), now.SceneObject);
+        return window;
+    }
+
+    private static void AddUpgrade(UiRect popups)
+    {
+        var root = Window<PopupWidget>(popups, "Better part", out UiRect room);
+        var window = root.SceneObject.AddComponent<RnDUpgradeMenu>();
+        DialogFrame dialog = Prepare(window, root, room, "R&D_UPGRADE_ABOUT", "R&D_UPGRADE_REWARD");
+        HorizontalLayout before = Middle(dialog.Content, PartCards.LargeHeight), after = Middle(dialog.Content, PartCards.LargeHeight);
+        (window._preUpdatePanel, window._postUpdatePanel) = (before.SceneObject, after.SceneObject);
+        window._currentState = PartCards.Overview(before);
+        VerticalLayout change = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(230f, PartCards.LargeHeight);
+        UiKit.Shape(change, UiShapes.Next, UiStyle.Good, "Becomes").Sized(height: 90f).KeepsShape = true;
+        window._diffStatValues = [Gain(change), Gain(change)];
+        window._diffPIValue = UiKit.Text(change, new TypeStyle(UiStyle.Digits, 52f), "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 64f);
+        window._upgradePreviewState = PartCards.Overview(before, showsProgress: false);
+        window._postUpgradeState = PartCards.Overview(after);
+        dialog.Answer(window.OnCloseClicked).Says("COMMON_BACK");
+        End(window, root, dialog.Answer(window.OnUpgradeClicked, isMain: true), "R&D_UPGRADE");
+    }
+
+    private static void AddRecycling(UiRect popups)
+    {
+        var root = Window<PopupWidget>(popups, "Copies", out UiRect room);
+        var window = root.SceneObject.AddComponent<RnDRecycleMenu>();
+        DialogFrame dialog = Prepare(window, root, room, "R&D_RECYCLE_ABOUT", "R&D_RECYCLE_REWARD");
+        HorizontalLayout before = Middle(dialog.Content, PartCards.LargeHeight), after = Middle(dialog.Content, PartCards.LargeHeight);
+        (window._preUpdatePanel, window._postUpdatePanel) = (before.SceneObject, after.SceneObject);
+        window._preRecycleOverview = PartCards.Overview(before);
+        VerticalLayout worth = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(360f, PartCards.LargeHeight);
+        Label each = UiKit.Fit(UiKit.Text(worth, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 44f).Says("R&D_RECYCLE_EACH");
+        HorizontalLayout value = UiKit.Row(worth, 8f, UiAnchor.MiddleCenter).Sized(height: 64f);
+        window._conversionTexts = [each.Localized()];
+        window._conversionValues = [UiKit.Text(value, new TypeStyle(UiStyle.Digits, 48f), "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(150f, 64f)];
+        window._conversionIcons = [UiKit.Text(value, UiStyle.Heading, TextIcon.RESOURCE_POINTS).Sized(60f, 64f)];
+        window._postRecycleOverview = PartCards.Overview(after);
+        (window._recycleText, window._recycleForFreeText) = (Text("R&D_RECYCLE"), Text("R&D_RECYCLE_FREE"));
+        dialog.Answer(window.OnCloseClicked).Says("COMMON_BACK");
+        End(window, root, dialog.Answer(window.OnRecycleClicked, isMain: true), "R&D_RECYCLE");
+    }
+
+    private static DialogFrame Prepare<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward) where T : RnDPartPopup<T>
+    {
+        window._root = root;
+        var dialog = new DialogFrame(room, WideWidth);
+        window._titlePopup = dialog.Title.Says("R&D_UPGRADE_TITLE").Localized();
+        window._contentPopup = dialog.Body.Says(about).Localized();
+        window._rewardContent = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold).Sized(height: 40f).Says(reward).Localized();
+        return dialog;
+    }
+
+    private static void End<T>(RnDPartPopup<T> window, PopupWidget root, ButtonClassic button, string text) where T : RnDPartPopup<T>
+    {
+        button.Sized(440f, UiStyle.ButtonHeight).Says(text);
+        (window._buttonText, window._button, root._defaultSelectable) = (button.Localized(), button.SceneObject, button.SceneObject);
+    }
+
+    private static Label Gain(Component column)
+    {
+        Image ground = UiKit.Panel(column, UiStyle.Good.WithAlpha(0.25f), UiStyle.Slant, name: "Gain").Sized(height: 50f);
+        return UiKit.Text(ground, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter).Fill();
+    }
+
+    /// <summary>How many parts, and how likely each rarity is.</summary>
+    private static BlueprintPack AddPack(VerticalLayout parent)
+    {
+        const float height = 190f;
+        UiRect box = UiKit.Box(parent, "Pack").Sized(height: height);
+        var pack = box.SceneObject.AddComponent<BlueprintPack>();
+        pack._palette = ResearchLook.Palette;
+        pack._boxGroups = [.. Enum.GetValues<PartRarity>().Where(static rarity => rarity != PartRarity.None).Order().Select(rarity =>
+            ResearchStrip.Blueprint(box, ResearchLook.Palette.GetRarityColor(rarity)).At(UiAnchor.TopLeft, 6f, -8f, 150f, 126f).SceneObject)];
+        pack._leagueTierText = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 0f, -146f, 164f, 30f).Says("R&D_LEAGUE").Localized();
+        (pack._leagueTierLocalizedString, pack._eliteLeagueLocalizedString) = (Text("R&D_LEAGUE"), Text("R&D_ELITE"));
+        UiRect contents = UiKit.Box(box, "Contents").Fill(left: 200f);
+        pack._contents = contents.SceneObject;
+        Image count = UiKit.Shape(contents, UiShapes.Disc, UiStyle.Gold, "Parts").At(UiAnchor.TopLeft, -74f, 2f, 54f, 54f);
+        pack._badgingPartNumberValue = UiKit.Text(count, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
+        VerticalLayout rows = UiKit.Column(contents, 6f).Fill(bottom: 8f);
+        foreach (string rarity in ResearchTexts.RarityNames)
+        {
+            Image row = UiKit.Panel(rows, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: rarity).Sized(height: 40f);
+            pack._dropRateLabels = [.. pack._dropRateLabels, UiKit.Text(row, UiStyle.Small, "").Fill(24f, 0f, 140f).Says(rarity)];
+            pack._dropRateValues = [.. pack._dropRateValues, UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).Fill(200f, 0f, 24f)];
+        }
+        return pack;
+    }
+
+    private static HorizontalLayout Middle(Component parent, float height) => UiKit.Row(parent, 30f, UiAnchor.MiddleCenter).Sized(height: height);
+
+    /// <summary>A string that code changes to.</summary>
+    private static LocalizedString Text(string id)
+    {
+        UiKit.SaidTexts.Add(id);
+        return new LocalizedString(id);
+    }
+
+    private static T Window<T>(UiRect popups, string name, out UiRect room) where T : PopupWidget, new()
+    {
+        UiRect root = UiKit.Box(popups, name).Fill();
+        root.SceneObject.AddComponent<CanvasGroup>();
+        T window = root.SceneObject.AddComponent<T>();
+        window._showCommonUI = true;
+        room = UiKit.Box(root, "Window").Fill();
+        (window._modalPanel = room.SceneObject).SetActive(false);
+        return window;
+    }
+}

@@ -1,0 +1,81 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Research;
+
+/// <summary>The player's blueprints side by side, at home and on the page of research.</summary>
+internal static class ResearchStrip
+{
+    public const float Width = 660f, Height = 158f;
+
+    private const int Places = 4;
+
+    public static void Add(MenuParts menu)
+    {
+        UiRect holder = UiKit.Box(menu.Menu, "Blueprints").Fill();
+        var manager = holder.SceneObject.AddComponent<ResearchManagerUI>();
+        UiRect strip = UiKit.Box(holder, "Strip").At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 24f, Width, Height);
+        menu.Menu._researchSlots = strip.SceneObject.AddComponent<MainMenuResearchSlots>();
+        manager._strip = strip;
+        HorizontalLayout row = UiKit.Row(strip, 14f).Fill();
+        (row.ExpandsWidth, row.ExpandsHeight) = (true, true);
+        manager._researchFinishedMenu = PartWindows.AddFound(menu.Popups);
+        RnDResearchPopup start = PartWindows.AddStart(menu.Popups);
+        FastTrackResearchUI hurry = PartWindows.AddHurry(menu.Popups);
+        manager._slotUIs = [.. Enumerable.Range(0, Places).Select(i => AddPlace(row, isPremium: i == Places - 1, start, hurry))];
+    }
+
+    /// <summary>A blueprint, in the colour of its rarity.</summary>
+    public static Image Blueprint(Component parent, Color color)
+    {
+        Image box = UiKit.Panel(parent, color, name: "Blueprint");
+        UiRect lid = UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(0.5f), "Lid").UiRect;
+        lid.Set(new Vector2(0f, 0.66f), new Vector2(1f, 0.73f), Vector2.Zero, Vector2.Zero);
+        UiRect clasp = UiKit.Panel(box, UiStyle.Ink.WithAlpha(0.7f), name: "Lock").UiRect;
+        clasp.Set(new Vector2(0.38f, 0.5f), new Vector2(0.62f, 0.82f), Vector2.Zero, Vector2.Zero);
+        return box;
+    }
+
+    private static ResearchSlotUI AddPlace(HorizontalLayout row, bool isPremium, RnDResearchPopup start, FastTrackResearchUI hurry)
+    {
+        Image face = UiKit.Panel(row, UiStyle.Panel, UiStyle.Slant, name: "Place").Sized(100f, 100f);
+        var place = face.SceneObject.AddComponent<ResearchSlotUI>();
+        (place._palette, place._isPremiumSlot, place._researchPopup, place._fastTrackPopup) = (ResearchLook.Palette, isPremium, start, hurry);
+        place._button = UiKit.Control<ButtonClassic>(face).Calls(place.OnButtonClicked);
+        place._button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
+        place._button.Colors = place._button.Colors with { Disabled = Color.White.WithAlpha(0.75f) };
+        UiRect inside = UiKit.Box(face, "Inside").Fill(18f, 10f, 18f, 12f);
+        if (isPremium) place._premiumCanvasGroups = [inside.SceneObject.AddComponent<CanvasGroup>()];
+
+        Label empty = Line(inside, UiStyle.Quiet).Says("R&D_SLOT_EMPTY");
+        UiRect full = UiKit.Box(inside, "Full").Fill();
+        (place._stateEmpty, place._stateNonEmpty) = ([empty.SceneObject], [full.SceneObject]);
+        place._boxImage = Blueprint(full, Color.White).At(UiAnchor.TopCenter, 0f, -4f, 78f, 66f);
+
+        UiRect waiting = State(full, UiStyle.Accent), running = UiKit.Box(full, "Running").Fill(), finished = State(full, UiStyle.Good);
+        Line(waiting, UiStyle.Text).Says("R&D_SLOT_START");
+        Line(finished, UiStyle.Ink).Says("R&D_SLOT_DONE");
+        finished.Glows(0.6f);
+        place._remainingTimeText = UiKit.Text(running, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 26f, 180f, 34f);
+        place._fastTrackPriceText = UiKit.Text(running, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 180f, 28f);
+        (place._stateWaiting, place._stateResearching, place._stateFinished) = ([waiting.SceneObject], [running.SceneObject], [finished.SceneObject]);
+        Label second = UiKit.Fit(UiKit.Text(full, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -68f, 170f, 24f).Says("R&D_SLOT_SECOND");
+        place._vipResearchAvailable = [second.SceneObject];
+        return place;
+    }
+
+    private static UiRect State(Component full, Color color)
+    {
+        UiRect ground = UiKit.Panel(full, color, UiStyle.Slant, name: "State").UiRect;
+        ground.Pivot = new Vector2(0.5f, 0f);
+        ground.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 2f), new Vector2(0f, 42f));
+        return ground;
+    }
+
+    private static Label Line(Component place, Color color) => UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Strong, 23f), "", color, UiAnchor.MiddleCenter)).Fill(10f, 0f, 10f);
+}

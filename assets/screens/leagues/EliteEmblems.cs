@@ -1,0 +1,43 @@
+using SkiaSharp;
+using Zorvik.Assets.Ui;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Leaning blades over a finish line, one more for each better tier of the elite league.</summary>
+internal sealed class EliteEmblems : SharedAssets
+{
+    private const int Tiers = 4, Width = 256, Height = 192;
+
+    /// <summary>From tier 1 on.</summary>
+    public static readonly Sprite[] All = Draw();
+
+    protected override IEnumerable<(string Path, EngineObject Asset)> Assets => All.Select(static emblem => ($"Leagues/{emblem.Name}", (EngineObject)emblem));
+
+    private static Sprite[] Draw()
+    {
+        var sheet = new SpriteAtlas("EliteEmblems", 1024);
+        for (int tier = 1; tier <= Tiers; tier++)
+        {
+            int blades = Tiers + 1 - tier;
+            sheet.Add($"Elite{tier}", Width, Height, canvas => DrawTier(canvas, blades));
+        }
+        return sheet.Build();
+    }
+
+    private static void DrawTier(SKCanvas canvas, int blades)
+    {
+        const float Step = 44f, Blade = 28f, Lean = 30f, Foot = 150f;
+        float left = (Width - Lean - (blades - 1) * Step - Blade) * 0.5f;
+        for (int i = 0; i < blades; i++)
+        {
+            // The middle ones are the highest.
+            float x = left + i * Step, top = 14f + MathF.Abs(i - (blades - 1) * 0.5f) * 20f, lean = Lean * (Foot - top) / Foot;
+            using SKPaint paint = Picture.Fill(i == blades - 1 ? UiStyle.Accent : UiStyle.Gold);
+            using SKPath blade = SKPath.ParseSvgPathData(FormattableString.Invariant($"M{x} {Foot} L{x + lean} {top} H{x + lean + Blade} L{x + Blade} {Foot} Z"));
+            canvas.DrawPath(blade, paint);
+        }
+        using SKPaint light = Picture.Fill(UiStyle.Text);
+        for (int row = 0; row < 2; row++)
+            for (int i = row; i < 14; i += 2) canvas.DrawRect(30f + i * 14f, Foot + 10f + row * 10f, 14f, 10f, light);
+    }
+}

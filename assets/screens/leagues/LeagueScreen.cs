@@ -1,0 +1,155 @@
+using Zorvik.Assets.Sounds;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>
+/// The leagues side by side, as wide as the way through each of them is. What a league brings stands above the bar, and what is collected on the
+/// way below it.
+/// </summary>
+internal sealed class LeagueScreen : IMenuArea, IScreenTexts
+{
+    // Down from the top of the strip.
+    public const float LeagueHeight = 408f, BarPlace = 452f, BarHeight = 14f, RewardsPlace = 508f;
+
+    private const float Top = 96f, Strip = 814f, HintSize = 64f;
+    private const int PlaceWidth = 236;
+
+    public static GameText[] Texts =>
+    [
+        new("LEAGUES_TITLE", "Leagues", "Ligues", "Ligen", "Ligas", "Leghe"),
+        new("LEAGUES_COLLECT", "Collect", "Recevoir", "Abholen", "Recoger", "Ritira"),
+        new("LEAGUES_TRACKS", "New circuits", "Nouveaux circuits", "Neue Strecken", "Nuevos circuitos", "Nuovi circuiti"),
+        new("LEAGUES_PARTS", "%%count%% parts to find", "%%count%% pièces à trouver", "%%count%% Teile zu finden", "%%count%% piezas por hallar", "%%count%% pezzi da trovare"),
+        new("LEAGUES_PRIZE", "Season prize", "Prix de saison", "Saisonpreis", "Premio final", "Premio finale"),
+        new("LEAGUES_TIER", "Elite %%leagueTier%%", "Élite %%leagueTier%%", "Elite %%leagueTier%%", "Élite %%leagueTier%%", "Élite %%leagueTier%%"),
+        new("LEAGUES_SEASON_ENDS", "Ends in %%time%%", "Fin dans %%time%%", "Endet in %%time%%", "Termina en %%time%%", "Finisce tra %%time%%"),
+        new("LEAGUES_SKIP", "Skip", "Passer", "Weiter", "Saltar", "Salta"),
+        new("LEAGUES_CAR", "Car", "Voiture", "Auto", "Coche", "Auto"),
+        new("LEAGUES_LIVERY", "Livery", "Livrée", "Lackierung", "Decoración", "Livrea"),
+        new("LEAGUES_HELMET", "Helmet", "Casque", "Helm", "Casco", "Casco"),
+        new("LEAGUES_STICKER", "Sticker", "Autocollant", "Aufkleber", "Pegatina", "Adesivo"),
+    ];
+
+    public static void AddTo(MenuParts menu)
+    {
+        LeagueInfosWidget widget = menu.Menu._leagueInfosPanel = Add(menu.Menu);
+        // Header and back button stay in reach.
+        widget.Transform.SiblingIndex = menu.Menu.Header!.Transform.SiblingIndex;
+        menu.Menu._leagueChangeWidget = LeagueNews.Add(menu.Popups);
+        MenuHeader.LeadToLeagues(menu.Menu.Header, widget);
+    }
+
+    public static LeagueInfosWidget Add(Component screen)
+    {
+        UiRect root = UiKit.Box(screen, "Leagues").Fill();
+        var widget = root.SceneObject.AddComponent<LeagueInfosWidget>();
+        UiRect panel = UiKit.Box(root, "Panel").Fill();
+        widget._panel = panel.SceneObject;
+        UiKit.Shape(panel, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Ground").Fill().CatchesPointers = true;
+        AddTitle(panel, widget);
+        widget._leaguePath = AddPath(panel);
+        panel.SceneObject.SetActive(false);
+        return widget;
+    }
+
+    private static void AddTitle(UiRect panel, LeagueInfosWidget widget)
+    {
+        UiKit.Shape(panel, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin, -Top - 24f, 10f, 56f).Slant = UiStyle.Slant;
+        UiKit.Text(panel, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -Top - 16f, 760f, 72f).Says("LEAGUES_TITLE");
+        UiRect season = UiKit.Box(panel, "Season").At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 14f, 760f, 76f);
+        widget._eliteLeagueInfoContainer = season.SceneObject;
+        widget._eliteLeagueSeasonTitle = UiKit.Fit(UiKit.Text(season, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 760f, 40f);
+        widget._eliteLeagueResetTimer = UiKit.Text(season, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 0f, 760f, 34f)
+            .Says("LEAGUES_SEASON_ENDS").Localized();
+        (widget._eliteLeagueTimerColorStandard, widget._eliteLeagueTimerColorAlert) = (UiStyle.Quiet, UiStyle.AccentBright);
+        season.SceneObject.SetActive(false);
+    }
+
+    private static LeaguePath AddPath(UiRect panel)
+    {
+        UiRect place = UiKit.Box(panel, "Path").Fill(0f, 1080f - Top - 104f - Strip, 0f, Top + 104f);
+        ScrollView view = UiKit.Strip(place);
+        UiRect strip = UiKit.Box(view.Viewport, "Strip");
+        strip.Pivot = new Vector2(0f, 0.5f);
+        strip.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(4000f, 0f));
+        (view.Content, view.Movement) = (strip, ScrollMovement.Clamped);
+
+        var path = place.SceneObject.AddComponent<LeaguePath>();
+        (path._scrollView, path._leagueProgressionContainer) = (view, strip);
+        (path._imageSize, path._imageLeftSideSize, path._imageRightSideSize) = (PlaceWidth, PlaceWidth / 2, PlaceWidth - PlaceWidth / 2);
+        (path._standardLeagueNameTemplate, path._eliteLeagueNameTemplate) = (new LocalizedString("MENU_LEAGUE"), new LocalizedString("MENU_ELITE_LEAGUE"));
+        AddBars(strip, path);
+        path._stepValuesRoot = Layer(strip, "Markers");
+        path._markersContainer = Layer(strip, "Player");
+        path._leagueMarker = AddCursor(path._markersContainer);
+        LeagueMarkers.AddTo(place, path);
+
+        path._leftCursorHintButton = Hint(place, isForward: false);
+        path._rightCursorHintButton = Hint(place, isForward: true);
+        path._skipAnimButton = UiKit.Button(panel, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 20f, 220f, 60f).Says("LEAGUES_SKIP");
+        path._skipAnimButton.SceneObject.SetActive(false);
+        path._soundUnlockStep = MenuSounds.AddSource(place, SoundMixers.Menus, Array.Find(MenuSounds.All, static each => each.Action == UISoundManager.UISoundAction.ActionValid).Clip);
+        path._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(place, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);
+        path._soundIncrementPoint._loops = true;
+        return path;
+    }
+
+    private static UiRect Layer(UiRect strip, string name) => UiKit.Box(strip, name).Fill();
+
+    /// <summary>Where the player is lies on the farthest that he ever was.</summary>
+    private static void AddBars(UiRect strip, LeaguePath path)
+    {
+        path._progressBarsContainer = Layer(strip, "Bars");
+        Bar("Way", UiStyle.Line).FillAmount = 1f;
+        path._highestProgressBar = Run(Bar("Highest", UiStyle.Accent.WithAlpha(0.4f)));
+        path._progressBar = Run(Bar("Player", UiStyle.Accent));
+
+        Image Bar(string name, Color color)
+        {
+            Image bar = UiKit.Shape(path._progressBarsContainer, null, color, name);
+            bar.UiRect.Pivot = new Vector2(0f, 0.5f);
+            bar.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, -BarPlace), new Vector2(0f, BarHeight));
+            bar.Kind = ImageKind.Filled;
+            return bar;
+        }
+
+        static FriezeProgressBar Run(Image fill)
+        {
+            var bar = fill.SceneObject.AddComponent<FriezeProgressBar>();
+            (bar._fill, fill.FillAmount) = (fill, 0f);
+            return bar;
+        }
+    }
+
+    private static LeaguePathCursor AddCursor(UiRect layer)
+    {
+        UiRect place = UiKit.Box(layer, "Cursor");
+        place.Set(new Vector2(0f, 1f), new Vector2(0f, 1f), new Vector2(0f, -BarPlace), new Vector2(10f, 46f));
+        var cursor = place.SceneObject.AddComponent<LeaguePathCursor>();
+        Image pin = UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill();
+        Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomCenter, 0f, 42f, 156f, 44f);
+        (cursor._cursorPinImage, cursor._cursorBackGround) = (pin, flag);
+        UiKit.Text(flag, UiStyle.Action, TextIcon.CUPS_POINTS, UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, 44f);
+        cursor._valueText = UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(48f, 0f, 12f);
+        return cursor;
+    }
+
+    private static Button Hint(UiRect place, bool isForward)
+    {
+        UiRect box = UiKit.Box(place, isForward ? "To the right" : "To the left")
+            .At(isForward ? UiAnchor.TopRight : UiAnchor.TopLeft, isForward ? -16f : 16f, -BarPlace + HintSize * 0.5f + 14f, HintSize, HintSize);
+        Image disc = UiKit.Shape(box, UiShapes.Disc, UiStyle.Gold, "Disc").Fill();
+        Image arrow = UiKit.Shape(disc, UiShapes.Next, UiStyle.Ink, "Arrow").At(UiAnchor.MiddleCenter, 0f, 0f, 40f, 40f);
+        if (!isForward) arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        ButtonClassic button = UiKit.Control<ButtonClassic>(disc);
+        // Keys find back by themselves.
+        button.Navigation = default;
+        return button;
+    }
+}

@@ -1,0 +1,72 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+/// <summary>What a tier, a pack or an offer brings, side by side.</summary>
+internal static class RewardRow
+{
+    public const float ItemWidth = 168f, ItemHeight = 176f;
+
+    private const float PictureHeight = 96f;
+
+    /// <param name="most">So many things at once, besides points.</param>
+    public static RewardUIList RewardList(this Component parent, int most = 6)
+    {
+        HorizontalLayout row = UiKit.Row(parent, UiStyle.SmallGap).Sized(height: ItemHeight);
+        RewardUIList list = row.SceneObject.AddComponent<RewardUIList>();
+        (list._maxElements, list._alwaysDisplayGuarantedRares) = (most, true);
+        foreach (RewardUIType type in Enum.GetValues<RewardUIType>()) list._rewardUIItems.Add(AddItem(row, type));
+        return list;
+    }
+
+    /// <summary>Stands above such a row. The pass is bought with its button.</summary>
+    public static RewardUIHeader RewardHeader(this Component parent, Action? buyPass = null)
+    {
+        HorizontalLayout row = UiKit.Row(parent, UiStyle.Gap).Sized(height: 72f);
+        RewardUIHeader header = row.SceneObject.AddComponent<RewardUIHeader>();
+        VerticalLayout words = UiKit.Column(row, 0f).Sized(height: 72f, flexible: 1f);
+        header._rewardHeaderTitleText = UiKit.Fit(UiKit.Text(words, UiStyle.Action, "")).Sized(height: 40f);
+        header._rewardHeaderSubtitleText = UiKit.Fit(UiKit.Text(words, UiStyle.Small, "", UiStyle.Quiet)).Sized(height: 30f);
+        header._rewardHeaderChronoText = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(260f, 50f);
+        header._eventPassButton = UiKit.Button(row, "", isMain: true).Sized(190f, 56f).Says("REWARD_PASS");
+        if (buyPass is not null) header._eventPassButton.Calls(buyPass);
+        header._eventPassButtonFactorPassValue = header._eventPassButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true);
+        return header;
+    }
+
+    private static RewardUIItem AddItem(Component row, RewardUIType type)
+    {
+        bool isThing = type >= RewardUIType.Stickers;
+        Image ground = UiKit.Panel(row, UiStyle.Raised, name: $"{type}").Sized(ItemWidth, ItemHeight);
+        RewardUIItem item = ground.SceneObject.AddComponent<RewardUIItem>();
+        (item._rewardUIType, item._backgroundImage) = (type, ground);
+        if (RarityOf(type) is { } rarity)
+            UiKit.Panel(ground, ResearchLook.Palette.GetRarityColor(rarity).WithAlpha(0.4f), name: "Rarity").Fill();
+        if (isThing)
+        {
+            item._rewardImage = UiKit.Shape(ground, null, Color.White, "Thing").At(UiAnchor.TopCenter, 0f, -12f, ItemWidth - 24f, PictureHeight);
+            (item._rewardImage.KeepsShape, item._rewardImage.Enabled) = (true, false);
+        }
+        if (type == RewardUIType.PhysicalReward) item._rewardIcon = item._rewardImage;
+        Label title = UiKit.Paragraph(ground, isThing ? UiStyle.Small : UiStyle.WindowTitle, alignment: UiAnchor.MiddleCenter);
+        item._rewardTitle = UiKit.Fit(title).Fill(10f, 8f, 10f, isThing ? PictureHeight + 14f : 8f);
+
+        Image stamp = UiKit.Panel(ground, UiStyle.Gold, UiStyle.Slant, name: "Pass").At(UiAnchor.TopRight, 8f, 10f, 62f, 36f);
+        (item._eventPassStamp = stamp.SceneObject).SetActive(false);
+        item._eventPassStampFactorPassValue = UiKit.Fit(UiKit.Text(stamp, UiStyle.Plain, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(6f, 0f, 6f);
+        return item;
+    }
+
+    private static PartRarity? RarityOf(RewardUIType type) => type switch
+    {
+        RewardUIType.CommonParts => PartRarity.Regular,
+        RewardUIType.GuaranteedRareParts => PartRarity.Rare,
+        RewardUIType.GuaranteedEpicParts => PartRarity.Epic,
+        RewardUIType.GuaranteedLegendaryParts => PartRarity.Legendary,
+        _ => null,
+    };
+}

@@ -1,0 +1,94 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Savegame;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Tells the player that he has come into another league. It stays until he has read it.</summary>
+public sealed class LeagueChangeWidget : PopupWidget
+{
+    /// <summary>The best league of which this device has told that it opens new places.</summary>
+    public const string MAXIMUM_LEAGUE_REACHED_KEY = "MaximumLeagueReached";
+
+    [Authored] internal SceneObject _leagueUpPanel = null!, _leagueDownPanel = null!;
+
+    /// <summary>With "%%leagueTier%%".</summary>
+    [Authored] internal LocalizedRichText _title = null!, _leagueUpText = null!, _leagueDownText = null!;
+    [Authored] internal Label _iconNumberUp = null!, _iconNumberDown = null!;
+    [Authored] internal SceneObject _slotsUnlockedObject = null!;
+
+    private bool _needAcknowledge;
+    private Listeners<Action> _closePanelEvent;
+
+    public event Action ClosePanelEvent { add => _closePanelEvent.Add(value); remove => _closePanelEvent.Remove(value); }
+
+    public void OnNotifyLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
+    {
+        // Each return to the menu tells the league, changed or not.
+        if (nextLeague == previousLeague) return;
+        ShowInTurn(ModalWindowOrder.League, () => Tell(previousLeague, nextLeague));
+    }
+
+    public void ShowLeagueUpPanel() => Show(_leagueUpPanel);
+    public void ShowLeagueDownPanel() => Show(_leagueDownPanel);
+
+    public void InitTexts(int leagueTier)
+    {
+        string tier = leagueTier.ToString(CultureInfo.InvariantCulture);
+        foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_title, _leagueUpText, _leagueDownText]) text.AddReplacementString("%%leagueTier%%", tier);
+        _iconNumberUp.Text = _iconNumberDown.Text = tier;
+    }
+
+    /// <summary>Being covered by another popup isn't being read.</summary>
+    public override void Hide()
+    {
+        if (!_needAcknowledge || PopupManager.TryGetInstance is { CurrentPopupWidget: { } above } && !ReferenceEquals(above, this)) base.Hide();
+    }
+
+    public override void OnBack() => OnOkButtonClicked();
+
+    // Bound to the button.
+    public void OnOkButtonClicked()
+    {
+        _needAcknowledge = false;
+        Hide();
+        _closePanelEvent.Alive?.Invoke();
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent += OnNotifyLeagueChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent -= OnNotifyLeagueChanged;
+        base.OnDestroy();
+    }
+
+    private void Tell(int previousLeague, int nextLeague)
+    {
+        InitTexts(nextLeague);
+        if (nextLeague > previousLeague)
+        {
+            ShowLeagueDownPanel();
+            return;
+        }
+        bool isKnown = StoredPrefsHelper.TryGetInt(MAXIMUM_LEAGUE_REACHED_KEY, out int best) && nextLeague >= best;
+        if (!isKnown) StoredPrefsHelper.SetInt(MAXIMUM_LEAGUE_REACHED_KEY, nextLeague);
+        _slotsUnlockedObject.SetActive(!isKnown);
+        // Newcomers have had their lessons, and were told enough.
+        if (previousLeague != DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.OnBoardingLeagueIndex) ShowLeagueUpPanel();
+    }
+
+    private void Show(SceneObject panel)
+    {
+        _leagueUpPanel.SetActive(ReferenceEquals(panel, _leagueUpPanel));
+        _leagueDownPanel.SetActive(ReferenceEquals(panel, _leagueDownPanel));
+        _needAcknowledge = true;
+        Show();
+    }
+}

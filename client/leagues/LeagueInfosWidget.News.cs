@@ -1,0 +1,149 @@
+using Network;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.Savegame;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// What changes while the menu is there, and opens the leagues by itself.
+public sealed partial class LeagueInfosWidget : IModalWindow
+{
+    public const string LEAGUE_INFOS_HIGHEST_LEAGUE = "LeagueInfos_HighestLeague", LEAGUE_INFOS_HIGHEST_ELITE_LEAGUE = "LeagueInfos_HighestEliteLeague";
+
+    /// <summary>Seen while the player is in the elite league.</summary>
+    [Authored] internal SceneObject _eliteLeagueInfoContainer = null!;
+    [Authored] internal Label _eliteLeagueSeasonTitle = null!;
+
+    /// <summary>With "%%time%%".</summary>
+    [Authored] internal LocalizedRichText _eliteLeagueResetTimer = null!;
+    [Authored] internal float _eliteLeagueTimerUpdateDelaySeconds = 1f, _eliteLeagueTimerHoursBeforeAlertColor = 72f;
+    [Authored] internal Color _eliteLeagueTimerColorStandard = Color.Black, _eliteLeagueTimerColorAlert = Color.Red;
+
+    private int _highestLeagueReached, _highestEliteLeagueReached = 5;
+    private bool _eliteLeagueInfoContainerPreviousActiveInHierarchy, _wantsToOpen;
+    private float _eliteLeagueUpdateTimer;
+    private string _currentSeasonPartitionCode = "";
+    private Listeners<Action<IModalWindow>> _windowClosedEvent;
+
+    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+
+    ModalWindowOrder IModalWindow.Order => ModalWindowOrder.League;
+
+    /// <summary>The player does nothing else. Popups are the queue's matter.</summary>
+    private static bool IsAtHome => Menu is { CurrentPanel: { SceneObject.ActiveInHierarchy: true } panel } menu && ReferenceEquals(panel, menu.InitialPanel)
+        && menu.MenuOptionPanel?.SettingsMenuPanel is not { SceneObject.ActiveInHierarchy: true };
+
+    /// <summary>Behind the popup that tells of the league.</summary>
+    public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 1);
+
+    void IModalWindow.Show()
+    {
+        if (IsAtHome)
+        {
+            Show(lockBackButton: false);
+            return;
+        }
+        _wantsToOpen = !IsShown;
+        _windowClosedEvent.Alive?.Invoke(this);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_wantsToOpen && IsAtHome)
+        {
+            _wantsToOpen = false;
+            Enqueue();
+        }
+        _eliteLeagueUpdateTimer += Clock.UnscaledFrameTime;
+        bool isSeen = _eliteLeagueInfoContainer.ActiveInHierarchy, hasAppeared = isSeen && !_eliteLeagueInfoContainerPreviousActiveInHierarchy;
+        _eliteLeagueInfoContainerPreviousActiveInHierarchy = isSeen;
+        if (!hasAppeared && _eliteLeagueUpdateTimer < _eliteLeagueTimerUpdateDelaySeconds) return;
+        _eliteLeagueUpdateTimer = 0f;
+        if (!IsPlayerInEliteLeague) return;
+        if (IsShown) UpdateEliteTimer();
+        FollowSeason();
+    }
+
+    private void FollowSeason()
+    {
+        string code = KivoEliteLeaguesTools.GetSeasonPartitionCode();
+        if (code == _currentSeasonPartitionCode) return;
+        if (_currentSeasonPartitionCode.Length > 0) FetchPlayer(success =>
+        {
+            OnPlayerProfileUpdated(success);
+            _wantsToOpen = success && this != null && !IsShown;
+        });
+        _currentSeasonPartitionCode = code;
+    }
+
+    private void UpdateEliteTimer()
+    {
+        _eliteLeagueInfoContainer.SetActive(IsPlayerInEliteLeague);
+        if (!IsPlayerInEliteLeague) return;
+        TimeSpan left = KivoEliteLeaguesTools.GetSeasonRemainingTime();
+        _eliteLeagueSeasonTitle.Text = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(' ');
+        _eliteLeagueResetTimer.AddReplacementString("%%time%%", StringFormattingTools.FormatToLocalizedDayCountdown(left, forceFull: true));
+        _eliteLeagueResetTimer.Label!.Color = left.TotalHours <= _eliteLeagueTimerHoursBeforeAlertColor ? _eliteLeagueTimerColorAlert : _eliteLeagueTimerColorStandard;
+    }
+
+    /// <summary>The device remembers the best leagues that it has shown.</summary>
+    private void SettleHighest()
+    {
+        if (Ranking is not { } ranking) return;
+        _highestLeagueReached = Settle(LEAGUE_INFOS_HIGHEST_LEAGUE, ranking.HighestLeagueReached, stored => stored < _startingLeague);
+        _highestEliteLeagueReached = Settle(LEAGUE_INFOS_HIGHEST_ELITE_LEAGUE, ranking.HighestEliteLeagueReached, _ => _highestLeagueReached < _maxLeague);
+
+        static int Settle(string key, int actual, Func<int, bool> follows)
+        {
+            if (StoredPrefsHelper.TryGetInt(key, out int stored) && (stored == actual || !follows(stored))) return stored;
+            StoredPrefsHelper.SetInt(key, actual);
+            return actual;
+        }
+    }
+
+    private void OnNotifyLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
+    {
+        if (!newHighestLeague || nextLeague >= _startingLeague || Ranking is not { } ranking) return;
+        _highestLeagueReached = ranking.HighestLeagueReached;
+        StoredPrefsHelper.SetInt(LEAGUE_INFOS_HIGHEST_LEAGUE, _highestLeagueReached);
+        OpenForNews(ranking);
+    }
+
+    private void OnNotifyEliteLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
+    {
+        if (!newHighestLeague || Ranking is not { } ranking) return;
+        _highestEliteLeagueReached = nextLeague;
+        StoredPrefsHelper.SetInt(LEAGUE_INFOS_HIGHEST_ELITE_LEAGUE, nextLeague);
+        OpenForNews(ranking);
+    }
+
+    /// <summary>The bar runs from what the player had before his last duel.</summary>
+    private void OpenForNews(KivoPlayerRanking ranking)
+    {
+        if (ranking.LatestDuelDeltaCupsPoints > 0) _leaguePath.SetCupValueInstant(Math.Max(ranking.CupsPoints - ranking.LatestDuelDeltaCupsPoints, 0));
+        _wantsToOpen = !IsShown;
+    }
+
+    private static void FetchPlayer(Action<bool> callback)
+    {
+        if (RequestHelper.Instance is { } backend && KivoPlayerProfile.Current is { } player) backend.PerformUpdatePlayerProfile(player, callback);
+        else Logger.LogError(nameof(LeagueInfosWidget), "Cannot fetch player profile as request helper or game manager have no instance");
+    }
+
+    private void OnPlayerProfileUpdated(bool success)
+    {
+        if (this == null) return;
+        if (!success)
+        {
+            Logger.LogError(nameof(LeagueInfosWidget), "Cannot update duel / elite rewards button as player profile fetch failed");
+            return;
+        }
+        RefreshCups();
+        UpdateEliteTimer();
+        if (Menu is not { } menu) return;
+        menu.Header?.UpdateHeader();
+        // Home may have a season's reward to offer now.
+        if (!IsShown && IsAtHome) menu.InitialPanel.InitializePanel(menu);
+    }
+}

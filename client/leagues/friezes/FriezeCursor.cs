@@ -1,0 +1,23 @@
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>Marks a value on a band.</summary>
+public abstract class FriezeCursor : Component
+{
+    [Authored(Optional = true)] internal Image? _cursorBackGround, _cursorPinImage;
+
+    /// <param name="progression">Of the whole band.</param>
+    public virtual void SetProgression(float progression)
+    {
+        UiRect place = (UiRect)Transform;
+        float x = Maths.Clamp01(progression);
+        (place.AnchorMin, place.AnchorMax) = (new Vector2(x, place.AnchorMax.Y), new Vector2(x, place.AnchorMax.Y));
+    }
+
+    public abstract void SetValueText(int value);
+
+    public virtual void SetColor(Color color)
+    {
+        if (_cursorBackGround != null) _cursorBackGround!.Color = color;
+        if (_cursorPinImage != null) _cursorPinImage!.Color = color;
+    }
+}

@@ -1,0 +1,154 @@
+using System.Globalization;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Tools;
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// What stands on the way.
+public sealed partial class LeaguePath
+{
+    private readonly List<LeagueStepMarker> _leagueStepMarkers = [];
+    private readonly List<LeagueStepRewardMarker> _stepRewardMarkers = [];
+    private SceneObject? _lastSelected;
+
+    internal IReadOnlyList<LeagueStepRewardMarker> StepRewardMarkers => _stepRewardMarkers;
+
+    /// <summary>Nothing came of a reward that the player wanted to collect, so he may try again.</summary>
+    public void GiveBack(int rewardIndex) => _stepRewardMarkers.Find(marker => marker.RewardIndex == rewardIndex)?.SetCollectable(true);
+
+    /// <summary>Where keys and gamepads begin: with what waits, else where the player is.</summary>
+    internal SceneObject? FindFirstSelectable()
+    {
+        LeagueStepRewardMarker? marker = _stepRewardMarkers.Find(static each => each.Collectable)
+            ?? _stepRewardMarkers.Find(each => each.CupPoints >= _currentCupPoints) ?? _stepRewardMarkers.LastOrDefault();
+        return marker?.GetComponentInChildren<Selectable>()?.SceneObject;
+    }
+
+    private void UpdateLeagueMarkers()
+    {
+        RemoveMarkers();
+        int place = 0;
+        foreach (LeaguePathSectionData section in Sections)
+        {
+            int x = _imageLeftSideSize + place * _imageSize;
+            CreateLeagueRewardMarker(section, x);
+            CreateLeagueNameStepMarker(ComputeLeagueName(section.Id, section.IsElite), x);
+            CreateCupStepMarker(section.StartCupPoint, x);
+            CreateLeagueIconStepMarker(section, x);
+            for (int i = 0; i < section.StepRewards.Count; i++)
+            {
+                x = _imageLeftSideSize + (place + i + 1) * _imageSize;
+                CreateCupStepMarker(section.StepRewards[i].CupCost, x);
+                CreateStepRewardMarker(section.StepRewards[i], x);
+            }
+            place += section.StepCount;
+        }
+        ConnectRewards();
+    }
+
+    private void RemoveMarkers()
+    {
+        foreach (Transform child in _stepValuesRoot.ToArray()) EngineObject.Destroy(child.SceneObject);
+        _leagueStepMarkers.Clear();
+        _stepRewardMarkers.Clear();
+    }
+
+    private void CreateLeagueRewardMarker(LeaguePathSectionData section, int x)
+    {
+        if (Create(_leagueRewardMarkerModel, $"LeagueRewardMarker_{section.StartCupPoint}") is not { } marker) return;
+        marker.SetCupsAndPosition(section.StartCupPoint, x);
+        marker.SetWidth(section.StepCount * _imageSize);
+        marker.SetRewards(section.Id, section.IsElite, section.Rewards, _assetLoader);
+        if (section.StartCupPoint == 0) marker.SetConsumedState(true);
+        _leagueStepMarkers.Add(marker);
+    }
+
+    private void CreateLeagueNameStepMarker(string name, int x)
+    {
+        if (Create(_leagueNameMarkerModel, $"LeagueNameMarker_{name}") is not { } marker) return;
+        marker.SetPosition(x);
+        marker.SetLeagueName(name);
+    }
+
+    private void CreateCupStepMarker(int cups, int x)
+    {
+        if (Create(_valueStepMarkerModel, $"StepMarker_{cups}") is not { } marker) return;
+        marker.SetPosition(x);
+        marker.SetValueText(Write(cups));
+    }
+
+    private void CreateLeagueIconStepMarker(LeaguePathSectionData section, int x)
+    {
+        if (Create(_leagueIconMarkerModel, $"LeagueMarker_{section.Id}") is not { } marker) return;
+        marker.SetCupsAndPosition(section.StartCupPoint, x);
+        marker.SetLeagueId(ComputeLeagueTextIcon(section.Id, section.IsElite));
+        _leagueStepMarkers.Add(marker);
+    }
+
+    private void CreateStepRewardMarker(LeagueStepRewardData reward, int x)
+    {
+        if (Create(_stepRewardMarkerModel, $"StepRewardMarker_{reward.CupCost}") is not { } marker) return;
+        marker.SetCupsAndPosition(reward.CupCost, x);
+        marker.SetRewards(reward, _consumeRewardAction, _assetLoader);
+        _leagueStepMarkers.Add(marker);
+        _stepRewardMarkers.Add(marker);
+    }
+
+    private T? Create<T>(T? model, string name) where T : LeagueStepMarker
+    {
+        if (_stepValuesRoot == null || model == null)
+        {
+            Logger.LogWarning(nameof(LeaguePath), _stepValuesRoot == null ? "Parent transform not set, Abort!" : "Marker Model not set, Abort!");
+            return null;
+        }
+        T marker = EngineObject.Clone(model, _stepValuesRoot);
+        marker.Name = name;
+        marker.SceneObject.SetActive(true);
+        return marker;
+    }
+
+    private string ComputeLeagueName(int leagueId, bool isElite) => (isElite ? _eliteLeagueNameTemplate : _standardLeagueNameTemplate).Text
+        .Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT).Replace("%%leagueTier%%", Write(leagueId));
+
+    private static string ComputeLeagueTextIcon(int leagueId, bool isElite) =>
+        isElite ? KivoEliteLeaguesTools.GetEliteIcon(leagueId, isTinted: true) : Write(leagueId);
+
+    /// <summary>Keys lead from one reward to the next, and up to what their league has to press.</summary>
+    private void ConnectRewards()
+    {
+        List<(Selectable Reward, Selectable? League)> stops = [];
+        Selectable? league = null;
+        foreach (LeagueStepMarker marker in _leagueStepMarkers)
+        {
+            if (marker is LeagueRewardMarker) league = marker.GetComponentsInChildren<Button>().FirstOrDefault();
+            else if (marker is LeagueStepRewardMarker && marker.GetComponentInChildren<Selectable>() is { } reward) stops.Add((reward, league));
+        }
+        for (int i = 0; i < stops.Count; i++)
+        {
+            (Selectable reward, Selectable? above) = stops[i];
+            reward.Navigation = new Navigation
+            {
+                Mode = NavigationMode.Explicit, SelectOnUp = above, SelectOnLeft = stops.ElementAtOrDefault(i - 1).Reward, SelectOnRight = stops.ElementAtOrDefault(i + 1).Reward,
+            };
+            if (above is null || i > 0 && ReferenceEquals(stops[i - 1].League, above)) continue;
+            above.Navigation = new Navigation
+            {
+                Mode = NavigationMode.Explicit, SelectOnDown = reward, SelectOnLeft = stops.Take(i).LastOrDefault().League,
+                SelectOnRight = stops.Skip(i).FirstOrDefault(stop => !ReferenceEquals(stop.League, above)).League,
+            };
+        }
+    }
+
+    /// <summary>Keys have no scroll bar. A press of the mouse leaves everything where it is.</summary>
+    private void FollowSelection()
+    {
+        SceneObject? selected = EventSystem.Current?.Selected;
+        if (ReferenceEquals(selected, _lastSelected)) return;
+        _lastSelected = selected;
+        if (selected is null || !InputManager.UsesSelection || _animationRoutine is { IsDone: false }) return;
+        if (selected.GetComponentInParent<LeagueStepMarker>() is { } marker && _leagueStepMarkers.Contains(marker)) ShowMarker(marker);
+    }
+
+    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

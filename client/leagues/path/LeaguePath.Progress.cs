@@ -1,0 +1,256 @@
+using System.Collections;
+using Transitions;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// How far the player is.
+public sealed partial class LeaguePath
+{
+    /// <summary>Where the next run begins; without it the bar is there at once.</summary>
+    private int _tempCupValue = None;
+    private int _currentCupPoints = None;
+
+    /// <summary>The most that the player ever had: what it reaches is his, wherever he is now.</summary>
+    private int _highestCupPoints;
+    private IReadOnlyCollection<int>? _collected;
+
+    // Parts of the way.
+    private float _progression, _highestProgression, _tmpProgression, _animationTime;
+    private bool _initializeStepState = true;
+    private Routine? _animationRoutine;
+
+    public void SetCupValue(int cupPoints, float speed)
+    {
+        if (cupPoints != _currentCupPoints)
+        {
+            _currentCupPoints = cupPoints;
+            _highestCupPoints = Math.Max(_highestCupPoints, cupPoints);
+            _progression = CupPointsToNormalized(cupPoints);
+            UpdateProgressBar(speed);
+        }
+        TellMarkers();
+    }
+
+    public void SetCupValueInstant(int cupPoints) => _tempCupValue = cupPoints;
+
+    public void SetHighestCupValue(int cupPoints, IReadOnlyCollection<int>? leagueProgressionRewardsConsumed)
+    {
+        if (leagueProgressionRewardsConsumed is not null)
+        {
+            (_highestCupPoints, _collected) = (cupPoints, leagueProgressionRewardsConsumed);
+            if (_animationRoutine is null or { IsDone: true }) UpdateCollectableRewards();
+        }
+        float highest = CupPointsToNormalized(cupPoints);
+        if (highest <= _highestProgression) return;
+        _highestProgression = highest;
+        UpdateHighestProgressBar();
+        if (_animationRoutine is null or { IsDone: true }) Scroll(_progression);
+    }
+
+    /// <summary>Gets ready to lead newcomers from the best league back to where they are.</summary>
+    public void SetFocusCupPresentation(int minCupvalue, int maxCupValue)
+    {
+        (_tempCupValue, _currentCupPoints, _progression) = (maxCupValue, minCupvalue, CupPointsToNormalized(maxCupValue));
+        Place(_progression);
+        _leagueMarker.SetValueText(maxCupValue);
+        Scroll(_progression);
+        SetHighestCupValue(0, null);
+    }
+
+    public void PlayLeaguePresentation(Action onLeaguePresentationComplete)
+    {
+        if (_animationRoutine is null or { IsDone: true }) _animationRoutine = StartRoutine(AnimateProgressBar(_animationSpeed, onLeaguePresentationComplete));
+    }
+
+    public void SkipAnimation() => _animationTime = 1f;
+
+    public void WaitForTransition(float speed)
+    {
+        if (TransitionManager.TryGetInstance is not { } transition) return;
+        transition.TransitionFinishedEvent += Run;
+
+        void Run()
+        {
+            transition.TransitionFinishedEvent -= Run;
+            if (this != null && SceneObject.ActiveInHierarchy) Animate(speed);
+        }
+    }
+
+    internal float CupPointsToNormalized(int cupPoints)
+    {
+        if (cupPoints <= 0) return 0f;
+        if (_nbStepsTotal < 1) ComputeStepNumber();
+        if (_nbStepsTotal < 1)
+        {
+            Logger.LogError(nameof(LeaguePath), "Can't draw league path with 0 leagues or steps, Abort");
+            return 0f;
+        }
+        int place = 0;
+        foreach ((int from, int to) in GetSteps())
+        {
+            // What begins and ends with the same cups is over as soon as it is reached.
+            if (to >= cupPoints) return (place + (to > from ? (cupPoints - from) / (float)(to - from) : 1f)) / _nbStepsTotal;
+            place++;
+        }
+        return 1f;
+    }
+
+    internal int NormalizedToCupPoints(float position)
+    {
+        if (position <= 0f) return 0;
+        if (position > 1f) return (int)(_leaguePathData!.MaxCupPoints * position);
+        float places = position * _nbStepsTotal;
+        int place = 0;
+        foreach ((int from, int to) in GetSteps())
+        {
+            if (places < place + 1) return (int)MathF.Floor(Maths.Lerp(from, to, places - place));
+            place++;
+        }
+        return _leaguePathData!.MaxCupPoints;
+    }
+
+    private IEnumerable<(int From, int To)> GetSteps()
+    {
+        List<LeaguePathSectionData> sections = Sections;
+        for (int i = 0; i < sections.Count; i++)
+        {
+            int from = sections[i].StartCupPoint;
+            foreach (LeagueStepRewardData step in sections[i].StepRewards)
+            {
+                yield return (from, step.CupCost);
+                from = step.CupCost;
+            }
+            yield return (from, i + 1 < sections.Count ? sections[i + 1].StartCupPoint : _leaguePathData!.MaxCupPoints);
+        }
+    }
+
+    private void UpdateProgressBar(float speed)
+    {
+        if (speed > 0f && _tempCupValue >= 0)
+        {
+            if (SceneObject.ActiveInHierarchy) Animate(speed);
+            return;
+        }
+        Place(_progression);
+        _leagueMarker.SetValueText(_currentCupPoints != None ? _currentCupPoints : NormalizedToCupPoints(_progression));
+        _tempCupValue = _currentCupPoints;
+        TellMarkers();
+        CenterView();
+    }
+
+    private void UpdateHighestProgressBar() => _highestProgressBar.SetProgression(ToBar(_highestProgression));
+
+    private void TellMarkers()
+    {
+        foreach (LeagueStepMarker marker in _leagueStepMarkers) marker.SetCurrentCupValue(_currentCupPoints);
+    }
+
+    /// <summary>Which rewards are the player's, and which of them wait.</summary>
+    private void UpdateCollectableRewards()
+    {
+        foreach (LeagueStepMarker marker in _leagueStepMarkers)
+        {
+            bool isReached = _highestCupPoints >= marker.CupPoints;
+            if (marker is LeagueStepRewardMarker reward) UpdateReward(reward, isReached);
+            else if (_initializeStepState || isReached != marker.Reached)
+            {
+                marker.SetReached(isReached);
+                (marker as RewardStepMarker)?.PlayUnlockedAnimation();
+            }
+        }
+        _initializeStepState = false;
+    }
+
+    private void UpdateReward(LeagueStepRewardMarker reward, bool isReached)
+    {
+        bool isWaiting = isReached && _collected?.Contains(reward.RewardIndex) == false;
+        if (!_initializeStepState && reward.Reached == isReached && reward.Collectable == isWaiting) return;
+        reward.SetReached(isReached);
+        reward.SetCollectable(isWaiting);
+        reward.PlayUnlockedAnimation();
+    }
+
+    private void Animate(float speed)
+    {
+        StopAnimation();
+        _animationRoutine = StartRoutine(AnimateProgressBar(speed, OnAnimationComplete));
+    }
+
+    private void StopAnimation()
+    {
+        if (_animationRoutine is not { IsDone: false } running) return;
+        running.Stop();
+        EndAnimation();
+    }
+
+    private void EndAnimation()
+    {
+        _animationRoutine = null;
+        if (_skipAnimButton != null) _skipAnimButton!.SceneObject.SetActive(false);
+        if (_soundIncrementPoint != null) _soundIncrementPoint!.Stop();
+    }
+
+    /// <summary>Each league and reward is heard as the bar reaches it.</summary>
+    private IEnumerator AnimateProgressBar(float speed, Action? onAnimationComplete)
+    {
+        if (_skipAnimButton != null) _skipAnimButton!.SceneObject.SetActive(true);
+        else Logger.LogWarning(nameof(LeaguePath), "Skip button is null, Might want to fix that");
+        UnRegisterCursorHints();
+        float start = CupPointsToNormalized(_tempCupValue), destination = CupPointsToNormalized(_currentCupPoints);
+        (_tmpProgression, _animationTime) = (start, 0f);
+        int previous = None;
+        for (bool isMoving = true; isMoving;)
+        {
+            _animationTime = MathF.Min(_animationTime + Clock.FrameTime * speed, 1f);
+            isMoving = _animationTime < 1f;
+            float ratio = isMoving && _animationEase is not null ? _animationEase.Evaluate(_animationTime) : 1f;
+            if (_animationEase is null)
+            {
+                Logger.LogWarning(nameof(LeaguePath), "Something went wrong with the animation, abort");
+                isMoving = false;
+            }
+            _tmpProgression = Maths.Lerp(start, destination, ratio);
+            if (start != destination && _soundIncrementPoint is { IsPlaying: false } running) running.Play();
+            int cups = isMoving ? NormalizedToCupPoints(_tmpProgression) : _currentCupPoints;
+            if (cups <= _currentCupPoints)
+            {
+                Pass(previous, cups);
+                previous = cups;
+            }
+            Scroll(_tmpProgression);
+            Place(_tmpProgression);
+            _leagueMarker.SetValueText(cups);
+            yield return null;
+        }
+        (_tempCupValue, _progression) = (_currentCupPoints, destination);
+        EndAnimation();
+        RegisterCursorHints();
+        UpdateCollectableRewards();
+        onAnimationComplete?.Invoke();
+    }
+
+    private void Pass(int previous, int cups)
+    {
+        foreach (LeagueStepMarker marker in _leagueStepMarkers)
+        {
+            if (marker.CupPoints <= previous || marker.CupPoints > cups) continue;
+            if (_soundUnlockStep != null) _soundUnlockStep!.Play();
+            if (marker is LeagueStepRewardMarker reward) UpdateReward(reward, isReached: true);
+            else if (marker is LeagueRewardMarker league)
+            {
+                league.SetReached(true);
+                league.PlayUnlockedAnimation();
+            }
+        }
+    }
+
+    private void OnAnimationComplete() => TellMarkers();
+
+    private void Place(float progression)
+    {
+        _progressBar.SetProgression(ToBar(progression));
+        _leagueMarker.SetProgression(ToBar(progression));
+    }
+
+    private float ToBar(float progression) => Maths.Lerp(_minMaxCursor.X, _minMaxCursor.Y, progression);
+}

@@ -1,0 +1,125 @@
+using System.Collections;
+using System.Globalization;
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The pictures on the way through the leagues, one after the other and each once. Whoever asks is told, also when there is none.</summary>
+public sealed class LeaguePathAssetLoader : Component
+{
+    private sealed class Picture
+    {
+        public readonly ResourceData Data = new();
+        public readonly List<Action<EngineObject?>> Waiting = [];
+        public EngineObject? Asset;
+        public bool IsDone;
+    }
+
+    private readonly Dictionary<(ResourcePath, Type), Picture> _pictures = [];
+    private readonly Queue<Func<IEnumerator>> _queue = [];
+    private RoutineEx? _routine;
+
+    public void LoadSpriteAsync(string? path, Action<Sprite?, object?> onSpriteLoaded)
+    {
+        if (!string.IsNullOrEmpty(path)) Load(new ResourcePath("", path), onSpriteLoaded);
+    }
+
+    public void LoadTrackPreview(int trackUID, Action<Sprite?, object?> onTrackPreviewLoaded)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.FindTrack(trackUID) is { } track)
+            Load(track.GetTrackPreviewPath(KivoWeather.None), onTrackPreviewLoaded);
+        else Logger.LogError(nameof(LeaguePathAssetLoader), $"Track {trackUID} not found, unable to load preview");
+    }
+
+    public void LoadImageAtPath(ResourcePath? resourcePath, Action<Texture?, object?> onTextureLoaded)
+    {
+        if (resourcePath is not null) Load(resourcePath, onTextureLoaded);
+    }
+
+    /// <param name="itemUID">A number.</param>
+    public void LoadCustomizationTexture(string itemUID, RewardUIType type, Action<Texture?, object?> onTextureLoaded)
+    {
+        if (int.TryParse(itemUID, NumberStyles.Integer, CultureInfo.InvariantCulture, out int uid)) LoadImageAtPath(GetIconPath(uid, type), onTextureLoaded);
+        else Logger.LogWarning(nameof(LeaguePathAssetLoader), $"Unable to load {type} reward {itemUID}");
+    }
+
+    public ResourcePath? GetIconPath(int uid, RewardUIType rewardType)
+    {
+        DatabaseManager? data = DatabaseManager.TryGetInstance;
+        switch (rewardType)
+        {
+            case RewardUIType.Stickers:
+                return data?.GetCatalog<KivoCustomizationCatalog>()?.StickerDescs?.GetValueOrDefault(uid)?.IconPath ?? Miss("Sticker");
+            case RewardUIType.Helmet:
+                return Built(data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(uid)?.SpritePath) ?? Miss("helmet");
+            case RewardUIType.Livery:
+                if (data?.GetCatalog<KivoCustomizationCatalog>()?.MasterLiveriesDescs?.GetValueOrDefault(uid) is { } livery) return livery.IconPath;
+                Logger.LogError(nameof(LeaguePathAssetLoader), $"Can't find livery with UID: {uid}");
+                return null;
+            case RewardUIType.Car:
+                global::Vehicle.Description? car = Array.Find(data?.GetCatalog<global::Vehicle.Catalog>()?.Descriptions ?? [], each => each.UniqueID == uid);
+                return Built(car?.FrontViewSpriteBundlePath) ?? Built(car?.SideViewSpriteBundlePath) ?? Miss("car");
+            default:
+                return null;
+        }
+
+        static ResourcePath? Built(string? path) => string.IsNullOrEmpty(path) ? null : new ResourcePath("", path);
+
+        ResourcePath? Miss(string kind)
+        {
+            Logger.Log(nameof(LeaguePathAssetLoader), $"Can't find {kind} with UID: {uid}");
+            return null;
+        }
+    }
+
+    /// <summary>There at once.</summary>
+    public void LoadPartIcon(string path, Action<Sprite?, object?> onPartImageLoaded) =>
+        onPartImageLoaded(RnDIconCache.TryGetInstance?.GetPerformancePartIcon(path), null);
+
+    protected override void OnDestroy()
+    {
+        RoutineManager.Stop(_routine);
+        _queue.Clear();
+        foreach (Picture picture in _pictures.Values) picture.Data.Delete();
+        _pictures.Clear();
+    }
+
+    private void Load<T>(ResourcePath path, Action<T?, object?> loaded) where T : EngineObject
+    {
+        if (!_pictures.TryGetValue((path, typeof(T)), out Picture? picture))
+        {
+            _pictures[(path, typeof(T))] = picture = new Picture();
+            _queue.Enqueue(() => Fetch<T>(path, picture));
+        }
+        if (picture.IsDone)
+        {
+            loaded(picture.Asset as T, null);
+            return;
+        }
+        picture.Waiting.Add(asset => loaded(asset as T, null));
+        if (_routine is null or { IsDone: true }) _routine = RoutineManager.Start(LoadQueue());
+    }
+
+    private IEnumerator LoadQueue()
+    {
+        // Who asks for several at once is heard first.
+        yield return null;
+        while (_queue.TryDequeue(out Func<IEnumerator>? next)) yield return next();
+    }
+
+    private static IEnumerator Fetch<T>(ResourcePath path, Picture picture) where T : EngineObject
+    {
+        Action<T?, object?> found = (asset, _) => picture.Asset = asset;
+        // Some come with the program, and an icon may be all that its bundle holds.
+        if (path.BundlePath.Length == 0) picture.Asset = Resources.Load<T>(path.AssetPath);
+        if (picture.Asset == null) yield return path.AssetPath.Length == 0 ? picture.Data.LoadAssetRoutine(path.BundlePath, found, null) : picture.Data.LoadAssetRoutine(path, found, null);
+        picture.IsDone = true;
+        if (picture.Asset == null) Logger.LogWarning(nameof(LeaguePathAssetLoader), $"No picture at {path.BundlePath}{path.AssetPath}");
+        foreach (Action<EngineObject?> tell in picture.Waiting) tell(picture.Asset);
+        picture.Waiting.Clear();
+    }
+}

@@ -1,0 +1,19 @@
+using System.Globalization;
+using Zorvik.Kivo.Leaderboards;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Where the player is on the way, with his cups.</summary>
+public sealed class LeaguePathCursor : FriezeCursor
+{
+    [Authored(Optional = true)] internal Label? _valueText;
+
+    private int _shown = -1;
+
+    public override void SetValueText(int value)
+    {
+        if (value == _shown || _valueText == null) return;
+        _shown = value;
+        _valueText!.Text = value.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>One thing that a league brings.</summary>
+public abstract class LeagueRewardItem : Component
+{
+    [Authored(Optional = true)] internal Label? _title;
+
+    private LeaguePathAssetLoader? _assetLoader;
+
+    public Label? Title => _title != null ? _title : null;
+    public LeaguePathAssetLoader? AssetLoader => _assetLoader != null ? _assetLoader : null;
+
+    public virtual void SetTitle(string title)
+    {
+        if (_title != null) _title!.Text = title;
+    }
+
+    public void Initialize(LeaguePathAssetLoader assetLoader) => _assetLoader = assetLoader;
+}

@@ -1,0 +1,81 @@
+using System.Globalization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The parts that can be found from a league on, in a row that moves to and fro.</summary>
+public sealed class LeagueRewardItemPerfParts : LeagueRewardItem
+{
+    /// <summary>So many have room.</summary>
+    private const int StillParts = 3;
+
+    [Authored] internal ScrollBar _scrollBar = null!;
+    [Authored] internal UiRect _perfPartElementsRoot = null!;
+    [Authored] internal LeagueRewardItemPerfPartElement _perfPartElementsModel = null!;
+
+    /// <summary>For one part, there and back in a second.</summary>
+    [Authored] internal float _animationSpeed = 1f;
+
+    /// <summary>Beyond the ends it rests.</summary>
+    [Authored] internal Vector2 _animationMinMax = new(-0.2f, 1.2f);
+
+    /// <summary>Holds "%%count%%".</summary>
+    [Authored] internal LocalizedRichText _titleLocalized = null!;
+
+    private readonly List<LeagueRewardItemPerfPartElement> _partElements = [];
+    private bool _isRunning;
+    private float _animationRatio;
+
+    public void AddPerfPart(string partPath)
+    {
+        if (_perfPartElementsModel == null)
+        {
+            Logger.LogError(nameof(LeagueRewardItemPerfParts), "The template of a part is missing");
+            Logger.LogWarning(nameof(LeagueRewardItemPerfParts), $"[{Name}] Perf part not added, abort initialization");
+            return;
+        }
+        LeagueRewardItemPerfPartElement element = EngineObject.Clone(_perfPartElementsModel, _perfPartElementsRoot);
+        element.SceneObject.SetActive(true);
+        element.Initialize();
+        AssetLoader?.LoadPartIcon(partPath, element.OnPartImageLoaded);
+        _partElements.Add(element);
+    }
+
+    public void StopAnimation() => _isRunning = false;
+
+    protected override void OnEnable()
+    {
+        _isRunning = _partElements.Count > StillParts;
+        _titleLocalized.AddReplacementString("%%count%%", _partElements.Count.ToString(CultureInfo.InvariantCulture));
+    }
+
+    protected override void OnDisable() => StopAnimation();
+
+    protected override void OnFrame()
+    {
+        if (!_isRunning) return;
+        double turns = Clock.GameTime * _animationSpeed / _partElements.Count;
+        _animationRatio = Maths.Lerp(_animationMinMax.X, _animationMinMax.Y, (float)(Math.Sin(turns * 2.0 * Math.PI - Math.PI / 2.0) + 1.0) * 0.5f);
+        _scrollBar.Value = _animationRatio;
+    }
+}
+
+/// <summary>A part by its picture.</summary>
+public sealed class LeagueRewardItemPerfPartElement : Component
+{
+    [Authored] internal Image _perfPartImage = null!;
+
+    private Listeners<Action<LeagueRewardItemPerfPartElement>> _onImageLoaded;
+
+    public event Action<LeagueRewardItemPerfPartElement> OnImageLoaded { add => _onImageLoaded.Add(value); remove => _onImageLoaded.Remove(value); }
+
+    public void Initialize() => _perfPartImage.Enabled = false;
+
+    public void OnPartImageLoaded(Sprite? sprite, object? context)
+    {
+        if (sprite is null) return;
+        _perfPartImage.Sprite = sprite;
+        _perfPartImage.Enabled = true;
+        _onImageLoaded.Alive?.Invoke(this);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Something in words and a picture, which a popup may tell more about.</summary>
+public sealed class LeagueRewardItemTextImage : LeagueRewardItem
+{
+    [Authored] internal LocalizedRichText _titleLocalizedText = null!, _bodyLocalizedText = null!;
+    [Authored] internal Image _image = null!;
+    [Authored(Optional = true)] internal SceneObject? _moreInfoRootObject;
+    [Authored(Optional = true)] internal Button? _moreInfoButton;
+
+    private string _titleKey = "", _textKey = "";
+    private int _leagueId = -1;
+    private PopupType? _popupToOpen;
+
+    private bool HasPopup => _popupToOpen is { } popup && popup != PopupType.Undefined;
+
+    /// <param name="title">The key of a text, as the text is.</param>
+    /// <param name="moreInfoPopupId">A <see cref="PopupType"/>.</param>
+    public void Setup(string title, string text, string imagePath, int leagueId, int moreInfoPopupId)
+    {
+        (_titleKey, _textKey, _leagueId) = (title, text, leagueId);
+        _popupToOpen = Enum.IsDefined((PopupType)moreInfoPopupId) ? (PopupType)moreInfoPopupId : null;
+        if (imagePath.Length > 0) SpriteLoaderHelper.LoadAsyncSprite(imagePath, SetSprite);
+        if (SceneObject.ActiveInHierarchy) Show();
+    }
+
+    public void SetSprite(Sprite sprite) => SetSprite(sprite, null);
+
+    public void SetSprite(Sprite? sprite, object? context)
+    {
+        if (_image == null || sprite == null) return;
+        _image.Sprite = sprite;
+        _image.SetAlpha(1f);
+    }
+
+    public void OpenInfoPopup()
+    {
+        if (HasPopup) PopupManager.TryGetInstance?.ShowPopup(_popupToOpen!.Value);
+    }
+
+    protected override void OnEnable()
+    {
+        if (_titleKey.Length > 0) Show();
+    }
+
+    private void Show()
+    {
+        _titleLocalizedText.SetUniqueId(_titleKey);
+        _bodyLocalizedText.SetUniqueId(_textKey);
+        _bodyLocalizedText.AddReplacementString("%%leagueTier%%", _leagueId.ToString(CultureInfo.InvariantCulture));
+        if (_moreInfoRootObject != null) _moreInfoRootObject!.SetActive(HasPopup);
+        if (!HasPopup || _moreInfoButton == null) return;
+        _moreInfoButton!.Clicked.RemoveListener(OpenInfoPopup);
+        _moreInfoButton.Clicked.AddListener(OpenInfoPopup);
+    }
+}

@@ -1,0 +1,127 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The circuits that a league opens, one picture after the other.</summary>
+public sealed class LeagueRewardItemTrackList : LeagueRewardItem
+{
+    private const float SlowestStart = 0.1f;
+
+    [Authored] internal UiRect _trackListElementsRoot = null!;
+    [Authored] internal LeagueRewardItemTrackElement _trackListElementsModel = null!;
+    [Authored] internal Image _trackImage = null!;
+
+    /// <summary>Seconds for each circuit.</summary>
+    [Authored] internal float _animationSpeed = 0.25f;
+
+    /// <summary>Above 1 a picture stays whole for a while.</summary>
+    [Authored] internal Vector2 _animationMinMax = new(0f, 5f);
+    [Authored] internal Vector2 _textAlphaMinMax = new(0.5f, 1f);
+
+    private readonly List<LeagueRewardItemTrackElement> _trackElements = [];
+    private int _currentTrackIndexDisplayed, _nbElementLoaded, _shown;
+    private float _time;
+    private bool _isRunning;
+
+    public LeagueRewardItemTrackElement GetCurrentElement() => _trackElements[_currentTrackIndexDisplayed];
+
+    public void AddTrack(int trackUID, string trackName)
+    {
+        if (_trackListElementsModel == null)
+        {
+            Logger.LogError(nameof(LeagueRewardItemTrackList), "The template of a track is missing");
+            Logger.LogWarning(nameof(LeagueRewardItemTrackList), $"[{Name}] Track element not added, abort initialization");
+            return;
+        }
+        LeagueRewardItemTrackElement element = EngineObject.Clone(_trackListElementsModel, _trackListElementsRoot);
+        element.SceneObject.SetActive(true);
+        element.Initialize(trackName);
+        _trackElements.Add(element);
+        element.OnImageLoaded += ElementImageLoaded;
+        AssetLoader?.LoadTrackPreview(trackUID, element.OnTrackPreviewLoaded);
+    }
+
+    public void ElementImageLoaded(LeagueRewardItemTrackElement trackElement)
+    {
+        if (this == null) return;
+        trackElement.OnImageLoaded -= ElementImageLoaded;
+        _nbElementLoaded++;
+        if (_nbElementLoaded == 1)
+        {
+            _currentTrackIndexDisplayed = _trackElements.IndexOf(trackElement);
+            SetImageSprite(trackElement.Sprite);
+            trackElement.Text.SetAlpha(1f);
+        }
+        else if (SceneObject.ActiveInHierarchy) StartAnimation();
+    }
+
+    public void StartAnimation()
+    {
+        if (_isRunning || _trackElements.Count < 2 || _nbElementLoaded < _trackElements.Count) return;
+        (_isRunning, _shown, _time) = (true, 0, 0f);
+        SetImageSprite(_trackElements[0].Sprite);
+    }
+
+    public void StopAnimation() => _isRunning = false;
+
+    public void SetImageSprite(Sprite? sprite)
+    {
+        _trackImage.Sprite = sprite;
+        _trackImage.SetAlpha(sprite is null ? 0f : 1f);
+    }
+
+    protected override void OnEnable() => StartAnimation();
+    protected override void OnDisable() => StopAnimation();
+
+    /// <summary>Each circuit is whole in the middle of its turn, and fades at both ends.</summary>
+    protected override void OnFrame()
+    {
+        if (!_isRunning) return;
+        _time += Clock.FrameTime / (_animationSpeed > 0f ? _animationSpeed : SlowestStart);
+        if (_time > 0.5f)
+        {
+            _time -= 1f;
+            _trackElements[_shown].Fade();
+            _shown = (_shown + 1) % _trackElements.Count;
+            _trackImage.Sprite = _trackElements[_shown].Sprite;
+        }
+        float strength = Maths.Lerp(_animationMinMax.X, _animationMinMax.Y, (MathF.Cos(2f * MathF.PI * _time) + 1f) * 0.5f);
+        float text = Maths.Lerp(_textAlphaMinMax.X, _textAlphaMinMax.Y, Maths.Clamp01(strength));
+        // At rest nothing is drawn anew.
+        if (_trackElements[_shown].Text.Color.A != text) _trackElements[_shown].Text.SetAlpha(text);
+        float picture = _trackElements[_shown].Sprite is null ? 0f : Maths.Clamp01(strength);
+        if (_trackImage.Color.A != picture) _trackImage.SetAlpha(picture);
+    }
+}
+
+/// <summary>A circuit by its name.</summary>
+public sealed class LeagueRewardItemTrackElement : Component
+{
+    private const float Faded = 0.5f;
+
+    [Authored] internal Label _text = null!;
+
+    private Sprite? _sprite;
+    private Listeners<Action<LeagueRewardItemTrackElement>> _onImageLoaded;
+
+    /// <summary>Also when there is no picture.</summary>
+    public event Action<LeagueRewardItemTrackElement> OnImageLoaded { add => _onImageLoaded.Add(value); remove => _onImageLoaded.Remove(value); }
+
+    public Label Text => _text;
+    public Sprite? Sprite => _sprite;
+
+    public void Initialize(string trackName)
+    {
+        _text.Text = trackName;
+        Fade();
+    }
+
+    public void Fade() => _text.SetAlpha(Faded);
+
+    public void OnTrackPreviewLoaded(Sprite? sprite, object? context)
+    {
+        if (this == null) return;
+        _sprite = sprite;
+        _onImageLoaded.Alive?.Invoke(this);
+    }
+}

@@ -1,0 +1,75 @@
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>A pack of parts on the way through the leagues: a fan of cards in the colours of their rarities.</summary>
+public sealed class PerfPartsStepRewardItem : Component
+{
+    private const int LargestFan = 4, FanOfOneKind = 3;
+
+    private readonly record struct RarityCount(Color Color, int Count, Sprite? Sprite);
+
+    /// <summary>From the first to the last one.</summary>
+    [Authored] internal List<Image> _cards = [];
+
+    /// <summary>For a single part.</summary>
+    [Authored] internal Image _verticalCard = null!;
+    [Authored] internal RnDColorPalette _palette = null!;
+    [Authored(Optional = true)] internal Sprite? _regularCard, _legendaryCard;
+
+    /// <summary>How many there are.</summary>
+    [Authored(Optional = true)] internal Label? _countText;
+
+    private readonly List<RarityCount> _colors = new(LargestFan);
+
+    public void SetCardRepartition(int commonParts, int rareParts, int epicParts, int legendaryParts)
+    {
+        if (_countText != null) _countText!.Text = $"x{commonParts + rareParts + epicParts + legendaryParts}";
+        SetupCardFan(commonParts, rareParts, epicParts, legendaryParts);
+    }
+
+    public void SetupCardFan(int commonParts, int rareParts, int epicParts, int legendaryParts)
+    {
+        _colors.Clear();
+        Add(_legendaryCard != _regularCard ? Color.White : _palette._legendaryRarity, legendaryParts, _legendaryCard);
+        Add(_palette._epicRarity, epicParts, _regularCard);
+        Add(_palette._rareRarity, rareParts, _regularCard);
+        Add(_palette._regularRarity, commonParts, _regularCard);
+        if (_colors is [{ Count: 1 } single])
+        {
+            ShowOnlyVerticalCard(single.Color, single.Sprite);
+            return;
+        }
+        _verticalCard.SceneObject.SetActive(false);
+        if (_colors is [var only])
+        {
+            ShowCards(Math.Min(FanOfOneKind, only.Count));
+            ColorAllCards(only.Color, only.Sprite);
+            return;
+        }
+        ShowCards(Math.Min(LargestFan, _colors.Count));
+        for (int i = 0; i < _colors.Count && i < _cards.Count; i++) (_cards[i].Color, _cards[i].Sprite) = (_colors[i].Color, _colors[i].Sprite);
+
+        void Add(Color color, int count, Sprite? face)
+        {
+            if (count > 0) _colors.Add(new RarityCount(color, count, face));
+        }
+    }
+
+    public void ShowOnlyVerticalCard(Color color, Sprite? sprite)
+    {
+        ShowCards(0);
+        (_verticalCard.Color, _verticalCard.Sprite) = (color, sprite);
+        _verticalCard.SceneObject.SetActive(true);
+    }
+
+    public void ShowCards(int count)
+    {
+        for (int i = 0; i < _cards.Count; i++) _cards[i].SceneObject.SetActive(i < count);
+    }
+
+    public void ColorAllCards(Color color, Sprite? sprite)
+    {
+        foreach (Image card in _cards) (card.Color, card.Sprite) = (color, sprite);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Something that stands on the way through the leagues at a number of cups.</summary>
+public class LeagueStepMarker : Component
+{
+    private int _cupPoints;
+    private bool _reached;
+
+    public int CupPoints => _cupPoints;
+
+    /// <summary>The player has had as many cups.</summary>
+    public bool Reached => _reached;
+
+    /// <param name="pixelPosX">From the beginning of the way.</param>
+    public void SetPosition(int pixelPosX)
+    {
+        var place = (UiRect)Transform;
+        place.AnchoredPosition = new Vector2(pixelPosX, place.AnchoredPosition.Y);
+    }
+
+    public void SetCups(int cupPoints) => _cupPoints = cupPoints;
+
+    public virtual void SetCupsAndPosition(int cupPoints, int pixelPosX)
+    {
+        SetCups(cupPoints);
+        SetPosition(pixelPosX);
+    }
+
+    public virtual void SetReached(bool reached) => _reached = reached;
+
+    public virtual void SetCurrentCupValue(int currentCupValue)
+    {
+    }
+}
+
+/// <summary>A number of cups.</summary>
+public sealed class LeagueValueStepMarker : LeagueStepMarker
+{
+    [Authored] internal Label _stepValueText = null!;
+
+    public void SetValueText(string valueText) => _stepValueText.Text = valueText;
+}
+
+/// <summary>The name of a league, where it begins.</summary>
+public sealed class LeagueNameStepMarker : LeagueStepMarker
+{
+    [Authored] internal Label _leagueNameText = null!;
+
+    public void SetLeagueName(string leagueName) => _leagueNameText.Text = leagueName;
+}

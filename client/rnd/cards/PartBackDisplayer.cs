@@ -1,0 +1,15 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>The back of a large card: only of which kind the part is.</summary>
+public sealed class PartBackDisplayer : Component
+{
+    [Authored] internal Label _partCategoryLabel = null!;
+    [Authored(Optional = true)] internal Image[] _toColorByRarity = [];
+
+    public void Init(PerformancePartDescription desc) => _partCategoryLabel.Text = RnDHelpers.GetCategoryLocalization(desc.Category);
+
+    public void InitColors(Color color)
+    {
+        foreach (Image image in _toColorByRarity) image.Color = color.WithAlpha(image.Color.A);
+    }
+}

@@ -1,0 +1,154 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+// What moves: copies that are counted, and points that grow one after the other.
+public sealed partial class PartFrontDisplayer
+{
+    /// <summary>Again and again, with so many seconds between.</summary>
+    [Authored] internal bool _animProgressLoop;
+    [Authored] internal float _delayDuration = 1f, _progressAnimDuration = 0.5f;
+    [Authored] internal Color _progressColor = Color.White, _lastLevelColor = Color.Red;
+    [Authored] internal string _animUpgradeName = "Part_Upgrade_StatisticsEvolve", _animPiName = "Part_Upgrade_PiEvolve";
+
+    private int _partCount, _currentAnimStatIndex = -1;
+    private bool _hasPlayedPiAnim, _isPlayingStats, _isPlayingLvlUp, _skipPiAnim;
+    private Routine? _counting, _filling;
+    private Listeners<Action> _statAnimEndedEvent;
+
+    public event Action StatAnimEndedEvent { add => _statAnimEndedEvent.Add(value); remove => _statAnimEndedEvent.Remove(value); }
+
+    private bool HasLastLevel => _requiredPartCount < 0;
+    private ClipPlayer? PlayingClips => _currentAnimStatIndex < _animStats.Length ? _animStats.ElementAtOrDefault(_currentAnimStatIndex) : _animPi;
+
+    public void ShowProgress(bool show)
+    {
+        if (_progressContainer != null) _progressContainer!.SceneObject.SetActive(show);
+        WriteCount(_displayedPartCount);
+    }
+
+    public void OverridePartNumber(int partCount, bool forceShowNumber)
+    {
+        _displayedPartCount = partCount;
+        WriteCount(partCount);
+        if (forceShowNumber) ShowProgress(true);
+    }
+
+    public void AnimatePartCountUp(int nbPartCount, bool loop)
+    {
+        if (HasLastLevel) return;
+        (_partCount, _animProgressLoop) = (nbPartCount, loop);
+        if (_partCountText != null)
+        {
+            StopRoutine(_counting);
+            _counting = StartRoutine(CountUp(_partCountText!));
+        }
+        AnimateBarProgress();
+    }
+
+    public void AnimateBarProgress()
+    {
+        if (_progressBar == null) return;
+        StopRoutine(_filling);
+        _filling = StartRoutine(FillUp(_progressBar!));
+    }
+
+    /// <summary>The level's clip empties the bar; the number follows it.</summary>
+    public void PlayLvlUpCallback() => _isPlayingLvlUp = true;
+
+    /// <summary>Ends what is playing. False when nothing is left.</summary>
+    public bool AnimateNextStat()
+    {
+        if (_currentAnimStatIndex >= 0 && _currentAnimStatIndex < _animStats.Length && _animStats[_currentAnimStatIndex].IsPlaying)
+            _animStats[_currentAnimStatIndex].JumpToEnd();
+        _isPlayingLvlUp = false;
+        _currentAnimStatIndex++;
+        if (_currentAnimStatIndex < Math.Min(_statNumber, _animStats.Length))
+        {
+            _animStats[_currentAnimStatIndex].Play(_animUpgradeName);
+            return _isPlayingStats = true;
+        }
+        if (_skipPiAnim || _animPi == null || (_hasPlayedPiAnim && !_animPi!.IsPlaying))
+        {
+            _currentAnimStatIndex = 0;
+            return _isPlayingStats = false;
+        }
+        AnimatePi();
+        return _isPlayingStats = true;
+    }
+
+    public void AnimatePi()
+    {
+        _hasPlayedPiAnim = true;
+        if (_animPi != null) _animPi!.Play(_animPiName);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isPlayingLvlUp && _progressBar != null && _partCountText != null)
+        {
+            int left = (int)(_progressBar!.FillAmount * _requiredPartCount);
+            _partCountText!.Text = $"{left}/{_requiredPartCount}";
+            _isPlayingLvlUp = left > 0;
+        }
+        if (_isPlayingStats && PlayingClips is not { IsPlaying: true }) _statAnimEndedEvent.Alive?.Invoke();
+    }
+
+    protected override void OnDisable() => (_isPlayingStats, _isPlayingLvlUp, _counting, _filling) = (false, false, null, null);
+
+    private void Begin(bool isPreview, bool isLegendary)
+    {
+        (_hasPlayedPiAnim, _isPlayingStats, _isPlayingLvlUp, _currentAnimStatIndex) = (false, false, false, -1);
+        (_isUpgradePreview, _skipPiAnim) = (isPreview, isLegendary);
+        StopRoutine(_counting);
+        StopRoutine(_filling);
+    }
+
+    private void WriteCount(int count)
+    {
+        if (_partCountText != null) _partCountText!.Text = HasLastLevel ? $"({count})" : $"{count}/{_requiredPartCount}";
+        if (_progressBar == null) return;
+        _progressBar!.FillAmount = HasLastLevel ? 1f : count / (float)Math.Max(1, _requiredPartCount);
+        _progressBar.Color = HasLastLevel ? _lastLevelColor : _progressColor;
+    }
+
+    /// <summary>The number grows with each copy.</summary>
+    private IEnumerator CountUp(Label text)
+    {
+        int from = _displayedPartCount;
+        float size = text.FontSize;
+        string behind = _requiredPartCount > 0 ? $"/{_requiredPartCount}" : "";
+        do
+        {
+            for (float time = 0f; time < _progressAnimDuration;)
+            {
+                time += Clock.FrameTime;
+                float way = Maths.Clamp01(time / _progressAnimDuration);
+                string grown = Maths.Lerp(size, 2f * size, way).ToString("0.00", CultureInfo.InvariantCulture);
+                text.Text = $"<size={grown}>{(int)MathF.Round(Maths.Lerp(from, _partCount, way))}</size>{behind}";
+                yield return null;
+            }
+            if (_animProgressLoop) yield return new WaitSeconds(_delayDuration);
+        }
+        while (_animProgressLoop);
+        _displayedPartCount = _partCount;
+        text.Text = $"{_partCount}/{_requiredPartCount}";
+    }
+
+    private IEnumerator FillUp(Image bar)
+    {
+        float from = bar.FillAmount, to = _partCount / (float)Math.Max(1, _requiredPartCount);
+        do
+        {
+            for (float time = 0f; time < _progressAnimDuration;)
+            {
+                time += Clock.FrameTime;
+                bar.FillAmount = Maths.Lerp(from, to, Maths.Clamp01(time / _progressAnimDuration));
+                yield return null;
+            }
+            if (_animProgressLoop) yield return new WaitSeconds(_delayDuration);
+        }
+        while (_animProgressLoop);
+    }
+}

@@ -1,0 +1,143 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>The front of a large card: what the part does at its level or at the next one, and how many copies there are.</summary>
+public sealed partial class PartFrontDisplayer : RnDUIComponent
+{
+    private const string LevelPlace = "%%partLevel%%";
+    private const int NoOverride = -1;
+
+    [Authored] internal LocalizedRichText _levelText = null!;
+    [Authored] internal Label _partName = null!, _pi = null!;
+    [Authored(Optional = true)] internal Label? _cost, _partCountText;
+
+    /// <summary>A line for each kind of points, the objects that hold them, and what plays when they change.</summary>
+    [Authored] internal PartStatReveal[] _stats = [];
+    [Authored] internal SceneObject[] _statsDisplayers = [];
+    [Authored(Optional = true)] internal ClipPlayer[] _animStats = [];
+    [Authored(Optional = true)] internal ClipPlayer? _animPi;
+    [Authored(Optional = true)] internal Label[] _textToColorByRarity = [];
+    [Authored(Optional = true)] internal Image[] _toColorByRarity = [];
+    [Authored] internal Image _icon = null!;
+    [Authored(Optional = true)] internal SceneObject? _newPartFeedbackDisplay;
+    [Authored(Optional = true)] internal UiRect? _progressContainer;
+    [Authored(Optional = true)] internal Image? _progressBar;
+
+    /// <summary>As the part is now, beside what it would become.</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _oldLevel;
+    [Authored(Optional = true)] internal Label[] _oldStatsValues = [];
+    [Authored(Optional = true)] internal Label? _oldPi;
+    [Authored] internal Color _upgradedStatsColor = Color.White;
+
+    /// <summary>Seconds by which each line comes before the one above it.</summary>
+    [Authored] internal float _defaultWaitTime = 0.4f;
+
+    private int _statNumber, _requiredPartCount, _displayedPartCount;
+    private bool _isUpgradePreview;
+
+    /// <summary>A part that nobody has yet.</summary>
+    public void Init(PerformancePartDescription partDescription, bool displayProgress)
+    {
+        Begin(isPreview: false, partDescription.IsLegendary);
+        _levelText.AddReplacementString(LevelPlace, "1");
+        _requiredPartCount = RnDHelpers.Catalog?.Description?.UpgradeLevels.ElementAtOrDefault(1)?.GetPartCount(partDescription.Rarity) ?? NoOverride;
+        ShowHead(partDescription);
+        ShowStats(new RuntimePerformanceStats(partDescription.PerformanceStats), partDescription, isDelayed: false);
+        ShowProgress(false);
+        DisplayNewFeedback(true);
+    }
+
+    /// <param name="levelOffset">1 shows the part as it would be at its next level.</param>
+    /// <param name="overridePartCount">-1 for as many copies as there are.</param>
+    /// <param name="overrideRequiredPartCount">-1 for as many as the next level takes.</param>
+    public void Init(PerformancePart part, bool displayProgress, int levelOffset, int overridePartCount, int overrideRequiredPartCount)
+    {
+        if (part.Description is not { } description) return;
+        Begin(isPreview: levelOffset > 0, description.IsLegendary);
+        _levelText.AddReplacementString(LevelPlace, $"{part.Level + levelOffset}");
+        ShowHead(description);
+        if (_oldLevel != null && _oldStatsValues.Length == _stats.Length)
+        {
+            _oldLevel!.AddReplacementString(LevelPlace, $"{part.Level}");
+            ShowOldStats(part.CurrentStats, description);
+        }
+        ShowStats(part.CurrentStats + part.GetUpgradeStats() * levelOffset, description, isDelayed: _isUpgradePreview && _animStats.Length == 0);
+        if (displayProgress) _displayedPartCount = overridePartCount == NoOverride ? part.PartCount : overridePartCount;
+        DisplayNewFeedback(part.Level == 1 && (overridePartCount == 1 || part.PartCount == 0));
+        _requiredPartCount = overrideRequiredPartCount == NoOverride ? part.GetRequiredPartCount() : overrideRequiredPartCount;
+        ShowProgress(displayProgress);
+    }
+
+    public void InitColors(Color color)
+    {
+        foreach (Label text in _textToColorByRarity) text.Color = color;
+        foreach (Image image in _toColorByRarity) image.Color = color;
+    }
+
+    public void DisplayNewFeedback(bool display)
+    {
+        if (_newPartFeedbackDisplay != null) _newPartFeedbackDisplay!.SetActive(display);
+    }
+
+    /// <summary>For clips of the card.</summary>
+    public void AskDisplayStat(int statIndex)
+    {
+        if (statIndex < _statNumber && statIndex < _statsDisplayers.Length) _statsDisplayers[statIndex].SetActive(true);
+    }
+
+    private static string Write(int value, PerformancePartDescription part) => part.IsLegendary ? $"{value}%" : $"{value}";
+
+    private void ShowHead(PerformancePartDescription part)
+    {
+        _partName.Text = PerformancePartUI.NameOf(part);
+        if (_cost != null) _cost!.Text = $"{part.Cost}";
+        _icon.Sprite = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(part.SpriteBundlePath);
+        _icon.SceneObject.SetActive(_icon.Sprite is not null);
+    }
+
+    private void ShowStats(RuntimePerformanceStats stats, PerformancePartDescription part, bool isDelayed)
+    {
+        _pi.Text = part.IsLegendary ? "" : Mark($"{stats.VehiclePI}");
+        foreach (SceneObject line in _statsDisplayers) line.SetActive(false);
+        Color color = _palette?.GetRarityColor(part.Rarity) ?? Color.White;
+        _statNumber = 0;
+        for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Starter; stat++)
+        {
+            if (stats[stat] < 1) continue;
+            if (_statNumber == _stats.Length)
+            {
+                if (_stats.Length > 0) Log.Error($"there should be maximum {_stats.Length} stats affected!", this);
+                return;
+            }
+            _stats[_statNumber].SetValues(RnDHelpers.GetPerformanceStatLocalization(stat), Mark(Write(stats[stat], part)), color);
+            if (!isDelayed || !IsActiveAndEnabled) _statsDisplayers[_statNumber].SetActive(true);
+            else StartRoutine(ShowLater(_statNumber));
+            _statNumber++;
+        }
+    }
+
+    private void ShowOldStats(RuntimePerformanceStats stats, PerformancePartDescription part)
+    {
+        foreach (Label value in _oldStatsValues) value.Text = "";
+        if (_oldPi != null) _oldPi!.Text = part.IsLegendary ? "" : $"{stats.VehiclePI}";
+        int shown = 0;
+        for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Starter && shown < _oldStatsValues.Length; stat++)
+            if (stats[stat] >= 1) _oldStatsValues[shown++].Text = Write(stats[stat], part);
+    }
+
+    /// <summary>What a better level brings stands out.</summary>
+    private string Mark(string value)
+    {
+        if (!_isUpgradePreview) return value;
+        return $"<color=#{Hex(_upgradedStatsColor.R)}{Hex(_upgradedStatsColor.G)}{Hex(_upgradedStatsColor.B)}>{value}</color>";
+
+        static string Hex(float part) => ((int)MathF.Round(part * 255f)).ToString("X2");
+    }
+
+    private System.Collections.IEnumerator ShowLater(int line)
+    {
+        yield return new WaitSeconds((_statsDisplayers.Length - line) * _defaultWaitTime);
+        _statsDisplayers[line].SetActive(true);
+    }
+}

@@ -1,0 +1,302 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+public enum SlotType
+{
+    Deck = 0,
+    Inventory = 1,
+}
+
+/// <summary>The place of one card, in the deck or in the list of parts.</summary>
+public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISelectHandler
+{
+    private const string LeaguePlace = "%%leagueTier%%";
+
+    /// <summary>A card follows its place once layouts have moved that.</summary>
+    private const int FramesToFollow = 2;
+
+    [Authored] internal Image _lockIcon = null!, _background = null!;
+    [Authored(Optional = true)] internal Sprite? _lockedBackground, _unlockedBackground;
+    [Authored(Optional = true)] internal SceneObject? _legendaryGlowGO, _snapIcon, _snapLegendaryIcon, _lockedStateGO, _unlockButton, _dropForbiddenGO;
+    [Authored(Optional = true)] internal LocalizedRichText? _unlockTierText;
+    [Authored] internal float _zoomedInScale = 1.1f;
+
+    /// <summary>For an empty place.</summary>
+    [Authored(Optional = true)] internal Selectable? _selectable;
+
+    private PerformancePartUI? _partUI;
+    private PerformanceSlot? _slot;
+    private PartCategory? _category;
+    private bool _isLocked, _isSilentLocked;
+    private int _positionChangedCountdown;
+    private PartHoverDelegate? _partHoverEvent;
+
+    public event PartHoverDelegate PartHoverEvent
+    {
+        add => _partHoverEvent = (PartHoverDelegate?)Delegate.Combine(Delegate.Remove(_partHoverEvent, value), value);
+        remove => _partHoverEvent = (PartHoverDelegate?)Delegate.Remove(_partHoverEvent, value);
+    }
+
+    public SlotType Type { get; private set; }
+
+    /// <summary>None for a part that the player doesn't have.</summary>
+    public PerformanceSlot? Slot => _slot;
+
+    public PerformancePartUI? PartUI
+    {
+        get => _partUI != null ? _partUI : null;
+        set
+        {
+            _partUI = value;
+            ShowIfUsable();
+        }
+    }
+
+    public bool IsLocked
+    {
+        get => _isLocked;
+        set
+        {
+            if (value || _slot is not null) Lock(value);
+            else Logger.LogWarning(nameof(PerformancePartSocketUI), "Can't unlock a socket that is not linked to a PerformanceSlot.");
+        }
+    }
+
+    private static PerformancePartUIManager? Manager => PerformancePartUIManager.TryGetInstance;
+
+    /// <summary>For a part that the player doesn't have.</summary>
+    public void Init(SlotType type, PartCategory? category)
+    {
+        LinkTo(null);
+        Prepare(type, category);
+        Lock(true);
+    }
+
+    public void Init(SlotType type, PerformanceSlot slot, PartCategory? category)
+    {
+        LinkTo(slot);
+        Prepare(type, category);
+        Lock(slot.IsLocked);
+    }
+
+    /// <summary>Back among those that nobody uses.</summary>
+    public void Reset()
+    {
+        Manager?.UnregisterHoverable(this);
+        LinkTo(null);
+        PartUI = null;
+        (Type, _category, _isLocked, _isSilentLocked, _positionChangedCountdown) = (SlotType.Deck, null, false, false, 0);
+    }
+
+    public void Lock(bool isLocked)
+    {
+        _isLocked = isLocked;
+        _lockIcon.SceneObject.SetActive(isLocked && Type == SlotType.Deck);
+        if ((isLocked ? _lockedBackground : _unlockedBackground) is { } ground) _background.Sprite = ground;
+        Show(_legendaryGlowGO, PartUI?.Part is { IsLegendary: true });
+        Show(_lockedStateGO, isLocked && Type == SlotType.Deck);
+        Show(_unlockButton, false);
+        ShowIfUsable();
+        if (isLocked && Type == SlotType.Deck) ShowLeague();
+    }
+
+    /// <summary>Nothing can be put there, and nobody is told why.</summary>
+    public void EnableSilentLock(bool enabled) => _isSilentLocked = enabled;
+
+    public void SetSnapIconActive(bool active)
+    {
+        Show(_snapLegendaryIcon, false);
+        Show(_snapIcon, active && _slot is not null);
+    }
+
+    public void RemoveHighlight()
+    {
+        Show(_snapIcon, false);
+        Show(_snapLegendaryIcon, false);
+    }
+
+    public void ZoomIn() => ZoomOnPart(true);
+    public void ZoomOut() => ZoomOnPart(false);
+
+    public void ZoomOnPart(bool zoomIn)
+    {
+        if (PartUI is { } part) part.Transform.LocalScale = zoomIn ? new Vector3(_zoomedInScale, _zoomedInScale, 1f) : Vector3.One;
+    }
+
+    public PartSnapAuthorization GetSnapAuthorization(PerformancePartUI partUI)
+    {
+        if (_isSilentLocked) return PartSnapAuthorization.SilentLock;
+        if (partUI.Part is not { } part || (_category is { } category && part.Category != category)) return PartSnapAuthorization.WrongCategory;
+        bool comesFromDeck = partUI.CurrentSocket?.Type == SlotType.Deck;
+        // What the deck costs afterwards decides, also when it is a deck's card that is carried to another one's place in the list.
+        bool isWithinPoints = (comesFromDeck, Type) switch
+        {
+            (true, SlotType.Deck) => true,
+            (true, _) => RnDHelpers.IsWithinPoints(PartUI?.Part, leaving: part),
+            (_, SlotType.Deck) => RnDHelpers.IsWithinPoints(part, leaving: _slot?.Part),
+            _ => true,
+        };
+        return isWithinPoints ? PartSnapAuthorization.Authorized : PartSnapAuthorization.NotEnoughResearchPoints;
+    }
+
+    /// <summary>Within the list the order says where cards are.</summary>
+    public bool AreCompatible(PerformancePartUI part) => Type != SlotType.Inventory || part.CurrentSocket?.Type != SlotType.Inventory;
+
+    public void OnPartEnter(PerformancePartUI part)
+    {
+        if (_isLocked) return;
+        PartSnapAuthorization authorization = GetSnapAuthorization(part);
+        _partHoverEvent?.Invoke(true, part, PartUI, authorization);
+        if (authorization == PartSnapAuthorization.Authorized) OnDropAllowed();
+        else if (authorization != PartSnapAuthorization.SilentLock) Show(_dropForbiddenGO, true);
+    }
+
+    public void OnPartExit(PerformancePartUI part)
+    {
+        EndHover();
+        _partHoverEvent?.Invoke(false, part, PartUI, GetSnapAuthorization(part));
+    }
+
+    public void OnPartDrop(PerformancePartUI part)
+    {
+        PartSnapAuthorization authorization = GetSnapAuthorization(part);
+        if (authorization == PartSnapAuthorization.Authorized && !_isLocked) OnPartSnap(part);
+        else part.ResetPosition();
+        EndHover();
+        _partHoverEvent?.Invoke(false, part, PartUI, authorization);
+    }
+
+    /// <summary>The card lies here from now on.</summary>
+    public void SnapPart(PerformancePartUI part) => OnPartSnap(part);
+
+    /// <summary>A card that lies here already changes places with the new one.</summary>
+    public void OnPartSnap(PerformancePartUI newPartUI)
+    {
+        PerformancePartSocketUI? former = newPartUI.CurrentSocket;
+        PerformancePartUI? current = PartUI;
+        if (former is not null && !ReferenceEquals(former, this) && !ReferenceEquals(current, newPartUI))
+        {
+            former.ReleasePart();
+            if (current is not null)
+            {
+                // No part is ever in two places.
+                ReleasePart();
+                current.CurrentSocket = null;
+                former.OnPartSnap(current);
+                if (former.Type == SlotType.Inventory) Manager?.Menu.InventoryPanel.ShowSocket(former);
+            }
+        }
+        newPartUI.SnapOnSocket(this);
+        newPartUI.CurrentSocket = this;
+        PartUI = newPartUI;
+        Show(_legendaryGlowGO, newPartUI.Part is { IsLegendary: true });
+        ZoomOut();
+        if (_slot is { } slot && newPartUI.Part is { } part) slot.Part = part;
+    }
+
+    public void ReleasePart()
+    {
+        PartUI = null;
+        if (_slot is { } slot) slot.Part = null;
+        Show(_legendaryGlowGO, false);
+    }
+
+    /// <summary>The card goes back to the store.</summary>
+    public void DestroyPart()
+    {
+        if (PartUI is { } part) RnDPartsPool.ReleasePart(part);
+        PartUI = null;
+    }
+
+    /// <summary>Layouts are about to move the place.</summary>
+    public void OnPositionChanged()
+    {
+        if (PartUI is not null) _positionChangedCountdown = FramesToFollow;
+    }
+
+    // Bound to the empty place.
+    public void OnButtonClicked()
+    {
+        if (!_isLocked && PartUI is null) Manager?.OnSocketClicked(this);
+    }
+
+    public void OnSelect(EventData data) => Manager?.OnSelected(this);
+
+    protected override void OnEnable()
+    {
+        Manager?.RegisterHoverable(this);
+        if (PartUI is { } part) part.SceneObject.SetActive(true);
+        if (_slot is { } slot) slot.SlotUnlockedEvent += OnSlotUnlocked;
+    }
+
+    protected override void OnDisable()
+    {
+        if (_slot is { } slot) slot.SlotUnlockedEvent -= OnSlotUnlocked;
+        if (PartUI is { } part) part.SceneObject.SetActive(false);
+        Manager?.UnregisterHoverable(this);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_positionChangedCountdown <= 0 || --_positionChangedCountdown > 1) return;
+        PartUI?.SnapOnSocket(this);
+        _positionChangedCountdown = 0;
+    }
+
+    protected override void OnDestroy()
+    {
+        DestroyPart();
+        LinkTo(null);
+        _partHoverEvent = null;
+    }
+
+    private static void Show(SceneObject? target, bool isShown)
+    {
+        if (target != null) target!.SetActive(isShown);
+    }
+
+    private void Prepare(SlotType type, PartCategory? category)
+    {
+        (Type, _category) = (type, category);
+        EndHover();
+    }
+
+    private void LinkTo(PerformanceSlot? slot)
+    {
+        if (_slot is { } former) former.SlotUnlockedEvent -= OnSlotUnlocked;
+        _slot = slot;
+        if (slot is not null && IsActiveAndEnabled) slot.SlotUnlockedEvent += OnSlotUnlocked;
+    }
+
+    private void EndHover()
+    {
+        SetSnapIconActive(false);
+        ZoomOut();
+        Show(_dropForbiddenGO, false);
+    }
+
+    private void OnDropAllowed()
+    {
+        SetSnapIconActive(true);
+        ZoomIn();
+    }
+
+    private void OnSlotUnlocked() => Lock(false);
+
+    private void ShowIfUsable()
+    {
+        if (_selectable != null) _selectable!.Interactable = !_isLocked && PartUI is null;
+    }
+
+    private void ShowLeague()
+    {
+        if (_unlockTierText == null || _slot is not { } slot || RnDHelpers.GetRnDProfile() is not { } profile) return;
+        int index = 0;
+        bool isKnown = RnDHelpers.TryGetPerformanceSlotIndexAndCategory(slot, profile, ref index);
+        if (!isKnown) Logger.LogError(nameof(PerformancePartSocketUI), "Could not retrieve Slot Index and/or Category from PerformanceSlot.");
+        int league = isKnown ? RnDHelpers.GetUnlockLeagueTier(index) : -1;
+        _unlockTierText!.SceneObject.SetActive(league >= 0);
+        if (league >= 0) _unlockTierText.AddReplacementString(LeaguePlace, RnDHelpers.GetLeagueText(league));
+    }
+}

@@ -1,0 +1,208 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+// How cards are carried: by mouse or finger, or taken with one press and put down with the next.
+public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IBeginDragHandler, IDragHandler,
+    IEndDragHandler, ISubmitHandler, ISelectHandler
+{
+    /// <summary>The card that has just left its place.</summary>
+    private static PerformancePartUI? _draggedPart;
+
+    /// <summary>Anywhere else it goes back.</summary>
+    [Authored] internal bool _dropOnSocketOnly = true;
+
+    /// <summary>Without holding it first.</summary>
+    [Authored] internal bool _useInstantDrag = true;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _dragChargeDuration = 0.5f;
+    [Authored] internal float _draggedScale = 1.1f;
+
+    /// <summary>How straight up a card has to be pulled out of a list; 1 is straight up.</summary>
+    [Authored] internal float _minOrientationDragCoef = 0.8f;
+
+    private PerformancePartSocketUI? _currentSocket;
+    private ScrollView? _parentScrollRect;
+    private Vector3 _offset, _originalPosition;
+    private Vector2 _dragStartPosition;
+    private bool _isDragged, _hasBeenDragged, _isPointerDown;
+    private float _elapsedTime;
+
+    public bool DropOnSocketOnly => _dropOnSocketOnly;
+    public PerformancePartSocketUI? CurrentSocket { get => _currentSocket != null ? _currentSocket : null; set => _currentSocket = value; }
+
+    /// <summary>None in a deck.</summary>
+    public ScrollView? ParentScrollRect { get => _parentScrollRect != null ? _parentScrollRect : null; set => _parentScrollRect = value; }
+
+    private static PerformancePartUIManager? Manager => PerformancePartUIManager.TryGetInstance;
+
+    public static void ReleaseDraggedPart() => _draggedPart = null;
+
+    /// <summary>Lies in the socket from now on.</summary>
+    public void SnapOnSocket(PerformancePartSocketUI socket)
+    {
+        if (Manager is not { } manager) return;
+        bool isInList = socket.Type == SlotType.Inventory;
+        ParentScrollRect = isInList ? manager.InventoryScrollRect : null;
+        Transform anchor = isInList ? manager.InventoryPartsAnchor : manager.PartsAnchor;
+        if (!ReferenceEquals(Transform.Parent, anchor)) Transform.SetParent(anchor, keepWorldPlace: false);
+        if (isInList) Transform.SetAsLastSibling();
+        Transform.Position = socket.Transform.Position;
+    }
+
+    public void SnapOnCurrentSocket()
+    {
+        if (CurrentSocket is { } socket) Transform.Position = socket.Transform.Position;
+    }
+
+    /// <summary>Back to where it was taken from.</summary>
+    public void ResetPosition()
+    {
+        if (CurrentSocket?.Type == SlotType.Inventory && Manager is { } manager) Transform.SetParent(manager.InventoryPartsAnchor);
+        Transform.Position = _originalPosition;
+    }
+
+    /// <summary>The player takes it up without carrying it yet.</summary>
+    public void Lift(bool isLifted) => InflateCard(isLifted ? 1f : 0f);
+
+    /// <summary>Off its place, wherever it goes then.</summary>
+    public void TakeOff()
+    {
+        _originalPosition = Transform.Position;
+        if (Manager is { } manager) Transform.SetParent(manager.PartsAnchor);
+    }
+
+    public void OnPointerDown(PointerEventData data)
+    {
+        (_isDragged, _hasBeenDragged, _isPointerDown, _elapsedTime) = (false, false, true, 0f);
+        _part?.RemoveIsNewFlag();
+    }
+
+    public void OnPointerUp(PointerEventData data)
+    {
+        (_isPointerDown, _elapsedTime) = (false, 0f);
+        Transform.LocalScale = Vector3.One;
+        if (!_hasBeenDragged) ShowLarge();
+        if (ReferenceEquals(_draggedPart, this)) _draggedPart = null;
+    }
+
+    public void OnPointerClick(PointerEventData data)
+    {
+        if (!IsClickable || _hasBeenDragged) return;
+        Manager?.OnPartClicked(this);
+        _part!.RemoveIsNewFlag();
+    }
+
+    public void OnBeginDrag(PointerEventData data)
+    {
+        if (Manager is not { IsDragAuthorized: true, IsPartBeingDragged: false }) return;
+        (_dragStartPosition, _hasBeenDragged) = (data.Position, true);
+        if (IsScrolling()) ParentScrollRect!.OnBeginDrag(data);
+        else if (IsDraggable)
+        {
+            StartDrag();
+            InitDrag(data);
+        }
+    }
+
+    public void OnDrag(PointerEventData data)
+    {
+        if (Manager is not { IsDragAuthorized: true } manager || !manager.IsDraggedPart(this) || (_draggedPart is not null && !ReferenceEquals(_draggedPart, this))) return;
+        if (!_isDragged && IsScrolling() && IsDraggable && Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef)
+        {
+            ParentScrollRect!.OnEndDrag(data);
+            StartDrag();
+            InitDrag(data);
+        }
+        if (data.Delta.SquareLength > 1f) _elapsedTime = 0f;
+        if (IsScrolling()) ParentScrollRect!.OnDrag(data);
+        else if (IsDraggable && TryGetMousePosition(data, out Vector3 position)) Transform.Position = position - _offset;
+    }
+
+    public void OnEndDrag(PointerEventData data)
+    {
+        if (Manager is not { IsDragAuthorized: true } manager || !manager.IsDraggedPart(this)) return;
+        if (IsScrolling())
+        {
+            ParentScrollRect!.OnEndDrag(data);
+            return;
+        }
+        if (!IsDraggable || !manager.IsPartBeingDragged) return;
+        manager.DropPart(this);
+        manager.SetDraggedPart(null);
+        SnapOnCurrentSocket();
+        FinishDrag();
+    }
+
+    /// <summary>One press takes the card, the next one puts it down. A second one on the card itself shows it large.</summary>
+    public void OnSubmit(EventData data)
+    {
+        _part?.RemoveIsNewFlag();
+        if (IsClickable) Manager?.OnPartClicked(this);
+        if (Manager is { IsDragAuthorized: true } manager && IsDraggable) manager.PressPart(this);
+        else ShowLarge();
+    }
+
+    public void OnSelect(EventData data) => Manager?.OnSelected(CurrentSocket);
+
+    /// <summary>The enlarged card, or away with it.</summary>
+    public void ShowLarge()
+    {
+        if (RnDBigCardPanel.TryGetInstance is not { } panel) return;
+        if (panel.IsBigCardEnabled) panel.DisableBigCard();
+        else if (_state == PerformancePartState.Found) panel.EnableBigCard(this);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_useInstantDrag || !_isPointerDown || _isDragged) return;
+        _elapsedTime += Clock.FrameTime;
+        InflateCard(Maths.Clamp01(_elapsedTime / _dragChargeDuration));
+        if (_elapsedTime >= _dragChargeDuration) StartDrag();
+    }
+
+    private bool IsScrolling() => !(_isDragged && _part is not null) && ParentScrollRect is not null;
+
+    private void StartDrag()
+    {
+        if (_state != PerformancePartState.Found) return;
+        _isDragged = true;
+        _draggedPart = this;
+        if (!_useInstantDrag) InflateCard(1f);
+    }
+
+    private void InitDrag(PointerEventData data)
+    {
+        TakeOff();
+        if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
+        _draggedPart = null;
+        Manager?.ReleaseDraggedPart();
+        Manager?.SetDraggedPart(this);
+    }
+
+    private void FinishDrag()
+    {
+        if (_isDragged) Transform.LocalScale = Vector3.One;
+        _isDragged = false;
+        if (ReferenceEquals(_draggedPart, this)) _draggedPart = null;
+    }
+
+    private void ResetDrag()
+    {
+        (_currentSocket, _parentScrollRect, _offset, _originalPosition, _dragStartPosition) = (null, null, default, default, default);
+        (_isDragged, _hasBeenDragged, _isPointerDown, _elapsedTime) = (false, false, false, 0f);
+        Transform.LocalScale = Vector3.One;
+    }
+
+    private void InflateCard(float ratio)
+    {
+        float scale = Maths.Lerp(1f, _draggedScale, ratio);
+        Transform.LocalScale = new Vector3(scale, scale, scale);
+    }
+
+    /// <summary>On the plane of the cards.</summary>
+    private bool TryGetMousePosition(PointerEventData data, out Vector3 position)
+    {
+        position = default;
+        return Manager?.PartsAnchor is UiRect plane && UiPoint.TryToWorld(plane, data.Position, data.PressCamera, out position);
+    }
+}

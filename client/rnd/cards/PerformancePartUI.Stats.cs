@@ -1,0 +1,238 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+// What the part does for the car, and what legendary parts make of others.
+public sealed partial class PerformancePartUI
+{
+    /// <summary>One kind of points by name.</summary>
+    [Storable]
+    public sealed class Stat
+    {
+        [Authored] internal SceneObject _sceneObject = null!;
+        [Authored] internal Label _label = null!, _value = null!;
+
+        public SceneObject SceneObject => _sceneObject;
+        public Label Label => _label;
+        public Label Value => _value;
+    }
+
+    /// <summary>All but the start, which nobody is shown.</summary>
+    private const RnDPerformanceStat LastShownStat = RnDPerformanceStat.Handling;
+
+    [Authored] internal Label _PI = null!, _notFoundPI = null!;
+
+    /// <summary>For the enlarged card.</summary>
+    [Authored(Optional = true)] internal SceneObject? _statGO;
+    [Authored(Optional = true)] internal List<Stat> _stats = [];
+
+    // What a legendary part gives to others, or gets from them: as one value, or one for each kind of points.
+    [Authored] internal SceneObject _singleStatLegendaryLayer = null!;
+    [Authored] internal Label _PIBoostPercentage = null!;
+    [Authored(Optional = true)] internal SceneObject? _dualStatIconLayer;
+    [Authored(Optional = true)] internal Image[] _legendaryPartIcons = [];
+    [Authored(Optional = true)] internal Label[] _legendaryBonusStats = [];
+    [Authored(Optional = true)] internal Label? _legendaryPartStatName;
+
+    /// <summary>One for each kind of points.</summary>
+    [Authored(Optional = true)] internal List<Sprite?> _iconStats = [];
+
+    /// <summary>The kind of points by which the player looks through his parts.</summary>
+    [Authored] internal Label _statPointsIndicator = null!, _statPointsName = null!;
+    [Authored(Optional = true)] internal SceneObject? _statPointsGround;
+
+    private RuntimePerformanceStats _bonusStats;
+    private RnDPerformanceStat _displayedStat = RnDPerformanceStat.Aero;
+
+    /// <summary>The card that this one enlarges.</summary>
+    private PerformancePartUI? _shownCard;
+
+    public IReadOnlyList<Stat> Stats => _stats;
+
+    /// <summary>Points that legendary parts bring: all that its own part brings, or what it gets from the others.</summary>
+    public RuntimePerformanceStats BonusStat { get => _shownCard != null ? _shownCard!.BonusStat : _bonusStats; set => _bonusStats = value; }
+
+    private bool IsIndicatorShown => _statPointsIndicator.SceneObject.ActiveSelf;
+    private bool HasManyStats => IsLegendary && _part?.CurrentStats.GetStatCount() > 1;
+
+    /// <summary>Answers what is to be shown as a bonus.</summary>
+    public RuntimePerformanceStats? UpdatePI()
+    {
+        if (_partDesc is not { } description) return null;
+        switch (_state)
+        {
+            case PerformancePartState.NotFound:
+                _PI.Text = _notFoundPI.Text = IsLegendary ? "" : $"{description.PerformanceStats.VehiclePI}";
+                return new RuntimePerformanceStats(description.PerformanceStats);
+            case PerformancePartState.Found when _part is { } part:
+                _PI.Text = $"{(IsLegendary ? BonusStat : part.CurrentStats).VehiclePI}";
+                _notFoundPI.Text = IsLegendary ? "" : _PI.Text;
+                return IsLegendary ? part.CurrentStats : null;
+            default:
+                return null;
+        }
+    }
+
+    /// <param name="newStats">None hides them.</param>
+    public void UpdateBonusStats(RuntimePerformanceStats? newStats)
+    {
+        bool hasMany = newStats is { } many && IsLegendary && many.GetStatCount() > 1;
+        _defaultIcon.SceneObject.SetActive(!hasMany);
+        if (_dualStatIconLayer != null) _dualStatIconLayer!.SetActive(hasMany);
+        if (newStats is not { } stats)
+        {
+            _singleStatLegendaryLayer.SetActive(false);
+            return;
+        }
+        if (hasMany)
+        {
+            _singleStatLegendaryLayer.SetActive(false);
+            ShowEachBonus(stats);
+            return;
+        }
+        _PIBoostPercentage.Text = IsLegendary ? $"+{stats.VehiclePI}%" : $"+{stats.VehiclePI}";
+        if (IsLegendary) _singleStatLegendaryLayer.SetActive(!IsIndicatorShown);
+    }
+
+    /// <summary>The deck around a legendary part has changed.</summary>
+    public void UpdateLegendaryPartBonusStat()
+    {
+        if (_state == PerformancePartState.Locked) return;
+        _PI.Text = _notFoundPI.Text = $"{BonusStat.VehiclePI}";
+        if (_part is not { } part) return;
+        UpdateBonusStats(part.CurrentStats);
+        _statPointsIndicator.Text = $"{BonusStat[_displayedStat]}";
+    }
+
+    /// <summary>A legendary part brings so much more.</summary>
+    public void UpdateStandardPartBonusStat(IPerformanceStats stats)
+    {
+        _bonusStats += new RuntimePerformanceStats(stats);
+        UpdateBonusStats(_bonusStats);
+    }
+
+    public void ResetBonusStats()
+    {
+        _bonusStats = default;
+        UpdateBonusStats(null);
+    }
+
+    public void ShowBonusStat() => DisplayBonusStat(true);
+    public void HideBonusStat() => DisplayBonusStat(false);
+
+    /// <summary>Where the part can become better, that is more important.</summary>
+    public void ShowStatPointsIndicator(RnDPerformanceStat stat)
+    {
+        if (_part is not { } part) return;
+        _displayedStat = stat;
+        _statPointsName.Text = RnDHelpers.GetPerformanceStatLocalization(stat);
+        RuntimePerformanceStats values = part.CurrentStats;
+        if (IsLegendary)
+        {
+            HideBonusStat();
+            _singleStatLegendaryLayer.SetActive(false);
+            values = BonusStat;
+        }
+        _statPointsIndicator.Text = $"{values[stat]}";
+        DisplayIndicator(!part.IsUpgradable());
+    }
+
+    public void HideStatPointsIndicator()
+    {
+        if (IsLegendary && _part is not null)
+        {
+            _singleStatLegendaryLayer.SetActive(!HasManyStats);
+            if (_dualStatIconLayer != null) _dualStatIconLayer!.SetActive(HasManyStats);
+            ShowBonusStat();
+        }
+        _statPointsIndicator.Text = _statPointsName.Text = "";
+        DisplayIndicator(false);
+    }
+
+    // The enlarged card.
+
+    public void EnableBigCard()
+    {
+        if (_part is not { } part) return;
+        if (_statGO != null) _statGO!.SetActive(true);
+        if (_nameText != null) _nameText!.SceneObject.SetActive(true);
+        if (IsLegendary && !HasManyStats)
+        {
+            // Its one value stands on the card already.
+            if (_legendaryPartStatName != null) _legendaryPartStatName!.SceneObject.SetActive(true);
+            foreach (Stat row in _stats) row.SceneObject.SetActive(false);
+        }
+        else
+        {
+            UpdateBigCardStats(part.CurrentStats, _stats, showPercents: IsLegendary);
+            HideBonusStat();
+        }
+        DisplayIndicator(false);
+    }
+
+    public void DisableBigCard()
+    {
+        DisplayIndicator(!string.IsNullOrWhiteSpace(_statPointsIndicator.Text));
+        HideBigTexts();
+    }
+
+    public void UpdateBigCardStats(IPerformanceStats? perfStats, IReadOnlyList<Stat> stats, bool showPercents)
+    {
+        if (perfStats is null || _partDesc is not { } description) return;
+        foreach (Stat row in stats) row.SceneObject.SetActive(false);
+        int shown = 0;
+        for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= LastShownStat && shown < stats.Count; stat++)
+        {
+            if (description.PerformanceStats.GetStat(stat) == 0) continue;
+            Stat row = stats[shown++];
+            row.SceneObject.SetActive(true);
+            (row.Label.Text, row.Label.Color) = (RnDHelpers.GetPerformanceStatLocalization(stat), Color.White);
+            row.Value.Text = showPercents ? $"{perfStats.GetStat(stat)}%" : $"{perfStats.GetStat(stat)}";
+            row.Value.Color = showPercents && _palette is { } colors ? colors.LegendaryRarity : Color.White;
+        }
+    }
+
+    private void UpdateStatNames()
+    {
+        if (_legendaryPartStatName != null && _partDesc is { } description) _legendaryPartStatName!.Text = description.Name;
+        if (IsIndicatorShown) _statPointsName.Text = RnDHelpers.GetPerformanceStatLocalization(_displayedStat);
+        if (_part is { } part && _statGO is { ActiveSelf: true } && (!IsLegendary || HasManyStats)) UpdateBigCardStats(part.CurrentStats, _stats, showPercents: IsLegendary);
+    }
+
+    private void HideBigTexts()
+    {
+        foreach (SceneObject? target in (ReadOnlySpan<SceneObject?>)[_nameText?.SceneObject, _legendaryPartStatName?.SceneObject, _statGO])
+            if (target != null) target!.SetActive(false);
+    }
+
+    private void DisplayIndicator(bool isShown)
+    {
+        _statPointsIndicator.SceneObject.SetActive(isShown);
+        _statPointsName.SceneObject.SetActive(isShown);
+        if (_statPointsGround != null) _statPointsGround!.SetActive(isShown);
+    }
+
+    private void DisplayBonusStat(bool isShown)
+    {
+        if (!IsLegendary) _singleStatLegendaryLayer.SetActive(isShown);
+        else if (HasManyStats)
+            foreach (Label bonus in _legendaryBonusStats) bonus.SceneObject.SetActive(isShown);
+    }
+
+    private void ShowEachBonus(RuntimePerformanceStats stats)
+    {
+        int shown = 0;
+        for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= LastShownStat && shown < _legendaryBonusStats.Length; stat++)
+        {
+            if (stats[stat] <= 0) continue;
+            _legendaryPartIcons[shown].Sprite = _iconStats.ElementAtOrDefault((int)stat);
+            _legendaryBonusStats[shown].Text = $"+{stats[stat]}%";
+            _legendaryBonusStats[shown++].SceneObject.SetActive(!IsIndicatorShown);
+        }
+        for (; shown < _legendaryBonusStats.Length; shown++)
+        {
+            _legendaryPartIcons[shown].Sprite = null;
+            _legendaryBonusStats[shown].SceneObject.SetActive(false);
+        }
+    }
+}

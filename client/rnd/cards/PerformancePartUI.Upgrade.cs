@@ -1,0 +1,93 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+// Copies on the way to the next level.
+public sealed partial class PerformancePartUI
+{
+    [Authored] internal Image _progressBar = null!;
+    [Authored] internal Label _progressText = null!, _gainPI = null!;
+
+    /// <summary>In place of the bar at the last level.</summary>
+    [Authored(Optional = true)] internal SceneObject? _maxLevelProgressBar;
+
+    /// <summary>The part can become better.</summary>
+    [Authored(Optional = true)] internal SceneObject? _upgradeButtonObj, _upgradeBackgroundObj, _lightOverlay;
+
+    public void RefreshUpgradeState()
+    {
+        if (_part is not { } part) return;
+        _levelLabel.AddReplacementString(LevelPlace, $"{part.Level}");
+        UpdateProgress(part);
+        EnableUpgrade(part.IsUpgradable());
+    }
+
+    public void RefreshRecycleState()
+    {
+        if (_part is not { } part) return;
+        UpdateProgress(part);
+        EnableUpgrade(false);
+    }
+
+    public void EnableUpgrade(bool enable)
+    {
+        UpdateUpgradeStat(enable && _part is { IsLegendary: false } part ? part.GetUpgradeStats().VehiclePI : -1);
+        _gainPI.SceneObject.SetActive(enable);
+        foreach (SceneObject? sign in (ReadOnlySpan<SceneObject?>)[_upgradeButtonObj, _upgradeBackgroundObj])
+            if (sign != null) sign!.SetActive(enable);
+        _progressText.SceneObject.SetActive(!enable);
+        if (_lightOverlay != null) _lightOverlay!.SetActive(!enable);
+    }
+
+    /// <param name="value">Below 0 for none.</param>
+    public void UpdateUpgradeStat(int value) => _gainPI.Text = value < 0 ? "" : $"+{value}";
+
+    public void UpdateProgressBar(int current, int total)
+    {
+        if (_maxLevelProgressBar != null) _maxLevelProgressBar!.SetActive(false);
+        _progressBar.FillAmount = current / (float)total;
+        _progressText.Text = $"{current}/{total}";
+    }
+
+    public void SetProgressBarToMaxLevel(int partCount)
+    {
+        if (_maxLevelProgressBar != null) _maxLevelProgressBar!.SetActive(true);
+        _progressBar.FillAmount = 0f;
+        _progressText.Text = $"({partCount})";
+    }
+
+    // Bound to buttons.
+
+    public void HandleUpgrade()
+    {
+        if (_part is not { } part || RnDUpgradeMenu.Instance is not { } menu) return;
+        menu.Init(part, OnUpgradeFinished);
+        menu.Show();
+    }
+
+    public void HandleRecycle()
+    {
+        if (_part is not { } part || RnDRecycleMenu.Instance is not { } menu) return;
+        menu.Init(part, OnRecycleFinished);
+        menu.Show();
+    }
+
+    private void UpdateProgress(PerformancePart part)
+    {
+        int required = part.GetRequiredPartCount();
+        if (required < 0) SetProgressBarToMaxLevel(part.PartCount);
+        else UpdateProgressBar(part.PartCount, Math.Max(1, required));
+    }
+
+    // The card has heard of it already, as all others that show the part.
+
+    private void OnUpgradeFinished(bool success, PerformancePart? part)
+    {
+        if (success && part?.Description is { } description) _partUpgradedEvent.Alive?.Invoke(description);
+    }
+
+    private void OnRecycleFinished(bool success, PerformancePart? part)
+    {
+        if (!success || part?.Description is not { } description) return;
+        RefreshRecycleState();
+        _partRecycledEvent.Alive?.Invoke(description);
+    }
+}

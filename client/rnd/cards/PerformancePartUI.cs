@@ -1,0 +1,220 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+public enum PerformancePartState
+{
+    Found = 0,
+    NotFound = 1,
+
+    /// <summary>Found in a better league only.</summary>
+    Locked = 2,
+}
+
+public enum PerformancePartSide
+{
+    Front = 0,
+    Back = 1,
+}
+
+[Flags]
+public enum PartUIPermissions
+{
+    None = 0,
+    IsClickable = 1,
+    IsDraggable = 2,
+}
+
+/// <summary>The card of a part: one that the player has, or one that he may still find.</summary>
+public sealed partial class PerformancePartUI : RnDUIComponent
+{
+    private const string LevelPlace = "%%partLevel%%", LeaguePlace = "%%leagueTier%%";
+
+    private static Listeners<Action<PerformancePartDescription>> _partUpgradedEvent, _partRecycledEvent;
+
+    // The two faces, and what covers the second.
+    [Authored] internal SceneObject _frontSide = null!, _backSide = null!, _notFoundObj = null!, _lockedObj = null!;
+    [Authored(Optional = true)] internal SceneObject? _backSideBackground, _costGO, _newStuff;
+    [Authored] internal Image _defaultIcon = null!, _notFoundIcon = null!;
+    [Authored(Optional = true)] internal List<Image> _rarityColoredImages = [];
+    [Authored(Optional = true)] internal List<Label> _rarityColoredTexts = [];
+    [Authored] internal LocalizedRichText _levelLabel = null!, _unlockLeagueTierText = null!;
+    [Authored(Optional = true)] internal Label? _nameText, _backSideCategoryText, _costText;
+
+    private PerformancePart? _part;
+    private PerformancePartDescription? _partDesc;
+    private PerformancePartState _state;
+    private PerformancePartSide _side;
+    private PartUIPermissions _permissions;
+
+    static PerformancePartUI() => GameLoop.Ended += static () => (_partUpgradedEvent, _partRecycledEvent) = (default, default);
+
+    /// <summary>A card's own part is better now.</summary>
+    public static event Action<PerformancePartDescription> PartUpgradedEvent { add => _partUpgradedEvent.Add(value); remove => _partUpgradedEvent.Remove(value); }
+    public static event Action<PerformancePartDescription> PartRecycledEvent { add => _partRecycledEvent.Add(value); remove => _partRecycledEvent.Remove(value); }
+
+    /// <summary>None for a part that the player doesn't have.</summary>
+    public PerformancePart? Part => _part;
+    public PerformancePartDescription? PartDesc => _partDesc;
+    public PerformancePartState State => _state;
+    public PerformancePartSide Side => _side;
+    public bool IsClickable => _part is not null && _permissions.HasFlag(PartUIPermissions.IsClickable);
+    public bool IsDraggable => _part is not null && _permissions.HasFlag(PartUIPermissions.IsDraggable);
+
+    private bool IsLegendary => _partDesc is { IsLegendary: true };
+
+    public void Init(PerformancePart part, PartUIPermissions permissions, PerformancePartSide side, PerformancePartState state) =>
+        _Init(part, part.Description, permissions, side, state);
+
+    /// <summary>A part that the player doesn't have.</summary>
+    public void Init(PerformancePartDescription partDesc) =>
+        _Init(null, partDesc, PartUIPermissions.None, PerformancePartSide.Back, FindState(partDesc, isOwned: false));
+
+    /// <summary>Shows the same as another card, and the same bonus for as long as it shows it.</summary>
+    public void Clone(PerformancePartUI other)
+    {
+        _shownCard = other;
+        _Init(other._part, other._partDesc, other._permissions, other._side, other._state);
+    }
+
+    public static PerformancePartState FindState(PerformancePartDescription part, bool isOwned) => isOwned ? PerformancePartState.Found
+        : RnDHelpers.GetUnlockLeagueTier(part) < KivoPlayerProfile.Current?.Ranking.LeagueTier ? PerformancePartState.Locked : PerformancePartState.NotFound;
+
+    /// <summary>As new, for the next part.</summary>
+    public void Reset()
+    {
+        (_part, _partDesc, _shownCard, _bonusStats) = (null, null, null, default);
+        (_state, _side, _permissions) = (PerformancePartState.Found, PerformancePartSide.Front, PartUIPermissions.None);
+        ResetDrag();
+        UnloadIcons();
+        EnableUpgrade(false);
+        _statPointsIndicator.Text = _statPointsName.Text = "";
+        DisplayIndicator(false);
+    }
+
+    /// <summary>Into the store of cards.</summary>
+    public void OnPartReleased()
+    {
+        if (_currentSocket == null) return;
+        if (ReferenceEquals(_currentSocket!.PartUI, this)) _currentSocket.PartUI = null;
+        _currentSocket = null;
+    }
+
+    public void UpdateLocalizedTexts()
+    {
+        if (_partDesc is not { } description) return;
+        if (_nameText != null) _nameText!.Text = NameOf(description);
+        if (_backSideCategoryText != null) _backSideCategoryText!.Text = RnDHelpers.GetCategoryLocalization(description.Category);
+        UpdateStatNames();
+    }
+
+    /// <summary>In the player's language, if it has a name there.</summary>
+    public static string NameOf(PerformancePartDescription description) => description.Name.Length > 0 ? description.Name : description.WorkName;
+
+    public void SetState(PerformancePartState state)
+    {
+        _state = state;
+        _notFoundObj.SetActive(state == PerformancePartState.NotFound);
+        _lockedObj.SetActive(state == PerformancePartState.Locked);
+        if (_backSideBackground != null) _backSideBackground!.SetActive(state != PerformancePartState.Found);
+        if (state != PerformancePartState.Found) _side = PerformancePartSide.Back;
+        if (_costGO != null) _costGO!.SetActive(state != PerformancePartState.Locked);
+    }
+
+    public void SwitchToSide(PerformancePartSide side)
+    {
+        _side = side;
+        _frontSide.SetActive(side == PerformancePartSide.Front);
+        _backSide.SetActive(side == PerformancePartSide.Back);
+    }
+
+    public void UpdateColor()
+    {
+        if (_palette is not { } colors || _partDesc is not { } description) return;
+        const float faint = 0.5f;
+        Color color = _state switch
+        {
+            PerformancePartState.Locked => colors.DarkGrey,
+            PerformancePartState.NotFound => colors.GetRarityColor(description.Rarity).WithAlpha(faint),
+            _ => colors.GetRarityColor(description.Rarity),
+        };
+        foreach (Label text in _rarityColoredTexts) text.Color = color;
+        foreach (Image image in _rarityColoredImages) image.Color = color;
+    }
+
+    protected override void OnEnable()
+    {
+        if (PerformancePartUIManager.TryGetInstance is not { } manager)
+        {
+            Logger.LogWarning(nameof(PerformancePartUI), "No PerformancePartUIManager Instance in scene");
+            return;
+        }
+        manager.RegisterPart(this);
+        PerformancePart.IsNewFlagRemovedEvent += OnIsNewFlagRemoved;
+        RnDUpgradeMenu.PartUpgradedEvent += OnPartChanged;
+        RnDRecycleMenu.PartRecycledEvent += OnPartChanged;
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        RefreshUpgradeState();
+        if (_currentSocket != null) SnapOnCurrentSocket();
+    }
+
+    protected override void OnDisable()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        PerformancePartUIManager.TryGetInstance?.UnregisterPart(this);
+        PerformancePart.IsNewFlagRemovedEvent -= OnIsNewFlagRemoved;
+        RnDUpgradeMenu.PartUpgradedEvent -= OnPartChanged;
+        RnDRecycleMenu.PartRecycledEvent -= OnPartChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(_draggedPart, this)) _draggedPart = null;
+        (_currentSocket, _shownCard) = (null, null);
+    }
+
+    private void _Init(PerformancePart? part, PerformancePartDescription? partDesc, PartUIPermissions permissions, PerformancePartSide side, PerformancePartState state)
+    {
+        if (partDesc is null) return;
+        (_part, _partDesc, _state, _permissions) = (part, partDesc, state, permissions);
+        HideBigTexts();
+        _unlockLeagueTierText.AddReplacementString(LeaguePlace, RnDHelpers.GetLeagueText(RnDHelpers.GetUnlockLeagueTier(partDesc)));
+        RefreshUpgradeState();
+        if (_newStuff != null) _newStuff!.SetActive(part is { IsNew: true });
+        UpdateColor();
+        UpdateBonusStats(UpdatePI());
+        SetState(state);
+        SwitchToSide(side);
+        if (IsLegendary) UpdateBonusStats(part?.CurrentStats ?? new RuntimePerformanceStats(partDesc.PerformanceStats));
+        LoadIcon(partDesc.SpriteBundlePath);
+        if (_costText != null) _costText!.Text = $"{partDesc.Cost}";
+        UpdateLocalizedTexts();
+    }
+
+    private void LoadIcon(string path)
+    {
+        Sprite? icon = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(path);
+        foreach (Image image in (ReadOnlySpan<Image>)[_defaultIcon, _notFoundIcon]) (image.Sprite, image.Enabled) = (icon, icon is not null);
+    }
+
+    private void UnloadIcons() => _defaultIcon.Sprite = _notFoundIcon.Sprite = null;
+
+    private void OnLanguageChanged(string language) => UpdateLocalizedTexts();
+
+    private void OnIsNewFlagRemoved(PerformancePart part, PartCategory category)
+    {
+        if (_newStuff != null && ReferenceEquals(part, _part)) _newStuff!.SetActive(false);
+    }
+
+    /// <summary>Whoever has asked for it.</summary>
+    private void OnPartChanged(PerformancePart part, int count)
+    {
+        if (_part?.PartDescUID != part.PartDescUID) return;
+        _part = part;
+        RefreshUpgradeState();
+        UpdateBonusStats(UpdatePI());
+        if (IsIndicatorShown) ShowStatPointsIndicator(_displayedStat);
+    }
+}

@@ -1,0 +1,256 @@
+using Zorvik.Kivo.Analytics;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>
+/// Knows all cards and all places for them: which card is carried, and where it would go. With keys one press takes a card up, and the next one
+/// puts it down under the same rules.
+/// </summary>
+public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManager>
+{
+    [Authored] internal RnDMenu _menu = null!;
+
+    /// <summary>For cards of the deck, and for the one that is carried; and for those of the list.</summary>
+    [Authored] internal Transform _partsAnchor = null!, _inventoryPartsAnchor = null!;
+    [Authored] internal ScrollView _inventoryScrollRect = null!;
+
+    private readonly List<IRnDHoverable> _hoverables = new(16), _hovered = new(8);
+    private readonly List<PerformancePartUI> _performanceParts = new(16);
+    private IRnDHoverable? _selectedHoverable;
+    private PerformancePartUI? _draggedPart, _takenPart;
+    private Listeners<Action<PerformancePartUI>> _partClickedEvent, _partDragStartedEvent, _partDragFinishedEvent;
+    private Listeners<Action<PerformancePartSocketUI>> _socketClickedEvent;
+    private Listeners<Action<PerformancePartUI?>> _takenPartChangedEvent;
+
+    public event Action<PerformancePartUI> PartClickedEvent { add => _partClickedEvent.Add(value); remove => _partClickedEvent.Remove(value); }
+    public event Action<PerformancePartSocketUI> SocketClickedEvent { add => _socketClickedEvent.Add(value); remove => _socketClickedEvent.Remove(value); }
+    public event Action<PerformancePartUI> PartDragStartedEvent { add => _partDragStartedEvent.Add(value); remove => _partDragStartedEvent.Remove(value); }
+    public event Action<PerformancePartUI> PartDragFinishedEvent { add => _partDragFinishedEvent.Add(value); remove => _partDragFinishedEvent.Remove(value); }
+
+    /// <summary>A card was taken with a key; none when it was put down.</summary>
+    public event Action<PerformancePartUI?> TakenPartChangedEvent { add => _takenPartChangedEvent.Add(value); remove => _takenPartChangedEvent.Remove(value); }
+
+    public RnDMenu Menu => _menu;
+    public Transform PartsAnchor => _partsAnchor;
+    public Transform InventoryPartsAnchor => _inventoryPartsAnchor;
+    public ScrollView InventoryScrollRect => _inventoryScrollRect;
+    public IReadOnlyList<PerformancePartUI> PerformanceParts => _performanceParts;
+    public bool IsPartBeingDragged => _draggedPart is not null;
+    public bool IsDragAuthorized => _menu.IsDragAuthorized;
+
+    /// <summary>Taken with a key, and not yet put down.</summary>
+    public PerformancePartUI? TakenPart => _takenPart;
+
+    /// <param name="anchor">None for the deck's.</param>
+    public PerformancePartUI InstantiatePart(PerformancePartSocketUI socket, Transform? anchor)
+    {
+        PerformancePartUI card = RnDPartsPool.AcquirePart(anchor ?? _partsAnchor);
+        card.Init(socket.Slot!.Part!, PartUIPermissions.IsClickable | PartUIPermissions.IsDraggable, PerformancePartSide.Front, PerformancePartState.Found);
+        socket.SnapPart(card);
+        socket.OnPositionChanged();
+        return card;
+    }
+
+    public PerformancePartUI InstantiateUnfoundPart(PerformancePartSocketUI socket, PerformancePartDescription partDesc, Transform? anchor)
+    {
+        PerformancePartUI card = RnDPartsPool.AcquirePart(anchor ?? _partsAnchor);
+        card.Init(partDesc);
+        card.Transform.Position = socket.Transform.Position;
+        socket.SnapPart(card);
+        socket.OnPositionChanged();
+        return card;
+    }
+
+    public void RegisterHoverable(IRnDHoverable hoverable)
+    {
+        if (!_hoverables.Contains(hoverable)) _hoverables.Add(hoverable);
+    }
+
+    public void UnregisterHoverable(IRnDHoverable hoverable)
+    {
+        _hoverables.Remove(hoverable);
+        _hovered.Remove(hoverable);
+        if (ReferenceEquals(_selectedHoverable, hoverable)) SelectHoverable(null);
+    }
+
+    public void RegisterPart(PerformancePartUI part) => _performanceParts.Add(part);
+    public void UnregisterPart(PerformancePartUI part) => _performanceParts.Remove(part);
+
+    public PerformancePartUI? FindPartUI(int partDescUID) => _performanceParts.Find(card => card.Part?.PartDescUID == partDescUID);
+
+    /// <param name="part">None ends it.</param>
+    public void SetDraggedPart(PerformancePartUI? part)
+    {
+        PerformancePartUI? former = _draggedPart;
+        // The next card has touched nothing yet.
+        if (former is not null) SelectHoverable(null);
+        _hovered.Clear();
+        _draggedPart = null;
+        if (former is not null) _partDragFinishedEvent.Alive?.Invoke(former);
+        if (part is null) return;
+        PutBack();
+        _draggedPart = part;
+        part.Transform.SetAsLastSibling();
+        _partDragStartedEvent.Alive?.Invoke(part);
+    }
+
+    public void DropPart(PerformancePartUI part)
+    {
+        if (_selectedHoverable is { } target)
+        {
+            target.OnPartDrop(part);
+            if (part is { Part: { } fitted, CurrentSocket.Type: SlotType.Deck }) ResearchAnalytics.Equip(fitted);
+        }
+        else if (part.DropOnSocketOnly) part.ResetPosition();
+    }
+
+    /// <summary>The card goes back where it was.</summary>
+    public void ReleaseDraggedPart()
+    {
+        PutBack();
+        if (_draggedPart is not { } part) return;
+        if (part.CurrentSocket is { } socket) part.SnapOnSocket(socket);
+        SetDraggedPart(null);
+    }
+
+    /// <summary>Whether a card may move: nobody carries another one.</summary>
+    public bool IsDraggedPart(PerformancePartUI partUI) => _draggedPart?.Part is not { } part || part.PartDescUID == partUI.Part?.PartDescUID;
+
+    public PerformancePartSocketUI? FindFreeSocket(PerformancePartUI part) =>
+        _hoverables.Find(target => target is PerformancePartSocketUI { PartUI: null, IsLocked: false }) as PerformancePartSocketUI;
+
+    public void OnPartClicked(PerformancePartUI part) => _partClickedEvent.Alive?.Invoke(part);
+
+    public void OnSocketClicked(PerformancePartSocketUI socket)
+    {
+        if (_takenPart is not null) PutTakenPart(socket);
+        else _socketClickedEvent.Alive?.Invoke(socket);
+    }
+
+    /// <summary>Out of the deck, into the list.</summary>
+    public void UnequipPart(PerformancePartUI part)
+    {
+        if (RnDHelpers.GetRnDProfile() is { } profile) _menu.InventoryPanel.CreateNewEmptySocket(profile.FindEmptySlotInInventory()).SnapPart(part);
+    }
+
+    public void ShowStatsPointIndicator(RnDPerformanceStat stat)
+    {
+        foreach (PerformancePartUI card in _performanceParts) card.ShowStatPointsIndicator(stat);
+    }
+
+    public void HideStatsPointsIndicator()
+    {
+        foreach (PerformancePartUI card in _performanceParts) card.HideStatPointsIndicator();
+    }
+
+    // Keys and gamepads.
+
+    /// <summary>Takes the card; on the same one again, shows it large; on another, puts the taken one there.</summary>
+    public void PressPart(PerformancePartUI part)
+    {
+        if (_takenPart is not { } taken)
+        {
+            _takenPart = part;
+            part.Lift(true);
+            _takenPartChangedEvent.Alive?.Invoke(part);
+        }
+        else if (ReferenceEquals(taken, part))
+        {
+            PutBack();
+            part.ShowLarge();
+        }
+        else if (part.CurrentSocket is { } socket) PutTakenPart(socket);
+    }
+
+    /// <summary>What the player would get there is shown before he presses.</summary>
+    public void OnSelected(IRnDHoverable? target)
+    {
+        if (_takenPart is { } taken) SelectHoverable(target is not null && CanReceive(target, taken) ? target : null);
+    }
+
+    public void PutTakenPart(IRnDHoverable target)
+    {
+        if (_takenPart is not { } part) return;
+        bool canReceive = CanReceive(target, part);
+        PutBack();
+        if (!canReceive) return;
+        part.TakeOff();
+        SetDraggedPart(part);
+        SelectHoverable(target);
+        DropPart(part);
+        SetDraggedPart(null);
+        part.SnapOnCurrentSocket();
+    }
+
+    /// <summary>The card that was taken with a key stays where it is.</summary>
+    public void PutBack()
+    {
+        if (_takenPart is not { } part) return;
+        SelectHoverable(null);
+        _takenPart = null;
+        part.Lift(false);
+        _takenPartChangedEvent.Alive?.Invoke(null);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_draggedPart is not { } part) return;
+        foreach (IRnDHoverable target in _hoverables)
+        {
+            bool isOver = AreOverlapping(target, part);
+            if (isOver == _hovered.Contains(target)) continue;
+            if (isOver) _hovered.Add(target);
+            else _hovered.Remove(target);
+        }
+        SelectHoverable(_hovered.Find(static target => target is RnDUnequipZoneUI) ?? FindNearest(part));
+    }
+
+    protected override void OnDestroy()
+    {
+        _hoverables.Clear();
+        _hovered.Clear();
+        (_draggedPart, _takenPart, _selectedHoverable) = (null, null, null);
+        base.OnDestroy();
+    }
+
+    private static bool CanReceive(IRnDHoverable target, PerformancePartUI part) =>
+        !target.IsLocked && target.AreCompatible(part) && !ReferenceEquals(target, part.CurrentSocket);
+
+    private static bool AreOverlapping(IRnDHoverable target, PerformancePartUI part)
+    {
+        if (target.IsLocked || !target.AreCompatible(part) || target.Transform is not UiRect area || part.Transform is not UiRect card) return false;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        card.GetWorldCorners(corners);
+        foreach (Vector3 corner in corners)
+            if (Contains(area, corner)) return true;
+        return Contains(area, card.Position);
+    }
+
+    private static bool Contains(UiRect area, Vector3 point)
+    {
+        var local = (Vector2)area.InverseTransformPoint(point);
+        Rect rect = area.Rect;
+        return local.X >= rect.XMin && local.X <= rect.XMax && local.Y >= rect.YMin && local.Y <= rect.YMax;
+    }
+
+    private IRnDHoverable? FindNearest(PerformancePartUI part)
+    {
+        IRnDHoverable? nearest = null;
+        float least = float.MaxValue;
+        foreach (IRnDHoverable target in _hovered)
+        {
+            float distance = (target.Transform.Position - part.Transform.Position).SquareLength;
+            if (distance < least) (nearest, least) = (target, distance);
+        }
+        return nearest;
+    }
+
+    private void SelectHoverable(IRnDHoverable? target)
+    {
+        if (ReferenceEquals(target, _selectedHoverable) || (_draggedPart ?? _takenPart) is not { } part) return;
+        IRnDHoverable? former = _selectedHoverable;
+        _selectedHoverable = target;
+        former?.OnPartExit(part);
+        target?.OnPartEnter(part);
+    }
+}

@@ -1,0 +1,104 @@
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>One card, large: what the part does, what its next level brings, and the ways to have that or to give copies away.</summary>
+public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUser
+{
+    [Authored] internal UiRect _anchor = null!;
+    [Authored] internal SceneObject _root = null!;
+    [Authored] internal float _cardScale = 2f;
+    [Authored] internal Image _upgradeButton = null!, _recycleButton = null!;
+    [Authored] internal Color _backgroundEnabledButton = Color.Black, _backgroundDisabledButton = Color.Black;
+
+    /// <summary>Of the button that fewer players want.</summary>
+    [Authored] internal Color _backgroundSecondButton = Color.Black;
+
+    /// <summary>Each shows one kind of points that grows; its parent comes and goes with it.</summary>
+    [Authored] internal Label[] _diffStatValues = [];
+    [Authored] internal Label _diffPIValue = null!;
+
+    private PerformancePartUI? _currentPart, _perfPart;
+    private SceneObject? _selectedBefore;
+    private bool _isBigCardAllowed = true;
+
+    public bool IsBigCardEnabled { get; private set; }
+
+    public void EnableBigCard(PerformancePartUI perfPart)
+    {
+        if (IsBigCardEnabled || !_isBigCardAllowed || perfPart.Part is not { } part || PerformancePartUIManager.TryGetInstance is { IsPartBeingDragged: true }) return;
+        BackButton.TryGetInstance?.RegisterUser(this);
+        (_perfPart, IsBigCardEnabled) = (perfPart, true);
+        _root.SetActive(true);
+        _currentPart = RnDPartsPool.AcquirePart(_anchor);
+        _currentPart.Clone(perfPart);
+        if (part.IsLegendary) _currentPart.UpdatePI();
+        _currentPart.Transform.LocalPosition = Vector3.Zero;
+        _currentPart.Transform.LocalScale = new Vector3(_cardScale, _cardScale, _cardScale);
+        _currentPart.EnableBigCard();
+        ShowGains(part);
+        ShowButtons(part);
+        _selectedBefore = EventSystem.Current?.Selected;
+        PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable((part.IsUpgradable() || !part.IsRecyclable() ? _upgradeButton : _recycleButton).SceneObject);
+    }
+
+    public void DisableBigCard()
+    {
+        BackButton.TryGetInstance?.UnregisterUser(this);
+        RnDUpgradeMenu.UpgradeMenuCloseEvent -= DisableBigCard;
+        RnDRecycleMenu.RecycleMenuCloseEvent -= DisableBigCard;
+        if (_currentPart is not { } copy) return;
+        copy.DisableBigCard();
+        copy.Transform.LocalScale = Vector3.One;
+        RnDPartsPool.ReleasePart(copy);
+        (_currentPart, _perfPart, IsBigCardEnabled) = (null, null, false);
+        _root.SetActive(false);
+        if (_selectedBefore is { ActiveInHierarchy: true } before) PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable(before);
+        _selectedBefore = null;
+    }
+
+    public void LockBigCard()
+    {
+        _isBigCardAllowed = false;
+        DisableBigCard();
+    }
+
+    public void UnLockBigCard() => _isBigCardAllowed = true;
+
+    public void OnBackButtonClicked() => DisableBigCard();
+
+    // Bound to the ground and to the two buttons.
+
+    public void OnClick() => DisableBigCard();
+
+    public void OnClickUpgrade()
+    {
+        if (_perfPart is not { } card || card.Part?.IsUpgradable() != true) return;
+        RnDUpgradeMenu.UpgradeMenuCloseEvent += DisableBigCard;
+        card.HandleUpgrade();
+    }
+
+    public void OnClickRecycle()
+    {
+        if (_perfPart is not { } card || card.Part?.IsRecyclable() != true) return;
+        RnDRecycleMenu.RecycleMenuCloseEvent += DisableBigCard;
+        card.HandleRecycle();
+    }
+
+    protected override void OnDisable() => DisableBigCard();
+
+    private void ShowGains(PerformancePart part)
+    {
+        _currentPart!.UpdateUpgradeStat(-1);
+        bool grows = !part.IsLegendary && part.IsUpgradable();
+        _diffPIValue.Text = grows ? $"+ {part.GetUpgradeStats().VehiclePI}" : "";
+        RnDGains.Show(_diffStatValues, grows ? part : null, static gain => $"+ {gain}");
+    }
+
+    private void ShowButtons(PerformancePart part)
+    {
+        _upgradeButton.Color = part.IsUpgradable() ? _backgroundEnabledButton : _backgroundDisabledButton;
+        _recycleButton.SceneObject.SetActive(part.Rarity is PartRarity.Regular or PartRarity.Rare);
+        _recycleButton.Color = part.IsRecyclable() ? _backgroundSecondButton : _backgroundDisabledButton;
+    }
+}

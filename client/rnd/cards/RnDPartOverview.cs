@@ -1,0 +1,96 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>A large card in a fixed place of a screen. It may fly there.</summary>
+public sealed partial class RnDPartOverview : RnDUIComponent
+{
+    private const int NoOverride = -1;
+
+    [Authored(Optional = true)] internal Image? _icon;
+    [Authored(Optional = true)] internal Image[] _toColorByRarity = [];
+
+    // The two faces, made when they are first needed.
+    [Authored(Optional = true)] internal PartBackDisplayer? _backLayerTemplate;
+    [Authored(Optional = true)] internal PartFrontDisplayer? _frontLayerTemplate;
+    [Authored(Optional = true)] internal Transform? _backContainer, _frontContainer;
+    [Authored] internal bool _displayBack, _displayFront = true, _displayProgress;
+
+    /// <summary>By kind of points, and by category.</summary>
+    [Authored(Optional = true)] internal List<Sprite?> _iconStats = [], _categoryIcons = [];
+
+    /// <summary>What legendary parts with several kinds of points show in place of the icon.</summary>
+    [Authored(Optional = true)] internal Image[] _legendaryPartIcons = [];
+    [Authored(Optional = true)] internal SceneObject? _defaultStatLayer, _dualStatLegendaryLayer;
+
+    private PartBackDisplayer? _backLayer;
+    private PartFrontDisplayer? _frontLayer;
+    private PerformancePart? _part;
+
+    public PartFrontDisplayer? Front => _frontLayer;
+
+    public void Init(PerformancePart part, int levelOffset, int overridePartCount, int slotID, int overrideRequiredPartCount)
+    {
+        if (part.Description is not { } description) return;
+        _part = part;
+        if (_displayFront && MakeFront() is { } front) front.Init(part, _displayProgress, levelOffset, overridePartCount, overrideRequiredPartCount);
+        if (_displayBack && _backLayer is not null) SetBack(description);
+        SetCommon(description);
+        WaitAtStart(slotID);
+    }
+
+    /// <summary>A part that nobody has yet.</summary>
+    public void SetFront(PerformancePartDescription description)
+    {
+        MakeFront()?.Init(description, displayProgress: false);
+        SetCommon(description);
+    }
+
+    public void SetBack(PerformancePartDescription description)
+    {
+        if (_backLayer is null && _backLayerTemplate != null && _backContainer != null) _backLayer = Clone(_backLayerTemplate!, _backContainer);
+        _backLayer?.Init(description);
+    }
+
+    public void OverridePartNumber(int count, bool forceShowNumber) => _frontLayer?.OverridePartNumber(count, forceShowNumber);
+    public void DisplayAsNew(bool isNew) => _frontLayer?.DisplayNewFeedback(isNew);
+    public void AnimateBarProgress() => _frontLayer?.AnimateBarProgress();
+    public void PlayLvlUpCallback() => _frontLayer?.PlayLvlUpCallback();
+
+    /// <summary>Up to what the player has.</summary>
+    public void AnimatePartCountUp() => AnimatePartCountUp(_part?.PartCount ?? 0, loop: false);
+
+    public void AnimatePartCountUp(int count, bool loop)
+    {
+        if (_frontLayer is { SceneObject.ActiveInHierarchy: true } front) front.AnimatePartCountUp(count, loop);
+    }
+
+    private PartFrontDisplayer? MakeFront()
+    {
+        if (_frontLayer is not null || _frontLayerTemplate == null || _frontContainer == null) return _frontLayer;
+        _frontLayer = Clone(_frontLayerTemplate!, _frontContainer);
+        _frontLayer.Name = "FrontSide";
+        _frontLayer.SceneObject.SetActive(true);
+        return _frontLayer;
+    }
+
+    private void SetCommon(PerformancePartDescription description)
+    {
+        bool hasMany = description.IsLegendary && description.PerformanceStats.GetStatCount() > 1;
+        if (_dualStatLegendaryLayer != null) _dualStatLegendaryLayer!.SetActive(hasMany);
+        if (_defaultStatLayer != null) _defaultStatLayer!.SetActive(!hasMany);
+        if (hasMany) ShowStatIcons(description);
+        else if (_icon != null)
+            _icon!.Sprite = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(description.SpriteBundlePath) ?? _categoryIcons.ElementAtOrDefault((int)description.Category);
+        if (_palette is not { } colors) return;
+        Color color = colors.GetRarityColor(description.Rarity);
+        foreach (Image image in _toColorByRarity) image.Color = color;
+        _frontLayer?.InitColors(color);
+        _backLayer?.InitColors(color);
+    }
+
+    private void ShowStatIcons(PerformancePartDescription description)
+    {
+        int shown = 0;
+        for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Handling && shown < _legendaryPartIcons.Length; stat++)
+            if (description.PerformanceStats.GetStat(stat) > 0) _legendaryPartIcons[shown++].Sprite = _iconStats.ElementAtOrDefault((int)stat);
+    }
+}

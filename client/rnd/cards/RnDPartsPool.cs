@@ -1,0 +1,65 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>A store of cards, so that none is made while the player looks through his parts.</summary>
+public sealed class RnDPartsPool : Singleton<RnDPartsPool>
+{
+    [Authored] internal PerformancePartUI _partTemplate = null!;
+    [Authored] internal int _allocationChunksSize = 8, _initialChunksCount = 4;
+
+    /// <summary>Holds those that nobody uses.</summary>
+    [Authored] internal UiRect _availablePartsAnchor = null!;
+
+    private readonly List<PerformancePartUI> _availableParts = [], _usedParts = [];
+    private int _partCounter;
+
+    public static PerformancePartUI AcquirePart(Transform parent) => Instance.Acquire(parent);
+    public static void ReleasePart(PerformancePartUI card) => TryGetInstance?.Release(card);
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        Make(_initialChunksCount);
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (PerformancePartUI card in _availableParts.Concat(_usedParts))
+            if (card != null) Destroy(card.SceneObject);
+        _availableParts.Clear();
+        _usedParts.Clear();
+        base.OnDestroy();
+    }
+
+    private PerformancePartUI Acquire(Transform parent)
+    {
+        if (_availableParts.Count == 0) Make(1);
+        PerformancePartUI card = _availableParts[0];
+        _availableParts.RemoveAt(0);
+        _usedParts.Add(card);
+        card.Transform.SetParent(parent);
+        card.Reset();
+        card.SceneObject.SetActive(true);
+        return card;
+    }
+
+    /// <summary>One that isn't in use stays where it is.</summary>
+    private void Release(PerformancePartUI card)
+    {
+        if (!_usedParts.Remove(card) || card == null) return;
+        _availableParts.Add(card);
+        card.SceneObject.SetActive(false);
+        card.Transform.SetParent(_availablePartsAnchor);
+        card.OnPartReleased();
+    }
+
+    private void Make(int chunks)
+    {
+        for (int i = 0; i < chunks * _allocationChunksSize; i++)
+        {
+            PerformancePartUI card = Clone(_partTemplate, _availablePartsAnchor);
+            card.SceneObject.SetActive(false);
+            card.Name = $"Performance Part #{_partCounter++}";
+            _availableParts.Add(card);
+        }
+    }
+}

@@ -1,0 +1,51 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>By what the parts are sorted. A second press on a tab takes that back.</summary>
+public sealed class RnDInventoryTabs : RnDUIComponent
+{
+    [Storable]
+    public sealed class Tab
+    {
+        [Authored] internal Image _background = null!;
+        [Authored] internal Label _text = null!;
+    }
+
+    /// <summary>In the order of the filters.</summary>
+    [Authored] internal Tab[] _tabs = [];
+    [Authored] internal Color _backgroundColorNormal = Color.Grey, _foregroundColorNormal = Color.White;
+    [Authored] internal Color _backgroundColorSelected = Color.Grey, _foregroundColorSelected = Color.White;
+    [Authored] internal RndInventoryPanel _inventoryPanel = null!;
+
+    // Bound to the tabs.
+
+    public void ShowPower() => Choose(RnDInventoryFilter.Power);
+    public void ShowAero() => Choose(RnDInventoryFilter.Aero);
+    public void ShowLightweight() => Choose(RnDInventoryFilter.Lightweight);
+    public void ShowHandling() => Choose(RnDInventoryFilter.Handling);
+    public void ShowBraking() => Choose(RnDInventoryFilter.Braking);
+    public void ShowCost() => Choose(RnDInventoryFilter.Cost);
+
+    protected override void OnEnable()
+    {
+        _inventoryPanel.FilterChangedEvent += OnFilterChanged;
+        OnFilterChanged();
+    }
+
+    protected override void OnDisable() => _inventoryPanel.FilterChangedEvent -= OnFilterChanged;
+
+    private void Choose(RnDInventoryFilter filter)
+    {
+        if (PerformancePartUIManager.TryGetInstance is { IsPartBeingDragged: true }) return;
+        _inventoryPanel.ApplyFilter(_inventoryPanel.CurrentFilter == filter ? RnDInventoryFilter.None : filter);
+    }
+
+    private void OnFilterChanged()
+    {
+        for (int i = 0; i < _tabs.Length; i++)
+        {
+            bool isSelected = i == (int)_inventoryPanel.CurrentFilter;
+            _tabs[i]._background.Color = isSelected ? _backgroundColorSelected : _backgroundColorNormal;
+            _tabs[i]._text.Color = isSelected ? _foregroundColorSelected : _foregroundColorNormal;
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+// Into the page, into the list of parts, and back.
+public sealed partial class RnDMenu
+{
+    /// <summary>A page among others again.</summary>
+    public void EnterPreviewMode()
+    {
+        ParentMenu?.ShowNavigator();
+        BackButton.TryGetInstance?.UnregisterUser(this);
+        _inventoryPanel.DeckChangedEvent -= OnFirstPartFitted;
+        PerformancePartUIManager.TryGetInstance?.PutBack();
+        if (_isEntered) UploadDecks();
+        _isEntered = false;
+        ParentMenu?.KeepSelection();
+    }
+
+    public void LeavePreviewMode()
+    {
+        if (_isEntered || _profile is not { } profile) return;
+        _isEntered = true;
+        ParentMenu?.HideNavigator();
+        // Who learns to fit a part can't leave before he has.
+        if (TutorialManager.TryGetInstance is { } lessons && lessons.IsOnboardingInProgress() && TutorialManager.IsPlayerInTutorialLeague()
+            && RnDHelpers.ComputePartsCount(profile) > 0 && RnDHelpers.ComputeUsedSlots(profile) == 0) _inventoryPanel.DeckChangedEvent += OnFirstPartFitted;
+        else BackButton.TryGetInstance?.RegisterUser(this);
+        foreach (RnDNotification badge in _notifications) badge.Init(profile);
+    }
+
+    public void OpenInventory(RnDInventoryFilter filter)
+    {
+        if (_currentMode == Mode.Inventory) return;
+        _currentMode = Mode.Inventory;
+        LeavePreviewMode();
+        _mainPanel.SetActive(false);
+        _inventoryPanel.SceneObject.SetActive(true);
+        _inventoryPanel.ApplyFilter(filter);
+        _inventoryTabOpenedEvent.Alive?.Invoke(filter);
+        ParentMenu?.RefreshSelection();
+    }
+
+    // Bound to buttons.
+
+    public void OpenPowerInventory() => OpenInventory(RnDInventoryFilter.Power);
+    public void OpenAeroInventory() => OpenInventory(RnDInventoryFilter.Aero);
+    public void OpenLightweightInventory() => OpenInventory(RnDInventoryFilter.Lightweight);
+    public void OpenHandlingInventory() => OpenInventory(RnDInventoryFilter.Handling);
+    public void OpenBraking() => OpenInventory(RnDInventoryFilter.Braking);
+    public void OpenCostInventory() => OpenInventory(RnDInventoryFilter.Cost);
+    public void OpenNoFilterInventory() => OpenInventory(RnDInventoryFilter.None);
+
+    public void CloseInventory()
+    {
+        if (_currentMode != Mode.Inventory) return;
+        ResearchManagerUI.TryGetInstance?.RefreshNewParts();
+        _inventoryTabClosedEvent.Alive?.Invoke();
+        OpenMainRDPanel();
+        EnterPreviewMode();
+        UpdateStats();
+        _sendAnalytics = true;
+    }
+
+    public void OpenMainRDPanel()
+    {
+        if (_currentMode != Mode.Inventory) return;
+        _currentMode = Mode.Main;
+        _mainPanel.SetActive(true);
+        _inventoryPanel.Close();
+        _inventoryPanel.SceneObject.SetActive(false);
+        if (_profile is { } profile)
+            foreach (RnDNotification badge in _notifications) badge.Init(profile);
+        Refresh();
+    }
+
+    // For lessons.
+
+    /// <summary>Only the first place can be used.</summary>
+    public void LockResearchScreen()
+    {
+        RnDBigCardPanel.TryGetInstance?.LockBigCard();
+        foreach (PerformancePartSocketUI socket in _deck.Sockets.Skip(1)) socket.EnableSilentLock(true);
+    }
+
+    public void UnlockResearchScreen()
+    {
+        RnDBigCardPanel.TryGetInstance?.UnLockBigCard();
+        foreach (PerformancePartSocketUI socket in _deck.Sockets) socket.EnableSilentLock(false);
+    }
+
+    private void OnFirstPartFitted(PerformanceSlot slot)
+    {
+        _inventoryPanel.DeckChangedEvent -= OnFirstPartFitted;
+        BackButton.TryGetInstance?.RegisterUser(this);
+    }
+
+    /// <summary>The services hear of every visit once anything has changed: an answer to anything else would take the moves back.</summary>
+    /// <param name="isAnswered">Somebody is still there to hear of it.</param>
+    private void UploadDecks(bool isAnswered = true)
+    {
+        if (_profile is not { IsDirty: true } || KivoPlayerProfile.Current is not { } player || !GSManager.HasInstance) return;
+        RnDHelpers.UpdateDeck(player, isAnswered ? OnDecksUploaded : null);
+    }
+
+    private static void OnDecksUploaded(bool success, RnDProfile? profile)
+    {
+        if (!success) Logger.LogError(nameof(RnDMenu), "Something went wrong while updating rnd profile.");
+    }
+}

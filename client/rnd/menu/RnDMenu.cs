@@ -1,0 +1,235 @@
+using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>
+/// The page of research: the deck in use, what it makes of the car, and behind that the list of all parts. It is a page among others until the
+/// player goes into it; then it has the back button, and cards can be moved.
+/// </summary>
+public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
+{
+    public enum Mode
+    {
+        Main = 0,
+        Inventory = 1,
+    }
+
+    private const int CurrentDeck = -1;
+
+    /// <summary>What is shown without the list, and the list.</summary>
+    [Authored] internal SceneObject _mainPanel = null!;
+    [Authored] internal RndInventoryPanel _inventoryPanel = null!;
+    [Authored] internal StatsPanel _stats = null!;
+
+    /// <summary>One for each category.</summary>
+    [Authored(Optional = true)] internal List<RnDNotification> _notifications = [];
+    [Authored] internal RnDInventoryDeck _deck = null!;
+    [Authored] internal RnDResearchPointsPanel _researchPointsPanel = null!;
+    [Authored] internal RnDDeckSelector _deckSelector = null!;
+    [Authored(Optional = true)] internal Label? _deckSelectedIndexText;
+
+    /// <summary>Lessons show them.</summary>
+    [Authored(Optional = true)] internal List<SceneObject> _tutoHighlights = [];
+
+    private readonly VisitRnDData _analyticsData = new();
+    private RnDProfile? _profile;
+    private Mode _currentMode;
+    private bool _isEntered, _isShown, _sendAnalytics;
+    private int _selectedDeckIndex;
+    private Listeners<Action<RnDInventoryFilter>> _inventoryTabOpenedEvent;
+    private Listeners<Action> _inventoryTabClosedEvent;
+
+    public event Action<RnDInventoryFilter> InventoryTabOpenedEvent { add => _inventoryTabOpenedEvent.Add(value); remove => _inventoryTabOpenedEvent.Remove(value); }
+    public event Action InventoryTabClosedEvent { add => _inventoryTabClosedEvent.Add(value); remove => _inventoryTabClosedEvent.Remove(value); }
+
+    public RndInventoryPanel InventoryPanel => _inventoryPanel;
+    public RnDInventoryDeck Deck => _deck;
+    public IReadOnlyList<SceneObject> TutoHighlights => _tutoHighlights;
+
+    /// <summary>Cards may be moved.</summary>
+    public bool IsDragAuthorized => _isEntered;
+    public Mode CurrentMode => _currentMode;
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        parentMenu.SetCameraRnDPosition(instant: false);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        ParentMenu?.ShowResearchSlots();
+        if (_profile is not { } profile) return;
+        _isShown = true;
+        _deck.Init(profile);
+        _deck.Refresh();
+        ShowDeckIndex(profile.GetSelectedDeckIndex());
+        _deckSelector.ShowDeckCategories();
+    }
+
+    /// <summary>Also before anybody has seen it.</summary>
+    public override void Hide()
+    {
+        if (_isShown)
+        {
+            CloseInventory();
+            if (_isEntered) EnterPreviewMode();
+            _deck.Close();
+            ParentMenu?.HideResearchSlots();
+            if (_sendAnalytics) ResearchAnalytics.Visit(_analyticsData);
+            _analyticsData.Clear();
+            _sendAnalytics = false;
+        }
+        _isShown = false;
+        base.Hide();
+    }
+
+    /// <summary>Out of the list, and from there to the other pages.</summary>
+    public void OnBackButtonClicked()
+    {
+        if (_currentMode == Mode.Inventory) CloseInventory();
+        else EnterPreviewMode();
+    }
+
+    /// <summary>In the list it's the first part that the player can take.</summary>
+    public override SceneObject? GetFirstSelectable() => _currentMode == Mode.Inventory
+        && _inventoryPanel.Sockets.FirstOrDefault(static socket => socket.PartUI is not null)?.PartUI is { } card ? card.SceneObject : base.GetFirstSelectable();
+
+    public void Refresh()
+    {
+        foreach (RnDNotification badge in _notifications) badge.Refresh();
+        RnDHelpers.RefreshMainMenuPartNotifications();
+        _researchPointsPanel.Refresh();
+    }
+
+    public void UpdateStats()
+    {
+        if (_profile is not { } profile) return;
+        RuntimePerformanceStats stats = profile.ComputePerformanceStats(profile.Deck);
+        _stats.ApplyBaseStats(stats, duration: 0f);
+        _stats.ApplyBonusStats(RuntimePerformanceStats.Zero(), additive: false, StatsPanel.ANIM_DURATION);
+        _researchPointsPanel.Refresh();
+        UpdateCurrentDeckCategory(stats);
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (RnDHelpers.GetRnDProfile() is not { } profile) return;
+        _profile = profile;
+        _stats.Init();
+        ShowDeckIndex(profile.GetSelectedDeckIndex());
+        _inventoryPanel.Init(profile);
+        _inventoryPanel.DeckPreviewEvent += UpdateCurrentDeckCategory;
+        _mainPanel.SetActive(true);
+        foreach (RnDNotification badge in _notifications) badge.Init(profile);
+        UpdateStats();
+    }
+
+    protected override void OnEnable()
+    {
+        _deckSelector.DeckSelected += OnDeckSelected;
+        if (PerformancePartUIManager.TryGetInstance is { } manager)
+        {
+            manager.PartClickedEvent += OnPartClicked;
+            manager.SocketClickedEvent += OnSocketClicked;
+        }
+        if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent += OnResearchFinished;
+        RnDUpgradeMenu.PartUpgradedEvent += OnPartUpgraded;
+        RnDRecycleMenu.PartRecycledEvent += OnPartRecycled;
+        PerformancePartUI.PartUpgradedEvent += _analyticsData.OnUpgraded;
+        PerformancePart.PartSnappedEvent += _analyticsData.OnSnapped;
+        PerformancePart.IsNewFlagRemovedEvent += OnNewFlagRemoved;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueChanged;
+        Refresh();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (_deckSelector != null) _deckSelector.DeckSelected -= OnDeckSelected;
+        if (PerformancePartUIManager.TryGetInstance is { } manager)
+        {
+            manager.PartClickedEvent -= OnPartClicked;
+            manager.SocketClickedEvent -= OnSocketClicked;
+        }
+        if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent -= OnResearchFinished;
+        RnDUpgradeMenu.PartUpgradedEvent -= OnPartUpgraded;
+        RnDRecycleMenu.PartRecycledEvent -= OnPartRecycled;
+        PerformancePartUI.PartUpgradedEvent -= _analyticsData.OnUpgraded;
+        PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
+        PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
+        if (_inventoryPanel != null) _inventoryPanel.DeckChangedEvent -= OnFirstPartFitted;
+        // The menu ends while cards are moved.
+        if (_isEntered) UploadDecks(isAnswered: false);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_inventoryPanel != null) _inventoryPanel.DeckPreviewEvent -= UpdateCurrentDeckCategory;
+        _profile = null;
+        base.OnDestroy();
+    }
+
+    private void ShowDeckIndex(int index)
+    {
+        _selectedDeckIndex = index;
+        if (_deckSelectedIndexText != null) _deckSelectedIndexText!.Text = $"{index + 1}";
+    }
+
+    private void OnDeckSelected(int index)
+    {
+        ShowDeckIndex(index);
+        UpdateStats();
+    }
+
+    private void OnResearchFinished()
+    {
+        UpdateStats();
+        Refresh();
+    }
+
+    private void OnPartClicked(PerformancePartUI card)
+    {
+        if (card.Part is { } part) _inventoryPanel.RemoveNewFlagFromPart(part);
+    }
+
+    /// <summary>An empty place asks for a part.</summary>
+    private void OnSocketClicked(PerformancePartSocketUI socket)
+    {
+        if (_currentMode == Mode.Main) OpenNoFilterInventory();
+    }
+
+    private void OnPartUpgraded(PerformancePart part, int count)
+    {
+        ResearchAnalytics.Upgrade(part);
+        UpdateStats();
+        _deck.RefreshBonuses();
+    }
+
+    private void OnPartRecycled(PerformancePart part, int count)
+    {
+        ResearchAnalytics.Recycle(part, count);
+        UpdateStats();
+    }
+
+    private void OnNewFlagRemoved(PerformancePart part, PartCategory category)
+    {
+        foreach (RnDNotification badge in _notifications)
+            if (badge.Category == category) badge.Decrement();
+    }
+
+    private void OnLeagueChanged(int previous, int now, bool isHighest) => Refresh();
+
+    /// <summary>Follows a card that is carried over the deck, too.</summary>
+    private void UpdateCurrentDeckCategory(RuntimePerformanceStats stats)
+    {
+        int category = RnDHelpers.ComputeDeckCategoryIndex(stats);
+        if (RnDHelpers.DeckCategories.Count > 0) _profile?.SetDeckCategory(_selectedDeckIndex, category);
+        _deckSelector.OnDeckCategoryChanged(RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(category), CurrentDeck);
+    }
+}

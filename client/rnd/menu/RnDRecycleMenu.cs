@@ -1,0 +1,66 @@
+using Zorvik.Common;
+using Zorvik.Kivo.Analytics;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>Gives all further copies of a part away, for resource points.</summary>
+public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
+{
+    private const string CountPlace = "%%count%%", ValuePlace = "%%value%%", RarityPlace = "%%rarity%%", Failure = "Could not recycle part.";
+
+    private static Listeners<Action<PerformancePart, int>> _partRecycledEvent;
+    private static Listeners<Action> _recycleMenuOpenEvent, _recycleMenuCloseEvent;
+
+    [Authored] internal RnDPartOverview _preRecycleOverview = null!, _postRecycleOverview = null!;
+
+    /// <summary>What a copy is worth. Each line holds one rarity; only the part's own is shown.</summary>
+    [Authored(Optional = true)] internal LocalizedRichText[] _conversionTexts = [];
+    [Authored(Optional = true)] internal Label[] _conversionValues = [], _conversionIcons = [];
+    [Authored] internal LocalizedString _recycleForFreeText = new(), _recycleText = new();
+
+    static RnDRecycleMenu() => GameLoop.Ended += static () => (_partRecycledEvent, _recycleMenuOpenEvent, _recycleMenuCloseEvent) = (default, default, default);
+
+    /// <summary>With the copies that are gone.</summary>
+    public static event Action<PerformancePart, int> PartRecycledEvent { add => _partRecycledEvent.Add(value); remove => _partRecycledEvent.Remove(value); }
+    public static event Action RecycleMenuOpenEvent { add => _recycleMenuOpenEvent.Add(value); remove => _recycleMenuOpenEvent.Remove(value); }
+    public static event Action RecycleMenuCloseEvent { add => _recycleMenuCloseEvent.Add(value); remove => _recycleMenuCloseEvent.Remove(value); }
+
+    protected override string ProductName => "PartRecycle";
+    protected override CurrencyType Currency => CurrencyType.KivoCredits;
+
+    // Bound to the button.
+    public void OnRecycleClicked()
+    {
+        if (Part is { } part) Ask(RnDHelpers.CanBuyRecycle(part), PriceOf(part), RnDHelpers.RecyclePart, part.PartCount, Failure);
+    }
+
+    protected override int PriceOf(PerformancePart part) => RnDHelpers.GetRecyclePrice(part);
+
+    protected override void Fill(PerformancePart part)
+    {
+        _preRecycleOverview.Init(part, 0, AsItIs, 0, part.PartCount);
+        int price = PriceOf(part);
+        string formatted = FormatHelper.FormatPrice(Consumable.KivoTicket, price, setFreeTextifEmpty: true);
+        _contentPopup.AddReplacementString(CountPlace, $"{part.PartCount}");
+        _contentPopup.AddReplacementString(PricePlace, formatted);
+        _buttonText.SetUniqueId(price == 0 ? _recycleForFreeText.Identifier : _recycleText.Identifier);
+        _buttonText.AddReplacementString(PricePlace, formatted);
+        _rewardContent.AddReplacementString(ValuePlace, $"{RnDHelpers.GetRecycleResourcePoints(part)}");
+        for (int i = 0; i < Math.Min(_conversionTexts.Length, _conversionValues.Length); i++)
+        {
+            _conversionTexts[i].SceneObject.SetActive(i == 0);
+            _conversionValues[i].SceneObject.SetActive(i == 0);
+            if (i < _conversionIcons.Length) _conversionIcons[i].SceneObject.SetActive(i == 0);
+            if (i > 0) continue;
+            _conversionTexts[i].AddReplacementString(RarityPlace, $"1 {RnDHelpers.GetRarityLocalization(part.Rarity)}");
+            _conversionValues[i].Text = $"= {RnDHelpers.GetRecycleResourcePoints(part.Rarity)}";
+        }
+    }
+
+    protected override void OnOpened() => _recycleMenuOpenEvent.Alive?.Invoke();
+    protected override void OnClosed() => _recycleMenuCloseEvent.Alive?.Invoke();
+    protected override void Tell(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
+    protected override void ShowResult(PerformancePart part) => _postRecycleOverview.Init(part, 0, AsItIs, 0, AsItIs);
+}

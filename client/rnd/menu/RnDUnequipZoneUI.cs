@@ -1,0 +1,166 @@
+using System.Collections;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>The way out of the deck. It slides in from an edge while a card of the deck is carried.</summary>
+public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHandler
+{
+    public enum Position
+    {
+        Right = 0,
+        Left = 1,
+        Top = 2,
+        Bottom = 3,
+    }
+
+    /// <summary>Seconds for the whole way.</summary>
+    [Authored] internal float _animationDuration = 0.2f;
+    [Authored] internal Color _backgroundColorNormal = Color.Black, _backgroundColorHovering = Color.White;
+    [Authored] internal Image _background = null!;
+
+    /// <summary>The edge behind which it waits.</summary>
+    [Authored] internal Position _position = Position.Bottom;
+
+    private Routine? _animationRoutine;
+    private PartHoverDelegate? _partHoverEvent;
+
+    public event PartHoverDelegate PartHoverEvent
+    {
+        add => _partHoverEvent = (PartHoverDelegate?)Delegate.Combine(Delegate.Remove(_partHoverEvent, value), value);
+        remove => _partHoverEvent = (PartHoverDelegate?)Delegate.Remove(_partHoverEvent, value);
+    }
+
+    public bool IsLocked => false;
+    public PerformancePartUI? PartUI => null;
+
+    private static PerformancePartUIManager? Manager => PerformancePartUIManager.TryGetInstance;
+    private UiRect Area => (UiRect)Transform;
+
+    /// <summary>0 behind the edge, 1 before it.</summary>
+    private float Way
+    {
+        get => _position switch
+        {
+            Position.Right => Area.AnchoredPosition.X / Area.Size.X,
+            Position.Left => -Area.AnchoredPosition.X / Area.Size.X,
+            Position.Top => -Area.AnchoredPosition.Y / Area.Size.Y,
+            Position.Bottom => Area.AnchoredPosition.Y / Area.Size.Y,
+            _ => throw new NotImplementedException($"There is no edge {_position}."),
+        };
+        set
+        {
+            Vector2 place = Area.AnchoredPosition, size = Area.Size;
+            Area.AnchoredPosition = _position switch
+            {
+                Position.Right => new Vector2(size.X * value, place.Y),
+                Position.Left => new Vector2(-size.X * value, place.Y),
+                Position.Top => new Vector2(place.X, -size.Y * value),
+                Position.Bottom => new Vector2(place.X, size.Y * value),
+                _ => throw new NotImplementedException($"There is no edge {_position}."),
+            };
+        }
+    }
+
+    public bool AreCompatible(PerformancePartUI part) => true;
+
+    public void OnPartEnter(PerformancePartUI part)
+    {
+        _partHoverEvent?.Invoke(true, part, null, PartSnapAuthorization.Authorized);
+        _background.Color = _backgroundColorHovering;
+    }
+
+    public void OnPartExit(PerformancePartUI part)
+    {
+        _background.Color = _backgroundColorNormal;
+        _partHoverEvent?.Invoke(false, part, null, PartSnapAuthorization.Authorized);
+    }
+
+    /// <summary>Back into the list.</summary>
+    public void OnPartDrop(PerformancePartUI part)
+    {
+        Manager?.UnequipPart(part);
+        Hide();
+    }
+
+    public void Show()
+    {
+        Slide(1f);
+        Manager?.RegisterHoverable(this);
+    }
+
+    /// <summary>Whatever was carried over it has gone by then.</summary>
+    public void Hide()
+    {
+        Manager?.UnregisterHoverable(this);
+        if (IsActiveAndEnabled) Slide(0f);
+        else InstantHide();
+    }
+
+    public void InstantShow() => Stop(1f);
+    public void InstantHide() => Stop(0f);
+
+    // Bound to the zone, for keys.
+    public void OnPressed() => Manager?.PutTakenPart(this);
+
+    public void OnSelect(EventData data) => Manager?.OnSelected(this);
+
+    protected override void OnFirstFrame() => InstantHide();
+
+    protected override void OnEnable()
+    {
+        if (Manager is not { } manager) return;
+        manager.PartDragStartedEvent += OnDragStarted;
+        manager.PartDragFinishedEvent += OnDragFinished;
+        manager.TakenPartChangedEvent += OnTakenPartChanged;
+    }
+
+    protected override void OnDisable()
+    {
+        if (Manager is not { } manager) return;
+        manager.PartDragStartedEvent -= OnDragStarted;
+        manager.PartDragFinishedEvent -= OnDragFinished;
+        manager.TakenPartChangedEvent -= OnTakenPartChanged;
+    }
+
+    protected override void OnDestroy() => _partHoverEvent = null;
+
+    private void OnDragStarted(PerformancePartUI card)
+    {
+        if (card.Part is { } part && RnDHelpers.GetRnDProfile()?.FindEquippedSlot(part.PartDescUID) is not null) Show();
+    }
+
+    private void OnDragFinished(PerformancePartUI card) => Hide();
+
+    private void OnTakenPartChanged(PerformancePartUI? card)
+    {
+        if (card is null) Hide();
+        else OnDragStarted(card);
+    }
+
+    private void Stop(float way)
+    {
+        StopRoutine(_animationRoutine);
+        _animationRoutine = null;
+        Way = way;
+    }
+
+    private void Slide(float target)
+    {
+        StopRoutine(_animationRoutine);
+        _animationRoutine = StartRoutine(SlideTo(target));
+    }
+
+    /// <summary>From where it is: half the way takes half the time.</summary>
+    private IEnumerator SlideTo(float target)
+    {
+        float from = Way, duration = _animationDuration * MathF.Abs(target - from);
+        for (float time = 0f; time < duration;)
+        {
+            time += Clock.FrameTime;
+            Way = Maths.Lerp(from, target, Maths.Clamp01(time / duration));
+            if (time < duration) yield return null;
+        }
+        _animationRoutine = null;
+        Way = target;
+    }
+}

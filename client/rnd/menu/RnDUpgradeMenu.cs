@@ -1,0 +1,64 @@
+using Zorvik.Common;
+using Zorvik.Kivo.Analytics;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>Makes a part better by one level, for copies and resource points.</summary>
+public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
+{
+    private const string LevelPlace = "%%partLevel%%", ExperiencePlace = "%%xp%%", Failure = "Could not upgrade part.";
+
+    private static Listeners<Action<PerformancePart, int>> _partUpgradedEvent;
+    private static Listeners<Action> _upgradeMenuOpenEvent, _upgradeMenuCloseEvent;
+
+    [Authored] internal RnDPartOverview _currentState = null!, _upgradePreviewState = null!, _postUpgradeState = null!;
+
+    /// <summary>Each shows one kind of points that grows; its parent comes and goes with it.</summary>
+    [Authored] internal Label[] _diffStatValues = [];
+    [Authored] internal Label _diffPIValue = null!;
+
+    static RnDUpgradeMenu() => GameLoop.Ended += static () => (_partUpgradedEvent, _upgradeMenuOpenEvent, _upgradeMenuCloseEvent) = (default, default, default);
+
+    /// <summary>With the copies that it took.</summary>
+    public static event Action<PerformancePart, int> PartUpgradedEvent { add => _partUpgradedEvent.Add(value); remove => _partUpgradedEvent.Remove(value); }
+    public static event Action UpgradeMenuOpenEvent { add => _upgradeMenuOpenEvent.Add(value); remove => _upgradeMenuOpenEvent.Remove(value); }
+    public static event Action UpgradeMenuCloseEvent { add => _upgradeMenuCloseEvent.Add(value); remove => _upgradeMenuCloseEvent.Remove(value); }
+
+    protected override string ProductName => "PartUpgrade";
+    protected override CurrencyType Currency => CurrencyType.ResourcePoints;
+
+    // Bound to the button.
+    public void OnUpgradeClicked()
+    {
+        if (Part is { } part) Upgrade(part, RnDHelpers.CanBuyUpgrade(part), PriceOf(part));
+    }
+
+    /// <summary>A lesson shows how it's done. It costs nothing.</summary>
+    public void TutorialAutoUpgradePart()
+    {
+        if (Part is { } part) Upgrade(part, canPay: true, price: 0);
+    }
+
+    protected override int PriceOf(PerformancePart part) => RnDHelpers.GetUpgradePrice(part);
+
+    protected override void Fill(PerformancePart part)
+    {
+        _currentState.Init(part, 0, AsItIs, 0, AsItIs);
+        _upgradePreviewState.Init(part, 1, AsItIs, 0, AsItIs);
+        RnDGains.Show(_diffStatValues, part, gain => part.IsLegendary ? $" +{gain}%" : $" +{gain}");
+        _diffPIValue.Text = part.IsLegendary ? "" : $" +{part.GetUpgradeStats().VehiclePI}";
+        string price = FormatHelper.FormatPrice(Consumable.ResourcePoint, PriceOf(part), setFreeTextifEmpty: true);
+        _contentPopup.AddReplacementString(LevelPlace, $"{part.Level + 1}");
+        _contentPopup.AddReplacementString(PricePlace, price);
+        _buttonText.AddReplacementString(PricePlace, price);
+        _rewardContent.AddReplacementString(ExperiencePlace, $"{RnDHelpers.GetUpgradeXP(part)}");
+    }
+
+    protected override void OnOpened() => _upgradeMenuOpenEvent.Alive?.Invoke();
+    protected override void OnClosed() => _upgradeMenuCloseEvent.Alive?.Invoke();
+    protected override void Tell(PerformancePart part, int count) => _partUpgradedEvent.Alive?.Invoke(part, count);
+    protected override void ShowResult(PerformancePart part) => _postUpgradeState.Init(part, 0, AsItIs, 0, AsItIs);
+
+    private void Upgrade(PerformancePart part, bool canPay, int price) =>
+        Ask(canPay, price, RnDHelpers.UpgradePart, part.GetRequiredPartCount(), Failure);
+}

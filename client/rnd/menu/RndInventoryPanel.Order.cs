@@ -1,0 +1,50 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+// What the player can use comes first.
+public sealed partial class RndInventoryPanel
+{
+    /// <summary>The commoner one first.</summary>
+    public static int RaritySort(PerformancePartDescription a, PerformancePartDescription b) => a.Rarity.CompareTo(b.Rarity);
+
+    private void SortParts()
+    {
+        _sockets.Sort(Compare);
+        for (int i = 0; i < _sockets.Count; i++) _sockets[i].Transform.SiblingIndex = i;
+        _isMoved = true;
+    }
+
+    /// <summary>Places without a card lie at the end.</summary>
+    private int Compare(PerformancePartSocketUI a, PerformancePartSocketUI b)
+    {
+        if (a.PartUI is not { PartDesc: { } first } card || b.PartUI is not { PartDesc: { } second } other)
+            return (a.PartUI?.PartDesc is null).CompareTo(b.PartUI?.PartDesc is null);
+        int order = card.State.CompareTo(other.State);
+        if (order != 0) return order;
+        if (card.Part is null || other.Part is null)
+        {
+            order = RnDHelpers.GetUnlockLeagueTier(second).CompareTo(RnDHelpers.GetUnlockLeagueTier(first));
+            if (order == 0) order = RaritySort(first, second);
+        }
+        else order = Compare(card, card.Part, other, other.Part);
+        return order != 0 ? order : string.CompareOrdinal(first.WorkName, second.WorkName);
+    }
+
+    private int Compare(PerformancePartUI a, PerformancePart first, PerformancePartUI b, PerformancePart second)
+    {
+        if (FilterToStat(_currentFilter) is { } stat) return PointsOf(b, second, stat).CompareTo(PointsOf(a, first, stat));
+        switch (_currentFilter)
+        {
+            case RnDInventoryFilter.Cost:
+                return first.Description!.Cost.CompareTo(second.Description!.Cost);
+            case RnDInventoryFilter.None:
+                int order = second.IsNew.CompareTo(first.IsNew);
+                return order != 0 ? order : second.IsUpgradable().CompareTo(first.IsUpgradable());
+            default:
+                throw new NotImplementedException($"Nobody looks through parts by {_currentFilter}.");
+        }
+    }
+
+    /// <summary>A legendary part counts for what it would bring to this deck.</summary>
+    private static int PointsOf(PerformancePartUI card, PerformancePart part, RnDPerformanceStat stat) =>
+        (part.IsLegendary ? card.BonusStat : part.CurrentStats)[stat];
+}

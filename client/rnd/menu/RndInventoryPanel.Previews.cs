@@ -1,0 +1,67 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+// What a move would bring, while a card is carried over a place. It is worked out as races do it: the deck with the change, less the deck without.
+public sealed partial class RndInventoryPanel
+{
+    /// <summary>The car as it is.</summary>
+    private RuntimePerformanceStats ComputeDeckStats() => _profile?.ComputePerformanceStats(_profile.Deck) ?? default;
+
+    /// <summary>The car if a card changed places with another one, or went to an empty place.</summary>
+    internal RuntimePerformanceStats ComputeStatsAfter(PerformancePart carried, PerformancePart? there)
+    {
+        if (_profile is not { } profile) return default;
+        bool isInDeck = IsPartInDeck(carried);
+        // Moves within the deck change nothing.
+        if (isInDeck && there is not null && IsPartInDeck(there)) return ComputeDeckStats();
+        (PerformancePart? leaving, PerformancePart? coming) = isInDeck ? (carried, there) : (there, carried);
+        List<PerformanceSlot> after = [.. profile.Deck.Where(slot => leaving is null || slot.Part?.PartDescUID != leaving.PartDescUID)];
+        if (coming is not null) after.Add(new PerformanceSlot(isLocked: false, coming));
+        return profile.ComputePerformanceStats(after);
+    }
+
+    /// <summary>Over a place of the deck. Cards that come from there only change their order.</summary>
+    private void OnPartHoverDeck(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization) =>
+        Preview(hover && hoveringPart.Part is { } part && !IsPartInDeck(part) ? part : null, currentPart?.Part);
+
+    /// <summary>Over the list, or over the way out of the deck.</summary>
+    private void OnPartHoverInventory(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization) =>
+        Preview(hover && hoveringPart.Part is { } part && IsPartInDeck(part) ? part : null, currentPart?.Part);
+
+    /// <param name="carried">None for the car as it is.</param>
+    private void Preview(PerformancePart? carried, PerformancePart? there)
+    {
+        RuntimePerformanceStats now = ComputeDeckStats();
+        ShowStandardBonuses(carried is { IsLegendary: true } ? carried : null);
+        if (carried is null)
+        {
+            _stats.ApplyBonusStats(RuntimePerformanceStats.Zero(), additive: false, StatsPanel.ANIM_DURATION);
+            _deckPreviewEvent.Alive?.Invoke(now);
+            _researchPointsPanel.Refresh();
+            return;
+        }
+        RuntimePerformanceStats after = ComputeStatsAfter(carried, there);
+        _stats.ApplyBonusStats(after - now, additive: true, StatsPanel.ANIM_DURATION);
+        _deckPreviewEvent.Alive?.Invoke(after);
+        if (IsPartInDeck(carried)) _researchPointsPanel.PreviewChange(there, carried);
+        else _researchPointsPanel.PreviewChange(carried, there);
+    }
+
+    /// <summary>What other cards get from a legendary one that is carried.</summary>
+    private void ShowStandardBonuses(PerformancePart? legendary)
+    {
+        List<PerformancePartUI> cards = _deck.Parts;
+        foreach (PerformancePartUI card in cards)
+            if (card.Part is { IsLegendary: false }) card.ResetBonusStats();
+        if (legendary is null) return;
+        RnDInventoryDeck.ComputeLegendaryPartBonusStats(cards, legendary.CurrentStats, updateStandardParts: true);
+        foreach (PerformancePartUI card in cards)
+            if (card.Part is { IsLegendary: false }) card.ShowBonusStat();
+    }
+
+    private void ShowLegendaryBonus(PerformancePartUI card)
+    {
+        if (card.Part is not { IsLegendary: true } part) return;
+        card.BonusStat = RnDInventoryDeck.ComputeLegendaryPartBonusStats(_deck.Parts, part.CurrentStats, updateStandardParts: false);
+        card.UpdateLegendaryPartBonusStat();
+    }
+}

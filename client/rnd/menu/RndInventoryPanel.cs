@@ -1,0 +1,291 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>By what the player looks through his parts.</summary>
+public enum RnDInventoryFilter
+{
+    Power = 0,
+    Aero = 1,
+    Lightweight = 2,
+    Handling = 3,
+    Braking = 4,
+
+    /// <summary>Research points that a part takes.</summary>
+    Cost = 5,
+    None = 6,
+}
+
+/// <summary>All parts that aren't in the deck, and those that can still be found. Cards are carried from here into the deck and back.</summary>
+public sealed partial class RndInventoryPanel : Component
+{
+    private const int SOCKET_INSTANTIATION_CHUNK_SIZE = 4, PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO = 64;
+
+    [Authored] internal PerformancePartSocketUI _socketTemplate = null!;
+    [Authored] internal StatsPanel _stats = null!;
+
+    /// <summary>Holds the places of the list.</summary>
+    [Authored] internal UiRect _inventoryContentAnchor = null!;
+    [Authored] internal RnDInventoryDeck _deck = null!;
+    [Authored] internal ScrollView _scrollRect = null!;
+    [Authored] internal RnDUnequipZoneUI _unequipZone = null!;
+    [Authored] internal RnDResearchPointsPanel _researchPointsPanel = null!;
+
+    private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO), _availableSockets = [];
+    private List<PerformancePartDescription> _partsDescriptions = [];
+    private RnDProfile? _profile;
+    private PerformancePartSocketUI? _draggedPartSocket;
+    private RnDInventoryFilter _currentFilter = RnDInventoryFilter.Cost;
+    private bool _isBuilt, _isMoved, _isOutOfOrder;
+    private int _socketCounter;
+    private Listeners<Action<PerformanceSlot>> _deckChangedEvent;
+    private Listeners<Action> _filterChangedEvent;
+    private Listeners<Action<RuntimePerformanceStats>> _deckPreviewEvent;
+
+    public event Action<PerformanceSlot> DeckChangedEvent { add => _deckChangedEvent.Add(value); remove => _deckChangedEvent.Remove(value); }
+    public event Action FilterChangedEvent { add => _filterChangedEvent.Add(value); remove => _filterChangedEvent.Remove(value); }
+
+    /// <summary>What the car would be if the player let the card go.</summary>
+    public event Action<RuntimePerformanceStats> DeckPreviewEvent { add => _deckPreviewEvent.Add(value); remove => _deckPreviewEvent.Remove(value); }
+
+    public RnDInventoryFilter CurrentFilter => _currentFilter;
+    public IReadOnlyList<PerformancePartSocketUI> Sockets => _sockets;
+
+    private List<PerformancePartUI> Cards => [.. _sockets.Select(static socket => socket.PartUI).OfType<PerformancePartUI>()];
+
+    public static RnDPerformanceStat? FilterToStat(RnDInventoryFilter filter) => filter switch
+    {
+        RnDInventoryFilter.Power => RnDPerformanceStat.Power,
+        RnDInventoryFilter.Aero => RnDPerformanceStat.Aero,
+        RnDInventoryFilter.Lightweight => RnDPerformanceStat.Lightweight,
+        RnDInventoryFilter.Handling => RnDPerformanceStat.Handling,
+        RnDInventoryFilter.Braking => RnDPerformanceStat.Brakes,
+        _ => null,
+    };
+
+    public void Init(RnDProfile profile)
+    {
+        _profile = profile;
+        _stats.Init();
+        _stats.ApplyBaseStats(ComputeDeckStats(), duration: 0f);
+        _scrollRect.Enabled = true;
+        _partsDescriptions = [.. RnDHelpers.Catalog?.Description?.PerformancePartDescs.Values ?? []];
+    }
+
+    /// <summary>Shows the list from its beginning.</summary>
+    public void ApplyFilter(RnDInventoryFilter filter)
+    {
+        _currentFilter = filter;
+        Refresh();
+        _scrollRect.NormalizedPosition = Vector2.Zero;
+        _filterChangedEvent.Alive?.Invoke();
+        RnDBigCardPanel.TryGetInstance?.DisableBigCard();
+        if (FilterToStat(filter) is { } stat) PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
+        else PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
+    }
+
+    /// <summary>What is new isn't any more.</summary>
+    public void Close()
+    {
+        EndDrag();
+        DestroyAllParts();
+        _deck.OnInventoryClosed();
+        PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
+    }
+
+    /// <summary>For a part that leaves the deck, at the beginning of the list.</summary>
+    public PerformancePartSocketUI CreateNewEmptySocket(PerformanceSlot slot)
+    {
+        PerformancePartSocketUI socket = AcquireSocket();
+        socket.Transform.SetAsFirstSibling();
+        socket.Init(SlotType.Inventory, slot, category: null);
+        return socket;
+    }
+
+    public void ShowSocket(PerformancePartSocketUI socket) => ShowSocket(socket, true);
+    public void HideSocket(PerformancePartSocketUI socket) => ShowSocket(socket, false);
+
+    public bool IsPartInDeck(PerformancePart part) => _deck.Sockets.Any(socket => socket.PartUI?.Part?.UniqueID == part.UniqueID);
+
+    /// <summary>All decks know the same part.</summary>
+    public void RemoveNewFlagFromPart(PerformancePart part)
+    {
+        foreach (PerformanceSlot slot in _profile?.Inventories.SelectMany(static slots => slots) ?? [])
+            if (slot.Part is { } other && other.UniqueID == part.UniqueID) other.RemoveIsNewFlag();
+    }
+
+    /// <param name="index">Of the place in the deck.</param>
+    public void OpenUpgradePartPanel(int index)
+    {
+        if (index < 0 || index >= _deck.Sockets.Count) return;
+        if (_deck.Sockets[index].PartUI is { } card) card.HandleUpgrade();
+        else Logger.LogWarning(nameof(RndInventoryPanel), $"Try to access part in socket {index} but no part found");
+    }
+
+    public void LockPanel() => _scrollRect.Enabled = false;
+    public void UnlockPanel() => _scrollRect.Enabled = true;
+
+    protected override void OnEnable()
+    {
+        if (_profile is { } profile)
+        {
+            profile.SlotChangedEvent += OnSlotChanged;
+            profile.DeckChangedEvent += OnDeckChanged;
+        }
+        _deck.PartHoverEvent += OnPartHoverDeck;
+        _unequipZone.PartHoverEvent += OnPartHoverInventory;
+        RnDRecycleMenu.PartRecycledEvent += OnPartChanged;
+        RnDUpgradeMenu.PartUpgradedEvent += OnPartChanged;
+        if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
+        manager.PartDragStartedEvent += OnDragStarted;
+        manager.PartDragFinishedEvent += OnDragFinished;
+    }
+
+    protected override void OnDisable()
+    {
+        if (_profile is { } profile)
+        {
+            profile.SlotChangedEvent -= OnSlotChanged;
+            profile.DeckChangedEvent -= OnDeckChanged;
+        }
+        _deck.PartHoverEvent -= OnPartHoverDeck;
+        _unequipZone.PartHoverEvent -= OnPartHoverInventory;
+        RnDRecycleMenu.PartRecycledEvent -= OnPartChanged;
+        RnDUpgradeMenu.PartUpgradedEvent -= OnPartChanged;
+        if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
+        manager.PartDragStartedEvent -= OnDragStarted;
+        manager.PartDragFinishedEvent -= OnDragFinished;
+    }
+
+    /// <summary>A move takes several steps; the list follows once. Cards go where the layout has put their places.</summary>
+    protected override void OnLateFrame()
+    {
+        if (_isOutOfOrder && _isBuilt) Refresh();
+        if (!_isMoved) return;
+        _isMoved = false;
+        UiLayout.RebuildNow(_inventoryContentAnchor);
+        foreach (PerformancePartUI card in Cards) card.SnapOnCurrentSocket();
+    }
+
+    protected override void OnDestroy()
+    {
+        _sockets.Clear();
+        _availableSockets.Clear();
+        (_profile, _draggedPartSocket) = (null, null);
+    }
+
+    private void Refresh()
+    {
+        _isOutOfOrder = false;
+        if (!_isBuilt) InstantiateAllParts();
+        foreach (PerformancePartUI card in Cards) ShowLegendaryBonus(card);
+        _deck.RefreshBonuses();
+        SortParts();
+    }
+
+    private void InstantiateAllParts()
+    {
+        _isBuilt = true;
+        if (_profile is not { } profile || PerformancePartUIManager.TryGetInstance is not { } manager) return;
+        foreach (PerformancePartDescription part in _partsDescriptions)
+        {
+            if (profile.FindSlotInInventory(part) is { } slot && profile.FindEquippedSlot(part) is null)
+            {
+                PerformancePartSocketUI socket = AcquireSocket();
+                socket.Init(SlotType.Inventory, slot, category: null);
+                manager.InstantiatePart(socket, manager.InventoryPartsAnchor);
+            }
+            else if (profile.FindEquippedSlot(part) is null && RnDHelpers.GetUnlockLeagueTier(part) >= 0)
+            {
+                PerformancePartSocketUI socket = AcquireSocket();
+                socket.Init(SlotType.Inventory, category: null);
+                manager.InstantiateUnfoundPart(socket, part, manager.InventoryPartsAnchor);
+            }
+        }
+    }
+
+    private void DestroyAllParts()
+    {
+        foreach (PerformancePartUI card in Cards) card.Part?.RemoveIsNewFlag();
+        for (int i = _sockets.Count - 1; i >= 0; i--) ReleaseSocket(_sockets[i]);
+        (_isBuilt, _isOutOfOrder) = (false, false);
+    }
+
+    private PerformancePartSocketUI AcquireSocket()
+    {
+        if (_availableSockets.Count == 0)
+        {
+            for (int i = 0; i < SOCKET_INSTANTIATION_CHUNK_SIZE; i++)
+            {
+                PerformancePartSocketUI made = Clone(_socketTemplate, _inventoryContentAnchor);
+                made.SceneObject.SetActive(false);
+                made.Name = $"Part Socket #{_socketCounter++}";
+                made.PartHoverEvent += OnPartHoverInventory;
+                _availableSockets.Add(made);
+            }
+        }
+        PerformancePartSocketUI socket = _availableSockets[0];
+        _availableSockets.RemoveAt(0);
+        socket.SceneObject.SetActive(true);
+        _sockets.Add(socket);
+        return socket;
+    }
+
+    private void ReleaseSocket(PerformancePartSocketUI socket)
+    {
+        socket.DestroyPart();
+        socket.Reset();
+        _sockets.Remove(socket);
+        _availableSockets.Add(socket);
+        socket.SceneObject.SetActive(false);
+    }
+
+    private void ShowSocket(PerformancePartSocketUI socket, bool isShown)
+    {
+        socket.SceneObject.SetActive(isShown);
+        _isMoved = true;
+    }
+
+    /// <summary>The others close the gap.</summary>
+    private void OnDragStarted(PerformancePartUI card)
+    {
+        if (card.CurrentSocket is not { Type: SlotType.Inventory } socket) return;
+        _draggedPartSocket = socket;
+        socket.PartUI = null;
+        HideSocket(socket);
+    }
+
+    private void OnDragFinished(PerformancePartUI card)
+    {
+        (PerformancePartSocketUI? left, _draggedPartSocket) = (_draggedPartSocket, null);
+        if (left is not null)
+        {
+            if (ReferenceEquals(card.CurrentSocket, left)) left.PartUI = card;
+            // Another card has taken its place, or nothing is there any more.
+            if (left.PartUI is null) ReleaseSocket(left);
+            else ShowSocket(left);
+        }
+        _isMoved = _isOutOfOrder = true;
+    }
+
+    private void OnSlotChanged(PerformanceSlot slot)
+    {
+        _stats.ApplyBaseStats(ComputeDeckStats(), StatsPanel.ANIM_DURATION);
+        _deckChangedEvent.Alive?.Invoke(slot);
+        _isOutOfOrder = true;
+    }
+
+    private void OnDeckChanged(List<PerformanceSlot> slots)
+    {
+        EndDrag();
+        DestroyAllParts();
+        Refresh();
+    }
+
+    private void OnPartChanged(PerformancePart part, int count) => _isOutOfOrder = true;
+
+    private void EndDrag()
+    {
+        _unequipZone.Hide();
+        PerformancePartUIManager.TryGetInstance?.ReleaseDraggedPart();
+        PerformancePartUI.ReleaseDraggedPart();
+    }
+}

@@ -1,0 +1,61 @@
+using Purchase;
+using Zorvik.Kivo.Shop;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>What a blueprint becomes: so many parts, and how likely each rarity is among them.</summary>
+public sealed class BlueprintPack : RnDUIComponent
+{
+    private const string LeaguePlace = "%%leagueTier%%";
+
+    /// <summary>Who learns takes the packs of the lowest league.</summary>
+    private const int LowestLeague = ServerTag.League8 - ServerTag.League0;
+
+    [Authored] internal LocalizedRichText _leagueTierText = null!;
+    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new(), _leagueTierLocalizedString = new();
+
+    /// <summary>By rarity: the blueprint's picture, and the names and values of the chances.</summary>
+    [Authored] internal SceneObject[] _boxGroups = [];
+    [Authored] internal Label[] _dropRateLabels = [], _dropRateValues = [];
+
+    /// <summary>Comes and goes with the chances.</summary>
+    [Authored] internal SceneObject _contents = null!;
+    [Authored] internal Label _badgingPartNumberValue = null!;
+
+    /// <summary>Null when no pack is known for such a blueprint.</summary>
+    public static IShopPackDescription? Find(PartRarity rarity, int leagueTier)
+    {
+        ServerTag[] tags = [ServerTag.LootBox, ServerTag.League0 + (byte)Math.Clamp(leagueTier, 0, LowestLeague), ServerTag.Regular + (byte)rarity];
+        return ShopHelpers.GetItemsByTags(tags).OfType<IShopPackDescription>().FirstOrDefault();
+    }
+
+    /// <summary>Answers the pack. Without one only the blueprint is shown: it can be researched all the same.</summary>
+    public IShopPackDescription? Show(PartRarity rarity, int leagueTier)
+    {
+        for (int i = 0; i < _boxGroups.Length; i++) _boxGroups[i].SetActive(i == (int)rarity);
+        _leagueTierText.SetUniqueId((leagueTier == 0 ? _eliteLeagueLocalizedString : _leagueTierLocalizedString).Identifier);
+        _leagueTierText.AddReplacementString(LeaguePlace, $"{leagueTier}");
+        IShopPackDescription? pack = Find(rarity, leagueTier);
+        _contents.SetActive(pack is not null);
+        if (pack is null)
+        {
+            Logger.LogWarning(nameof(BlueprintPack), $"Unable to get pack description for league: {leagueTier} and rarity: {rarity}");
+            return null;
+        }
+        _badgingPartNumberValue.Text = $"{pack.MaxPartCount}";
+        float[] rates = [pack.RegularPartsDropRate, pack.RarePartsDropRate, pack.EpicPartsDropRate, pack.LegendaryPartsDropRate];
+        int[] certain = [0, pack.GuaranteedRareParts, pack.GuaranteedEpicParts, pack.GuaranteedLegendaryParts];
+        // Without chances the others are regular.
+        bool isKnown = rates.Sum() == 0f;
+        certain[0] = pack.MaxPartCount - certain.Sum();
+        for (int i = 0; i < rates.Length; i++)
+        {
+            _dropRateLabels[i].Transform.Parent!.SceneObject.SetActive(!isKnown || certain[i] > 0);
+            _dropRateValues[i].Text = isKnown ? $"{certain[i]}x" : $"{rates[i]}%";
+            if (_palette is { } colors) _dropRateLabels[i].Color = _dropRateValues[i].Color = colors.GetRarityColor((PartRarity)i);
+        }
+        return pack;
+    }
+}

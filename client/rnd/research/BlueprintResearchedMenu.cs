@@ -1,0 +1,63 @@
+using System.Collections;
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>Shows the parts that a blueprint has become, one after the other.</summary>
+public sealed class BlueprintResearchedMenu : PopupWidget
+{
+    private const int AsItIs = -1;
+
+    /// <summary>Seconds before copies are counted.</summary>
+    private const float CountDelay = 0.25f;
+
+    [Authored] internal RnDPartOverview _partOverview = null!;
+
+    private List<PerformancePart> _parts = [];
+    private int _indexOfQueue = -1;
+    private Routine? _counting;
+    private Listeners<Action> _menuClosedEvent;
+
+    public event Action MenuClosedEvent { add => _menuClosedEvent.Add(value); remove => _menuClosedEvent.Remove(value); }
+
+    /// <summary>From the last one to the first.</summary>
+    public void Init(List<PerformancePart> parts)
+    {
+        (_parts, _indexOfQueue) = (parts, parts.Count - 1);
+        Show();
+        ShowNext();
+    }
+
+    // Bound to the button.
+    public void OnButtonClicked() => ShowNext();
+
+    public override void OnBack() => ShowNext();
+
+    public override void Hide()
+    {
+        bool wasOpen = IsOpen;
+        base.Hide();
+        if (wasOpen && !IsOpen) _menuClosedEvent.Alive?.Invoke();
+    }
+
+    private void ShowNext()
+    {
+        StopRoutine(_counting);
+        if (_indexOfQueue < 0)
+        {
+            Hide();
+            return;
+        }
+        PerformancePart part = _parts[_indexOfQueue--];
+        // The card counts up to the copies that there are now.
+        _partOverview.Init(part, 0, part.IsNew ? AsItIs : Math.Max(0, part.PartCount - 1), 0, AsItIs);
+        _partOverview.DisplayAsNew(part.IsNew);
+        if (!part.IsNew) _counting = StartRoutine(CountLater());
+    }
+
+    private IEnumerator CountLater()
+    {
+        yield return new WaitSeconds(CountDelay);
+        _partOverview.AnimatePartCountUp();
+    }
+}

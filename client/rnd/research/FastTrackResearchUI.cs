@@ -1,0 +1,81 @@
+using Zorvik.Common;
+using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>Offers the parts of a running research at once, for tickets.</summary>
+public sealed class FastTrackResearchUI : RnDUIComponent
+{
+    private const string ProductName = "FastTrack", PricePlace = "%%price%%", TimePlace = "%%remainingTime%%";
+
+    [Authored] internal PopupWidget _root = null!;
+    [Authored] internal BlueprintPack _pack = null!;
+    [Authored] internal LocalizedRichText _fastTrackText = null!, _contentText = null!;
+
+    /// <summary>The player has asked for another blueprint, but this one comes first.</summary>
+    [Authored] internal SceneObject _otherResearchText = null!;
+
+    private ResearchSlot? _slot;
+    private MainMenuPage? _page;
+    private bool _isFastTracked;
+    private int _fastTrackCost;
+
+    public bool IsShown => _slot is not null;
+
+    private static MainMenuPage? OpenPage => MainMenuNavigator.TryGetInstance?.FocusedButton?.Page;
+
+    /// <param name="isCurrentResearch">It is the one that the player has pressed.</param>
+    public void Init(ResearchSlot slot, bool isCurrentResearch)
+    {
+        (_slot, _isFastTracked, _page) = (slot, false, OpenPage);
+        _root.Show();
+        _otherResearchText.SetActive(!isCurrentResearch);
+        _fastTrackCost = RnDHelpers.ComputeFastTrackCost(slot);
+        ResearchAnalytics.Intend(ProductName, CurrencyType.KivoCredits, _fastTrackCost);
+        string price = FormatHelper.FormatPrice(Consumable.KivoTicket, _fastTrackCost, setFreeTextifEmpty: true);
+        _fastTrackText.AddReplacementString(PricePlace, price);
+        _contentText.AddReplacementString(PricePlace, price);
+        _contentText.AddReplacementString(TimePlace, LocalizationTools.FormatDDHHMMSS(slot.ComputeTimeLeft(), LocalizationTools.TimeSeparator.Space));
+        _pack.Show(slot.Rarity, slot.LeagueTier);
+    }
+
+    public void Hide() => _root.Hide();
+
+    // Bound to the buttons.
+
+    public void OnFastTrack()
+    {
+        if (_isFastTracked || _slot is not { } slot) return;
+        _isFastTracked = true;
+        ResearchSlot.FastTrackFinishedEvent += OnFastTrackValidate;
+        slot.CompleteResearch(isFastTrack: true);
+    }
+
+    public void OnBackButtonClicked() => Hide();
+
+    public void OnFastTrackValidate(bool success, ResearchSlot slot)
+    {
+        if (!ReferenceEquals(slot, _slot)) return;
+        if (success) ResearchAnalytics.Confirm(ProductName, CurrencyType.KivoCredits, _fastTrackCost);
+        Hide();
+    }
+
+    protected override void OnWake() => _root.HidePopupEvent += OnHidden;
+
+    /// <summary>Who goes to another page has changed his mind, and nobody hurries what is over.</summary>
+    protected override void OnFrame()
+    {
+        if (_slot is { } slot && (_page != OpenPage || (!_isFastTracked && !slot.IsResearchStarted()))) Hide();
+    }
+
+    protected override void OnDestroy() => OnHidden();
+
+    private void OnHidden()
+    {
+        ResearchSlot.FastTrackFinishedEvent -= OnFastTrackValidate;
+        _slot = null;
+    }
+}

@@ -1,0 +1,156 @@
+using Purchase;
+using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Kivo.UI;
+using Zorvik.Notifications;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>The player's blueprints side by side: what waits, what is being researched, and what is done.</summary>
+public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
+{
+    private const string BLUEPRINT_RESEARCH_WAITING = "BLUEPRINT_RESEARCH_WAITING", PUSH_HASH_KEY = "BlueprintResearchWaiting", PUSH_HASH_VALUE = "ResearchWaiting";
+    private const int SECONDS_LEFT_BEFORE_PUSH = 7200;
+
+    /// <summary>One for each place, the last for those who pay.</summary>
+    [Authored] internal List<ResearchSlotUI> _slotUIs = [];
+    [Authored] internal BlueprintResearchedMenu _researchFinishedMenu = null!;
+
+    /// <summary>Holds the places. Its height follows from its width.</summary>
+    [Authored] internal UiRect _strip = null!;
+    [Authored] internal float _ratioFor3Slots = 0.24f, _ratioFor4Slots = 0.21f;
+
+    private IReadOnlyList<ResearchSlot> _slots = [];
+    private KivoPlayerProfile? _player;
+    private bool _wasVIP;
+    private Listeners<Action> _researchFinishedEvent;
+
+    /// <summary>The player has seen his new parts.</summary>
+    public event Action ResearchFinishedEvent { add => _researchFinishedEvent.Add(value); remove => _researchFinishedEvent.Remove(value); }
+
+    public IReadOnlyList<ResearchSlot> Slots => _slots;
+
+    /// <summary>How many blueprints can be researched at once.</summary>
+    public static int NbResearchMax => IsVIP ? KivoConstants.NB_MAX_RESEARCH_VIP : KivoConstants.NB_MAX_RESEARCH_COMMON;
+
+    internal static bool IsVIP => KivoPlayerProfile.Current is { IsVIP: true };
+
+    private static bool IsVIPEnabled =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoVIPSettings is { IsVIPEnabled: true };
+
+    public void InitSlots(IRnDProfile profile)
+    {
+        _slots = profile.ResearchSlots;
+        foreach (ResearchSlot slot in _slots) slot.ResearchCompletedEvent += OpenLootBoxResearchedMenu;
+        _wasVIP = IsVIP;
+        int count = Math.Min(KivoConstants.RESEARCH_SLOTS_COUNT + (IsVIPEnabled ? KivoConstants.VIP_RESEARCH_SLOTS_COUNT : 0), Math.Min(_slots.Count, _slotUIs.Count));
+        for (int i = 0; i < _slotUIs.Count; i++)
+        {
+            _slotUIs[i].SceneObject.SetActive(i < count);
+            if (i < count) _slotUIs[i].Init(_slots[i], i);
+        }
+        float ratio = _ratioFor3Slots + (count - KivoConstants.RESEARCH_SLOTS_COUNT) * (_ratioFor4Slots - _ratioFor3Slots);
+        _strip.SizeDelta = new Vector2(_strip.SizeDelta.X, _strip.SizeDelta.X * ratio);
+        RefreshNewParts();
+    }
+
+    public int GetNbParallelResearch() => _slots.Count(static slot => slot.IsResearchStarted());
+    public bool IsResearchAvailable() => GetNbParallelResearch() < NbResearchMax;
+
+    /// <summary>One runs, and another one may.</summary>
+    public bool IsVIPResearchAvailable() => GetNbParallelResearch() >= 1 && IsResearchAvailable();
+
+    /// <summary>The commonest of those that run.</summary>
+    public ResearchSlot? GetCurrentResearchSlot() => _slots.Where(static slot => slot.IsResearchStarted()).MinBy(static slot => slot.Rarity);
+
+    public void OpenLootBoxResearchedMenu(PerformancePart?[] parts)
+    {
+        for (int i = 0; i < parts.Length; i++)
+            if (parts[i]?.Description is null) Logger.LogWarning(nameof(ResearchManagerUI), $"Received part or part description was null at index {i}");
+        List<PerformancePart> found = [.. parts.OfType<PerformancePart>().Where(static part => part.Description is not null)];
+        ResearchAnalytics.CollectBlueprint([.. found.Select(static part => part.Description!)]);
+        bool isLearning = TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
+        if (found.Count == 0) OnResearchFinished();
+        else if (KivoRewardFeedbackManager.TryGetInstance is { } reveal)
+            reveal.DisplayPartsFeedback(found.ConvertAll(static part => part.Description!), OnResearchFinished, haveNext: !isLearning);
+        else OpenBlueprintResearchedMenu(found);
+        RefreshNewParts();
+    }
+
+    public void OpenBlueprintResearchedMenu(List<PerformancePart> parts)
+    {
+        _researchFinishedMenu.MenuClosedEvent += OnResearchFinished;
+        _researchFinishedMenu.Init(parts);
+    }
+
+    /// <summary>A lesson's first blueprint.</summary>
+    public void TutorialFastTrackResearch()
+    {
+        if (_slots.Count == 0 || _slots[0].IsAvailable()) Logger.LogWarning(nameof(ResearchManagerUI), "No blueprint in first slot");
+        else _slots[0].StartResearch();
+    }
+
+    public void RefreshNewParts() => RnDHelpers.RefreshMainMenuPartNotifications();
+
+    /// <summary>Reminds the player of a blueprint that nobody researches.</summary>
+    public void PushResearchAvailable()
+    {
+        if (_slots.Count == 0)
+        {
+            Logger.LogWarning(nameof(ResearchManagerUI), "No Slots to PushResearchAvailable");
+            return;
+        }
+        if (!_slots.Any(static slot => slot.IsWaiting()) || _slots.Any(static slot => slot.IsResearchStarted() || slot.IsResearchFinished())) return;
+        if (PushManager.TryGetInstance is { IsTokenGenerated: true } reminders)
+            reminders.Push(BLUEPRINT_RESEARCH_WAITING, SECONDS_LEFT_BEFORE_PUSH, PUSH_HASH_KEY, PUSH_HASH_VALUE);
+    }
+
+    public void CleanResearchNotifs() => PushManager.TryGetInstance?.CancelPush(PUSH_HASH_KEY, PUSH_HASH_VALUE);
+
+    protected override void OnFirstFrame()
+    {
+        _player = KivoPlayerProfile.Current;
+        if (_player is not { } player) return;
+        player.PlayerProfileUpdatedEvent += OnProfileUpdated;
+        InitSlots(player.RndProfile);
+        CleanResearchNotifs();
+    }
+
+    protected override void OnFrame()
+    {
+        for (int i = 0; i < _slots.Count; i++) _slots[i].Update();
+        if (_wasVIP != IsVIP && _player is { } player) InitSlots(player.RndProfile);
+    }
+
+    protected override void OnAppPause(bool paused)
+    {
+        Logger.Log(nameof(ResearchManagerUI), $"Game set to pause: {paused}");
+        if (paused) PushResearchAvailable();
+        else CleanResearchNotifs();
+    }
+
+    protected override void OnAppQuit()
+    {
+        if (_slots.Count > 0) PushResearchAvailable();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_player is { } player) player.PlayerProfileUpdatedEvent -= OnProfileUpdated;
+        foreach (ResearchSlot slot in _slots) slot.ResearchCompletedEvent -= OpenLootBoxResearchedMenu;
+        _player = null;
+        base.OnDestroy();
+    }
+
+    private void OnProfileUpdated(KivoPlayerProfile player) => InitSlots(player.RndProfile);
+
+    private void OnResearchFinished()
+    {
+        _researchFinishedMenu.MenuClosedEvent -= OnResearchFinished;
+        _researchFinishedEvent.Alive?.Invoke();
+        RefreshNewParts();
+    }
+}

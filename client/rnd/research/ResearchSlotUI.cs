@@ -1,0 +1,169 @@
+using Zorvik.Common;
+using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>One place for a blueprint. Its button does whatever comes next: begin, hurry, take the parts.</summary>
+public sealed class ResearchSlotUI : RnDUIComponent
+{
+    /// <summary>The parts of one blueprint are on their way.</summary>
+    private static bool _isRequestPending;
+
+    // What is shown in each state.
+    [Authored] internal SceneObject[] _stateEmpty = [], _stateNonEmpty = [], _stateWaiting = [], _stateResearching = [], _stateFinished = [];
+
+    /// <summary>Says that a second blueprint can be researched beside the first.</summary>
+    [Authored(Optional = true)] internal SceneObject[] _vipResearchAvailable = [];
+
+    /// <summary>The blueprint, in the colour of its rarity.</summary>
+    [Authored] internal Image _boxImage = null!;
+    [Authored] internal Label _remainingTimeText = null!, _fastTrackPriceText = null!;
+    [Authored] internal Button _button = null!;
+
+    /// <summary>Only players who pay can use it; others see it faintly.</summary>
+    [Authored] internal bool _isPremiumSlot;
+    [Authored(Optional = true)] internal CanvasGroup[] _premiumCanvasGroups = [];
+    [Authored] internal float _premiumCanvasGroupAlphaDisabled = 0.1f;
+    [Authored] internal FastTrackResearchUI _fastTrackPopup = null!;
+    [Authored] internal RnDResearchPopup _researchPopup = null!;
+
+    private ResearchSlot? _slot;
+    private ResearchSlotState _state;
+
+    /// <summary>The second for which the time was written; -1 without a clock.</summary>
+    private int _counterUpdate;
+
+    static ResearchSlotUI() => GameLoop.Ended += static () => _isRequestPending = false;
+
+    public bool IsPremiumSlot => _isPremiumSlot;
+    public ResearchSlotState State => _state;
+
+    private bool IsUsable => !_isPremiumSlot || ResearchManagerUI.IsVIP;
+    private static ResearchManagerUI? Manager => ResearchManagerUI.TryGetInstance;
+
+    public void Init(ResearchSlot slot, int index)
+    {
+        (_slot, _isRequestPending) = (slot, false);
+        ChangeState(slot.State);
+    }
+
+    public void Reset() => ChangeState(ResearchSlotState.Empty);
+
+    public void ChangeState(ResearchSlotState state)
+    {
+        _state = state;
+        foreach (CanvasGroup group in _premiumCanvasGroups) group.Alpha = IsUsable ? 1f : _premiumCanvasGroupAlphaDisabled;
+        Show(_stateEmpty, state == ResearchSlotState.Empty);
+        Show(_stateNonEmpty, state != ResearchSlotState.Empty);
+        Show(_stateWaiting, state == ResearchSlotState.Waiting);
+        Show(_stateResearching, state == ResearchSlotState.Researching);
+        Show(_stateFinished, state == ResearchSlotState.Finished);
+        _button.Interactable = state != ResearchSlotState.Empty && IsUsable;
+        _boxImage.Enabled = _slot is { Rarity: not PartRarity.None };
+        if (_slot is { Rarity: not PartRarity.None } slot && _palette is { } colors) _boxImage.Color = colors.GetRarityColor(slot.Rarity);
+        _counterUpdate = int.MinValue;
+        UpdateStartResearchTextState();
+    }
+
+    // Bound to the button.
+    public void OnButtonClicked()
+    {
+        if (_slot is not { } slot || Manager is not { } manager) return;
+        switch (_state)
+        {
+            case ResearchSlotState.Finished when !_isRequestPending:
+                _isRequestPending = true;
+                ResearchSlot.FastTrackFinishedEvent += OnCompletionEnded;
+                slot.CompleteResearch(isFastTrack: false);
+                break;
+            case ResearchSlotState.Researching when TutorialManager.IsPlayerInTutorialLeague():
+                Logger.Log(nameof(ResearchSlotUI), "Tutorial - do not enable Fast track");
+                break;
+            case ResearchSlotState.Researching when !_fastTrackPopup.IsShown:
+                _fastTrackPopup.Init(slot, isCurrentResearch: true);
+                break;
+            case ResearchSlotState.Waiting when !manager.IsResearchAvailable():
+                if (manager.GetCurrentResearchSlot() is { } current && !_fastTrackPopup.IsShown) _fastTrackPopup.Init(current, isCurrentResearch: false);
+                break;
+            case ResearchSlotState.Waiting when TutorialManager.IsPlayerInTutorialLeague():
+                ChangeState(ResearchSlotState.Researching);
+                slot.StartResearch();
+                break;
+            case ResearchSlotState.Waiting:
+                _researchPopup.Show(slot.Rarity, slot.LeagueTier, OnPopupClosed);
+                break;
+        }
+    }
+
+    public void OnPopupClosed(bool researchStarted)
+    {
+        if (researchStarted) _slot?.StartResearch();
+    }
+
+    protected override void OnEnable()
+    {
+        ResearchSlot.ResearchChangedEvent += OnResearchChanged;
+        if (_slot is { } slot) ChangeState(slot.State);
+    }
+
+    protected override void OnDisable()
+    {
+        ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
+        ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
+    }
+
+    /// <summary>Writes once a second.</summary>
+    protected override void OnFrame()
+    {
+        if (_state != ResearchSlotState.Researching || _slot is not { } slot) return;
+        bool isTimeKnown = ZorvikTime.TryGetInstance is { IsTimeValid: true };
+        int seconds = isTimeKnown ? Math.Max(0, (int)Math.Ceiling(slot.ComputeTimeLeft().TotalSeconds)) : -1;
+        if (seconds == _counterUpdate) return;
+        _counterUpdate = seconds;
+        _button.Interactable = isTimeKnown && IsUsable;
+        _remainingTimeText.Text = isTimeKnown ? $"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}" : $"{TextIcon.TIME} --:--:--";
+        _fastTrackPriceText.Text = !isTimeKnown ? $"- {TextIcon.KIVO_TICKETS}" : IsUsable
+            ? FormatHelper.FormatPrice(Consumable.KivoTicket, RnDHelpers.ComputeFastTrackCost(slot), setFreeTextifEmpty: true) : "";
+    }
+
+    private static void Show(SceneObject[] targets, bool isShown)
+    {
+        foreach (SceneObject target in targets) target.SetActive(isShown);
+    }
+
+    private void UpdateStartResearchTextState()
+    {
+        Show(_vipResearchAvailable, _state == ResearchSlotState.Waiting && IsUsable && Manager?.IsVIPResearchAvailable() == true);
+        if (_state == ResearchSlotState.Waiting) Show(_stateWaiting, IsUsable);
+    }
+
+    private void OnResearchChanged(ResearchSlotEventType change, ResearchSlot slot)
+    {
+        if (!ReferenceEquals(slot, _slot))
+        {
+            UpdateStartResearchTextState();
+            return;
+        }
+        _isRequestPending = false;
+        if (change == ResearchSlotEventType.ResearchStarted && Manager?.GetNbParallelResearch() > 1) ResearchAnalytics.ResearchBesideAnother();
+        ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
+        ChangeState(change switch
+        {
+            ResearchSlotEventType.LootBoxAttached => ResearchSlotState.Waiting,
+            ResearchSlotEventType.ResearchStarted => ResearchSlotState.Researching,
+            ResearchSlotEventType.ResearchFinished => ResearchSlotState.Finished,
+            ResearchSlotEventType.LootBoxDetached => ResearchSlotState.Empty,
+            _ => throw new NotImplementedException($"Nobody knows what {change} means."),
+        });
+    }
+
+    /// <summary>Without the parts: the button works again.</summary>
+    private void OnCompletionEnded(bool success, ResearchSlot slot)
+    {
+        if (!ReferenceEquals(slot, _slot)) return;
+        ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
+        _isRequestPending = false;
+    }
+}

@@ -1,0 +1,73 @@
+using Purchase;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>Asks whether a blueprint is to be researched, and says what it will bring.</summary>
+public sealed class RnDResearchPopup : RnDUIComponent
+{
+    private const string RarityPlace = "%%rarity%%", CountPlace = "%%count%%", StylePlace = "%%style%%", GuaranteedPlace = "%%count2%%", DurationPlace = "%%duration%%";
+
+    [Authored] internal PopupWidget _root = null!;
+    [Authored] internal BlueprintPack _pack = null!;
+    [Authored] internal LocalizedRichText _title = null!, _description = null!, _researchButtonTimeLocalizedText = null!;
+    [Authored] internal LocalizedString _withoutGuaranteedPartKey = new(), _withGuaranteedPartKey = new();
+
+    private Action<bool>? _researchStartedCallback;
+
+    /// <param name="researchStartedCallback">Hears once whether the player wants it.</param>
+    public void Show(PartRarity rarity, int leagueTier, Action<bool> researchStartedCallback)
+    {
+        _researchStartedCallback = researchStartedCallback;
+        _root.Show();
+        string name = RnDHelpers.GetRarityLocalization(rarity);
+        _title.AddReplacementString(RarityPlace, name);
+        IShopPackDescription? pack = _pack.Show(rarity, leagueTier);
+        _description.SceneObject.SetActive(pack is not null);
+        if (pack is not null) Describe(pack, rarity, name);
+        float minutes = RnDHelpers.Catalog?.Description?.GeneralSettings.GetResearchDuration(rarity) ?? 0f;
+        _researchButtonTimeLocalizedText.AddReplacementString(
+            DurationPlace, LocalizationTools.FormatDDHHMMSS(minutes * 60f, LocalizationTools.TimeSeparator.Space));
+    }
+
+    public void Hide() => _root.Hide();
+
+    // Bound to the buttons.
+
+    public void OnStartResearchClicked()
+    {
+        Answer(true);
+        Hide();
+    }
+
+    public void OnBackButtonClicked() => Hide();
+
+    protected override void OnWake() => _root.HidePopupEvent += OnHidden;
+    protected override void OnDestroy() => _researchStartedCallback = null;
+
+    private void OnHidden() => Answer(false);
+
+    private void Answer(bool isStarted)
+    {
+        (Action<bool>? callback, _researchStartedCallback) = (_researchStartedCallback, null);
+        callback.Alive?.Invoke(isStarted);
+    }
+
+    private void Describe(IShopPackDescription pack, PartRarity rarity, string name)
+    {
+        _description.SetUniqueId((rarity == PartRarity.Regular ? _withoutGuaranteedPartKey : _withGuaranteedPartKey).Identifier);
+        _description.AddReplacementString(CountPlace, $"{pack.MaxPartCount}");
+        _description.AddReplacementString(StylePlace, $"{rarity}");
+        _description.AddReplacementString(RarityPlace, name);
+        int guaranteed = rarity switch
+        {
+            PartRarity.Rare => pack.GuaranteedRareParts,
+            PartRarity.Epic => pack.GuaranteedEpicParts,
+            PartRarity.Legendary => pack.GuaranteedLegendaryParts,
+            _ => 0,
+        };
+        if (guaranteed > 0) _description.AddReplacementString(GuaranteedPlace, $"{guaranteed}");
+    }
+}

@@ -1,0 +1,91 @@
+using Zorvik.Kivo.Tutorial;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>What a car is good at, on five axes. Only the proportions count.</summary>
+public sealed class RnDSpiderGraph : StatUIBase
+{
+    private const int STAT_COUNT = 5;
+
+    /// <summary>The first axis leads up.</summary>
+    private static readonly RnDPerformanceStat[] _statsOrder =
+        [RnDPerformanceStat.Power, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Aero];
+
+    [Authored] internal SpiderGraph _spiderGraph = null!;
+
+    /// <summary>One for each axis.</summary>
+    [Authored(Optional = true)] internal List<Image> _iconStats = [];
+    [Authored(Optional = true)] internal SceneObject? _spiderPopUp;
+
+    /// <summary>The best value reaches the end of its axis; else all together make one.</summary>
+    [Authored] internal bool _maximizeSpiderArea;
+
+    private readonly List<float> _statsPercentageValues = [.. Enumerable.Repeat(EvenRatio, STAT_COUNT)];
+    private readonly float[] _baseStats = new float[STAT_COUNT], _bonusStats = new float[STAT_COUNT];
+
+    /// <summary>By axis.</summary>
+    public IReadOnlyList<float> Ratios => _statsPercentageValues;
+
+    public override void Init()
+    {
+        base.Init();
+        Array.Clear(_baseStats);
+        Array.Clear(_bonusStats);
+        for (int i = 0; i < STAT_COUNT; i++) _statsPercentageValues[i] = EvenRatio;
+        _spiderGraph.Initialize(STAT_COUNT);
+    }
+
+    public override void SetBaseStats(IPerformanceStats baseStats)
+    {
+        for (int i = 0; i < STAT_COUNT; i++) _baseStats[i] = baseStats.GetStat(_statsOrder[i]);
+        UpdateStatsTotalAndSpiderGraph(duration: 0f);
+    }
+
+    public override void SetBonusStats(IPerformanceStats bonusStats)
+    {
+        ResetBonusStats(0f);
+        Add(bonusStats, duration: 0f);
+    }
+
+    /// <summary>At once: the deck has changed already.</summary>
+    public override void ApplyBaseStats(IPerformanceStats stats, float duration) => SetBaseStats(stats);
+
+    public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration)
+    {
+        if (!additive) ResetBonusStats(0f);
+        Add(stats, duration);
+    }
+
+    /// <summary>The next values are drawn without it.</summary>
+    public override void ResetBonusStats(float duration) => Array.Clear(_bonusStats);
+
+    // Bound to the graph.
+    public void OnSpiderClicked()
+    {
+        if (_spiderPopUp != null && !TutorialManager.IsPlayerInTutorialLeague()) _spiderPopUp!.SetActive(true);
+    }
+
+    private void Add(IPerformanceStats stats, float duration)
+    {
+        for (int i = 0; i < STAT_COUNT; i++) _bonusStats[i] += stats.GetStat(_statsOrder[i]);
+        UpdateStatsTotalAndSpiderGraph(duration);
+    }
+
+    private void UpdateStatsTotalAndSpiderGraph(float duration)
+    {
+        float most = 0f, sum = 0f;
+        for (int i = 0; i < STAT_COUNT; i++)
+        {
+            float value = _baseStats[i] + _bonusStats[i];
+            (most, sum) = (MathF.Max(most, value), sum + value);
+        }
+        for (int i = 0; i < STAT_COUNT; i++)
+        {
+            float ratio = sum == 0f ? EvenRatio : (_baseStats[i] + _bonusStats[i]) / (_maximizeSpiderArea ? most : sum);
+            _statsPercentageValues[i] = ratio;
+            if (i < _iconStats.Count) _iconStats[i].Color = ColorOf(ratio);
+        }
+        _spiderGraph.SetPositions(_statsPercentageValues, instant: false, duration);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>Colours a value by its part of the whole.</summary>
+public abstract class StatUIBase : IStatUI
+{
+    /// <summary>Of five kinds of points that are equal.</summary>
+    protected const float EvenRatio = 0.2f;
+
+    // The catalog's settings take their place.
+    [Authored] internal Color _highStatColor = Color.Green, _mediumStatColor = Color.White, _lowStatColor = Color.Red;
+    [Authored] internal float _highStatThreshold = 0.3f, _lowStatThreshold = 0.1f;
+
+    public override void Init()
+    {
+        if (RnDHelpers.Catalog?.Description?.GeneralSettings is not { } settings)
+        {
+            Log.Error("RnDSpider: GraphKivo RnD catalog not loaded !", this);
+            return;
+        }
+        (_highStatColor, _mediumStatColor, _lowStatColor) = (settings.HighStatColor, settings.MediumStatColor, settings.LowStatColor);
+        (_highStatThreshold, _lowStatThreshold) = (settings.HighStatThreshold, settings.LowStatThreshold);
+    }
+
+    protected Color ColorOf(float ratio) =>
+        ratio > _highStatThreshold ? _highStatColor : ratio < _lowStatThreshold ? _lowStatColor : _mediumStatColor;
+}

@@ -1,0 +1,65 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>All that a screen shows of a car's points.</summary>
+public sealed class StatsPanel : Component
+{
+    /// <summary>Seconds that a change takes before it is made.</summary>
+    public const float ANIM_DURATION = 0.2f;
+
+    private const int CurrentDeck = -1;
+
+    [Authored] internal List<IStatUI> _stats = [];
+
+    /// <summary>What the player has seen last, and what he sees now. Known from the first look on.</summary>
+    private RuntimePerformanceStats? _seen, _shown;
+
+    public void Init()
+    {
+        foreach (IStatUI stat in _stats) stat.Init();
+    }
+
+    public void ApplyBaseStats(IPerformanceStats stats, float duration)
+    {
+        foreach (IStatUI stat in _stats) stat.ApplyBaseStats(stats, duration);
+        _shown = new RuntimePerformanceStats(stats);
+    }
+
+    public void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration)
+    {
+        foreach (IStatUI stat in _stats) stat.ApplyBonusStats(stats, additive, duration);
+    }
+
+    public void ResetBonusStats()
+    {
+        foreach (IStatUI stat in _stats) stat.ResetBonusStats(0f);
+    }
+
+    public void Reset() => ApplyBaseStats(RuntimePerformanceStats.Zero(), duration: 0f);
+
+    protected override void OnEnable()
+    {
+        if (RnDHelpers.GetRnDProfile() is { } profile) profile.DeckChangedEvent += OnDeckChanged;
+    }
+
+    protected override void OnDisable()
+    {
+        if (RnDHelpers.GetRnDProfile() is { } profile) profile.DeckChangedEvent -= OnDeckChanged;
+    }
+
+    /// <summary>A change of the car can be heard, once for however many steps it took.</summary>
+    protected override void OnLateFrame()
+    {
+        if (_shown == _seen) return;
+        if (_seen is not null) UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ChangePerfStats);
+        _seen = _shown;
+    }
+
+    private void OnDeckChanged(List<PerformanceSlot> slots)
+    {
+        if (RnDHelpers.GetRnDProfile() is not { } profile) return;
+        Init();
+        ApplyBaseStats(profile.ComputeTotalPerformanceStats(CurrentDeck) + profile.ComputeLegendariesPerformanceStats(CurrentDeck), duration: 0f);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using Purchase;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.UI;
+
+namespace Zorvik.Kivo.Rewards;
+
+/// <summary>Hands what the services have just given over to the screens that reveal it.</summary>
+public static class RewardsHelper
+{
+    private const string Tag = "RewardHelper";
+
+    private static PurchaseDescription? Goods => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+
+    /// <summary>Counts the money, and reveals everything else.</summary>
+    public static void DisplayRewardsFromRewardFeedbackManager(IEnumerable<RewardList> rewardLists)
+    {
+        if (KivoPlayerProfile.Current is not { } player || KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
+        List<PerformancePartDescription> parts = [];
+        foreach (RewardList list in rewardLists)
+        {
+            Apply(list, player);
+            foreach (ItemDescription item in list.Items.Select(GetItemDescription).OfType<ItemDescription>())
+            {
+                if (item.Type is PurchaseType.Vehicle or PurchaseType.KivoSticker or PurchaseType.Livery or PurchaseType.OfficialHelmet)
+                    reveal.AddItemRewardFeedback(item);
+                else if (item.Type != PurchaseType.PerformancePart) Logger.LogError(Tag, $"Unknown reward type {item.Type}");
+                else if (FindPart(item) is { } part) parts.Add(part);
+            }
+        }
+        if (parts.Count > 0) reveal.SetPartsFeedback(parts);
+        reveal.DisplayAllRewards(null, displayEquipButton: false);
+    }
+
+    /// <summary>For a bundle with a car in it that car.</summary>
+    public static ItemDescription? GetItemDescription(string itemId) => Goods is not { } goods ? null
+        : goods.GetItem(itemId) ?? goods.GetBundle(itemId)?.Items.Select(goods.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.Vehicle);
+
+    /// <summary>None, with an error in the log, for a part that the game doesn't know.</summary>
+    public static PerformancePartDescription? FindPart(ItemDescription item)
+    {
+        if (int.TryParse(item.UniqueID, CultureInfo.InvariantCulture, out int uid) && RnDHelpers.FindPartDesc(uid) is { } part) return part;
+        Logger.LogError(Tag, $"Unknown part UID {item.UniqueID}");
+        return null;
+    }
+
+    /// <summary>A list that can't be counted doesn't cost the player the others.</summary>
+    public static void Apply(RewardList list, IPlayerProfile player)
+    {
+        try
+        {
+            list.ApplyRewardsToProfile(player, silent: false);
+        }
+        catch (ArgumentException error)
+        {
+            Logger.LogError(Tag, error.Message);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using SeasonalContent;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.UI;
+
+/// <summary>Stands above a row of rewards: what they are for, how long they can be had, and the pass that multiplies them.</summary>
+public sealed class RewardUIHeader : Component
+{
+    [Authored(Optional = true)] internal Label? _rewardHeaderTitleText, _rewardHeaderSubtitleText, _rewardHeaderChronoText;
+    [Authored(Optional = true)] internal Image? _backgroundImage;
+    [Authored(Optional = true)] internal Button? _eventPassButton;
+    [Authored(Optional = true)] internal LocalizedRichText? _eventPassButtonFactorPassValue;
+
+    private DateTime _endCountdownValue = DateTime.MinValue;
+    private long _shownSeconds = -1;
+
+    public Image? BackgroundImage => _backgroundImage != null ? _backgroundImage : null;
+
+    /// <param name="startCountdownValue">The moment until which it counts down. The earliest date for none.</param>
+    public void SetHeaderInfo(string titleText, string subtitleText, DateTime startCountdownValue, bool useEventPass, bool ownEventPass, float rewardFactorPass)
+    {
+        if (_rewardHeaderTitleText != null) _rewardHeaderTitleText!.Text = titleText;
+        if (_rewardHeaderSubtitleText != null) _rewardHeaderSubtitleText!.Text = subtitleText;
+        (_endCountdownValue, _shownSeconds) = (startCountdownValue, -1);
+        if (useEventPass) _eventPassButtonFactorPassValue?.AddReplacementString("%%passfactor%%", $"x{rewardFactorPass.ToString("0", CultureInfo.InvariantCulture)}");
+        _eventPassButton?.SceneObject.SetActive(useEventPass && !ownEventPass);
+        ShowTime();
+    }
+
+    protected override void OnFrame() => ShowTime();
+
+    private void ShowTime()
+    {
+        if (_rewardHeaderChronoText is not { SceneObject.ActiveInHierarchy: true } text) return;
+        TimeSpan left = _endCountdownValue == DateTime.MinValue ? TimeSpan.Zero : _endCountdownValue - SeasonalManager.GetSeasonalUTCNow();
+        long seconds = Math.Max(0L, (long)left.TotalSeconds);
+        if (seconds == _shownSeconds) return;
+        _shownSeconds = seconds;
+        text.Text = seconds == 0 ? "" : $"{TextIcon.TIME} {LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.Space)}";
+    }
+}

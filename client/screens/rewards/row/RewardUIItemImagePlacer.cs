@@ -1,0 +1,32 @@
+namespace Zorvik.Kivo.UI;
+
+/// <summary>Puts one picture into the middle of a reward, or two beside each other, as they come and go.</summary>
+public sealed class RewardUIItemImagePlacer : Component
+{
+    [Authored] internal UiRect _positionSolo = null!, _position1 = null!, _position2 = null!;
+    [Authored] internal SceneObject _oneGO = null!, _twoGO = null!;
+
+    private (bool One, bool Two) _enabled;
+
+    protected override void OnFirstFrame() => Place();
+
+    protected override void OnFrame()
+    {
+        if (_enabled != (_oneGO.ActiveSelf, _twoGO.ActiveSelf)) Place();
+    }
+
+    private void Place()
+    {
+        _enabled = (_oneGO.ActiveSelf, _twoGO.ActiveSelf);
+        if (_enabled.One) Fill(_oneGO, _enabled.Two ? _position1 : _positionSolo);
+        if (_enabled.Two) Fill(_twoGO, _enabled.One ? _position2 : _positionSolo);
+    }
+
+    private static void Fill(SceneObject picture, UiRect place)
+    {
+        var rect = (UiRect)picture.Transform;
+        rect.SetParent(place, keepWorldPlace: false);
+        (rect.LocalScale, rect.Pivot) = (Vector3.One, new Vector2(0.5f, 0.5f));
+        rect.Stretch(0f, 0f, 0f, 0f);
+    }
+}

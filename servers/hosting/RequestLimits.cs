@@ -1,0 +1,19 @@
+namespace Zorvik.Servers;
+
+/// <summary>What a caller may send. All that comes from outside passes here before anybody reads it.</summary>
+public static class RequestLimits
+{
+    /// <summary>A whole request, unpacked: the game's own stay far below.</summary>
+    public const int Bytes = 1024 * 1024;
+
+    /// <summary>A question to the backend.</summary>
+    public const int QuestionLength = 128 * 1024;
+
+    public const int Parts = 64;
+
+    /// <summary>Of a form that isn't made of parts.</summary>
+    public const int Fields = 8;
+
+    /// <summary>Open connections from one address: several players may share it.</summary>
+    public const int ConnectionsFromOne = 32;
+}

@@ -1,0 +1,268 @@
+using Database;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Research;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Zorvik.Tests.Net;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>The page of research as the game ships it, with the services behind it.</summary>
+public sealed class ResearchPageTests : SignedInTest
+{
+    private sealed class Home : MainMenuPanel;
+
+    private const int League = 3;
+
+    private readonly UIMainMenu _menu;
+    private readonly RnDMenu _page;
+
+    public ResearchPageTests() : base(new GameRules { Tracks = [7], Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules() })
+    {
+        var research = DataAsset.Create<KivoRnDCatalog>();
+        research.SetDescription(ResearchRecords.Build().Description!);
+        var levels = DataAsset.Create<KivoExperienceCatalog>();
+        levels.SetDescription(LeagueRecords.BuildLevels().Description!);
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.AddRange([research, levels]);
+        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
+        Change(static player =>
+        {
+            (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (League, League);
+            (player["wallet"]!["xp"], player["wallet"]!["resourcePoints"], player["wallet"]!["kivoTickets"]) = (400, 50_000, 500);
+        });
+
+        var level = new SceneObject("Level");
+        level.SetActive(false);
+        Canvas screen = UiKit.Screen();
+        screen.Transform.SetParent(level.Transform);
+        _menu = UiKit.Box(screen, "Menu").Fill().SceneObject.AddComponent<UIMainMenu>();
+        UiRect popups = UiKit.Box(screen, "Popups").Fill();
+        _menu._initialPanel = UiKit.Box(_menu, "Home").Fill().SceneObject.AddComponent<Home>();
+        var parts = new MenuParts(null!, level, screen, _menu, popups);
+        parts.AddPage(MenuParts.Duel, MainMenuPage.Duel, "", _menu._initialPanel, []);
+        ResearchPage.AddTo(parts);
+        var bar = new PageBar(_menu, pages: 2);
+        foreach (MenuPage page in parts.Pages)
+        {
+            MainMenuNavigatorButton button = bar.Add(page.Page, page.Text, page.Panel);
+            page.Then?.Invoke(button);
+        }
+        _page = _menu.GetComponentInChildren<RnDMenu>(includeInactive: true)!;
+        level.SetActive(true);
+        _menu.ShowInitialPanel();
+    }
+
+    private static PerformancePartUIManager Cards => PerformancePartUIManager.Instance;
+
+    /// <summary>
+    /// A hundred moves by chance, between deck and list, with legendary parts among them: what was shown before a card is put down is what the car then has.
+    /// </summary>
+    [Fact]
+    public void EveryMoveBringsWhatItHasShown()
+    {
+        Give(everyOther: 2);
+        RnDProfile research = Player.RndProfile;
+        int all = research.GenerateOwnedPartsList().Count;
+        RuntimePerformanceStats shown = default;
+        _page.InventoryPanel.DeckPreviewEvent += stats => shown = stats;
+        _menu.OpenPage(MainMenuPage.RnD);
+        _page.OpenNoFilterInventory();
+        StepFrames(2);
+        var luck = new Random(5);
+        int moved = 0, refused = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            PerformancePartUI[] cards = [.. Cards.PerformanceParts.Where(static card => card.IsDraggable)];
+            PerformancePartUI card = cards[luck.Next(cards.Length)];
+            PerformancePartSocketUI[] places = [.. _page.Deck.Sockets.Concat(_page.InventoryPanel.Sockets)
+                .Where(place => !place.IsLocked && place.AreCompatible(card) && place != card.CurrentSocket)];
+            IRnDHoverable target = card.CurrentSocket!.Type == SlotType.Deck && luck.Next(4) == 0 ? _page.InventoryPanel._unequipZone : places[luck.Next(places.Length)];
+            int[] before = Deck();
+            Cards.PressPart(card);
+            Cards.OnSelected(target);
+            RuntimePerformanceStats expected = shown;
+            bool isAllowed = target is not PerformancePartSocketUI socket || socket.GetSnapAuthorization(card) == PartSnapAuthorization.Authorized;
+            Cards.PutTakenPart(target);
+            StepFrames(1);
+            if (isAllowed) moved++;
+            else refused++;
+            if (isAllowed) Assert.Equal(expected, research.ComputePerformanceStats(research.Deck));
+            else Assert.Equal(before, Deck());
+            Assert.InRange(RnDHelpers.ComputeUsedResearchPoints(), 0, RnDHelpers.GetCurrentMaxResearchPoints());
+            Assert.Equal(all, research.Deck.Concat(research.Inventory).Count(static slot => slot.Part is not null));
+            Assert.Equal(all, Cards.PerformanceParts.Select(static shownCard => shownCard.Part?.UniqueID).OfType<int>().Distinct().Count());
+            Assert.All(_page.Deck.Sockets, static place => Assert.Same(place.Slot?.Part, place.PartUI?.Part));
+        }
+        Assert.True(moved > 30 && refused > 3, $"{moved} moves, {refused} refused");
+
+        // On the way out the services hear of it.
+        int[] deck = Deck();
+        _page.OnBackButtonClicked();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(deck, Deck());
+        Assert.True(_menu._navigator.SceneObject.ActiveSelf);
+
+        int[] Deck() => [.. research.Deck.Select(static slot => slot.Part?.UniqueID ?? 0)];
+    }
+
+    /// <summary>Up out of the list into the car, and down to the way out; sideways only the list moves, and a tap enlarges.</summary>
+    [Fact]
+    public void CardsFollowThePointer()
+    {
+        Give(everyOther: 2);
+        _menu.OpenPage(MainMenuPage.RnD);
+        _page.OpenCostInventory();
+        StepFrames(2);
+        PerformancePartUI card = _page.InventoryPanel.Sockets[0].PartUI!;
+        PerformancePartSocketUI place = _page.Deck.Sockets[1];
+        Drag(card, card.Transform.Position + new Vector3(300f, 40f, 0f));
+        Assert.Equal((SlotType.Inventory, 0), (card.CurrentSocket!.Type, RnDHelpers.ComputeUsedSlots(Player.RndProfile)));
+        Drag(card, place.Transform.Position);
+        Assert.Same(card, place.PartUI);
+        Assert.Same(card.Part, Player.RndProfile.Deck[1].Part);
+        Assert.Equal(place.Transform.Position, card.Transform.Position);
+
+        // Beside everything it goes back.
+        Drag(card, new Vector3(-400f, 2000f, 0f));
+        Assert.Same(place, card.CurrentSocket);
+        Assert.Equal(place.Transform.Position, card.Transform.Position);
+        Drag(card, _page.InventoryPanel._unequipZone.Transform.Position + new Vector3(0f, 40f, 0f));
+        Assert.Equal((SlotType.Inventory, true), (card.CurrentSocket!.Type, Player.RndProfile.Deck[1].Part is null));
+
+        var tap = new PointerEventData(null) { Position = (Vector2)card.Transform.Position };
+        card.OnPointerDown(tap);
+        card.OnPointerUp(tap);
+        card.OnPointerClick(tap);
+        Assert.True(RnDBigCardPanel.Instance.IsBigCardEnabled);
+        RnDBigCardPanel.Instance.OnClick();
+        _page.OnBackButtonClicked();
+        Assert.Equal((RnDMenu.Mode.Main, false), (_page.CurrentMode, RnDBigCardPanel.Instance.IsBigCardEnabled));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+
+        static void Drag(PerformancePartUI card, Vector3 to)
+        {
+            const int steps = 20;
+            Vector3 from = card.Transform.Position;
+            var pointer = new PointerEventData(null) { Position = (Vector2)from };
+            card.OnPointerDown(pointer);
+            for (int i = 1; i <= steps; i++)
+            {
+                var position = (Vector2)Vector3.Lerp(from, to, i / (float)steps);
+                (pointer.Delta, pointer.Position) = (position - pointer.Position, position);
+                if (i == 1) card.OnBeginDrag(pointer);
+                card.OnDrag(pointer);
+                StepFrames(1);
+            }
+            card.OnPointerUp(pointer);
+            card.OnPointerClick(pointer);
+            card.OnEndDrag(pointer);
+            StepFrames(30);
+        }
+    }
+
+    /// <summary>The window is closed and opened for another part before the services answer.</summary>
+    [Fact]
+    public void AnAnswerBelongsToThePartThatWasAskedFor()
+    {
+        Give(everyOther: 3);
+        _menu.OpenPage(MainMenuPage.RnD);
+        PerformancePart[] parts = [.. Player.RndProfile.GenerateOwnedPartsList().Where(static part => part.IsUpgradable()).Take(2)];
+        RnDUpgradeMenu window = RnDUpgradeMenu.Instance;
+        List<string> told = [];
+        RnDUpgradeMenu.PartUpgradedEvent += (part, count) => told.Add($"{Array.IndexOf(parts, part)} took {count}");
+        Open(0);
+        int copies = parts[0].GetRequiredPartCount();
+        window.OnUpgradeClicked();
+        window.OnUpgradeClicked();
+        window.Hide();
+        Open(1);
+        StepUntil(() => told.Count > 0);
+        StepFrames(20);
+        Assert.Equal([$"0 took {copies}"], told);
+        Assert.Equal((2, 1, true, false), (parts[0].Level, parts[1].Level, window._preUpdatePanel.ActiveSelf, window._postUpdatePanel.ActiveSelf));
+        window.OnUpgradeClicked();
+        StepUntil(() => told.Count > 2);
+        Assert.Equal((2, true), (parts[1].Level, window._postUpdatePanel.ActiveSelf));
+
+        void Open(int part)
+        {
+            window.Init(parts[part], (success, _) => told.Add($"{part}: {success}"));
+            window.Show();
+        }
+    }
+
+    [Fact]
+    public void ADeckIsChosenWhileARaceLoads()
+    {
+        RnDTransitionDeckSelector choice = DeckChoice.Add(UiKit.Screen());
+        StepFrames(1);
+        Change(static player => player["wallet"]!["xp"] = 9000);
+        Assert.True(Ask(new GSSaveDeckForTrackRequest(1, 7, null)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        RnDProfile research = Player.RndProfile;
+        var race = new SceneObject("race").AddComponent<SingleRaceMode>();
+        // Who has raced there gets his deck; elsewhere it stays the one of the menu.
+        foreach ((int track, int deck) in new[] { (7, 1), (8, 1) })
+        {
+            race.Track = new Kivo.Catalogs.KivoTrack(track);
+            choice.OnPrestartQueued(race, new QueuedAsyncOperations());
+            Assert.Equal(deck, research.GetSelectedDeckIndex());
+        }
+        race.DeckSelectionOperation = new DeckSelectionAsyncOperation(4f);
+        race.DeckSelectionOperation.Execute();
+        StepFrames(2);
+        Assert.Equal((true, 1), (choice._root.SceneObject.ActiveSelf, race._deckIndex));
+        choice.Buttons[2].OnClick();
+        choice.Buttons[0].OnClick();
+        Assert.Equal((0, 0), (research.GetSelectedDeckIndex(), race._deckIndex));
+        for (int i = 0; i < 12; i++) GameLoop.Step(0.5);
+        Assert.False(choice._root.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void ABlueprintIsResearchedAndItsPartsAreShown()
+    {
+        StepFrames(1);
+        ResearchManagerUI research = ResearchManagerUI.Instance;
+        ResearchSlotUI[] places = [.. research._slotUIs];
+        Assert.Equal((true, true, true, false), (places[0].SceneObject.ActiveSelf, places[1].SceneObject.ActiveSelf, places[2].SceneObject.ActiveSelf, places[3].SceneObject.ActiveSelf));
+        Assert.False(places[0]._button.Interactable);
+        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
+        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Regular, [], null)));
+        research.InitSlots(Player.RndProfile);
+
+        // Without a pack in the shop it can be researched all the same.
+        places[0].OnButtonClicked();
+        places[0]._researchPopup.OnStartResearchClicked();
+        StepUntil(() => places[0].State == ResearchSlotState.Researching);
+        // One after the other: the second place offers to hurry the first.
+        FastTrackResearchUI hurry = places[0]._fastTrackPopup;
+        places[1].OnButtonClicked();
+        Assert.True(hurry._otherResearchText.ActiveSelf);
+        int finished = 0;
+        research.ResearchFinishedEvent += () => finished++;
+        hurry.OnFastTrack();
+        hurry.OnFastTrack();
+        StepUntil(() => research._researchFinishedMenu.IsOpen);
+        Assert.Equal((false, ResearchSlotState.Empty, 3), (hurry.IsShown, places[0].State, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount)));
+        for (int i = 0; i < 5; i++) research._researchFinishedMenu.OnButtonClicked();
+        Assert.Equal((false, 1), (research._researchFinishedMenu.IsOpen, finished));
+    }
+
+    /// <summary>Each n-th part of the game, with copies for a better level.</summary>
+    private void Give(int everyOther) => Change(player =>
+    {
+        var parts = new PlayerParts(player);
+        foreach (int part in ResearchRecords.BuildRules().Parts.Keys.Where((_, i) => i % everyOther == 0)) parts.Add(part);
+        foreach (PlayerPart part in parts.All) part.Count = 3;
+        parts.Save(ResearchRecords.BuildRules().DeckSlotsPerLeague[League]);
+    });
+}

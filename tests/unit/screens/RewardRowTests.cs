@@ -1,0 +1,51 @@
+using Database;
+using Purchase;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.UI;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>What a row of rewards shows of a pack, and what gives way when there is too much.</summary>
+public sealed class RewardRowTests : GameTest
+{
+    // Guaranteed legendary, epic, rare and regular parts.
+    [Theory]
+    [InlineData("0 0 0 4", "RandomParts x4")]
+    [InlineData("0 0 2 4", "CommonParts x4, GuaranteedRareParts x2")]
+    [InlineData("1 1 2 4", "CommonParts x4, GuaranteedEpicParts x1, GuaranteedLegendaryParts x1")]
+    [InlineData("", "")]
+    public void PacksAreKnownByTheirBestParts(string parts, string expected)
+    {
+        RewardUIList row = Make();
+        int[] counts = [.. parts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+        UICardPackReward? pack = counts is [var legendary, var epic, var rare, var regular] ? new("", 4, 8, regular, rare, epic, legendary, 0f, 0f, 0f, 0f) : null;
+        row.InitializeReward(new UIReward(0, 0, pack, null, null, null, null, null), false, 1f);
+        Assert.Equal(expected, Read(row));
+    }
+
+    [Fact]
+    public void TheBestThingsStay()
+    {
+        DatabaseManager data = new SceneObject("data").AddComponent<DatabaseManager>();
+        PurchaseCatalog goods = DataAsset.Create<PurchaseCatalog>();
+        goods.SetDatabaseData(PurchaseRecords.Build());
+        data.Catalogs.Add(goods);
+        RewardUIList row = Make();
+        row._maxElements = 2;
+        var reward = new UIReward(100, 3, new UICardPackReward("", 3, 5, 0, 0, 1, 0, 0f, 0f, 0f, 0f), null, null, [goods.Items.First(static item => item.Type == PurchaseType.OfficialHelmet).UniqueID], ["unknown"], null);
+        row.InitializeReward(reward, isEventPassPresentAndOwned: true, 1.5f);
+        Assert.Equal("ResourcePoint x150, KivoCredits x5, Helmet x1", Read(row));
+        Assert.True(row.RewardUIItems[0]._eventPassStamp!.ActiveSelf);
+    }
+
+    private static RewardUIList Make()
+    {
+        RewardUIList row = UiKit.Screen().RewardList();
+        row._alwaysDisplayGuarantedRares = false;
+        return row;
+    }
+
+    private static string Read(RewardUIList row) => string.Join(", ", row.RewardUIItems.Where(static item => item.SceneObject.ActiveSelf)
+        .Select(static item => $"{item.RewardUIType} x{item._rewardTitle!.Text.Split("</sub>")[^1]}"));
+}

@@ -1,0 +1,35 @@
+using System.Text.Json.Nodes;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Servers;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>A player who has researched for a while.</summary>
+internal static class SomeParts
+{
+    private const int League = 5, OpenPlaces = 7, Fitted = 5;
+
+    public static void Give(JsonObject player)
+    {
+        player[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value] = League;
+        JsonNode wallet = player[Keys.Player.Wallet.Value]!;
+        (wallet[Keys.Wallet.KivoTickets.Value], wallet[Keys.Wallet.ResourcePoints.Value], wallet[Keys.Wallet.XP.Value]) = (24, 3450, 9000);
+
+        var parts = new PlayerParts(player);
+        foreach (int part in RnDHelpers.Catalog!.PerformancePartDescs.Keys.Where(static (_, i) => i % 3 != 1)) parts.Add(part);
+        for (int i = 0; i < parts.All.Count; i++) (parts.All[i].Level, parts.All[i].Count, parts.All[i].IsNew) = (1 + i % 4, i * 5 % 8, i % 5 == 0);
+        int legendary = parts.All.First(static part => RnDHelpers.FindPartDesc(part.Description)!.IsLegendary).UID;
+        int[] others = [.. parts.All.Where(static part => RnDHelpers.FindPartDesc(part.Description)!.Rarity <= PartRarity.Rare).Select(static part => part.UID)];
+        for (int i = 0; i < Fitted; i++) parts.Decks[0][i] = i == Fitted - 1 ? legendary : others[i * 4];
+        parts.Save(OpenPlaces);
+
+        (int Rarity, int State, int MinutesAgo)[] blueprints = [(2, 2, 4), (1, 1, 0), (0, 2, 30)];
+        for (int i = 0; i < blueprints.Length; i++)
+        {
+            JsonObject slot = Blueprints.SlotsOf(player)[i];
+            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (blueprints[i].Rarity, blueprints[i].State, League);
+            slot[Keys.RnD.ResearchStartTime.Value] = DateTimeOffset.UtcNow.AddMinutes(-blueprints[i].MinutesAgo).ToUnixTimeMilliseconds();
+        }
+    }
+}
