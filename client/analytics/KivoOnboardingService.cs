@@ -23,4 +23,21 @@ public abstract class KivoMainMenuService
     public static KivoMainMenuService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoMainMenuService>();
 
     public abstract void AssignGoldPaint(PlayerData player);
+
+    /// <summary>The player leaves the garage after he has painted.</summary>
+    public abstract void VisitCustomization(PlayerData player, VisitCustomizationData visit);
+}
+
+/// <summary>What the player has changed in the garage since he came.</summary>
+public record struct VisitCustomizationData(bool HasChangedLivery, bool HasChangedLiveryColor, bool HasChangedSticker, bool HasChangedStickerColor, bool HasChangedCar);
+
+/// <summary>Counts which cars and liveries players choose.</summary>
+public abstract class KivoCustoService
+{
+    /// <inheritdoc cref="KivoMainMenuService.Get"/>
+    public static KivoCustoService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoCustoService>();
+
+    /// <param name="team">Its name.</param>
+    public abstract void CarTeamChanged(PlayerData player, string team);
+    public abstract void LiveryChanged(PlayerData player, int livery);
 }

@@ -36,6 +36,9 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     /// <summary>Single races stand by themselves.</summary>
     protected override bool HasEvents => false;
 
+    /// <summary>The player has chosen it together with the race.</summary>
+    protected override GameDifficulty? Difficulty => base.Difficulty ?? RaceModeData?.RaceDifficulty;
+
     private bool IsQualifying => RaceModeData?.SegmentType == SegmentType.Qualifying;
 
     /// <summary>For the next race only.</summary>

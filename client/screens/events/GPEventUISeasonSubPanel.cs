@@ -10,6 +10,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
 {
     [Authored] internal GridLayoutGroupDynamic _calendar = null!;
     [Authored] internal LocalizedRichText _progress = null!;
+    [Authored] internal Label _seasonName = null!;
 
     [Authored] internal Button _nextButton = null!;
 
@@ -28,6 +29,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)
     {
         base.Open(menu, agent);
+        ShowMenuWidgets(showNavigator: true, showHeader: true, showResearchSlots: false);
+        _seasonName.Text = (agent?.ContentDescription as GPEventSeasonDescription)?.LocalizedName ?? "";
         _events = agent?.ContentDescription is GPEventSeasonDescription season && GPEventManager.TryGetInstance is { } manager
             ? [.. season.GPEventDescriptionUIDs.Select(manager.SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
                 .Where(static grandPrix => grandPrix.GetFirstTrack(out _) is not null)] : [];
@@ -57,7 +60,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     public void OpenNextEvent()
     {
         _lastChosen = -1;
-        if (_events.Count > 0) Show(Math.Max(_events.FindIndex(static each => !IsCompleted(each)), 0));
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        if (_events.Count > 0) Show(Math.Max(_events.FindIndex(each => !IsCompleted(each) && each.IsOpen(now)), 0));
     }
 
     protected override void OnEnable()

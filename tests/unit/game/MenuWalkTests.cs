@@ -130,6 +130,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         foreach (MainMenuPage page in pages)
         {
             Assert.Equal(page, MainMenuNavigator.Instance.FocusedButton!.Page);
+            if (page == MainMenuPage.Event) Await(() => EventSystem.Current!.Selected?.Transform.IsChildOf(menu.CurrentPanel!.Transform) == true, "the seasons");
             AssertPageReached($"{page}");
             if (page == MainMenuPage.Event) GoThroughAGrandPrix();
             if (page == MainMenuPage.Custo) WalkThroughTheCars();
@@ -148,6 +149,10 @@ public sealed class MenuWalkTests : ShippedGameTest
 
         void GoThroughAGrandPrix()
         {
+            var page = (GPEventMainMenuPanel)menu.CurrentPanel!;
+            Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
+            AssertPageReached("a season");
             SceneObject next = EventSystem.Current!.Selected!;
             foreach ((string language, string country) in new[] { ("ger", "Norwegen"), ("eng", "Norway") })
             {
@@ -173,7 +178,6 @@ public sealed class MenuWalkTests : ShippedGameTest
             Assert.True(HelpBarHelpers.MustShowBack());
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
             Assert.Same(card, EventSystem.Current.Selected);
-            Assert.False(HelpBarHelpers.MustShowBack());
 
             // Whatever lies over the page for a while leaves it as it was.
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
@@ -188,6 +192,10 @@ public sealed class MenuWalkTests : ShippedGameTest
             Assert.Same(settings.SceneObject, EventSystem.Current.Selected);
             EventSystem.Current.Select(drive);
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+            Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+            Assert.False(HelpBarHelpers.MustShowBack());
+            card = EventSystem.Current.Selected!;
+            Assert.NotNull(card.GetComponentInParent<GPEventUISeasonOverviewItem>());
             SceneObject player = header._playerNameText.Transform.Parent!.SceneObject;
             EventSystem.Current.Select(player);
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
