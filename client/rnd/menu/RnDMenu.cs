@@ -1,7 +1,6 @@
-using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
@@ -34,9 +33,11 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     /// <summary>Lessons show them.</summary>
     [Authored(Optional = true)] internal List<SceneObject> _tutoHighlights = [];
 
+    private readonly Dictionary<PartCategory, List<PerformancePartSocketUI>> _sockets = Enum.GetValues<PartCategory>().ToDictionary(static category => category, static _ => new List<PerformancePartSocketUI>());
+    private readonly VisitRnDData _analyticsData = new();
     private RnDProfile? _profile;
     private Mode _currentMode;
-    private bool _isEntered, _isShown;
+    private bool _isEntered, _isShown, _sendAnalytics;
     private int _selectedDeckIndex;
     private Listeners<Action<RnDInventoryFilter>> _inventoryTabOpenedEvent;
     private Listeners<Action> _inventoryTabClosedEvent;
@@ -51,6 +52,16 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     /// <summary>Cards may be moved.</summary>
     public bool IsDragAuthorized => _isEntered;
     public Mode CurrentMode => _currentMode;
+
+    // Places that are kept for parts of one category. The game has none today.
+    public List<PerformancePartSocketUI> GetPerfSockets(PartCategory category) =>
+        _sockets.GetValueOrDefault(category) ?? throw new NotImplementedException($"There are no {category} parts.");
+
+    public void SetPerfSockets(PartCategory category, List<PerformancePartSocketUI> sockets)
+    {
+        _ = GetPerfSockets(category);
+        _sockets[category] = sockets;
+    }
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
@@ -79,6 +90,9 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
             if (_isEntered) EnterPreviewMode();
             _deck.Close();
             ParentMenu?.HideResearchSlots();
+            if (_sendAnalytics) ResearchAnalytics.Visit(_analyticsData);
+            _analyticsData.Clear();
+            _sendAnalytics = false;
         }
         _isShown = false;
         base.Hide();
@@ -135,8 +149,10 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
             manager.SocketClickedEvent += OnSocketClicked;
         }
         if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent += OnResearchFinished;
-        RnDUpgradeMenu.PartUpgradedEvent += OnPartChanged;
-        RnDRecycleMenu.PartRecycledEvent += OnPartChanged;
+        RnDUpgradeMenu.PartUpgradedEvent += OnPartUpgraded;
+        RnDRecycleMenu.PartRecycledEvent += OnPartRecycled;
+        PerformancePartUI.PartUpgradedEvent += _analyticsData.OnUpgraded;
+        PerformancePart.PartSnappedEvent += _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent += OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueChanged;
         Refresh();
@@ -152,8 +168,10 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
             manager.SocketClickedEvent -= OnSocketClicked;
         }
         if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent -= OnResearchFinished;
-        RnDUpgradeMenu.PartUpgradedEvent -= OnPartChanged;
-        RnDRecycleMenu.PartRecycledEvent -= OnPartChanged;
+        RnDUpgradeMenu.PartUpgradedEvent -= OnPartUpgraded;
+        RnDRecycleMenu.PartRecycledEvent -= OnPartRecycled;
+        PerformancePartUI.PartUpgradedEvent -= _analyticsData.OnUpgraded;
+        PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
         if (_inventoryPanel != null) _inventoryPanel.DeckChangedEvent -= OnFirstPartFitted;
@@ -197,10 +215,17 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         if (_currentMode == Mode.Main) OpenNoFilterInventory();
     }
 
-    private void OnPartChanged(PerformancePart part, int count)
+    private void OnPartUpgraded(PerformancePart part, int count)
     {
+        ResearchAnalytics.Upgrade(part);
         UpdateStats();
         _deck.RefreshBonuses();
+    }
+
+    private void OnPartRecycled(PerformancePart part, int count)
+    {
+        ResearchAnalytics.Recycle(part, count);
+        UpdateStats();
     }
 
     private void OnNewFlagRemoved(PerformancePart part, PartCategory category)
