@@ -127,6 +127,13 @@ public sealed class GrandPrixTests : ShippedGameTest
 
     private GrandPrixRaceMode Begin(SegmentType segment)
     {
+        // A new level comes first.
+        StepFrames(60);
+        if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } level)
+        {
+            level.Close();
+            StepFrames(30);
+        }
         OpenSingleRacePage().RaceGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
