@@ -31,8 +31,9 @@ internal sealed class GaragePage : IScreenTexts
     /// <summary>Answers the rows of controls.</summary>
     public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel, out GarageCloseUpPanel closeUp)
     {
-        UiRect box = UiKit.Box(menu, "Garage").Fill();
-        panel = box.SceneObject.AddComponent<CustoPanelPreviewer>();
+        UiRect page = UiKit.Box(menu, "Garage").Fill(), box = UiKit.Box(page, "Cars").Fill();
+        panel = page.SceneObject.AddComponent<CustoPanelPreviewer>();
+        panel._previewPart = box.SceneObject;
         (panel._currentYearCarsCategoryString, panel._customCarsCategoryString, panel._customisableChassisString) =
             ("GARAGE_SEASON_CARS", "GARAGE_ACADEMY_CARS", "GARAGE_ACADEMY_CAR");
         DuelPages.ShadeLeft(box);
@@ -62,10 +63,13 @@ internal sealed class GaragePage : IScreenTexts
         Fill(card, panel);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         closeUp = panel._closeUpPanel = AddCloseUp(menu);
-        Button near = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f, TakeWidth, UiStyle.ButtonHeight)
-            .Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
+        UiRect looks = UiKit.Box(box, "Looks").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f, 2f * TakeWidth + UiStyle.Gap, UiStyle.ButtonHeight);
+        panel._closeUpButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, TakeWidth, UiStyle.ButtonHeight).Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
+        panel._customizeButton = UiKit.Button(looks, "", isMain: true).At(UiAnchor.MiddleRight, 0f, 0f, TakeWidth, UiStyle.ButtonHeight)
+            .Calls(panel.OnCustomizationLocationsClicked).Says("PAINT_OPEN").SceneObject;
+        PaintShop.AddTo(page, panel);
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
-        return [near.Transform, row.Transform];
+        return [looks.Transform, row.Transform];
     }
 
     /// <summary>Cards find their neighbours themselves, and the arrows beside them the nearest card.</summary>

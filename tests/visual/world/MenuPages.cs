@@ -4,6 +4,7 @@ using Zorvik.Assets.Screens;
 using Zorvik.Assets.Series;
 using Zorvik.Common;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
@@ -68,10 +69,17 @@ public sealed class MenuPages : VisualScene
             ("prix-cars", static () => GPEventSeasonCarSelectionPopUp.Instance.Show(
                 [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
+            ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
+            ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
+            ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
+            ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
+            ("paint-sticker", static () => Livery._custoLocationsManager.OnCustoLocationClicked(4), null),
+            ("paint-nose", static () => Livery._custoLocationsManager.OnCustoLocationClicked(1), static () => LeavePaintShop()),
             ("research", static () => Menu.OpenPage(MainMenuPage.RnD), null),
             ("parts", static () => Research.OpenNoFilterInventory(), null),
             ("parts-by-power", static () => Research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), null),
+            ("parts-to-find", static () => Research.InventoryPanel._scrollRect.HorizontalNormalizedPosition = 1f, null),
             ("large-card", static () => Research.Deck.Parts[1].ShowLarge(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
             ("better-part", static () => Research.Deck.Parts[1].HandleUpgrade(), static () => RnDUpgradeMenu.Instance.Hide()),
             ("copies", static () => Research.Deck.Parts[1].HandleRecycle(), static () => { RnDRecycleMenu.Instance.Hide(); Research.CloseInventory(); }),
@@ -99,6 +107,8 @@ public sealed class MenuPages : VisualScene
             ("search", static () => Menu.StartDuel(), static () => (Menu.CurrentPanel as MainMenuMatchMakerPanel)?.OnCancelButtonPressed()),
         ];
 
+        private static CustoPanelPreviewer Cars => Scenes.FindComponent<CustoPanelPreviewer>()!;
+        private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
         private static void AskToJoin()
         {
             GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];
@@ -116,6 +126,12 @@ public sealed class MenuPages : VisualScene
         private static RnDMenu Research => (RnDMenu)Menu.CurrentPanel!;
         private static ResearchSlotUI Place(int number) => ResearchManagerUI.Instance._slotUIs[number];
         private static PlayerProfilePanel Player => Scenes.FindComponent<PlayerProfilePanel>()!;
+
+        private static void LeavePaintShop()
+        {
+            BackButton.Instance.PerformBack();
+            BackButton.Instance.PerformBack();
+        }
 
         private static void Settings(SettingsMenuCategory page)
         {
