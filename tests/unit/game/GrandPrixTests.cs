@@ -7,6 +7,7 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
+using Zorvik.Kivo.UI;
 using Zorvik.Network;
 using Zorvik.UI;
 using Zorvik.Vehicle;
