@@ -33,6 +33,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     /// <summary>Lessons show them.</summary>
     [Authored(Optional = true)] internal List<SceneObject> _tutoHighlights = [];
 
+    private readonly Dictionary<PartCategory, List<PerformancePartSocketUI>> _sockets = Enum.GetValues<PartCategory>().ToDictionary(static category => category, static _ => new List<PerformancePartSocketUI>());
     private readonly VisitRnDData _analyticsData = new();
     private RnDProfile? _profile;
     private Mode _currentMode;
@@ -51,6 +52,16 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     /// <summary>Cards may be moved.</summary>
     public bool IsDragAuthorized => _isEntered;
     public Mode CurrentMode => _currentMode;
+
+    // Places that are kept for parts of one category. The game has none today.
+    public List<PerformancePartSocketUI> GetPerfSockets(PartCategory category) =>
+        _sockets.GetValueOrDefault(category) ?? throw new NotImplementedException($"There are no {category} parts.");
+
+    public void SetPerfSockets(PartCategory category, List<PerformancePartSocketUI> sockets)
+    {
+        _ = GetPerfSockets(category);
+        _sockets[category] = sockets;
+    }
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {

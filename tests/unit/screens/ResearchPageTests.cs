@@ -199,6 +199,33 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
+    /// <summary>Arrow keys lead from each control to every other one, in the page and in the list of all parts.</summary>
+    [Fact]
+    public void KeysReachEverything()
+    {
+        Give(everyOther: 4);
+        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
+        ResearchManagerUI.Instance.InitSlots(Player.RndProfile);
+        _menu.OpenPage(MainMenuPage.RnD);
+        foreach (bool isList in (ReadOnlySpan<bool>)[false, true])
+        {
+            if (isList) _page.OpenNoFilterInventory();
+            StepFrames(2);
+            Selectable first = _menu.GetFirstSelectable()!.GetComponent<Selectable>()!;
+            Assert.Equal(isList, first.GetComponent<PerformancePartUI>() is not null);
+            HashSet<Selectable> reached = [first];
+            var open = new Queue<Selectable>(reached);
+            while (open.TryDequeue(out Selectable? at))
+                foreach (Selectable? next in (Selectable?[])[at.FindSelectableOnLeft(), at.FindSelectableOnRight(), at.FindSelectableOnUp(), at.FindSelectableOnDown()])
+                    if (next is not null && reached.Add(next)) open.Enqueue(next);
+            string[] missed = [.. Selectable.All.Where(control => control.IsInteractable() && control.Navigation.Mode != NavigationMode.None
+                && control.Transform.IsChildOf(_menu.Transform) && !reached.Contains(control)).Select(static control => $"{control.Transform.Parent?.Name}/{control.Name}")];
+            Assert.Empty(missed);
+        }
+        _page.CloseInventory();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+    }
+
     [Fact]
     public void ADeckIsChosenWhileARaceLoads()
     {
