@@ -48,8 +48,12 @@ public sealed class CareerMissionTests : GameTest
         _player.Ranking.ReachLeague(league);
         KivoWinDuelMission mission = kind switch
         {
-            "streak" => new KivoWinConsecutiveDuelMission(), "lead" => new KivoWinDuelWithTimeOffsetMission(), "clean" => new KivoWinCleanDuelMission(),
-            "fast" => new KivoWinDuelWithMinSpeedMission(), "higher" => new KivoBeatHigherRankDuelMission(), _ => new KivoWinDuelMission(),
+            "streak" => new KivoWinConsecutiveDuelMission(),
+            "lead" => new KivoWinDuelWithTimeOffsetMission(),
+            "clean" => new KivoWinCleanDuelMission(),
+            "fast" => new KivoWinDuelWithMinSpeedMission(),
+            "higher" => new KivoBeatHigherRankDuelMission(),
+            _ => new KivoWinDuelMission(),
         };
         mission._raceCount = 5;
         mission.Activate();
@@ -105,7 +109,9 @@ public sealed class CareerMissionTests : GameTest
     {
         IMission mission = kind switch
         {
-            "any" => new KivoModifyCustomizationMission(), "livery" => new KivoModifyLiveryMission(), "color" => new KivoModifyLiveryColorsMission(),
+            "any" => new KivoModifyCustomizationMission(),
+            "livery" => new KivoModifyLiveryMission(),
+            "color" => new KivoModifyLiveryColorsMission(),
             "sticker" => new KivoModifyStickerMission(),
             _ => new KivoMultipleCustomizationMission
             {

@@ -8,6 +8,7 @@ using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Player;
 using Zorvik.Missions;
 using Zorvik.Network;
+using Zorvik.Serialization;
 using Zorvik.Tests.Net;
 using static Zorvik.Kivo.Missions.KivoMissionsProgression;
 
@@ -164,5 +165,23 @@ public sealed class SeriesMissionTests : SignedInTest
             StepFrames(2);
             Backend.PauseRequestsExecuter(false);
         }
+    }
+
+    /// <summary>What ships: each mission has its texts, pays in every league, and comes to somebody.</summary>
+    [Fact]
+    public void EachMissionThatShipsCanBeGivenAndPaid()
+    {
+        KivoMissionsSettingsData data = DtdTools.Deserialize<KivoMissionsSettingsData>(DtdTools.Serialize(MissionRecords.Build()))!;
+        IMission[] all = [.. data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.DailyMissions).Concat(data.EsportMissions).OfType<IMission>()];
+        Assert.Equal(all.Length, all.Select(static mission => mission.UniqueID).Distinct().Count());
+        HashSet<string> texts = [.. MissionRecords.Texts.Select(static text => text.Id)];
+        Assert.DoesNotContain(all, mission => !texts.Contains(mission.LocalizedTitle.Identifier) || !texts.Contains(mission.Description.Identifier));
+        RewardRules rules = RewardRecords.Build();
+        foreach (MissionRules mission in rules.Missions.Values)
+            for (int league = 0; league <= 9; league++)
+                Assert.True(mission.FindReward(league) is { Experience: > 0 } reward && reward.KivoTickets + reward.ResourcePoints > 0);
+        Assert.Equal(data.EsportMissions.Select(static mission => $"{mission!.UniqueID}"), rules.ESportMissions.Select(static mission => mission.UID));
+        IEnumerable<int> drawn = Enumerable.Range(1, 8).SelectMany(league => data.GetDailyMissionsPool(league)!.MissionsPool).Select(static entry => entry.MissionUID);
+        Assert.Equal(data.DailyMissions.Select(static mission => mission!.UniqueID), drawn.Distinct().Order());
     }
 }
