@@ -65,6 +65,7 @@ public sealed class PaintShopTests : ShippedGameTest
         List<CustomizationChangeType> changes = [];
         CustoPanelPreviewer.CustomizationChangedEvent += changes.Add;
         Garage.OnCustomizationLocationsClicked();
+        Await(static () => Livery.TextureList.DisplayedItems.All(static item => !item._loaderImage.ActiveSelf), "all pictures: " );
         string first = Look.ToJSONString(ignoreDirty: true).ToString();
         Press(static item => item.IsSelectable && item.ItemId != FirstLook.Livery);
         Livery.ColorLists[0].SelectItem(Livery.ColorLists[0].DisplayedItemsCount - 1, focus: false);

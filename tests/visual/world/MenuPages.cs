@@ -68,7 +68,7 @@ public sealed class MenuPages : VisualScene
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
-            ("paint-new", static () => Livery.TextureList.SelectItem(4), null),
+            ("paint-new", static () => Livery.TextureList.SelectItem(3), null),
             ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
             ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
             ("paint-sticker", static () => Livery._custoLocationsManager.OnCustoLocationClicked(4), null),
