@@ -1,7 +1,6 @@
-using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
@@ -34,9 +33,10 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     /// <summary>Lessons show them.</summary>
     [Authored(Optional = true)] internal List<SceneObject> _tutoHighlights = [];
 
+    private readonly VisitRnDData _analyticsData = new();
     private RnDProfile? _profile;
     private Mode _currentMode;
-    private bool _isEntered, _isShown;
+    private bool _isEntered, _isShown, _sendAnalytics;
     private int _selectedDeckIndex;
     private Listeners<Action<RnDInventoryFilter>> _inventoryTabOpenedEvent;
     private Listeners<Action> _inventoryTabClosedEvent;
@@ -79,6 +79,9 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
             if (_isEntered) EnterPreviewMode();
             _deck.Close();
             ParentMenu?.HideResearchSlots();
+            if (_sendAnalytics) ResearchAnalytics.Visit(_analyticsData);
+            _analyticsData.Clear();
+            _sendAnalytics = false;
         }
         _isShown = false;
         base.Hide();
@@ -135,8 +138,10 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
             manager.SocketClickedEvent += OnSocketClicked;
         }
         if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent += OnResearchFinished;
-        RnDUpgradeMenu.PartUpgradedEvent += OnPartChanged;
-        RnDRecycleMenu.PartRecycledEvent += OnPartChanged;
+        RnDUpgradeMenu.PartUpgradedEvent += OnPartUpgraded;
+        RnDRecycleMenu.PartRecycledEvent += OnPartRecycled;
+        PerformancePartUI.PartUpgradedEvent += _analyticsData.OnUpgraded;
+        PerformancePart.PartSnappedEvent += _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent += OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueChanged;
         Refresh();
@@ -152,8 +157,10 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
             manager.SocketClickedEvent -= OnSocketClicked;
         }
         if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent -= OnResearchFinished;
-        RnDUpgradeMenu.PartUpgradedEvent -= OnPartChanged;
-        RnDRecycleMenu.PartRecycledEvent -= OnPartChanged;
+        RnDUpgradeMenu.PartUpgradedEvent -= OnPartUpgraded;
+        RnDRecycleMenu.PartRecycledEvent -= OnPartRecycled;
+        PerformancePartUI.PartUpgradedEvent -= _analyticsData.OnUpgraded;
+        PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
         if (_inventoryPanel != null) _inventoryPanel.DeckChangedEvent -= OnFirstPartFitted;
@@ -197,10 +204,17 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         if (_currentMode == Mode.Main) OpenNoFilterInventory();
     }
 
-    private void OnPartChanged(PerformancePart part, int count)
+    private void OnPartUpgraded(PerformancePart part, int count)
     {
+        ResearchAnalytics.Upgrade(part);
         UpdateStats();
         _deck.RefreshBonuses();
+    }
+
+    private void OnPartRecycled(PerformancePart part, int count)
+    {
+        ResearchAnalytics.Recycle(part, count);
+        UpdateStats();
     }
 
     private void OnNewFlagRemoved(PerformancePart part, PartCategory category)

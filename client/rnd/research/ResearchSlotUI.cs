@@ -1,4 +1,5 @@
 using Zorvik.Common;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.UI;
 
@@ -146,6 +147,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
             return;
         }
         _isRequestPending = false;
+        if (change == ResearchSlotEventType.ResearchStarted && Manager?.GetNbParallelResearch() > 1) ResearchAnalytics.ResearchBesideAnother();
         ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
         ChangeState(change switch
         {

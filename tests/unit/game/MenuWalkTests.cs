@@ -69,7 +69,7 @@ public sealed class MenuWalkTests : ShippedGameTest
                 Assert.Equal(page, (int)panel.LastPanel);
                 Assert.Same(panel._buttons[page].SceneObject, EventSystem.Current!.Selected);
                 HashSet<Selectable> reached = FindWays(panel._buttons[page].GetComponent<Selectable>()!);
-                Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && !reached.Contains(control)));
+                Assert.DoesNotContain(panel.GetComponentsInChildren<Selectable>(), control => control.IsInteractable() && !reached.Contains(control));
                 Press(Key.PageDown, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER);
             }
         }
