@@ -1,4 +1,5 @@
 using MessageBoard;
+using Microsoft.Data.Sqlite;
 using SDL;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Customization.UI;
@@ -65,7 +66,7 @@ public sealed class PaintShopTests : ShippedGameTest
         List<CustomizationChangeType> changes = [];
         CustoPanelPreviewer.CustomizationChangedEvent += changes.Add;
         Garage.OnCustomizationLocationsClicked();
-        Await(static () => Livery.TextureList.DisplayedItems.All(static item => !item._loaderImage.ActiveSelf), "all pictures: " );
+        Await(static () => Livery.TextureList.DisplayedItems.All(static item => !item._loaderImage.ActiveSelf), "all pictures");
         string first = Look.ToJSONString(ignoreDirty: true).ToString();
         Press(static item => item.IsSelectable && item.ItemId != FirstLook.Livery);
         Livery.ColorLists[0].SelectItem(Livery.ColorLists[0].DisplayedItemsCount - 1, focus: false);
@@ -96,6 +97,32 @@ public sealed class PaintShopTests : ShippedGameTest
             StepFrames(10);
             return item;
         }
+    }
+
+    /// <summary>As it will be once cars aren't free any more.</summary>
+    [Fact]
+    public void TheGarageSellsCars()
+    {
+        OpenGarage();
+        StopServices();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            database.Open();
+            new SqliteCommand("UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', 5000)", database).ExecuteNonQuery();
+        }
+        IsNetworkCut = false;
+        OpenGarage();
+        CustoPanelPreviewer page = Garage;
+        page._sellsCars = true;
+        page.OnLeftScrollingClick();
+        int sold = page.DisplayedModelDescUID;
+        Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));
+        page.OnBuyButtonClicked();
+        Await(() => !page._buyButton.ActiveSelf, "the car");
+        Assert.True(page._selectButton.ActiveSelf);
+        Assert.InRange(KivoPlayerProfile.Current!.WalletProfile.ResourcePoints, 1f, 4999f);
+        page.OnSubmit();
+        Await(() => KivoPlayerProfile.Current.Car.ModelDescriptionUID == sold, "the services' answer");
     }
 
     private void OpenGarage()

@@ -68,6 +68,7 @@ public sealed class MenuPages : VisualScene
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
+            ("garage-price", static () => { Cars._sellsCars = true; Cars.OnLeftScrollingClick(); }, static () => { Cars._sellsCars = false; Cars.OnRightScrollingClick(); }),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
             ("paint-new", static () => Livery.TextureList.SelectItem(3), null),
             ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
