@@ -258,7 +258,9 @@ internal sealed class ResearchPage : IMenuArea
         ground.UiRect.Pivot = new Vector2(0.5f, 1f);
         ground.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, height));
         var zone = ground.SceneObject.AddComponent<RnDUnequipZoneUI>();
-        UiKit.Control<Button>(ground).Calls(zone.OnPressed).Navigation = _free;
+        Button button = UiKit.Control<Button>(ground).Calls(zone.OnPressed);
+        (button.Navigation, button.Interactable) = (_free, false);
+        zone._selectable = button;
         (zone._palette, zone._background) = (ResearchLook.Palette, ground);
         (zone._backgroundColorNormal, zone._backgroundColorHovering) = (UiStyle.Raised, UiStyle.Accent);
         UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Fill().Says("R&D_TAKE_OUT");
