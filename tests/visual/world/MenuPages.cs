@@ -70,6 +70,7 @@ public sealed class MenuPages : VisualScene
                 [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
+            ("achievements", static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>(includeInactive: true)!.Open(), static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>()!.Close()),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("garage-price", static () => { Cars._sellsCars = true; Cars.OnLeftScrollingClick(); }, static () => { Cars._sellsCars = false; Cars.OnRightScrollingClick(); }),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
