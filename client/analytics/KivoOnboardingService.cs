@@ -1,4 +1,5 @@
 using Zorvik.Analytics;
+using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Analytics;
 
@@ -23,6 +24,15 @@ public abstract class KivoMainMenuService
     public static KivoMainMenuService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoMainMenuService>();
 
     public abstract void AssignGoldPaint(PlayerData player);
+
+    /// <summary>A visit to the page of research is over.</summary>
+    public abstract void VisitRnD(PlayerData player, VisitRnDData visit);
+
+    /// <param name="creditsSpent">Tickets for not having to wait.</param>
+    public abstract void LootBoxCollect(PlayerData player, IReadOnlyList<PerformancePartDescription> parts, bool fastTracked, int creditsSpent);
+
+    /// <summary>A second blueprint is researched beside the first.</summary>
+    public abstract void LaunchParallelResearch(PlayerData player);
 
     /// <summary>The player leaves the garage after he has painted.</summary>
     public abstract void VisitCustomization(PlayerData player, VisitCustomizationData visit);

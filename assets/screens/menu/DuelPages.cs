@@ -1,7 +1,7 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
-using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player.Ads;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;

@@ -26,7 +26,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     private static int _maxPi = NoCap;
 
     private readonly SingleRaceModeAiDifficultyComputer _aiDifficultyComputer = new();
-    private int _deckIndex = Unset;
+    internal int _deckIndex = Unset;
 
     /// <summary>This race, or the next one, belongs to a mission.</summary>
     public static bool StartedFromESportMission { get; set; }

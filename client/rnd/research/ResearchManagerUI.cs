@@ -1,4 +1,5 @@
 using Purchase;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
@@ -70,6 +71,7 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
         for (int i = 0; i < parts.Length; i++)
             if (parts[i]?.Description is null) Logger.LogWarning(nameof(ResearchManagerUI), $"Received part or part description was null at index {i}");
         List<PerformancePart> found = [.. parts.OfType<PerformancePart>().Where(static part => part.Description is not null)];
+        ResearchAnalytics.CollectBlueprint([.. found.Select(static part => part.Description!)]);
         bool isLearning = TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
         if (found.Count == 0) OnResearchFinished();
         else if (KivoRewardFeedbackManager.TryGetInstance is { } reveal)

@@ -47,11 +47,12 @@ public static class RewardsHelper
     }
 
     /// <summary>A list that can't be counted doesn't cost the player the others.</summary>
-    public static void Apply(RewardList list, IPlayerProfile player)
+    /// <param name="silent">Counters need not move.</param>
+    public static void Apply(RewardList list, IPlayerProfile player, bool silent = false)
     {
         try
         {
-            list.ApplyRewardsToProfile(player, silent: false);
+            list.ApplyRewardsToProfile(player, silent);
         }
         catch (ArgumentException error)
         {

@@ -46,7 +46,9 @@ public sealed class MenuWalkTests : ShippedGameTest
         Assert.False(question.ActiveSelf);
         Assert.Same(race, EventSystem.Current.Selected);
 
-        for (int i = 0; i < 3; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+        for (int i = 0; i < 4; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+        SceneObject cog = Scenes.FindComponent<MainMenuHeader>()!.GetComponentsInChildren<Button>()[^2].SceneObject;
+        for (int i = 0; i < 8 && EventSystem.Current.Selected != cog; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         SettingsMenuPanel? settings = Scenes.FindComponent<SettingsMenuPanel>();
         Assert.True(settings is not null, $"{EventSystem.Current.Selected} is no way to the settings");
@@ -69,7 +71,7 @@ public sealed class MenuWalkTests : ShippedGameTest
                 Assert.Equal(page, (int)panel.LastPanel);
                 Assert.Same(panel._buttons[page].SceneObject, EventSystem.Current!.Selected);
                 HashSet<Selectable> reached = FindWays(panel._buttons[page].GetComponent<Selectable>()!);
-                Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && !reached.Contains(control)));
+                Assert.DoesNotContain(panel.GetComponentsInChildren<Selectable>(), control => control.IsInteractable() && !reached.Contains(control));
                 Press(Key.PageDown, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER);
             }
         }
@@ -126,7 +128,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         if (hasPad) InputDriver.PlugIn(Pad);
         StepFrames(70);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
-        MainMenuPage[] pages = [MainMenuPage.Duel, MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.Custo];
+        MainMenuPage[] pages = [MainMenuPage.Duel, MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo];
         foreach (MainMenuPage page in pages)
         {
             Assert.Equal(page, MainMenuNavigator.Instance.FocusedButton!.Page);

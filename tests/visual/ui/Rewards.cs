@@ -1,6 +1,8 @@
 using Database;
 using Purchase;
+using Rewards;
 using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Common;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
@@ -140,4 +142,55 @@ internal sealed class RewardRows : GameScreen
 
         List<string> Find(PurchaseType type) => [goods.Items.First(item => item.Type == type).UniqueID];
     }
+}
+
+/// <summary>What the window for all kinds of rewards says.</summary>
+public abstract class RewardMessageScene : RewardScene
+{
+    protected sealed override void Give()
+    {
+        RewardMessageManager messages = RewardMessageManager.Instance;
+        foreach (RewardList list in Lists) messages.EnqueueReward(list);
+        messages.ShowRewards();
+    }
+
+    private protected abstract IEnumerable<RewardList> Lists { get; }
+
+    private protected static T Fill<T>(T list, RewardDeliveryType type, params (Consumable Currency, int Amount)[] amounts) where T : RewardList
+    {
+        list.DeliveryType = type;
+        list.Rewards.AddRange(amounts.Select(static each => new Reward(each.Currency, each.Amount)));
+        return list;
+    }
+}
+
+internal class RewardDay : RewardMessageScene
+{
+    public override string Shows => "What a day has brought";
+    private protected override IEnumerable<RewardList> Lists => Enumerable.Range(1, 3).Select(static i =>
+        Fill(new RewardListEvent { Rank = i }, RewardDeliveryType.Daily, (Consumable.ResourcePoint, 400 / i), (Consumable.XP, 10 * i)));
+}
+
+internal sealed class RewardChallenge : RewardMessageScene
+{
+    public override string Shows => "A challenge that the player has won";
+
+    private protected override IEnumerable<RewardList> Lists
+    {
+        get
+        {
+            var list = new RewardListChallenge();
+            list.SetFromJSON(JSONNode.Parse("""
+                { "deliveryType": "Challenge", "event": 0, "rank": 1, "opponentNickname": "Kestrel", "difference": 3.456, "races": [], "rewards": [ { "type": "ResourcePoint", "value": 250 } ] }
+                """)!);
+            yield return list;
+        }
+    }
+}
+
+internal sealed class RewardOfALeague : RewardMessageScene
+{
+    public override string Shows => "What a league has brought";
+    private protected override IEnumerable<RewardList> Lists =>
+        [Fill(new RewardListEvent(), RewardDeliveryType.League, (Consumable.ResourcePoint, 1200), (Consumable.KivoTicket, 15))];
 }
