@@ -3,6 +3,7 @@ using Purchase;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.UI;
+using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
@@ -37,6 +38,24 @@ public sealed class RewardRowTests : GameTest
         row.InitializeReward(reward, isEventPassPresentAndOwned: true, 1.5f);
         Assert.Equal("ResourcePoint x150, KivoCredits x5, Helmet x1", Read(row));
         Assert.True(row.RewardUIItems[0]._eventPassStamp!.ActiveSelf);
+    }
+
+    [Fact]
+    public void AScrollingListHasRewardsOfItsOwn()
+    {
+        UIRewardList list = UiKit.Screen().SceneObject.AddComponent<UIRewardList>();
+        GridLayoutGroupDynamic grid = UiKit.LongRow(list, out UiRect cell, 200f);
+        (list._content, list._rewardScroll) = (grid, new SceneObject("pages").AddComponent<ScrollRectSnap>());
+        UIRewardItem item = cell.SceneObject.AddComponent<UIRewardItem>();
+        item._rewardGroups.Add(new UIRewardItem.RewardTextGroup { _text = UiKit.Text(cell, UiStyle.Plain, "") });
+        Reward[] rewards = [new(Consumable.XP, 5), new(Consumable.ResourcePoint, 40)];
+        StepFrames(2);
+        list.InitRewards(rewards);
+        list.ApplyRatioToConsumableType(1.5f, Consumable.XP);
+        Assert.Equal((2, 5), (grid.NbVirtualChildren, rewards[0].Value));
+        Assert.StartsWith("7", Assert.IsType<UIRewardItem>(grid.GetActiveChildById(0)!.GetComponent<UIRewardItem>())._rewardGroups[0]._text.Text);
+        list.ClearRewards();
+        Assert.Equal(0, grid.NbVirtualChildren);
     }
 
     private static RewardUIList Make()

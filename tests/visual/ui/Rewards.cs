@@ -85,6 +85,18 @@ internal sealed class RewardPoints : RewardScene
     }
 }
 
+internal sealed class RewardChoice : RewardScene
+{
+    public override string Shows => "Two parts of which a VIP player takes one";
+
+    protected override void Give()
+    {
+        int[] parts = [.. RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values.Where(static part => part.Rarity == PartRarity.Epic).Take(2).Select(static part => part.UniqueID)];
+        Reveal.PackRewardFeedback._partChoiceUI.Init(parts[0], parts[1], static _ => { });
+        Reveal.PackRewardFeedback.Show();
+    }
+}
+
 /// <summary>Cards turn by themselves here.</summary>
 internal class RewardPack : RewardScene
 {
