@@ -3,6 +3,7 @@ using SDL;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Tools;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using static GameManager;
@@ -23,16 +24,13 @@ public sealed class OneDeviceTests : ShippedGameTest
     [InlineData("finger")]
     public void ItIsEnoughForARace(string device)
     {
-        Launch();
+        Launch(termsAreAccepted: true);
+        // He knows how to drive, but the terms are new.
+        Preferences.Delete(KivoConstants.EULA_ACCEPTED_KEY);
         if (device == "pad") InputDriver.PlugIn(1);
         AwaitMode(DunvikGameModes.EULA);
         StepFrames(30);
         Choose(device, "Accept");
-        // The first drive, alone.
-        AwaitMode(DunvikGameModes.TimeAttack);
-        Await(() => ((IRaceMode)Manager.CurrentGameMode!).IsRaceStarted, "the first start");
-        Pause(device);
-        Choose(device, "Main menu");
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(90);
         if (device is "mouse" or "finger")
