@@ -3,7 +3,6 @@ using SDL;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
-using Zorvik.Kivo.Tools;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using static GameManager;
@@ -11,7 +10,7 @@ using static SDL.SDL_GamepadButton;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A new player's whole way with one device alone: terms, first drive, menu, race, pause, result, another race, and home.</summary>
+/// <summary>A player's whole way with one device alone: terms, menu, race, pause, result, another race, and home.</summary>
 public sealed class OneDeviceTests : ShippedGameTest
 {
     private static string Chosen => EventSystem.Current!.Selected is { } selected && selected != null
@@ -24,9 +23,8 @@ public sealed class OneDeviceTests : ShippedGameTest
     [InlineData("finger")]
     public void ItIsEnoughForARace(string device)
     {
-        Launch(termsAreAccepted: true);
-        // He knows how to drive, but the terms are new.
-        Preferences.Delete(KivoConstants.EULA_ACCEPTED_KEY);
+        Launch();
+        Learner.HasDoneLessons();
         if (device == "pad") InputDriver.PlugIn(1);
         AwaitMode(DunvikGameModes.EULA);
         StepFrames(30);
