@@ -61,7 +61,7 @@ internal sealed class CodeFingerprint
         if (method.GetCustomAttribute<GathersAttribute>() is { } gathers)
             foreach (Type type in gathers.Types)
                 foreach (MethodInfo wanted in gathers.Kind.GetMethods(Declared))
-                    if (type.GetMethod(wanted.Name, Declared) is { } found) reached.Add(found);
+                    if (type.GetMethod(wanted.Name, Declared, [.. wanted.GetParameters().Select(static each => each.ParameterType)]) is { } found) reached.Add(found);
         if (method.GetMethodBody()?.GetILAsByteArray() is { } code) ReadCode(method, code, text, reached);
         return new Node(HashOf(text), reached);
     }

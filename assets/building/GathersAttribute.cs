@@ -23,5 +23,5 @@ internal sealed class GathersAttribute(Type kind) : Attribute
 
     /// <summary>Calls a static method of the interface in each class.</summary>
     public static object? Call(Type type, string method, params object[] arguments) =>
-        type.GetMethod(method, OwnStatic)!.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        type.GetMethod(method, OwnStatic, [.. arguments.Select(static argument => argument.GetType())])!.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
 }

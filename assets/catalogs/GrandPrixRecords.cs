@@ -91,7 +91,8 @@ internal static class GrandPrixRecords
         Events = [.. SeriesCircuits.All.Select(static circuit => (SeriesIds.GrandPrixEvents + circuit.Id, circuit))], IsFree = true, Look = SeasonLook.Summer,
     };
 
-    private static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.013f * league);
+    /// <summary>Seconds that a good driver of the league takes.</summary>
+    public static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.013f * league);
 
     private static GPEventSeasonDescription BuildSeason(SeasonPlan plan)
     {

@@ -122,7 +122,8 @@ internal sealed class GrandPrixServiceRules
         }
         return pack with
         {
-            KivoTickets = pack.KivoTickets + (json?[Keys.Wallet.KivoTickets.Value]).AsInt, ResourcePoints = pack.ResourcePoints + (json?[Keys.Wallet.ResourcePoints.Value]).AsInt,
+            KivoTickets = pack.KivoTickets + (json?[Keys.Wallet.KivoTickets.Value]).AsInt,
+            ResourcePoints = pack.ResourcePoints + (json?[Keys.Wallet.ResourcePoints.Value]).AsInt,
             Items = items,
         };
     }

@@ -13,7 +13,7 @@ internal static partial class PurchaseRecords
     public const string SmallHolidayPack = "kivo.holiday.small", LargeHolidayPack = "kivo.holiday.large";
 
     /// <summary>The leagues that have packs. Who learns still takes those of the last.</summary>
-    private const int LeaguesWithPacks = 9;
+    public const int LeaguesWithPacks = 9;
 
     /// <summary>From this league up there are epic parts.</summary>
     private const int FirstEpicLeague = 6;
@@ -125,7 +125,7 @@ internal static partial class PurchaseRecords
     }
 
     /// <summary>Better leagues earn more, and pay more.</summary>
-    private static int Scale(int points, int league) => points * (10 + 2 * (LeaguesWithPacks - 1 - league)) / 10;
+    public static int Scale(int points, int league) => points * (10 + 2 * (LeaguesWithPacks - 1 - league)) / 10;
 
     private static ServerTag RarityTag(int rarity) => ServerTag.Regular + (byte)rarity;
 }

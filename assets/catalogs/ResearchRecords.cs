@@ -135,8 +135,7 @@ internal static partial class ResearchRecords
         _dailyPartEpicPrices = BuildPrices(PartRarity.Epic), _dailyPartLegendaryPrices = BuildPrices(PartRarity.Legendary),
         _baseCarStats = new RuntimePerformanceStats(BasePoints, BasePoints, BasePoints, BasePoints, BasePoints, 0),
         _regularV1PartValue = 10f, _rareV1PartValue = 30f, _epicV1PartValue = 100f,
-        // Nobody waits for a choice that no menu offers yet.
-        _deckChooseDuration = 0f,
+        _deckChooseDuration = 5f,
         _balancedCategorySpritePath = PartPictures.Balanced,
         // Both of the first kind count as much as both of the second in a car without parts.
         _deckCategories =

@@ -33,6 +33,8 @@ internal static class RewardRecords
                 new RewardPack { KivoTickets = holidays.Days[i].OpeningKivoTicketsReward, ResourcePoints = holidays.Days[i].OpeningResourcePointsReward },
                 GoodsRecords.Open(goods, holidays.Days[i].RewardUID))),
             MissionSkipCreditsCost = settings.KivoESportDescription.MissionSkipCreditsCost,
+            Missions = MissionRecords.BuildRules(goods),
+            ESportMissions = MissionRecords.BuildESportRules(goods),
             LeagueProgression = [.. leagues.Configuration!.LeagueProgressionRewards.Select((reward, i) =>
                 new LeagueRewardRules(reward.CupsPoints, GoodsRecords.Open(goods, reward.RewardUID), LeaguePath.GetPointsInstead(i)))],
             EliteSeasons = [.. leagues.Description!._eliteLeagues!.Select(tier => GoodsRecords.Open(goods, $"{tier.SeasonRewardShopUID}"))],

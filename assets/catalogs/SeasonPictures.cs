@@ -17,6 +17,11 @@ internal sealed class SeasonPictures : ContentPiece
 {
     public const string Prizes = "seasons/prizes";
 
+    /// <summary>Bronze, silver and gold.</summary>
+    public static readonly string[] Cups = ["cup-bronze", "cup-silver", "cup-gold"];
+
+    private static readonly Color[] _metals = [new(0.82f, 0.5f, 0.28f), new(0.8f, 0.84f, 0.9f), new(0.98f, 0.78f, 0.24f)];
+
     private const int Width = 1024, Height = 576, MarkSize = 384;
 
     /// <param name="High">Of the sky, like the next one.</param>
@@ -42,16 +47,27 @@ internal sealed class SeasonPictures : ContentPiece
             Add(content, BackgroundOf(look), Width, Height, canvas => DrawLand(canvas, look));
             Add(content, TitleOf(look), MarkSize, MarkSize, canvas => DrawMark(canvas, look));
         }
-        Add(content, Prizes, MarkSize, MarkSize, DrawCup);
+        Add(content, Prizes, MarkSize, MarkSize, canvas => DrawCup(canvas, _metals[^1]));
+        for (int i = 0; i < _metals.Length; i++)
+        {
+            Color metal = _metals[i];
+            Sprite cup = Make(Cups[i], MarkSize, MarkSize, canvas => DrawCup(canvas, metal), out Texture texture);
+            content.Resource($"Kivo/Sprites/Cups/{Cups[i]}", texture, cup);
+        }
     }
 
     private static string NameOf(SeasonLook look) => look.ToString().ToLowerInvariant();
 
     private static void Add(ContentOutput content, string path, int width, int height, Action<SKCanvas> draw)
     {
-        string name = Path.GetFileName(path);
-        Texture texture = Picture.Draw(name, width, height, draw);
-        content.Bundle(path, new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = name }, texture);
+        Sprite sprite = Make(Path.GetFileName(path), width, height, draw, out Texture texture);
+        content.Bundle(path, sprite, texture);
+    }
+
+    private static Sprite Make(string name, int width, int height, Action<SKCanvas> draw, out Texture texture)
+    {
+        texture = Picture.Draw(name, width, height, draw);
+        return new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = name };
     }
 
     private static void DrawLand(SKCanvas canvas, SeasonLook look)
@@ -165,11 +181,10 @@ internal sealed class SeasonPictures : ContentPiece
         }
     }
 
-    private static void DrawCup(SKCanvas canvas)
+    private static void DrawCup(SKCanvas canvas, Color metal)
     {
-        Color gold = new(0.98f, 0.78f, 0.24f);
-        using SKPaint bright = Picture.Fill(gold), dark = Picture.Fill(Color.Lerp(gold, new Color(0.5f, 0.22f, 0f), 0.4f)), foot = Picture.Fill(new Color(0.2f, 0.22f, 0.28f)),
-            handle = Picture.Stroke(gold, 22f);
+        using SKPaint bright = Picture.Fill(metal), dark = Picture.Fill(Color.Lerp(metal, new Color(0.3f, 0.16f, 0.08f), 0.4f)), foot = Picture.Fill(new Color(0.2f, 0.22f, 0.28f)),
+            handle = Picture.Stroke(metal, 22f);
         canvas.DrawOval(96f, 122f, 52f, 56f, handle);
         canvas.DrawOval(288f, 122f, 52f, 56f, handle);
         Fill(canvas, bright, new(92f, 48f), new(292f, 48f), new(264f, 190f), new(210f, 236f), new(174f, 236f), new(120f, 190f));

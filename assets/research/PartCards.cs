@@ -48,7 +48,25 @@ internal static class PartCards
         return card;
     }
 
-    /// <summary>A place for a card.</summary>
+    /// <summary>What somebody may buy or win.</summary>
+    public static PerformancePartUILite Small(Component parent)
+    {
+        const float width = 180f, height = 205f;
+        Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Part").Sized(width, height);
+        var card = ground.SceneObject.AddComponent<PerformancePartUILite>();
+        card._palette = ResearchLook.Palette;
+        Image edge = UiKit.Shape(ground, UiShapes.Outline, Color.White, "Edge").Fill();
+        card._vehiclePI = UiKit.Text(ground, _digits, "").At(UiAnchor.TopLeft, 12f, -4f, 74f, 36f);
+        card._costText = UiKit.Text(ground, _small, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -14f, -8f, 50f, 28f);
+        card._icon = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -34f, 74f, 74f);
+        card._title = UiKit.Fit(UiKit.Text(ground, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -110f, width - 14f, 26f);
+        VerticalLayout lines = UiKit.Column(ground, 2f).At(UiAnchor.BottomCenter, 0f, 8f, width - 16f, 56f);
+        card._stats = [Stat(lines), Stat(lines)];
+        card._toColorByRarity = [edge, card._icon];
+        return card;
+    }
+
+    /// <summary>A place for a card.
     public static PerformancePartSocketUI Socket(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.72f), name: "Place").Sized(Width, Height).Card();

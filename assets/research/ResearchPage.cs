@@ -41,6 +41,8 @@ internal sealed class ResearchPage : IMenuArea
         store._partTemplate = PartCards.Template(store._availablePartsAnchor);
         store._availablePartsAnchor.SceneObject.SetActive(false);
         (places._inventoryRect, places._deckSocketRect) = (list._scrollRect, (UiRect)panel._deck._baseSocket.Transform);
+        // What it explains lies over the cards.
+        panel._stats.Transform.SetAsLastSibling();
         box.SceneObject.SetActive(false);
         ResearchStrip.Add(menu);
         AddLargeCard(UiKit.Box(menu.Menu, "Large card").Fill(), large);
@@ -66,7 +68,10 @@ internal sealed class ResearchPage : IMenuArea
         index._statBonusText = UiKit.Text(ground, UiStyle.Number, "").At(UiAnchor.TopLeft, 384f, -16f, 120f, 50f);
         VerticalLayout rows = UiKit.Column(ground, 6f).At(UiAnchor.TopLeft, 28f, -86f, width, 5f * BarHeight + 24f);
         RnDPerformanceStat[] shown = [RnDPerformanceStat.Power, RnDPerformanceStat.Aero, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling];
-        stats._stats = [index, .. shown.Select(stat => AddBar(rows, stat)), AddSpider(ground)];
+        stats._stats = [index, .. shown.Select(stat => AddBar(rows, stat)), AddSpider(ground, radius: 96f).At(UiAnchor.MiddleRight, -30f, 0f, 280f, 280f)];
+        TooltipType[] explained = [TooltipType.RnDPower, TooltipType.RnDAero, TooltipType.RnDLightweight, TooltipType.RnDBraking, TooltipType.RnDHandling];
+        for (int i = 0; i < explained.Length; i++)
+            Tooltips.Add(ground, explained[i]).At(UiAnchor.TopLeft, 28f + width + 10f, -86f - i * (BarHeight + 6f) - 4f, Tooltips.Size, Tooltips.Size);
         return stats;
     }
 
@@ -99,10 +104,11 @@ internal sealed class ResearchPage : IMenuArea
         return meter;
     }
 
-    private static RnDSpiderGraph AddSpider(Image ground)
+    /// <summary>With a picture at the end of each axis.</summary>
+    public static RnDSpiderGraph AddSpider(Component parent, float radius)
     {
-        const float radius = 96f, icons = radius + 26f;
-        UiRect place = UiKit.Box(ground, "Character").At(UiAnchor.MiddleRight, -30f, 0f, 280f, 280f);
+        float icons = radius + 26f;
+        UiRect place = UiKit.Box(parent, "Character");
         var spider = place.SceneObject.AddComponent<RnDSpiderGraph>();
         spider._palette = ResearchLook.Palette;
         UiRect middle = UiKit.Box(place, "Middle").At(UiAnchor.MiddleCenter, 0f, -8f, 2f * radius, 2f * radius);
@@ -141,18 +147,26 @@ internal sealed class ResearchPage : IMenuArea
 
     private static RnDDeckSelectorButton AddDeckButton(HorizontalLayout row)
     {
-        Image face = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Deck").Sized(114f, 74f);
-        var deck = face.SceneObject.AddComponent<RnDDeckSelectorButton>();
+        RnDDeckSelectorButton deck = AddDeckButton<RnDDeckSelectorButton>(row, 114f, 74f);
+        deck._selectionIndicator = deck._bottomHalf!.SceneObject;
+        return deck;
+    }
+
+    public static T AddDeckButton<T>(Component row, float width, float height) where T : IRnDDeckSelectorButton, new()
+    {
+        Image face = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Deck").Sized(width, height);
+        T deck = face.SceneObject.AddComponent<T>();
         UiKit.Control<ButtonClassic>(face).Calls(deck.OnClick).Navigation = _free;
-        deck._selectionIndicator = UiKit.Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Chosen").Fill().SceneObject;
+        deck._bottomHalf = UiKit.Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Chosen").Fill();
+        (deck._bottomHalfColorSelected, deck._bottomHalfColorUnselected) = (UiStyle.Accent, UiStyle.Raised);
         UiRect open = UiKit.Box(face, "Open").Fill(), locked = UiKit.Box(face, "Locked").Fill();
         (deck._unlockedState, deck._lockedState) = (open.SceneObject, locked.SceneObject);
-        deck._deckIndexLabel = UiKit.Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 12f, 0f, 40f, 50f);
-        deck._deckCategoryIcon = UiKit.Shape(open, null, Color.White, "Character").At(UiAnchor.MiddleRight, -14f, 0f, 42f, 42f);
+        deck._deckIndexLabel = UiKit.Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, -width * 0.2f, 0f, 40f, 50f);
+        deck._deckCategoryIcon = UiKit.Shape(open, null, Color.White, "Character").At(UiAnchor.MiddleCenter, width * 0.2f, 0f, 42f, 42f);
         (deck._indexFontColorSelected, deck._typeIconColorSelected) = (UiStyle.Text, UiStyle.Text);
         (deck._indexFontColorUnselected, deck._typeIconColorUnselected) = (UiStyle.Quiet, UiStyle.Quiet);
         UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.TopCenter, 0f, -10f, 30f, 30f);
-        deck._unlockLevel = UiKit.Fit(UiKit.Text(locked, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 6f, 100f, 26f)
+        deck._unlockLevel = UiKit.Fit(UiKit.Text(locked, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 6f, width - 14f, 26f)
             .Says("R&D_DECK_LEVEL").Localized();
         return deck;
     }
@@ -244,7 +258,9 @@ internal sealed class ResearchPage : IMenuArea
         ground.UiRect.Pivot = new Vector2(0.5f, 1f);
         ground.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, height));
         var zone = ground.SceneObject.AddComponent<RnDUnequipZoneUI>();
-        UiKit.Control<Button>(ground).Calls(zone.OnPressed).Navigation = _free;
+        Button button = UiKit.Control<Button>(ground).Calls(zone.OnPressed);
+        (button.Navigation, button.Interactable) = (_free, false);
+        zone._selectable = button;
         (zone._palette, zone._background) = (ResearchLook.Palette, ground);
         (zone._backgroundColorNormal, zone._backgroundColorHovering) = (UiStyle.Raised, UiStyle.Accent);
         UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Fill().Says("R&D_TAKE_OUT");
@@ -258,14 +274,14 @@ internal sealed class ResearchPage : IMenuArea
         (large._root, large._cardScale) = (shade.SceneObject, scale);
         shade.Pressed(large.OnClick);
         large._anchor = UiKit.Box(shade, "Card").At(UiAnchor.MiddleCenter, -300f, 20f, 0f, 0f);
-        VerticalLayout side = UiKit.Column(shade, 14f).At(UiAnchor.MiddleCenter, 220f, -110f, 540f, 300f);
+        VerticalLayout side = UiKit.Column(shade, 14f).At(UiAnchor.MiddleCenter, 220f, -134f, 540f, 300f);
         HorizontalLayout gains = UiKit.Row(side, 16f).Sized(height: 50f);
         Label[] lines = [Gain(gains, UiStyle.Good), Gain(gains, UiStyle.Good)];
         (large._diffStatValues, large._diffPIValue) = (lines, UiKit.Text(gains, UiStyle.Heading, "", UiStyle.Gold).Sized(140f, 50f));
         ButtonClassic better = side.Button("R&D_BETTER", large.OnClickUpgrade), away = side.Button("R&D_GIVE_AWAY", large.OnClickRecycle);
         foreach (ButtonClassic button in (ReadOnlySpan<ButtonClassic>)[better, away]) button.Navigation = new Navigation { Mode = NavigationMode.Vertical };
         (large._upgradeButton, large._recycleButton) = ((Image)better.TargetGraphic!, (Image)away.TargetGraphic!);
-        (large._backgroundEnabledButton, large._backgroundDisabledButton) = (UiStyle.Accent, UiStyle.Line);
+        (large._backgroundEnabledButton, large._backgroundSecondButton, large._backgroundDisabledButton) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Line.WithAlpha(0.5f));
         shade.SceneObject.SetActive(false);
     }
 

@@ -1,4 +1,5 @@
 using Social;
+using Zorvik.Kivo.Analytics;
 
 namespace Zorvik.Analytics;
 
@@ -22,6 +23,10 @@ public abstract class UserService
     public abstract void LevelUp(PlayerData player, int newLevel);
     public abstract void WatchVideoAd(PlayerData player, AnalyticsWatchVideoAdParameters parameters, string attributionEventToken);
     public abstract void ClickedAd(PlayerData player, AnalyticsWatchVideoAdParameters parameters);
+
+    public abstract void EquipPart(PlayerData player, RnDPartParameters part);
+    public abstract void UpgradePart(PlayerData player, RnDPartUpgradedParameters part);
+    public abstract void RecyclePart(PlayerData player, RnDPartRecycledParameters part);
 }
 
 /// <summary>Who stays in his league counts as one who fell.</summary>

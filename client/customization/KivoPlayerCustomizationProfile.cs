@@ -56,9 +56,10 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
     };
 
     /// <summary>What the services haven't heard yet, because the connection was gone.</summary>
-    public void SendChanges()
+    /// <param name="sent">Told whether the services have stored it.</param>
+    public void SendChanges(Action<bool>? sent = null)
     {
-        if (IsDirty()) GSManager.TryGetInstance?.AddRequest(new GSUpdateCustomizationRequest(this, null));
+        if (IsDirty()) GSManager.TryGetInstance?.AddRequest(new GSUpdateCustomizationRequest(this, sent));
     }
 
     private static List<KivoPlayerVehicleCustomization> ReadAll(JSONNode? cars)

@@ -52,6 +52,9 @@ public sealed class KivoPlayerVehicleCustomization
 
     public void RemoveStickers() => _stickerCustomizations = [];
 
+    /// <summary>Places change with the game.</summary>
+    public void RemoveStickers(Predicate<int> isPlaceGone) => _stickerCustomizations.RemoveAll(sticker => isPlaceGone(sticker.StickerLocationId));
+
     /// <summary>The colours stay.</summary>
     public void UpdateMasterLiveryId(int masterLiveryId) => MasterLiveryId = masterLiveryId;
 

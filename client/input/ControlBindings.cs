@@ -29,7 +29,7 @@ public static class ControlBindings
         (RearCam, Key.B, Key.None, RightStickButton),
         (BackOnTrack, Key.R, Key.None, Action4),
         (BackToGrid, Key.Backspace, Key.None, InputControlType.None),
-        (Ghost, Key.T, Key.None, InputControlType.None),
+        (InputActionType.Ghost, Key.T, Key.None, InputControlType.None),
         (InputActionType.Rewind, Key.Z, Key.None, DPadDown),
         (Pause, Key.Escape, Key.None, Start),
     ];

@@ -1,5 +1,5 @@
-using Purchase;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Rewards;
 using Zorvik.Network;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -25,7 +25,6 @@ public sealed partial class LeagueInfosWidget
             return;
         }
         // The services have paid. The counters run, and then the fetched player takes their place.
-        if (KivoPlayerProfile.Current is { } player) rewardLists?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
-        FetchPlayer(OnPlayerProfileUpdated);
+        RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? [], () => FetchPlayer(OnPlayerProfileUpdated));
     }
 }

@@ -10,6 +10,8 @@ public abstract class IGenericMission<T> : IMission where T : IMissionData, new(
     public T? TypedData => _data;
     public override IMissionData? Data => _data;
 
+    public override IMissionData MakeData() => new T();
+
     public override void LoadData(IMissionData? data) => LoadData(data as T);
 
     /// <summary>Before the mission is activated.</summary>

@@ -129,7 +129,7 @@ public abstract partial class IMissionsManager
         SaveProgression(origin);
     }
 
-    private void SaveChangedData()
+    private protected void SaveChangedData()
     {
         if (_hasChangedData) Save(SaveProgressionOrigin.MissionDataChanged);
     }

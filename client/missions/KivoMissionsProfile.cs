@@ -1,15 +1,13 @@
 using System.Globalization;
+using Zorvik.Missions;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using KivoCooldown = Zorvik.Kivo.Missions.KivoMissionsProgression.KivoCooldown;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>When a mission of the day was handed out. Its time runs on the servers' clock.</summary>
-/// <param name="Ticks">By which the device's clock differed then, in 100 ns.</param>
-public readonly record struct KivoCooldown(DateTime LastDate, long Ticks);
-
 /// <summary>What the backend knows of the player's missions.</summary>
-public sealed class KivoMissionsProfile
+public sealed class KivoMissionsProfile : IProfile
 {
     private const int None = -1;
 
@@ -51,8 +49,50 @@ public sealed class KivoMissionsProfile
         (CurrentMissionIds, DailyMissionIds, DailyMissionsCooldown, CompletedOneTimeMissionsIds) = ([], [], [], []);
     }
 
+    /// <summary>None where the list is shorter than that of the missions.</summary>
+    public KivoCooldown? FindCooldown(int dailyMission) => DailyMissionsCooldown.ElementAtOrDefault(DailyMissionIds.IndexOf(dailyMission));
+
+    /// <summary>The services hear of it with the next reward that is collected.</summary>
+    public void UpdateFromMissionProgression(KivoMissionsProgression progression)
+    {
+        CompletedOneTimeMissionsIds = [.. progression.CompletedOneTimeMissions];
+        CurrentMissionIds = [.. progression.CurrentMissions.Keys];
+        DailyMissionIds = [.. progression.DailyMissions.Keys];
+        DailyMissionsCooldown = [.. DailyMissionIds.Select(uid => progression.DailyMissionsCooldown.GetValueOrDefault(uid) ?? KivoCooldown.Start())];
+        (DailyMissionsPoolLeague, DailyMissionsPoolMissionIndex) = (progression.DailyMissionsPoolLeague, progression.DailyMissionsPoolMissionIndex);
+        if (progression.FindPersistentRaces(KivoMissionsManager.Instance?.MissionsSettingsData) is { } races) PersistentMissionFinishedRaces = races.FinishedRaces;
+        _SetDirty();
+    }
+
+    /// <summary>One mission is done, and another one comes.</summary>
+    public void Replace(IMission mission, IMission? next)
+    {
+        int uid = mission.UniqueID;
+        if (mission.MissionType == MissionType.Predefined && !CompletedOneTimeMissionsIds.Contains(uid)) CompletedOneTimeMissionsIds.Add(uid);
+        if (mission.MissionType == MissionType.Permanent) PersistentMissionFinishedRaces = 0;
+        int current = CurrentMissionIds.IndexOf(uid), daily = DailyMissionIds.IndexOf(uid);
+        if (current >= 0) CurrentMissionIds.RemoveAt(current);
+        if (daily >= 0)
+        {
+            DailyMissionIds.RemoveAt(daily);
+            DailyMissionsCooldown.RemoveAt(daily);
+        }
+        if (next is { MissionType: MissionType.Daily })
+        {
+            DailyMissionIds.Insert(daily < 0 ? DailyMissionIds.Count : daily, next.UniqueID);
+            DailyMissionsCooldown.Insert(daily < 0 ? DailyMissionsCooldown.Count : daily, KivoCooldown.Start());
+        }
+        else if (next is not null) CurrentMissionIds.Insert(current < 0 ? CurrentMissionIds.Count : current, next.UniqueID);
+    }
+
+    /// <summary>Only what the player has done for good.</summary>
+    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
+    {
+        [Keys.Missions.CompletedOneTimeMissions.Value] = new JSONArray(CompletedOneTimeMissionsIds.Select(static uid => (JSONNode)$"{uid}")),
+    };
+
     /// <summary>What isn't told stays as it was.</summary>
-    public bool SetFromJSON(JSONNode? playerJSON)
+    public override bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.MissionsProfile.Value] is not { } told)
         {
@@ -61,7 +101,9 @@ public sealed class KivoMissionsProfile
         }
         CompletedMissionsCount = Int(Keys.Missions.CompletedMissionsCount, CompletedMissionsCount);
         if (told.HasKey(Keys.Date.Value)) SynchronizationDate = GSExtensions.GetDate(told, Keys.Date.Value);
-        CompletedOneTimeMissionsIds = [.. Ids(Keys.Missions.CompletedOneTimeMissions, CompletedOneTimeMissionsIds).Distinct()];
+        CompletedOneTimeMissionsIds = Ids(Keys.Missions.CompletedOneTimeMissions, CompletedOneTimeMissionsIds);
+        KivoMissionsProgression.RemoveFalseMissionsUIDs(CompletedOneTimeMissionsIds);
+        KivoMissionsProgression.RemoveDoubleMissionsUIDs(CompletedOneTimeMissionsIds);
         CurrentMissionIds = Ids(Keys.Missions.CurrentMissionsIds, CurrentMissionIds);
         DailyMissionIds = Ids(Keys.Missions.DailyMissionsIds, DailyMissionIds);
         if (told[Keys.Missions.DailyMissionsCooldown.Value] is { } cooldowns) DailyMissionsCooldown = [.. cooldowns.AsArray.Select(ReadCooldown)];
@@ -80,5 +122,5 @@ public sealed class KivoMissionsProfile
     private static KivoCooldown ReadCooldown(JSONNode? told) =>
         told?[Keys.Missions.DailyMissionsCooldownTicks.Value] is { } ticks && DateTime.TryParse(told[Keys.Missions.DailyMissionsCooldownDate.Value].AsText,
             CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out DateTime date)
-            ? new KivoCooldown(date, ticks.AsLong) : new KivoCooldown(ZorvikTime.UtcNow, 0);
+            ? new KivoCooldown(date, ticks.AsLong) : KivoCooldown.Start();
 }

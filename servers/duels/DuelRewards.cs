@@ -65,6 +65,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         ranking[Keys.Ranking.MaxCupsPoints.Value] = Math.Max(cups, Number(ranking, Keys.Ranking.MaxCupsPoints));
         ranking[Keys.Ranking.PreviousDeltaCupsPoints.Value] = Cups;
         Add(ranking, Keys.Ranking.MatchsCount, 1);
+        Add(Part(player.Data, Keys.Player.MissionsProfile), Keys.Missions.PersistentMissionFinishedRaces, 1);
         if (Outcome > 0) Add(ranking, Keys.Ranking.DuelsWon, 1);
         if (Outcome != 0) ranking[Keys.Ranking.WinLoseStreak.Value] = Outcome > 0 ? Math.Max(streak, 0) + 1 : Math.Min(streak, 0) - 1;
         Add(wallet, Keys.Wallet.KivoTickets, Tickets);

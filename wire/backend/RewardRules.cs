@@ -66,8 +66,15 @@ public sealed record HolidayRules(RewardPack Opening, RewardPack Gift);
 
 public sealed record ESportMissionRules(string UID, bool IsSkippable, RewardPack Reward);
 
-/// <param name="IsOneTime">Others come again, at most once a day.</param>
-public sealed record MissionRules(bool IsOneTime, RewardPack Reward);
+/// <param name="IsOneTime">Others come again.</param>
+/// <param name="Duels">How many the player has to drive each time; 0 for missions that ask for something else.</param>
+public sealed record MissionRules(bool IsOneTime, RewardPack Reward, int Duels = 0)
+{
+    /// <summary>For leagues that get something else, by their number.</summary>
+    public List<RewardPack> ByLeague { get; init; } = [];
+
+    public RewardPack FindReward(int league) => ByLeague.ElementAtOrDefault(league) ?? Reward;
+}
 
 /// <param name="PointsInstead">Research points for who has the reward's things already.</param>
 public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward, int PointsInstead = 0);

@@ -92,14 +92,20 @@ internal static class LeagueMarkers
         return picture;
     }
 
-    private static Label Title(UiRect item, string text) =>
-        UiKit.Fit(UiKit.Text(item, UiStyle.Small, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 18f, -12f, 190f, 32f).Says(text);
+    /// <summary>On a band of its own, so that it can be read over any sky.</summary>
+    private static Label Title(UiRect item, string text)
+    {
+        Image band = UiKit.Shape(item, null, UiStyle.Ink.WithAlpha(0.72f), "Band");
+        band.UiRect.Pivot = new Vector2(0.5f, 1f);
+        band.UiRect.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, 46f));
+        return UiKit.Fit(UiKit.Text(band, UiStyle.Small, "", UiStyle.Gold)).Fill(18f, 0f, 14f).Says(text);
+    }
 
     private static LeagueRewardItemTrackList AddTracks(UiRect templates)
     {
         var item = Item<LeagueRewardItemTrackList>(templates, "Tracks", out UiRect ground);
         (item._trackImage, item._animationSpeed) = (Picture(ground, 1f), 3f);
-        item._title = Title(ground, "LEAGUES_TRACKS").Shadowed();
+        item._title = Title(ground, "LEAGUES_TRACKS");
         VerticalLayout names = UiKit.Column(ground, 2f, UiAnchor.BottomLeft).Fill(18f, 14f, 10f, 60f);
         item._trackListElementsRoot = names.UiRect;
         Label name = UiKit.Fit(UiKit.Text(templates, UiStyle.Action, "")).Sized(height: 38f);

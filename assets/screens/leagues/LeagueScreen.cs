@@ -17,7 +17,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     // Down from the top of the strip.
     public const float LeagueHeight = 408f, BarPlace = 452f, BarHeight = 14f, RewardsPlace = 508f;
 
-    private const float Top = 96f, Strip = 814f, HintSize = 84f;
+    private const float Top = 96f, Strip = 814f, HintSize = 64f;
     private const int PlaceWidth = 236;
 
     public static GameText[] Texts =>
@@ -106,7 +106,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     private static void AddBars(UiRect strip, LeaguePath path)
     {
         path._progressBarsContainer = Layer(strip, "Bars");
-        Bar("Way", UiStyle.Line).FillAmount = 1f;
+        Bar("Way", UiStyle.Line);
         path._highestProgressBar = Run(Bar("Highest", UiStyle.Accent.WithAlpha(0.4f)));
         path._progressBar = Run(Bar("Player", UiStyle.Accent));
 
@@ -115,14 +115,14 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
             Image bar = UiKit.Shape(path._progressBarsContainer, null, color, name);
             bar.UiRect.Pivot = new Vector2(0f, 0.5f);
             bar.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, -BarPlace), new Vector2(0f, BarHeight));
-            bar.Kind = ImageKind.Filled;
             return bar;
         }
 
         static FriezeProgressBar Run(Image fill)
         {
             var bar = fill.SceneObject.AddComponent<FriezeProgressBar>();
-            (bar._fill, fill.FillAmount) = (fill, 0f);
+            bar._progressBarImage = fill;
+            bar.SetProgression(0f);
             return bar;
         }
     }
@@ -143,9 +143,9 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     private static Button Hint(UiRect place, bool isForward)
     {
         UiRect box = UiKit.Box(place, isForward ? "To the right" : "To the left")
-            .At(isForward ? UiAnchor.TopRight : UiAnchor.TopLeft, isForward ? -20f : 20f, -BarPlace + HintSize * 0.5f, HintSize, HintSize);
+            .At(isForward ? UiAnchor.TopRight : UiAnchor.TopLeft, isForward ? -16f : 16f, -BarPlace + HintSize * 0.5f + 14f, HintSize, HintSize);
         Image disc = UiKit.Shape(box, UiShapes.Disc, UiStyle.Gold, "Disc").Fill();
-        Image arrow = UiKit.Shape(disc, UiShapes.Next, UiStyle.Ink, "Arrow").At(UiAnchor.MiddleCenter, 0f, 0f, 52f, 52f);
+        Image arrow = UiKit.Shape(disc, UiShapes.Next, UiStyle.Ink, "Arrow").At(UiAnchor.MiddleCenter, 0f, 0f, 40f, 40f);
         if (!isForward) arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         ButtonClassic button = UiKit.Control<ButtonClassic>(disc);
         // Keys find back by themselves.

@@ -1,7 +1,7 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
-using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player.Ads;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
@@ -45,6 +45,8 @@ internal sealed class DuelPages : IScreenTexts
         panel._eliteRewardsButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnEliteRewardsButtonPressed)
             .Says("DUEL_SEASON_REWARD").Flashes().SceneObject;
         panel._eliteRewardsButton.SetActive(false);
+        ButtonClassic haunted = UiKit.Button(row, "").Sized(360f, UiStyle.ButtonHeight).Says("GP_SEASON_HAUNTED");
+        haunted.Calls(haunted.SceneObject.AddComponent<HalloweenGyroButton>().OnButtonClicked);
         panel._mainMenuAdButton = Films.AddButton(row, KivoAdType.MainMenu, 360f);
         panel._defaultSelectable = panel._playDuelButton;
         return [row.Transform];

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Customization.UI;
@@ -18,6 +19,7 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_ACADEMY_CARS", "Driving academy", "École de pilotage", "Fahrschule", "Escuela de pilotos", "Scuola piloti"),
         new("GARAGE_ACADEMY_CAR", "ACADEMY", "ACADÉMIE", "AKADEMIE", "ACADEMIA", "ACCADEMIA"),
         new("GARAGE_TAKE", "Take this car", "Prendre cette voiture", "Dieses Auto nehmen", "Elegir este coche", "Scegli questa auto"),
+        new("GARAGE_BUY", "Buy for %%price%%", "Acheter : %%price%%", "Kaufen: %%price%%", "Comprar: %%price%%", "Compra: %%price%%"),
         new("GARAGE_CLOSE_UP", "Look closer", "Voir de près", "Aus der Nähe", "Ver de cerca", "Da vicino"),
         new("GARAGE_ZOOM", "Nearer or farther", "Plus près ou plus loin", "Näher oder weiter weg", "Más cerca o más lejos", "Più vicino o più lontano"),
         new("GARAGE_SPEED", "Top speed", "Vitesse de pointe", "Spitzentempo", "Velocidad máxima", "Velocità massima"),
@@ -31,8 +33,9 @@ internal sealed class GaragePage : IScreenTexts
     /// <summary>Answers the rows of controls.</summary>
     public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel, out GarageCloseUpPanel closeUp)
     {
-        UiRect box = UiKit.Box(menu, "Garage").Fill();
-        panel = box.SceneObject.AddComponent<CustoPanelPreviewer>();
+        UiRect page = UiKit.Box(menu, "Garage").Fill(), box = UiKit.Box(page, "Cars").Fill();
+        panel = page.SceneObject.AddComponent<CustoPanelPreviewer>();
+        panel._previewPart = box.SceneObject;
         (panel._currentYearCarsCategoryString, panel._customCarsCategoryString, panel._customisableChassisString) =
             ("GARAGE_SEASON_CARS", "GARAGE_ACADEMY_CARS", "GARAGE_ACADEMY_CAR");
         DuelPages.ShadeLeft(box);
@@ -53,6 +56,9 @@ internal sealed class GaragePage : IScreenTexts
         UiRect choice = UiKit.Box(row, "Choice").Sized(TakeWidth, CardHeight + 28f);
         Button take = UiKit.Button(choice, "", isMain: true).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
+        Button buy = UiKit.Button(choice, "", isMain: true).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnBuyButtonClicked).Says("GARAGE_BUY");
+        (panel._sellsCars, panel._buyButton, panel._buyButtonText) = (ServiceRules.SellsCars, buy.SceneObject, buy.Words().Localized());
+        panel._lockedCar = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Locked").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
         panel._selectedLabel = UiKit.Text(choice, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight)
             .Says("GARAGE_TAKEN").SceneObject;
         UiKit.Button(choice, "").At(UiAnchor.BottomLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnTestDriveClick).Says("GARAGE_TEST_DRIVE");
@@ -62,10 +68,13 @@ internal sealed class GaragePage : IScreenTexts
         Fill(card, panel);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         closeUp = panel._closeUpPanel = AddCloseUp(menu);
-        Button near = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f, TakeWidth, UiStyle.ButtonHeight)
-            .Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
+        UiRect looks = UiKit.Box(box, "Looks").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f, 2f * TakeWidth + UiStyle.Gap, UiStyle.ButtonHeight);
+        panel._closeUpButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, TakeWidth, UiStyle.ButtonHeight).Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
+        panel._customizeButton = UiKit.Button(looks, "", isMain: true).At(UiAnchor.MiddleRight, 0f, 0f, TakeWidth, UiStyle.ButtonHeight)
+            .Calls(panel.OnCustomizationLocationsClicked).Says("PAINT_OPEN").SceneObject;
+        PaintShop.AddTo(page, panel);
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
-        return [near.Transform, row.Transform];
+        return [looks.Transform, row.Transform];
     }
 
     /// <summary>Cards find their neighbours themselves, and the arrows beside them the nearest card.</summary>

@@ -26,14 +26,14 @@ internal sealed class GrandPrixPage : IScreenTexts
     ];
 
     /// <summary>Answers the rows of controls of both screens.</summary>
-    public static (Transform[] Season, Transform[] Series) Add(UIMainMenu menu)
+    public static (Transform[] Season, Transform[] Series) Add(UIMainMenu menu, ContentOutput content)
     {
         UiRect box = UiKit.Box(menu, "Grands prix").Fill();
         var panel = box.SceneObject.AddComponent<GPEventMainMenuPanel>();
         menu._gpEventPanel = panel;
         DuelPages.ShadeLeft(box);
         Transform[] season = AddSeason(box, out GPEventUISeasonSubPanel calendar), series = AddSeries(box, out GPEventUISeriesSubPanel sessions);
-        panel._subPanels = [calendar, sessions];
+        panel._subPanels = [SeasonsPage.Add(box, content), SeasonsPage.AddWait(box), calendar, sessions];
         box.SceneObject.SetActive(false);
         return (season, series);
     }
@@ -58,7 +58,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 82f, 14f, 100f).Slant = UiStyle.Slant;
         panel._progress = UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 62f, -MenuHeader.Height - 34f, 800f, 44f).Says("GP_PROGRESS").Localized();
-        UiKit.Text(place, new TypeStyle(UiStyle.Display, 92f), "").At(UiAnchor.TopLeft, UiStyle.Margin + 52f, -MenuHeader.Height - 76f, 1200f, 112f).Says("GP_PAGE");
+        panel._seasonName = UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Display, 92f), "")).At(UiAnchor.TopLeft, UiStyle.Margin + 52f, -MenuHeader.Height - 76f, 1200f, 112f);
         panel._noSeason = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, UiStyle.Margin + 30f, 0f, 1100f, 60f).Says("GP_NO_SEASON").SceneObject;
 
         Button next = panel._nextButton = UiKit.Button(place, "", isMain: true)
@@ -87,6 +87,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         card._location._flagImage = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopLeft, 66f, -20f, 36f, 24f);
         card._location._locationText = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 28f, 64f, CardWidth - 60f, 40f);
         card._points = UiKit.Text(card, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 90f, 44f);
+        card._openingDay = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 60f, 44f);
         card._sessions = card.SceneObject.AddComponent<DynamicPointProgressBar>();
         card._sessions._pointsParent = UiKit.Row(card, 8f, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -36f, -20f, 120f, 18f).UiRect;
         card._sessions._pointImageTemplate = UiKit.Shape(card, UiShapes.Disc, UiStyle.Text, "Session").Sized(16f, 16f).AsTemplate();

@@ -40,7 +40,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 
         Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
         Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars, out GarageCloseUpPanel closeUp);
-        (Transform[] season, Transform[] series) = GrandPrixPage.Add(menu);
+        (Transform[] season, Transform[] series) = GrandPrixPage.Add(menu, content);
         RaceListPage.Add(menu, races);
         DuelPages.AddSearch(menu);
         Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), closeUp, content);

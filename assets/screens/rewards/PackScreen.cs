@@ -1,7 +1,9 @@
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Research;
 using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
@@ -11,7 +13,7 @@ namespace Zorvik.Assets.Screens.Rewards;
 /// <summary>Where packs are opened: they lie on the left, cards are turned in the middle, and their sum stands on the right.</summary>
 internal static class PackScreen
 {
-    public const float CardWidth = 340f, CardHeight = 480f;
+    public const float CardWidth = PartCards.LargeWidth + 20f, CardHeight = PartCards.LargeHeight + 20f;
 
     private const float Side = 560f, Height = 30f, Outside = 1500f, Counter = -310f;
 
@@ -79,25 +81,8 @@ internal static class PackScreen
         return card;
     }
 
-    public static RevealedPart AddFace(Component parent)
-    {
-        UiRect place = UiKit.Box(parent, "Face").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
-        RevealedPart face = place.SceneObject.AddComponent<RevealedPart>();
-        face._palette = ResearchLook.Palette;
-        Image edge = UiKit.Panel(place, Color.White, name: "Edge").Fill();
-        UiKit.Panel(place, UiStyle.Panel.WithAlpha(1f), name: "Ground").Fill(10f, 10f, 10f, 10f);
-        Image light = UiKit.Panel(place, Color.White.WithAlpha(0.22f), name: "Light").At(UiAnchor.TopCenter, 0f, -10f, CardWidth - 20f, 280f);
-        face._icon = UiKit.Shape(place, null, Color.White, "Icon").At(UiAnchor.TopCenter, 0f, -40f, 220f, 220f);
-        face._icon.KeepsShape = true;
-        face._partName = UiKit.Fit(UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 120f, CardWidth - 50f, 50f);
-        face._category = UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 88f, CardWidth - 50f, 32f);
-        face._partCountText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 24f, CardWidth - 50f, 56f);
-        Image sign = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "New").At(UiAnchor.TopRight, 18f, 14f, 130f, 46f);
-        UiKit.Text(sign, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(10f, 0f, 10f).Says("REWARD_NEW");
-        face._newPartFeedbackDisplay = sign.SceneObject;
-        face._toColorByRarity = [edge, light];
-        return face;
-    }
+    private static RnDPartOverview AddFace(Component parent) =>
+        PartCards.Overview(parent).At(UiAnchor.MiddleCenter, 0f, 0f, PartCards.LargeWidth, PartCards.LargeHeight);
 
     private static PackPartNumberFeedback AddCounter(UiRect stage, float x)
     {
@@ -111,7 +96,7 @@ internal static class PackScreen
 
     private static void AddSum(UiRect stage, PackRewardFeedback popup)
     {
-        VerticalLayout lines = stage.Card().At(UiAnchor.MiddleCenter, Side + 20f, Height, 480f, 400f);
+        VerticalLayout lines = Pieces.Card(stage).At(UiAnchor.MiddleCenter, Side + 20f, Height, 480f, 400f);
         lines.ChildAlignment = UiAnchor.MiddleCenter;
         for (PartRarity rarity = PartRarity.Regular; rarity <= PartRarity.Legendary; rarity++)
             popup._rarityCounts.Add(UiKit.Fit(UiKit.Text(lines, UiStyle.Heading, "", ResearchLook.Palette.GetRarityColor(rarity), UiAnchor.MiddleCenter)).Sized(height: 60f));
@@ -134,7 +119,7 @@ internal static class PackScreen
         (choice._root = window.SceneObject).SetActive(false);
         return choice;
 
-        (RevealedPart, Button) AddPart(float x, Action chosen)
+        (RnDPartOverview, Button) AddPart(float x, Action chosen)
         {
             Image ground = UiKit.Panel(window, UiStyle.Raised, name: "Part").At(UiAnchor.MiddleCenter, x, 0f, CardWidth + 30f, CardHeight + 30f);
             ButtonClassic button = UiKit.Control<ButtonClassic>(ground).Calls(chosen);

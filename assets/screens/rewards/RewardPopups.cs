@@ -25,6 +25,7 @@ internal sealed class RewardPopups : IMenuArea
         UiKit.Spinner(blocker, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
         (manager._inputBlocker = blocker.SceneObject).SetActive(false);
         LevelWindow.Add(popups);
+        MessageWindow.Add(popups);
     }
 
     /// <summary>A popup over the whole screen, dark but for the light in its middle.</summary>

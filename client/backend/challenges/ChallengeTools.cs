@@ -143,7 +143,11 @@ public static class ChallengeTools
     private static void OnFinished(bool success, RewardList? rewards)
     {
         if (!success) Show("CHALLENGE_COULDNOTUPDATE");
-        else if (rewards is not null) FindPlayer()?.AddReward(rewards);
+        else if (rewards is not null)
+        {
+            FindPlayer()?.AddReward(rewards);
+            Rewards.RewardMessageManager.TryGetInstance?.EnqueueReward(rewards);
+        }
         _challengeFinishedEvent.Alive?.Invoke(success, rewards);
     }
 

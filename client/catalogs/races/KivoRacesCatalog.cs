@@ -1,4 +1,5 @@
 using Zorvik.Catalogs;
+using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Catalogs;
 
@@ -66,6 +67,11 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         }
         return tracks;
     }
+
+    /// <summary>The kinds of duels in which players of a league meet.</summary>
+    public IEnumerable<SegmentType> GetAvailableDuelSegments(int league) => RaceEvents.Values
+        .Where(raceEvent => raceEvent.GameMode == GameManager.DunvikGameModes.Duel && raceEvent.MinimumLeagueID >= league)
+        .SelectMany(GetEventRaceList).Select(static race => race.Segment).Distinct();
 
     /// <summary>-1 when the league has no track for duels.</summary>
     public int GetRandomDuelTrackId(int league)

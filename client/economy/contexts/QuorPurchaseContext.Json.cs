@@ -1,4 +1,5 @@
 using QuorProfile;
+using SeasonalContent;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
@@ -19,6 +20,9 @@ public partial class QuorPurchaseContext
         var customData = new JSONClass();
         if (_customData?.OfType<QuorSeasonalContentProfile>().LastOrDefault() is { } season)
             customData[Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(season.DescriptionUID);
+        // A pass is that of one season.
+        else if (_customData?.OfType<ISeasonalContentDescription>().LastOrDefault() is { } content)
+            customData[Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(content.UniqueID);
         if (GetCustomData<ContextDataAuthorizeConversion>() is not null) customData[Keys.AuthorizeConversion.Value] = JSONNode.Text(true);
         if (customData.Count > 0) json[Keys.CustomData.Value] = customData;
         return json;

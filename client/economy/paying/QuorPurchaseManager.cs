@@ -63,11 +63,21 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
             else if (!isSuccess) RaiseError();
             resultCallback.Alive?.Invoke(isSuccess ? PurchaseResult.Success : PurchaseResult.Fail);
             if (rewardsCallback is not null) rewardsCallback.Alive?.Invoke(isSuccess, isSuccess ? rewards : null);
-            else rewards.ForEach(static list => list.ApplyRewardsToProfile(Player, silent: false));
+            else rewards.ForEach(TakeReward);
             TryCheckWalletConsistency(wallet);
             List<IPurchaseAction> actions = [.. bought.SelectMany(static context => (context.Purchasable as ItemDescription)?.PurchaseActions ?? [])];
             if (actions.Count > 0) _purchaseActionsOccured.Alive?.Invoke(actions);
         }
+    }
+
+    /// <summary>Nobody waits for it, so a window tells of it where that is worth one.</summary>
+    private static void TakeReward(RewardList list)
+    {
+        list.ApplyRewardsToProfile(Player, silent: false);
+        list.AlreadyConsumed = true;
+        if (Rewards.RewardMessageManager.TryGetInstance is not { } messages) return;
+        messages.EnqueueReward(list);
+        messages.ShowRewards();
     }
 
     /// <summary>Ends work that the player has paid for earlier than planned.</summary>

@@ -10,6 +10,8 @@ public static class SeasonPassHelper
     /// <summary>Which pass the shop's popup is about.</summary>
     public static int ShownSeasonUID { get; private set; } = -1;
 
+    public static bool DoPlayerOwnSeasonPass(int seasonUID) => GPEventManager.TryGetInstance?.GetEventSeasonProfile(seasonUID) is { SeasonPassAcquired: true };
+
     /// <summary>Nobody buys a pass in the last days of a season.</summary>
     public static bool IsEventPassForSale(GPEventSeasonDescription season)
     {

@@ -50,6 +50,10 @@ public static partial class GPEventHelper
         ? known.PoolId
         : season.GetLeaguePoolIdFromLeague(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0);
 
+    /// <summary>In tickets, for each grand prix. Who has the season's pass pays nothing.</summary>
+    public static int GetEntryCost(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { SeasonPassAcquired: true } ? 0
+        : season.PoolMappingsData.Find(pool => pool.ID == GetLeaguePool(season))?.EntryCost ?? 0;
+
     /// <summary>None without a season.</summary>
     public static List<LeagueIdLeaguePoolId>? GetCurrentSeasonLeaguePool() => Events?.GetCurSeasonDescription()?.GPEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds;
 

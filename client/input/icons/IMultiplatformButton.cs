@@ -127,6 +127,8 @@ public abstract class IMultiplatformButton : Component
 
     protected override void OnEnable()
     {
+        // What was pressed before was meant for somebody else.
+        _shownTick = InputManager.CurrentTick;
         PatchSpritesWithCurrentMainInputStyle();
         ResetInternals();
         if (MultiplatformInputsUIManager.TryGetInstance is not { } manager) return;

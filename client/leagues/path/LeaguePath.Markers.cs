@@ -114,15 +114,30 @@ public sealed partial class LeaguePath
     private static string ComputeLeagueTextIcon(int leagueId, bool isElite) =>
         isElite ? KivoEliteLeaguesTools.GetEliteIcon(leagueId, isTinted: true) : Write(leagueId);
 
-    /// <summary>Keys lead from one reward to the next. The way up and down is found by where things lie.</summary>
+    /// <summary>Keys lead from one reward to the next, and up to what their league has to press.</summary>
     private void ConnectRewards()
     {
-        Selectable[] controls = [.. _stepRewardMarkers.Select(static marker => marker.GetComponentInChildren<Selectable>()).OfType<Selectable>()];
-        for (int i = 0; i < controls.Length; i++)
-            controls[i].Navigation = new Navigation
+        List<(Selectable Reward, Selectable? League)> stops = [];
+        Selectable? league = null;
+        foreach (LeagueStepMarker marker in _leagueStepMarkers)
+        {
+            if (marker is LeagueRewardMarker) league = marker.GetComponentsInChildren<Button>().FirstOrDefault();
+            else if (marker is LeagueStepRewardMarker && marker.GetComponentInChildren<Selectable>() is { } reward) stops.Add((reward, league));
+        }
+        for (int i = 0; i < stops.Count; i++)
+        {
+            (Selectable reward, Selectable? above) = stops[i];
+            reward.Navigation = new Navigation
             {
-                Mode = NavigationMode.Explicit, SelectOnLeft = controls.ElementAtOrDefault(i - 1), SelectOnRight = controls.ElementAtOrDefault(i + 1),
+                Mode = NavigationMode.Explicit, SelectOnUp = above, SelectOnLeft = stops.ElementAtOrDefault(i - 1).Reward, SelectOnRight = stops.ElementAtOrDefault(i + 1).Reward,
             };
+            if (above is null || i > 0 && ReferenceEquals(stops[i - 1].League, above)) continue;
+            above.Navigation = new Navigation
+            {
+                Mode = NavigationMode.Explicit, SelectOnDown = reward, SelectOnLeft = stops.Take(i).LastOrDefault().League,
+                SelectOnRight = stops.Skip(i).FirstOrDefault(stop => !ReferenceEquals(stop.League, above)).League,
+            };
+        }
     }
 
     /// <summary>Keys have no scroll bar. A press of the mouse leaves everything where it is.</summary>
@@ -132,7 +147,7 @@ public sealed partial class LeaguePath
         if (ReferenceEquals(selected, _lastSelected)) return;
         _lastSelected = selected;
         if (selected is null || !InputManager.UsesSelection || _animationRoutine is { IsDone: false }) return;
-        if (selected.GetComponentInParent<LeagueStepRewardMarker>() is { } marker && _stepRewardMarkers.Contains(marker)) ShowMarker(marker);
+        if (selected.GetComponentInParent<LeagueStepMarker>() is { } marker && _leagueStepMarkers.Contains(marker)) ShowMarker(marker);
     }
 
     private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);

@@ -24,6 +24,7 @@ public sealed partial class LeaguePath
         if (cupPoints != _currentCupPoints)
         {
             _currentCupPoints = cupPoints;
+            _highestCupPoints = Math.Max(_highestCupPoints, cupPoints);
             _progression = CupPointsToNormalized(cupPoints);
             UpdateProgressBar(speed);
         }

@@ -28,6 +28,17 @@ public class IMissionData
 
     public void SetDirty() => _dataChangedEvent.Alive?.Invoke();
 
+    // Only some of it travels: what the mission that leads to the e-sport events needs.
+
+    public virtual JSONClass WriteJSON() => new() { [nameof(_finishSent)] = _finishSent, [nameof(_identifierToken)] = _identifierToken };
+
+    /// <summary>What is missing stays as it is.</summary>
+    public virtual void ReadJSON(JSONNode? told)
+    {
+        _finishSent = told?[nameof(_finishSent)]?.AsBool ?? _finishSent;
+        _identifierToken = told?[nameof(_identifierToken)]?.AsText ?? _identifierToken;
+    }
+
     /// <summary>Nobody hears of it.</summary>
     public virtual void Reset() => (_dateStarted, _dateFinished, _finishSent, _identifierToken) = (DateTime.MinValue, DateTime.MinValue, false, "");
 
@@ -51,6 +62,19 @@ public sealed class GenericMissionData : IMissionData
     [DtdSerializeField] internal bool _isFinished;
 
     public bool IsFinished { get => _isFinished; set => Set(ref _isFinished, value); }
+
+    public override JSONClass WriteJSON()
+    {
+        JSONClass told = base.WriteJSON();
+        told[nameof(_isFinished)] = _isFinished;
+        return told;
+    }
+
+    public override void ReadJSON(JSONNode? told)
+    {
+        base.ReadJSON(told);
+        _isFinished = told?[nameof(_isFinished)]?.AsBool ?? _isFinished;
+    }
 
     public override void Reset()
     {
@@ -93,6 +117,19 @@ public sealed class FinishRaceData : IMissionData
     [DtdSerializeField] internal int _finishedRaces;
 
     public int FinishedRaces { get => _finishedRaces; set => Set(ref _finishedRaces, value); }
+
+    public override JSONClass WriteJSON()
+    {
+        JSONClass told = base.WriteJSON();
+        told[nameof(_finishedRaces)] = _finishedRaces;
+        return told;
+    }
+
+    public override void ReadJSON(JSONNode? told)
+    {
+        base.ReadJSON(told);
+        _finishedRaces = told?[nameof(_finishedRaces)]?.AsInt ?? _finishedRaces;
+    }
 
     public override void Reset()
     {

@@ -8,6 +8,7 @@ using Zorvik.GameManagement;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Ai;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
@@ -47,7 +48,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public event Action OnRacersSorted { add => _onRacersSorted.Add(value); remove => _onRacersSorted.Remove(value); }
 
     public KivoRace? Race { get; private set; }
-    public KivoTrack? Track { get; private set; }
+    public KivoTrack? Track { get; internal set; }
     public KivoDataCatalog? DataCatalog { get; private set; }
 
     /// <summary>The player chooses the parts to race with. None in races that start with those of the garage.</summary>
@@ -97,7 +98,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     {
         if (deckIndex < 0) return;
         if (RnDHelpers.GetRnDProfile() is not { } research) Logger.LogWarning(GetType().Name, "Can not save deck for track as RnD profile is null");
-        else if (Track is { UniqueID: >= 0 } track && research.GetDeckForTrack(track.UniqueID) != deckIndex)
+        else if (Track is { UniqueID: >= 0 } track && (!research.HasDeckForTrack(track.UniqueID) || research.GetDeckForTrack(track.UniqueID) != deckIndex))
             GSManager.TryGetInstance?.AddRequest(new GSSaveDeckForTrackRequest(deckIndex, track.UniqueID, null));
     }
 
@@ -143,9 +144,10 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
-        DeckSelectionOperation = new DeckSelectionAsyncOperation(
-            DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>()?.Description?.GeneralSettings.DeckChooseDuration ?? 0f);
-        gameModeRequiredOperations.AddOperation(DeckSelectionOperation);
+        // The player chooses while everything is loaded.
+        DeckSelectionAsyncOperation choice = DeckSelectionOperation = new DeckSelectionAsyncOperation(KivoExperienceHelpers.GetCurrentDeckCount() > 1
+            ? DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>()?.Description?.GeneralSettings.DeckChooseDuration ?? 0f : 0f);
+        if (choice.Duration > 0f) choice.Execute();
         CreateAiManager();
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.StartContextType = StartContextType;
@@ -161,6 +163,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         InitSegment(RaceModeData?.SegmentType ?? SegmentType.RaceStart);
         GenerateRacerPilots();
         PrepareOpponentsCreation(gameModeRequiredOperations);
+        if (choice.Duration > 0f) gameModeRequiredOperations.AddOperation(new IAsyncOperation(choice.Wait(), DeckSelectionAsyncOperation.OPERATION_NAME));
     }
 
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)

@@ -32,6 +32,7 @@ public abstract partial class IRaceMode
             Sequencer!.PushSequence(reset);
         }
         PlayOwnMusic();
+        if (Zorvik.AI.AiManager.TryGetInstance is { } strengths) strengths.RaceDifficulty = null;
         _restartRaceEvent.Alive?.Invoke();
     }
 

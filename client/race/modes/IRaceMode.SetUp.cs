@@ -49,15 +49,19 @@ public abstract partial class IRaceMode
         gameModeRequiredOperations.AddOperation(group);
     }
 
+    /// <summary>How hard rivals are to beat. None where the player's own setting counts.</summary>
+    protected virtual GameDifficulty? Difficulty => RaceModeData?.RaceSettingsOverride?.AiDifficulty;
+
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
         base.OnPreStartOperationsComplete(operation);
         // Cars are listed as their loading ends; all that follows goes by the grid.
         _racers = [.. _racers.OrderBy(static racer => racer.StartGridPosition)];
         MainRacer = SelectMainRacer();
+        if (Zorvik.AI.AiManager.TryGetInstance is { } strengths) strengths.RaceDifficulty = Difficulty;
         if (MainRacer?.Actor is { } player && GetRace() is { } race)
             foreach (Racer racer in _racers)
-                if (racer.Type == ActorType.RaceAI) racer.Actor?.Controller?.Init(player, racer.Actor, race, RaceModeData?.RaceSettingsOverride?.AiDifficulty);
+                if (racer.Type == ActorType.RaceAI) racer.Actor?.Controller?.Init(player, racer.Actor, race, Difficulty);
         foreach (IRaceModeSequence sequence in GetComponents<IRaceModeSequence>())
         {
             _sequences![(int)sequence.SequenceType] = sequence;

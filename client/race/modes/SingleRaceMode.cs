@@ -26,7 +26,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     private static int _maxPi = NoCap;
 
     private readonly SingleRaceModeAiDifficultyComputer _aiDifficultyComputer = new();
-    private int _deckIndex = Unset;
+    internal int _deckIndex = Unset;
 
     /// <summary>This race, or the next one, belongs to a mission.</summary>
     public static bool StartedFromESportMission { get; set; }
@@ -35,6 +35,9 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
 
     /// <summary>Single races stand by themselves.</summary>
     protected override bool HasEvents => false;
+
+    /// <summary>The player has chosen it together with the race.</summary>
+    protected override GameDifficulty? Difficulty => base.Difficulty ?? RaceModeData?.RaceDifficulty;
 
     private bool IsQualifying => RaceModeData?.SegmentType == SegmentType.Qualifying;
 

@@ -3,13 +3,26 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.AI;
 
-/// <summary>Knows how a rival of a given strength drives on the player's difficulty.</summary>
+/// <summary>Knows how a rival of a given strength drives on the chosen difficulty.</summary>
 public sealed class AiManager : Singleton<AiManager>
 {
     /// <summary>The weakest first.</summary>
     private readonly List<RuntimeAiProfile> _rtAiProfiles = [];
 
     private ISettingsProfile? _settings;
+    private GameDifficulty? _raceDifficulty;
+
+    /// <summary>Of the running race, if it has one of its own; else the player's counts.</summary>
+    public GameDifficulty? RaceDifficulty
+    {
+        get => _raceDifficulty;
+        set
+        {
+            if (_raceDifficulty == value) return;
+            _raceDifficulty = value;
+            LoadAiProfiles();
+        }
+    }
 
     public void UpdateAiProfile(float ratio, ref RuntimeAiProfile? profile) => FindProfile(ratio, ref profile);
 
@@ -30,14 +43,14 @@ public sealed class AiManager : Singleton<AiManager>
         RuntimeAiProfile.Lerp(weaker, stronger, t, profile ??= new RuntimeAiProfile());
     }
 
-    /// <summary>Takes those of the player's difficulty, or the common ones when it has none.</summary>
+    /// <summary>Takes those of the race's difficulty or the player's, or the common ones when it has none.</summary>
     public void LoadAiProfiles()
     {
         if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } player
             || DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AiSettingsDescription is not { } settings)
             return;
         ClearAiProfiles();
-        foreach (AiProfile profile in settings.FindDifficultySettings(player.GameDifficulty)?.AiProfiles ?? settings.AiProfiles)
+        foreach (AiProfile profile in settings.FindDifficultySettings(_raceDifficulty ?? player.GameDifficulty)?.AiProfiles ?? settings.AiProfiles)
             _rtAiProfiles.Add(new RuntimeAiProfile(profile));
         _rtAiProfiles.Sort(static (a, b) => a.Ratio.CompareTo(b.Ratio));
     }

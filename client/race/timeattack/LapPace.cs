@@ -35,15 +35,20 @@ public sealed class LapPace
     /// <summary>Once a frame, with the time of the running lap.</summary>
     public void Update(float time)
     {
-        Lost = null;
-        if (_times.Length == 0 || _count < 0) return;
+        if (_times.Length == 0 || _count < 0)
+        {
+            Lost = null;
+            return;
+        }
         float lap = _car.RaceLapLength, way = Maths.Repeat(_car.RacingLineDistance - _start, lap);
         // The frame that begins a lap may still stand a little before the line.
         if (_count == 0 && way > lap * 0.5f) way = 0f;
         int piece = Math.Min((int)(way / Piece), _times.Length - 2);
+        // And the one that ends it a little behind: the time is still that of the whole lap.
+        if (piece < _count - _times.Length / 2) return;
         float speed = MathF.Max(_car.Velocity.Length, 1f);
         for (; _count <= piece; _count++) _times[_count] = MathF.Max(0f, time - (way - _count * Piece) / speed);
-        if (_bestTimes.Length > 0) Lost = time - Maths.Lerp(_bestTimes[piece], _bestTimes[piece + 1], way / Piece - piece);
+        Lost = _bestTimes.Length == 0 ? null : time - Maths.Lerp(_bestTimes[piece], _bestTimes[piece + 1], way / Piece - piece);
     }
 
     /// <summary>The lap counts if no other was faster.</summary>

@@ -262,7 +262,9 @@ internal static partial class GameShaders
 
         Shader.Define(BuiltInShaders.Ui.Sheet with
         {
-            Name = PictureBlur, Source = "ui-blur.glsl", Properties = [.. BuiltInShaders.Ui.Sheet.Properties, ShaderProperty.Float("_BlurSize", 0.03f)],
+            Name = PictureBlur,
+            Source = "ui-blur.glsl",
+            Properties = [.. BuiltInShaders.Ui.Sheet.Properties, ShaderProperty.Float("_BlurSize", 0.03f)],
         });
 
         // Drawn like other things it isn't seen: only who has a copy of the picture can bend it.

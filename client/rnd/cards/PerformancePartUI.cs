@@ -37,6 +37,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     // The two faces, and what covers the second.
     [Authored] internal SceneObject _frontSide = null!, _backSide = null!, _notFoundObj = null!, _lockedObj = null!;
     [Authored(Optional = true)] internal SceneObject? _backSideBackground, _costGO, _newStuff;
+    [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
     [Authored] internal Image _defaultIcon = null!, _notFoundIcon = null!;
     [Authored(Optional = true)] internal List<Image> _rarityColoredImages = [];
     [Authored(Optional = true)] internal List<Label> _rarityColoredTexts = [];
@@ -130,6 +131,16 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         _backSide.SetActive(side == PerformancePartSide.Back);
     }
 
+    public void FlipSide() => SwitchToSide(_side == PerformancePartSide.Front ? PerformancePartSide.Back : PerformancePartSide.Front);
+
+    public void SetClickable(bool isClickable)
+    {
+        if (_canvasGroup != null) (_canvasGroup!.Interactable, _canvasGroup.BlocksRays) = (isClickable, isClickable);
+        Permit(PartUIPermissions.IsClickable, isClickable);
+    }
+
+    public void SetDraggable(bool isDraggable) => Permit(PartUIPermissions.IsDraggable, isDraggable);
+
     public void UpdateColor()
     {
         if (_palette is not { } colors || _partDesc is not { } description) return;
@@ -192,6 +203,8 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         if (_costText != null) _costText!.Text = $"{partDesc.Cost}";
         UpdateLocalizedTexts();
     }
+
+    private void Permit(PartUIPermissions permission, bool isGiven) => _permissions = isGiven ? _permissions | permission : _permissions & ~permission;
 
     private void LoadIcon(string path)
     {

@@ -1,3 +1,5 @@
+using Zorvik.Kivo.Analytics;
+
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 /// <summary>
@@ -94,7 +96,11 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     public void DropPart(PerformancePartUI part)
     {
-        if (_selectedHoverable is { } target) target.OnPartDrop(part);
+        if (_selectedHoverable is { } target)
+        {
+            target.OnPartDrop(part);
+            if (part is { Part: { } fitted, CurrentSocket.Type: SlotType.Deck }) ResearchAnalytics.Equip(fitted);
+        }
         else if (part.DropOnSocketOnly) part.ResetPosition();
     }
 

@@ -11,6 +11,9 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
     [Authored] internal Image _upgradeButton = null!, _recycleButton = null!;
     [Authored] internal Color _backgroundEnabledButton = Color.Black, _backgroundDisabledButton = Color.Black;
 
+    /// <summary>Of the button that fewer players want.</summary>
+    [Authored] internal Color _backgroundSecondButton = Color.Black;
+
     /// <summary>Each shows one kind of points that grows; its parent comes and goes with it.</summary>
     [Authored] internal Label[] _diffStatValues = [];
     [Authored] internal Label _diffPIValue = null!;
@@ -96,6 +99,6 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
     {
         _upgradeButton.Color = part.IsUpgradable() ? _backgroundEnabledButton : _backgroundDisabledButton;
         _recycleButton.SceneObject.SetActive(part.Rarity is PartRarity.Regular or PartRarity.Rare);
-        _recycleButton.Color = part.IsRecyclable() ? _backgroundEnabledButton : _backgroundDisabledButton;
+        _recycleButton.Color = part.IsRecyclable() ? _backgroundSecondButton : _backgroundDisabledButton;
     }
 }

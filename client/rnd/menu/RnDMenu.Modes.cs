@@ -62,6 +62,7 @@ public sealed partial class RnDMenu
         OpenMainRDPanel();
         EnterPreviewMode();
         UpdateStats();
+        _sendAnalytics = true;
     }
 
     public void OpenMainRDPanel()

@@ -1,7 +1,7 @@
-using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Tutorial;
+using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
@@ -34,9 +34,11 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     /// <summary>Lessons show them.</summary>
     [Authored(Optional = true)] internal List<SceneObject> _tutoHighlights = [];
 
+    private readonly Dictionary<PartCategory, List<PerformancePartSocketUI>> _sockets = Enum.GetValues<PartCategory>().ToDictionary(static category => category, static _ => new List<PerformancePartSocketUI>());
+    private readonly VisitRnDData _analyticsData = new();
     private RnDProfile? _profile;
     private Mode _currentMode;
-    private bool _isEntered, _isShown;
+    private bool _isEntered, _isShown, _sendAnalytics;
     private int _selectedDeckIndex;
     private Listeners<Action<RnDInventoryFilter>> _inventoryTabOpenedEvent;
     private Listeners<Action> _inventoryTabClosedEvent;
@@ -48,9 +50,19 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     public RnDInventoryDeck Deck => _deck;
     public IReadOnlyList<SceneObject> TutoHighlights => _tutoHighlights;
 
-    /// <summary>Cards may be moved.</summary>
-    public bool IsDragAuthorized => _isEntered;
+    /// <summary>Cards may be moved. An answer that is on its way would take that back.</summary>
+    public bool IsDragAuthorized => _isEntered && GSManager.TryGetInstance?.IsWaitingFor<GSResearchRequest>() != true;
     public Mode CurrentMode => _currentMode;
+
+    // Places that are kept for parts of one category. The game has none today.
+    public List<PerformancePartSocketUI> GetPerfSockets(PartCategory category) =>
+        _sockets.GetValueOrDefault(category) ?? throw new NotImplementedException($"There are no {category} parts.");
+
+    public void SetPerfSockets(PartCategory category, List<PerformancePartSocketUI> sockets)
+    {
+        _ = GetPerfSockets(category);
+        _sockets[category] = sockets;
+    }
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
@@ -75,10 +87,12 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         if (_isShown)
         {
-            CloseInventory();
-            if (_isEntered) EnterPreviewMode();
+            Leave();
             _deck.Close();
             ParentMenu?.HideResearchSlots();
+            if (_sendAnalytics) ResearchAnalytics.Visit(_analyticsData);
+            _analyticsData.Clear();
+            _sendAnalytics = false;
         }
         _isShown = false;
         base.Hide();
@@ -112,6 +126,13 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         UpdateCurrentDeckCategory(stats);
     }
 
+    /// <summary>Back to where only looking is possible. The services hear of all moves before they are asked for anything else.</summary>
+    public void Leave()
+    {
+        CloseInventory();
+        if (_isEntered) EnterPreviewMode();
+    }
+
     protected override void OnWake()
     {
         base.OnWake();
@@ -129,14 +150,17 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     protected override void OnEnable()
     {
         _deckSelector.DeckSelected += OnDeckSelected;
+        if (_profile is { } profile) profile.ProfileReadEvent += OnProfileRead;
         if (PerformancePartUIManager.TryGetInstance is { } manager)
         {
             manager.PartClickedEvent += OnPartClicked;
             manager.SocketClickedEvent += OnSocketClicked;
         }
         if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent += OnResearchFinished;
-        RnDUpgradeMenu.PartUpgradedEvent += OnPartChanged;
-        RnDRecycleMenu.PartRecycledEvent += OnPartChanged;
+        RnDUpgradeMenu.PartUpgradedEvent += OnPartUpgraded;
+        RnDRecycleMenu.PartRecycledEvent += OnPartRecycled;
+        PerformancePartUI.PartUpgradedEvent += _analyticsData.OnUpgraded;
+        PerformancePart.PartSnappedEvent += _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent += OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueChanged;
         Refresh();
@@ -146,14 +170,17 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         base.OnDisable();
         if (_deckSelector != null) _deckSelector.DeckSelected -= OnDeckSelected;
+        if (_profile is { } profile) profile.ProfileReadEvent -= OnProfileRead;
         if (PerformancePartUIManager.TryGetInstance is { } manager)
         {
             manager.PartClickedEvent -= OnPartClicked;
             manager.SocketClickedEvent -= OnSocketClicked;
         }
         if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent -= OnResearchFinished;
-        RnDUpgradeMenu.PartUpgradedEvent -= OnPartChanged;
-        RnDRecycleMenu.PartRecycledEvent -= OnPartChanged;
+        RnDUpgradeMenu.PartUpgradedEvent -= OnPartUpgraded;
+        RnDRecycleMenu.PartRecycledEvent -= OnPartRecycled;
+        PerformancePartUI.PartUpgradedEvent -= _analyticsData.OnUpgraded;
+        PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
         if (_inventoryPanel != null) _inventoryPanel.DeckChangedEvent -= OnFirstPartFitted;
@@ -172,6 +199,18 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         _selectedDeckIndex = index;
         if (_deckSelectedIndexText != null) _deckSelectedIndexText!.Text = $"{index + 1}";
+    }
+
+    private void OnProfileRead()
+    {
+        if (!_isShown) return;
+        RnDBigCardPanel.TryGetInstance?.DisableBigCard();
+        PerformancePartUIManager.TryGetInstance?.ReleaseDraggedPart();
+        _deck.Refresh();
+        if (_currentMode == Mode.Inventory) _inventoryPanel.Rebuild();
+        UpdateStats();
+        Refresh();
+        ParentMenu?.KeepSelection();
     }
 
     private void OnDeckSelected(int index)
@@ -197,10 +236,17 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         if (_currentMode == Mode.Main) OpenNoFilterInventory();
     }
 
-    private void OnPartChanged(PerformancePart part, int count)
+    private void OnPartUpgraded(PerformancePart part, int count)
     {
+        ResearchAnalytics.Upgrade(part);
         UpdateStats();
         _deck.RefreshBonuses();
+    }
+
+    private void OnPartRecycled(PerformancePart part, int count)
+    {
+        ResearchAnalytics.Recycle(part, count);
+        UpdateStats();
     }
 
     private void OnNewFlagRemoved(PerformancePart part, PartCategory category)

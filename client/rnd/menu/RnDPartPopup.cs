@@ -1,4 +1,5 @@
 using Purchase;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.UI;
@@ -24,6 +25,8 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     private bool _isPending;
 
     protected PerformancePart? Part { get; private set; }
+    protected abstract string ProductName { get; }
+    protected abstract CurrencyType Currency { get; }
 
     /// <summary>Fills the window.</summary>
     /// <param name="callback">Hears of the change if the window is still open then.</param>
@@ -34,6 +37,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
         _titlePopup.AddReplacementString(PartPlace, PerformancePartUI.NameOf(part.Description!));
         _contentPopup.AddReplacementString(PartPlace, PerformancePartUI.NameOf(part.Description!));
         Fill(part);
+        ResearchAnalytics.Intend(ProductName, Currency, PriceOf(part));
     }
 
     public void Show()
@@ -53,6 +57,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     public void OnCloseClicked() => Hide();
     public void OnBackButtonClicked() => Hide();
 
+    protected abstract int PriceOf(PerformancePart part);
     protected abstract void Fill(PerformancePart part);
     protected abstract void OnOpened();
     protected abstract void OnClosed();
@@ -65,17 +70,18 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     protected abstract void ShowResult(PerformancePart part);
 
     /// <summary>One request at a time. Who can't pay is told where to get more.</summary>
-    protected void Ask(bool canPay, Consumable currency, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
+    protected void Ask(bool canPay, int price, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
     {
         if (_isPending || Part is not { } asked || KivoPlayerProfile.Current is not { } player) return;
         if (!canPay)
         {
-            PurchaseHelper.GoToCashShop(currency, null);
+            ResearchAnalytics.Lack(ProductName, Currency, price);
+            PurchaseHelper.GoToCashShop(Currency == CurrencyType.ResourcePoints ? Consumable.ResourcePoint : Consumable.KivoTicket, null);
             Hide();
             return;
         }
         _isPending = true;
-        request(player, asked.UniqueID, (success, part, _) => OnAnswered(asked, success, part, count, failure));
+        request(player, asked.UniqueID, (success, part, _) => OnAnswered(asked, success ? part : null, count, price, failure));
     }
 
     protected override void Initialize() => _root.HidePopupEvent += OnHidden;
@@ -87,19 +93,21 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     }
 
     /// <summary>The profile knows already. An answer counts for the part that was asked for, whatever the window shows now.</summary>
-    private void OnAnswered(PerformancePart asked, bool success, PerformancePart? part, int count, string failure)
+    /// <param name="part">None after a refusal.</param>
+    private void OnAnswered(PerformancePart asked, PerformancePart? part, int count, int price, string failure)
     {
-        if (!success) Logger.LogError(typeof(T).Name, failure);
+        if (part is null) Logger.LogError(typeof(T).Name, failure);
         // A race was started meanwhile.
         if (this == null) return;
-        if (success && part is not null)
+        if (part is not null)
         {
+            ResearchAnalytics.Confirm(ProductName, Currency, price);
             Tell(part, count);
             RnDHelpers.RefreshMainMenuPartNotifications();
         }
         if (!_isPending || !ReferenceEquals(asked, Part)) return;
         _isPending = false;
-        if (!success || part is null)
+        if (part is null)
         {
             Hide();
             return;

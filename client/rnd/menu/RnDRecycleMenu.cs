@@ -1,4 +1,5 @@
 using Zorvik.Common;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -26,16 +27,21 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     public static event Action RecycleMenuOpenEvent { add => _recycleMenuOpenEvent.Add(value); remove => _recycleMenuOpenEvent.Remove(value); }
     public static event Action RecycleMenuCloseEvent { add => _recycleMenuCloseEvent.Add(value); remove => _recycleMenuCloseEvent.Remove(value); }
 
+    protected override string ProductName => "PartRecycle";
+    protected override CurrencyType Currency => CurrencyType.KivoCredits;
+
     // Bound to the button.
     public void OnRecycleClicked()
     {
-        if (Part is { } part) Ask(RnDHelpers.CanBuyRecycle(part), Consumable.KivoTicket, RnDHelpers.RecyclePart, part.PartCount, Failure);
+        if (Part is { } part) Ask(RnDHelpers.CanBuyRecycle(part), PriceOf(part), RnDHelpers.RecyclePart, part.PartCount, Failure);
     }
+
+    protected override int PriceOf(PerformancePart part) => RnDHelpers.GetRecyclePrice(part);
 
     protected override void Fill(PerformancePart part)
     {
         _preRecycleOverview.Init(part, 0, AsItIs, 0, part.PartCount);
-        int price = RnDHelpers.GetRecyclePrice(part);
+        int price = PriceOf(part);
         string formatted = FormatHelper.FormatPrice(Consumable.KivoTicket, price, setFreeTextifEmpty: true);
         _contentPopup.AddReplacementString(CountPlace, $"{part.PartCount}");
         _contentPopup.AddReplacementString(PricePlace, formatted);

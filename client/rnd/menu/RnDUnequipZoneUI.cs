@@ -18,6 +18,9 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     [Authored] internal Color _backgroundColorNormal = Color.Black, _backgroundColorHovering = Color.White;
     [Authored] internal Image _background = null!;
 
+    /// <summary>For keys, as long as it can be used.</summary>
+    [Authored(Optional = true)] internal Selectable? _selectable;
+
     /// <summary>The edge behind which it waits.</summary>
     [Authored] internal Position _position = Position.Bottom;
 
@@ -85,6 +88,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     public void Show()
     {
         Slide(1f);
+        AllowUse(true);
         Manager?.RegisterHoverable(this);
     }
 
@@ -92,6 +96,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     public void Hide()
     {
         Manager?.UnregisterHoverable(this);
+        AllowUse(false);
         if (IsActiveAndEnabled) Slide(0f);
         else InstantHide();
     }
@@ -135,6 +140,11 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     {
         if (card is null) Hide();
         else OnDragStarted(card);
+    }
+
+    private void AllowUse(bool isAllowed)
+    {
+        if (_selectable != null) _selectable!.Interactable = isAllowed;
     }
 
     private void Stop(float way)

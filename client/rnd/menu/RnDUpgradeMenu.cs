@@ -1,4 +1,5 @@
 using Zorvik.Common;
+using Zorvik.Kivo.Analytics;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
@@ -23,17 +24,22 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
     public static event Action UpgradeMenuOpenEvent { add => _upgradeMenuOpenEvent.Add(value); remove => _upgradeMenuOpenEvent.Remove(value); }
     public static event Action UpgradeMenuCloseEvent { add => _upgradeMenuCloseEvent.Add(value); remove => _upgradeMenuCloseEvent.Remove(value); }
 
+    protected override string ProductName => "PartUpgrade";
+    protected override CurrencyType Currency => CurrencyType.ResourcePoints;
+
     // Bound to the button.
     public void OnUpgradeClicked()
     {
-        if (Part is { } part) Upgrade(part, RnDHelpers.CanBuyUpgrade(part));
+        if (Part is { } part) Upgrade(part, RnDHelpers.CanBuyUpgrade(part), PriceOf(part));
     }
 
     /// <summary>A lesson shows how it's done. It costs nothing.</summary>
     public void TutorialAutoUpgradePart()
     {
-        if (Part is { } part) Upgrade(part, canPay: true);
+        if (Part is { } part) Upgrade(part, canPay: true, price: 0);
     }
+
+    protected override int PriceOf(PerformancePart part) => RnDHelpers.GetUpgradePrice(part);
 
     protected override void Fill(PerformancePart part)
     {
@@ -41,7 +47,7 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
         _upgradePreviewState.Init(part, 1, AsItIs, 0, AsItIs);
         RnDGains.Show(_diffStatValues, part, gain => part.IsLegendary ? $" +{gain}%" : $" +{gain}");
         _diffPIValue.Text = part.IsLegendary ? "" : $" +{part.GetUpgradeStats().VehiclePI}";
-        string price = FormatHelper.FormatPrice(Consumable.ResourcePoint, RnDHelpers.GetUpgradePrice(part), setFreeTextifEmpty: true);
+        string price = FormatHelper.FormatPrice(Consumable.ResourcePoint, PriceOf(part), setFreeTextifEmpty: true);
         _contentPopup.AddReplacementString(LevelPlace, $"{part.Level + 1}");
         _contentPopup.AddReplacementString(PricePlace, price);
         _buttonText.AddReplacementString(PricePlace, price);
@@ -53,6 +59,6 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
     protected override void Tell(PerformancePart part, int count) => _partUpgradedEvent.Alive?.Invoke(part, count);
     protected override void ShowResult(PerformancePart part) => _postUpgradeState.Init(part, 0, AsItIs, 0, AsItIs);
 
-    private void Upgrade(PerformancePart part, bool canPay) =>
-        Ask(canPay, Consumable.ResourcePoint, RnDHelpers.UpgradePart, part.GetRequiredPartCount(), Failure);
+    private void Upgrade(PerformancePart part, bool canPay, int price) =>
+        Ask(canPay, price, RnDHelpers.UpgradePart, part.GetRequiredPartCount(), Failure);
 }

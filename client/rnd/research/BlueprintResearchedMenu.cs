@@ -15,6 +15,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
 
     private List<PerformancePart> _parts = [];
     private int _indexOfQueue = -1;
+    private ResearchSlot? _slot;
     private Routine? _counting;
     private Listeners<Action> _menuClosedEvent;
 
@@ -28,6 +29,15 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         ShowNext();
     }
 
+    /// <summary>One part alone. The blueprint's place is free once the player has seen it.</summary>
+    /// <param name="partCountChanged">It is a further copy.</param>
+    public void Init(PerformancePart part, ResearchSlot? slot, bool partCountChanged, int slotID)
+    {
+        (_parts, _indexOfQueue, _slot) = ([], -1, slot);
+        Show();
+        _partOverview.Init(part, 0, partCountChanged ? part.PartCount - 1 : AsItIs, slotID, AsItIs);
+    }
+
     // Bound to the button.
     public void OnButtonClicked() => ShowNext();
 
@@ -37,7 +47,10 @@ public sealed class BlueprintResearchedMenu : PopupWidget
     {
         bool wasOpen = IsOpen;
         base.Hide();
-        if (wasOpen && !IsOpen) _menuClosedEvent.Alive?.Invoke();
+        if (!wasOpen || IsOpen) return;
+        _menuClosedEvent.Alive?.Invoke();
+        (ResearchSlot? slot, _slot) = (_slot, null);
+        slot?.RemovePart(dontSendAnalytics: false);
     }
 
     private void ShowNext()

@@ -1,4 +1,5 @@
 using Zorvik.Common;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -8,7 +9,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Offers the parts of a running research at once, for tickets.</summary>
 public sealed class FastTrackResearchUI : RnDUIComponent
 {
-    private const string PricePlace = "%%price%%", TimePlace = "%%remainingTime%%";
+    private const string ProductName = "FastTrack", PricePlace = "%%price%%", TimePlace = "%%remainingTime%%";
 
     [Authored] internal PopupWidget _root = null!;
     [Authored] internal BlueprintPack _pack = null!;
@@ -20,6 +21,7 @@ public sealed class FastTrackResearchUI : RnDUIComponent
     private ResearchSlot? _slot;
     private MainMenuPage? _page;
     private bool _isFastTracked;
+    private int _fastTrackCost;
 
     public bool IsShown => _slot is not null;
 
@@ -31,7 +33,9 @@ public sealed class FastTrackResearchUI : RnDUIComponent
         (_slot, _isFastTracked, _page) = (slot, false, OpenPage);
         _root.Show();
         _otherResearchText.SetActive(!isCurrentResearch);
-        string price = FormatHelper.FormatPrice(Consumable.KivoTicket, RnDHelpers.ComputeFastTrackCost(slot), setFreeTextifEmpty: true);
+        _fastTrackCost = RnDHelpers.ComputeFastTrackCost(slot);
+        ResearchAnalytics.Intend(ProductName, CurrencyType.KivoCredits, _fastTrackCost);
+        string price = FormatHelper.FormatPrice(Consumable.KivoTicket, _fastTrackCost, setFreeTextifEmpty: true);
         _fastTrackText.AddReplacementString(PricePlace, price);
         _contentText.AddReplacementString(PricePlace, price);
         _contentText.AddReplacementString(TimePlace, LocalizationTools.FormatDDHHMMSS(slot.ComputeTimeLeft(), LocalizationTools.TimeSeparator.Space));
@@ -55,6 +59,7 @@ public sealed class FastTrackResearchUI : RnDUIComponent
     public void OnFastTrackValidate(bool success, ResearchSlot slot)
     {
         if (!ReferenceEquals(slot, _slot)) return;
+        if (success) ResearchAnalytics.Confirm(ProductName, CurrencyType.KivoCredits, _fastTrackCost);
         Hide();
     }
 

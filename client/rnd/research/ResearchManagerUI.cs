@@ -1,7 +1,10 @@
 using Purchase;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Kivo.UI;
 using Zorvik.Notifications;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
@@ -68,8 +71,12 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
         for (int i = 0; i < parts.Length; i++)
             if (parts[i]?.Description is null) Logger.LogWarning(nameof(ResearchManagerUI), $"Received part or part description was null at index {i}");
         List<PerformancePart> found = [.. parts.OfType<PerformancePart>().Where(static part => part.Description is not null)];
-        if (found.Count > 0) OpenBlueprintResearchedMenu(found);
-        else OnResearchFinished();
+        ResearchAnalytics.CollectBlueprint([.. found.Select(static part => part.Description!)]);
+        bool isLearning = TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
+        if (found.Count == 0) OnResearchFinished();
+        else if (KivoRewardFeedbackManager.TryGetInstance is { } reveal)
+            reveal.DisplayPartsFeedback(found.ConvertAll(static part => part.Description!), OnResearchFinished, haveNext: !isLearning);
+        else OpenBlueprintResearchedMenu(found);
         RefreshNewParts();
     }
 

@@ -1,4 +1,5 @@
 using Zorvik.Common;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.UI;
 
@@ -70,6 +71,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
     public void OnButtonClicked()
     {
         if (_slot is not { } slot || Manager is not { } manager) return;
+        PerformancePartUIManager.TryGetInstance?.Menu.Leave();
         switch (_state)
         {
             case ResearchSlotState.Finished when !_isRequestPending:
@@ -146,6 +148,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
             return;
         }
         _isRequestPending = false;
+        if (change == ResearchSlotEventType.ResearchStarted && Manager?.GetNbParallelResearch() > 1) ResearchAnalytics.ResearchBesideAnother();
         ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
         ChangeState(change switch
         {

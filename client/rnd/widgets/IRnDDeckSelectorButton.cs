@@ -69,7 +69,7 @@ public abstract class IRnDDeckSelectorButton : Component
 
     public void SetDeckCategoryIcon(Sprite? icon)
     {
-        if (_deckCategoryIcon != null) _deckCategoryIcon!.Sprite = icon;
+        if (_deckCategoryIcon != null) (_deckCategoryIcon!.Sprite, _deckCategoryIcon.Enabled) = (icon, icon is not null);
     }
 
     protected override void OnEnable()

@@ -2,6 +2,7 @@ using System.Globalization;
 using Purchase;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Rewards;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.UI;
@@ -91,6 +92,8 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
         IEnumerable<string> amounts = (consumables ?? []).Select(static each => $"{each.Value.ToString("N0", CultureInfo.CurrentCulture)} {FormatHelper.GetConsumableIcon(each.Key)}");
         _rewards.Text = string.Join("    ", parts > 0 ? amounts.Append($"{parts} {TextIcon.PARTS}") : amounts);
         Open(_rewardPanel);
+        // Whatever isn't money covers it for a while.
+        RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? []);
     }
 
     private void Open(SceneObject panel)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.UI;
 using Zorvik.UI;
@@ -12,6 +13,9 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
     [Authored] internal AsyncSpriteLoader _picture = null!;
     [Authored] internal LocationWidget _location = null!;
     [Authored] internal Label _points = null!;
+
+    /// <summary>When it opens, until then.</summary>
+    [Authored] internal Label _openingDay = null!;
     [Authored] internal SceneObject _completedMark = null!;
 
     /// <summary>One for each session: driven, next, and still to come.</summary>
@@ -26,6 +30,10 @@ public sealed class GPEventCalendarItem : BaseGridLayoutItem
         int points = Math.Max(profile?.BestPoints ?? 0, profile?.Points ?? 0);
         _points.Text = points > 0 ? GPEventHelper.GetGPPointToShow(points).ToString("N0", CultureInfo.CurrentCulture) : "–";
         _completedMark.SetActive(profile is { Completed: true });
+        DateTime start = grandPrix.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start);
+        bool isAhead = SeasonalManager.GetSeasonalUTCNow() < start;
+        _openingDay.Text = isAhead ? IGPEventUISeasonCalendarItem.ComputeUTCDateToLocalText(start) : "";
+        _points.SceneObject.SetActive(!isAhead);
         ShowSessions(grandPrix, profile);
         if (grandPrix.GetFirstTrack(out _) is not { } track) return;
         _location.SetLocationText(track.LocationKey?.Text ?? "");

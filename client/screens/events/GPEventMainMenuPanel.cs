@@ -3,21 +3,29 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The page of the grands prix: the season's calendar, and behind each of its entries what there is to drive.</summary>
+/// <summary>The page of the grands prix: all seasons, the calendar of one, and behind each of its entries what there is to drive.</summary>
 public sealed class GPEventMainMenuPanel : EventMainMenu
 {
     public enum GPEventSubPanels
     {
-        SeasonSubPanel = 0,
-        SeriesSubPanel = 1,
+        SeasonsOverviewSubPanel = 0,
+        SeasonGetProfilesSubPanel = 1,
+        SeasonSubPanel = 2,
+        SeriesSubPanel = 3,
+        LeaderboardSubPanel = 4,
+        FriezeRewardSubPanel = 5,
     }
 
-    private readonly List<GPEventSeasonAgent> _seasonAgents = [], _filteredAgents = [];
+    private GPEventSeasonAgent? _curSeasonAgent;
 
-    private GPEventDescription? _left;
+    /// <summary>What was open when something else came over the page.</summary>
+    private GPEventSubPanels _leftPanel;
 
-    /// <summary>None between two seasons.</summary>
-    public GPEventSeasonAgent? CurSeasonAgent { get; private set; }
+    /// <summary>Whose screens are shown. None before the player has opened a season, and between two phases.</summary>
+    public GPEventSeasonAgent? CurSeasonAgent => _curSeasonAgent;
+
+    private static GPEventManager? Events => GPEventManager.TryGetInstance;
+    private GPEventUISeriesSubPanel Series => (GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel];
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
@@ -30,17 +38,18 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public override void Show()
     {
         base.Show();
-        if (Array.Exists(SubPanels, static panel => panel.SceneObject.ActiveSelf)) return;
+        if (Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf)) return;
         FollowSeasons();
         OpenInitialScreen();
-        if (_left is { } grandPrix) OpenSeriesSubPanel(grandPrix);
+        if (_leftPanel < GPEventSubPanels.SeasonSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
+        OpenSeasonSubPanel();
+        if (_leftPanel == GPEventSubPanels.SeriesSubPanel && Series.GrandPrix is { } grandPrix) OpenSeriesSubPanel(grandPrix);
     }
 
     public override void Hide()
     {
         base.Hide();
-        var series = (GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel];
-        _left = series.SceneObject.ActiveSelf ? series.GrandPrix : null;
+        _leftPanel = (GPEventSubPanels)Math.Max(0, Array.FindIndex(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf));
         Clear();
         StopListening();
     }
@@ -48,56 +57,51 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// <summary>Who comes from a grand prix finds it open.</summary>
     public override void OpenInitialScreen()
     {
-        OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, CurSeasonAgent);
-        if (CurSeasonAgent is null || ParentMenu?.CurrentInitialPanelType != InitialPanelType.Event) return;
-        if (GPEventManager.TryGetInstance?.CurrentEvent is { } grandPrix) OpenSeriesSubPanel(grandPrix);
+        OpenSeasonPreviewSubPanel();
+        if (ParentMenu?.CurrentInitialPanelType != InitialPanelType.Event || _curSeasonAgent is null) return;
+        OpenSeasonSubPanel();
+        if (Events?.CurrentEvent is { } grandPrix) OpenSeriesSubPanel(grandPrix);
     }
 
+    public void OpenSeasonPreviewSubPanel() => OpenSubPanel((int)GPEventSubPanels.SeasonsOverviewSubPanel, null);
+    public void OpenSeasonSubPanel() => OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, _curSeasonAgent);
+
+    /// <summary>Nothing happens for a grand prix that can't be driven.</summary>
     public void OpenSeriesSubPanel(GPEventDescription grandPrix)
     {
         if (grandPrix.GetAgent(SeasonalContentPhase.Ongoing) is not [KivoEventAgent agent]) return;
-        ((GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel]).Choose(grandPrix);
+        Series.Choose(grandPrix);
         OpenSubPanel((int)GPEventSubPanels.SeriesSubPanel, agent);
     }
 
-    /// <summary>A season from elsewhere in the menu. One that doesn't run changes nothing.</summary>
+    /// <summary>Leads into a season. One that isn't there changes nothing.</summary>
     public void OpenSeasonGetProfilesSubPanel(int seasonUId)
     {
-        if (_seasonAgents.Find(agent => agent.ContentDescription?.UniqueID == seasonUId) is not { } agent) return;
-        Follow(agent);
-        Clear();
-        OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, agent);
+        if (!InitializeSeasonAgent(seasonUId)) return;
+        OpenSubPanel((int)GPEventSubPanels.SeasonGetProfilesSubPanel, _curSeasonAgent);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         StopListening();
-        CurSeasonAgent = null;
+        _curSeasonAgent = null;
+    }
+
+    private bool InitializeSeasonAgent(int seasonUId)
+    {
+        if (Events?.GetActiveSeasonAgent(seasonUId) is not { } agent) return false;
+        _curSeasonAgent = agent;
+        Events.SetCurSeasonAgent(agent);
+        return true;
     }
 
     private void FollowSeasons()
     {
-        CurSeasonAgent = null;
+        _curSeasonAgent = Events?.CurSeasonAgent;
         if (SeasonalManager.TryGetInstance is not { } seasons) return;
         seasons.AgentStarted += OnAgentStarted;
         seasons.AgentEnded += OnAgentEnded;
-        if (seasons.RetrieveOngoingSeasonalAgents(_seasonAgents)) Follow(FindSeason());
-    }
-
-    private void Follow(GPEventSeasonAgent? agent)
-    {
-        CurSeasonAgent = agent;
-        if (agent is not null) GPEventManager.TryGetInstance?.SetCurSeasonAgent(agent);
-    }
-
-    /// <summary>That which the player has left, as long as it can be driven; else the one that has been open longest.</summary>
-    private GPEventSeasonAgent? FindSeason()
-    {
-        int former = GPEventManager.TryGetInstance?.GetCurSeasonID() ?? -1;
-        List<GPEventSeasonAgent> open = _seasonAgents.FindAll(static agent => agent.IsInSeasonalContentPhase(SeasonalContentPhase.Ongoing));
-        return open.Find(agent => agent.ContentDescription?.UniqueID == former) ?? open.MinBy(static agent => agent.UtcStart)
-            ?? GPEventHelper.GetPrioritaryAgent(_filteredAgents, _seasonAgents, out _);
     }
 
     private void StopListening()
@@ -107,21 +111,23 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         seasons.AgentEnded -= OnAgentEnded;
     }
 
-    /// <summary>The next phase of a season takes the place of the one before.</summary>
+    /// <summary>The next phase of a season has come: who looks at all of them sees it.</summary>
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
-        if (CurSeasonAgent is not null || agent is not GPEventSeasonAgent season) return;
-        Follow(season);
-        Clear();
-        OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, season);
+        if (agent is not GPEventSeasonAgent season) return;
+        if (_curSeasonAgent is null && season.ContentDescription?.UniqueID == Events?.GetCurSeasonID()) _curSeasonAgent = season;
+        if (SceneObject.ActiveInHierarchy && SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel].SceneObject.ActiveSelf) OpenSeasonPreviewSubPanel();
     }
 
-    /// <summary>Nobody may go on in what is over.</summary>
+    /// <summary>Nobody may go on in what is over: he stands before all seasons, and in his own if its next phase runs.</summary>
     private void OnAgentEnded(SeasonalContentAgent agent)
     {
-        if (ReferenceEquals(agent, CurSeasonAgent)) CurSeasonAgent = null;
-        if (SubPanels.Length == 0 || PeekSubPanel() is not IGPEventUISubPanel top || !ReferenceEquals(top.CurEventAgent, agent)) return;
+        if (agent is not KivoEventAgent) return;
+        bool isShown = SubPanels.Length > 0 && PeekSubPanel() is IGPEventUISubPanel { CurEventAgent: { } shown } && ReferenceEquals(shown, agent);
+        if (ReferenceEquals(agent, _curSeasonAgent)) _curSeasonAgent = null;
+        if (!isShown) return;
         Clear();
-        OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, CurSeasonAgent);
+        OpenSeasonPreviewSubPanel();
+        if (_curSeasonAgent is not null) OpenSeasonSubPanel();
     }
 }

@@ -10,6 +10,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
 {
     [Authored] internal GridLayoutGroupDynamic _calendar = null!;
     [Authored] internal LocalizedRichText _progress = null!;
+    [Authored] internal Label _seasonName = null!;
 
     [Authored] internal Button _nextButton = null!;
 
@@ -28,6 +29,10 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)
     {
         base.Open(menu, agent);
+        ShowMenuWidgets(showNavigator: true, showHeader: true, showResearchSlots: false);
+        string former = _seasonName.Text;
+        _seasonName.Text = (agent?.ContentDescription as GPEventSeasonDescription)?.LocalizedName ?? "";
+        if (_seasonName.Text != former) _lastChosen = -1;
         _events = agent?.ContentDescription is GPEventSeasonDescription season && GPEventManager.TryGetInstance is { } manager
             ? [.. season.GPEventDescriptionUIDs.Select(manager.SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
                 .Where(static grandPrix => grandPrix.GetFirstTrack(out _) is not null)] : [];
@@ -49,6 +54,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
 
     public void OpenEvent(int index)
     {
+        // Its card says when it opens.
+        if (SeasonalManager.GetSeasonalUTCNow() < _events[index].GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start)) return;
         _lastChosen = index;
         Show(index);
     }
@@ -57,7 +64,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     public void OpenNextEvent()
     {
         _lastChosen = -1;
-        if (_events.Count > 0) Show(Math.Max(_events.FindIndex(static each => !IsCompleted(each)), 0));
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        if (_events.Count > 0) Show(Math.Max(_events.FindIndex(each => !IsCompleted(each) && each.IsOpen(now)), 0));
     }
 
     protected override void OnEnable()

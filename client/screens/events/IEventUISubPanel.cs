@@ -29,7 +29,29 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
 
     public virtual void Close() => SceneObject.SetActive(false);
 
+    public void OpenSeasonGetProfilesSubPanel(int uniqueID) => GPEventMainMenuPanel?.OpenSeasonGetProfilesSubPanel(uniqueID);
+
+    /// <summary>What stands around the page.</summary>
+    protected void ShowMenuWidgets(bool showNavigator, bool showHeader, bool showResearchSlots)
+    {
+        if (_mainMenuPanel?.ParentMenu is not { } menu) return;
+        if (showNavigator) menu.ShowNavigator();
+        else menu.HideNavigator();
+        if (showHeader) menu.ShowHeader();
+        else menu.HideHeader();
+        if (showResearchSlots) menu.ShowResearchSlots();
+        else menu.HideResearchSlots();
+    }
+
+    /// <summary>There is nothing to show: the player stands where the menu begins.</summary>
+    protected void GoHome()
+    {
+        if (_mainMenuPanel?.ParentMenu is { } menu) menu.ShowMenuPanel(menu.InitialPanel);
+    }
+
     protected override void OnDestroy() => _mainMenuPanel = null;
+
+    protected void LogError(string text) => Logger.LogError(GetType().Name, text);
 }
 
 /// <summary>Shows a season, or one of its grands prix.</summary>
@@ -37,6 +59,7 @@ public abstract class IGPEventUISubPanel : IEventUISubPanel
 {
     private KivoEventAgent? _curEventAgent;
 
+    /// <summary>Of the phase in which it was opened.</summary>
     public KivoEventAgent? CurEventAgent => _curEventAgent;
 
     public virtual void Open(EventMainMenu menu, KivoEventAgent? agent)

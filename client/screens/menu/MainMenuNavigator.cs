@@ -68,6 +68,8 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
     public Color ButtonDefaultColor => _buttonDefaultColor;
     public Color ButtonDefaultTextColor => _buttonDefaultTextColor;
 
+    public IEnumerable<MainMenuPanel> Pages => _buttons.Select(static button => button.PreviewPanel).OfType<MainMenuPanel>().Distinct();
+
     public bool HasPage(MainMenuPage page) => _buttons.Exists(button => button.Page == page);
 
     /// <summary>The page has to be on the bar.</summary>

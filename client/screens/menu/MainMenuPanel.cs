@@ -9,6 +9,16 @@ public abstract class MainMenuPanel : BaseUIHandler
 
     public UIMainMenu? ParentMenu { get => _parentMenu != null ? _parentMenu : null; set => _parentMenu = value; }
 
+    /// <summary>The menu begins, whichever page it shows. For pages on the bar.</summary>
+    public virtual void OnMenuStart()
+    {
+    }
+
+    /// <inheritdoc cref="OnMenuStart"/>
+    public virtual void OnMenuDestroyed()
+    {
+    }
+
     /// <summary>Each time before the panel is shown.</summary>
     public virtual void InitializePanel(UIMainMenu parentMenu) => _parentMenu = parentMenu;
 

@@ -67,6 +67,21 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         Start(DunvikGameModes.Single, race, data);
     }
 
+    /// <summary>A single race for which the player's car may only be so good.</summary>
+    public void StartESportMission(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty, int maxPi)
+    {
+        if (FindRace(raceUniqueId) is not { } race) return;
+        RaceModeData data = PlayerRaces.MakeData(race, segmentType, gameDifficulty);
+        ((KivoRace)data.Race!).LapCount = lapCount;
+        // The race still has to load then.
+        Start(DunvikGameModes.Single, race, data, isStarted =>
+        {
+            if (!isStarted) return;
+            SingleRaceMode.CapPi(maxPi);
+            SingleRaceMode.StartedFromESportMission = true;
+        });
+    }
+
     /// <summary>A session of a grand prix. It has its own number of laps.</summary>
     /// <param name="left">Hears whether the player is on his way into the race.</param>
     public void StartGrandPrixPlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount, Action<bool>? left = null)

@@ -46,7 +46,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         if (_hideLockedTracks && KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueTierChanged;
     }
 
-    public void OnMenuDestroyed()
+    public override void OnMenuDestroyed()
     {
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueTierChanged;
     }

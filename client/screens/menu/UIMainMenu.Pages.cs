@@ -39,6 +39,11 @@ public sealed partial class UIMainMenu
     public void ShowInitialPanel()
     {
         BackgroundSwitcher?.ShowDefaultBackground();
+        if (_pages.Length == 0)
+        {
+            _pages = [.. _navigator.Pages];
+            foreach (MainMenuPanel panel in _pages) panel.OnMenuStart();
+        }
         ShowMenuPanel(ChooseInitialPanel());
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
         EnableCarCam();

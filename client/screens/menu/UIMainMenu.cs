@@ -22,6 +22,9 @@ public sealed partial class UIMainMenu : BaseUIHandler
     /// <summary>Each panel at most once.</summary>
     private readonly Stack<MainMenuPanel> _panelStack = [];
     private MainMenuPanel? _currentPanel;
+
+    /// <summary>Those on the bar, from the menu's start on.</summary>
+    private MainMenuPanel[] _pages = [];
     private Listeners<Action<MainMenuPanel>> _onPanelChanged;
     private Listeners<Action<MainMenuNavigatorButton>> _navigatorFocusChangedEvent;
     private Listeners<Action<bool, float>> _forcePlayerGarageAwayEvent;
@@ -170,7 +173,8 @@ public sealed partial class UIMainMenu : BaseUIHandler
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_singlePlayerPreviewPanel as SinglePlayerMenuPanel)?.OnMenuDestroyed();
+        foreach (MainMenuPanel page in _pages) page.OnMenuDestroyed();
+        _pages = [];
         if (_navigator != null) _navigator.ChangeFocusEvent -= OnNavigatorFocusChanged;
         _panelStack.Clear();
         _currentPanel = null;

@@ -15,23 +15,26 @@ public static class RewardsHelper
     private static PurchaseDescription? Goods => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>Counts the money, and reveals everything else.</summary>
-    public static void DisplayRewardsFromRewardFeedbackManager(IEnumerable<RewardList> rewardLists)
+    /// <param name="callback">The player has seen all of it.</param>
+    public static void DisplayRewardsFromRewardFeedbackManager(IReadOnlyCollection<RewardList> rewardLists, Action? callback = null)
     {
-        if (KivoPlayerProfile.Current is not { } player || KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
-        List<PerformancePartDescription> parts = [];
-        foreach (RewardList list in rewardLists)
+        if (KivoPlayerProfile.Current is { } player)
+            foreach (RewardList list in rewardLists) Apply(list, player);
+        if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal)
         {
-            Apply(list, player);
-            foreach (ItemDescription item in list.Items.Select(GetItemDescription).OfType<ItemDescription>())
-            {
-                if (item.Type is PurchaseType.Vehicle or PurchaseType.KivoSticker or PurchaseType.Livery or PurchaseType.OfficialHelmet)
-                    reveal.AddItemRewardFeedback(item);
-                else if (item.Type != PurchaseType.PerformancePart) Logger.LogError(Tag, $"Unknown reward type {item.Type}");
-                else if (FindPart(item) is { } part) parts.Add(part);
-            }
+            callback.Alive?.Invoke();
+            return;
+        }
+        List<PerformancePartDescription> parts = [];
+        foreach (ItemDescription item in rewardLists.SelectMany(static list => list.Items).Select(GetItemDescription).OfType<ItemDescription>())
+        {
+            if (item.Type is PurchaseType.Vehicle or PurchaseType.KivoSticker or PurchaseType.Livery or PurchaseType.OfficialHelmet)
+                reveal.AddItemRewardFeedback(item);
+            else if (item.Type != PurchaseType.PerformancePart) Logger.LogError(Tag, $"Unknown reward type {item.Type}");
+            else if (FindPart(item) is { } part) parts.Add(part);
         }
         if (parts.Count > 0) reveal.SetPartsFeedback(parts);
-        reveal.DisplayAllRewards(null, displayEquipButton: false);
+        reveal.DisplayAllRewards(callback, displayEquipButton: false);
     }
 
     /// <summary>For a bundle with a car in it that car.</summary>
@@ -47,11 +50,12 @@ public static class RewardsHelper
     }
 
     /// <summary>A list that can't be counted doesn't cost the player the others.</summary>
-    public static void Apply(RewardList list, IPlayerProfile player)
+    /// <param name="silent">Counters need not move.</param>
+    public static void Apply(RewardList list, IPlayerProfile player, bool silent = false)
     {
         try
         {
-            list.ApplyRewardsToProfile(player, silent: false);
+            list.ApplyRewardsToProfile(player, silent);
         }
         catch (ArgumentException error)
         {

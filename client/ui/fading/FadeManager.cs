@@ -39,6 +39,16 @@ public sealed class FadeManager : Singleton<FadeManager>
         TryFade("FadeOut", null, onFadeFinished,
             manager => manager.FadeOut(color, manager.Seconds(duration) * (1f - manager.Cover), onFadeFinished));
 
+    /// <summary>Covers the screen at once, whatever runs. Whoever uncovers it later may begin in the same frame.</summary>
+    public static void CoverNow(Color color)
+    {
+        if (TryGetInstance is not { } manager) return;
+        if (manager._currentFade is { } running) manager.StopRoutine(running);
+        manager._currentFade = null;
+        manager.SceneObject.EnableChildren(true);
+        manager._fullScreenQuad.Color = color;
+    }
+
     /// <summary>Covers the screen, holds it for some seconds, and uncovers it.</summary>
     public static bool TryCrossFade(
         Color color, float duration, float fadedDuration, FadeCallback? onHalfFade, FadeCallback? onFadeFinished) => TryFade(

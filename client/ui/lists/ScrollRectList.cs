@@ -93,8 +93,7 @@ public partial class ScrollRectList : ScrollView
     public void GoToItem(int itemId, bool useTween = false, Action? callbackOnEndTween = null)
     {
         if (itemId < 0 || itemId >= (_streamItems ? _itemParameters.Count : _contentList.Count)) return;
-        float target = _streamItems ? this.ComputeNormalizedPosition(GetPositionFromindex(itemId), Axis, 0.5f, 0f)
-            : this.ComputeNormalizedPositionForCenteredItem(_contentList[itemId], Axis);
+        float target = FindItem(itemId);
         _goToItemTween?.Kill();
         StopMovement();
         if (!useTween || _moveToItemTweenParameters is not { } way)
@@ -103,9 +102,16 @@ public partial class ScrollRectList : ScrollView
             if (_streamItems) UpdateStreamState();
             return;
         }
-        _goToItemTween = Tween.Value(() => GetNormalizedPosition(Axis), ScrollTo, target,
-            way.GetDuration(MathF.Abs(target - GetNormalizedPosition(Axis)))).For(this).With(way.EaseType).After(way.Delay);
+        // The list may grow meanwhile, and then the item lies elsewhere in it.
+        float start = DistanceOf(GetNormalizedPosition(Axis));
+        _goToItemTween = Tween.Value(static () => 0f, Glide, 1f, way.GetDuration(MathF.Abs(target - GetNormalizedPosition(Axis)))).For(this).With(way.EaseType).After(way.Delay);
         if (callbackOnEndTween is not null) _goToItemTween.Then(callbackOnEndTween);
+
+        void Glide(float part)
+        {
+            float distance = Maths.Lerp(start, DistanceOf(FindItem(itemId)), part);
+            if (Way > 0f) ScrollTo(Axis == UiAxis.Horizontal ? distance / Way : 1f - distance / Way);
+        }
     }
 
     public void GoToNextItem(bool useTween = false, Action? callbackOnEndTween = null) =>
@@ -148,6 +154,15 @@ public partial class ScrollRectList : ScrollView
         ResetContent();
         base.OnDestroy();
     }
+
+    /// <summary>What lies outside of the window, in the content's units.</summary>
+    private float Way => Content!.Size[(int)Axis] - Viewport.Size[(int)Axis];
+
+    /// <summary>From the list's beginning.</summary>
+    private float DistanceOf(float position) => (Axis == UiAxis.Horizontal ? position : 1f - position) * Way;
+
+    private float FindItem(int itemId) => _streamItems ? this.ComputeNormalizedPosition(GetPositionFromindex(itemId), Axis, 0.5f, 0f)
+        : this.ComputeNormalizedPositionForCenteredItem(_contentList[itemId], Axis);
 
     private void ScrollTo(float position) => SetNormalizedPosition(position, Axis);
 

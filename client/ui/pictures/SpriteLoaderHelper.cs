@@ -46,6 +46,11 @@ public static partial class SpriteLoaderHelper
             Logger.LogError(Tag, "Database Manager has no instance : Can not launch coroutine to load sprite");
             return false;
         }
+        if (IAsyncResourceManager.Instance == null)
+        {
+            Logger.LogError(Tag, $"The game has no bundles to load {path} from");
+            return false;
+        }
         Wait(path, callback);
         if (priority == PriorityLoad.Instant)
         {
@@ -150,7 +155,8 @@ public static partial class SpriteLoaderHelper
         }
         if (SpriteOf(reference) is not { } sprite)
         {
-            Logger.LogError(Tag, $"{complaint} Sprite texture is null");
+            // Of a bundle that can't be opened everybody knows already.
+            if (reference.Resource is { Status: AsyncResourceStatus.Loaded }) Logger.LogError(Tag, $"{complaint} Sprite texture is null");
             _pathSpriteLoadedDelegateDictionary.Remove(path);
             // The next request tries again.
             DropReference(path);

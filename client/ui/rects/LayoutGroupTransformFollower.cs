@@ -29,7 +29,9 @@ public sealed class LayoutGroupTransformFollower : Component
         int axis = (int)Axis;
         var spacer = (UiRect)_firstLayoutElement!.Transform;
         Vector2 place = spacer.InverseTransformPoint(worldPosition), size = _firstLayoutElement.PreferredSize;
-        size[axis] = Math.Clamp(place[axis] - spacer.Rect.Min[axis] - _layoutGroup!.Spacing * 0.5f, 0f, _layoutGroup.UiRect.Size[axis]);
+        // A row may be narrower than its margins, and then has less than no length.
+        float most = MathF.Max(0f, _layoutGroup!.UiRect.Size[axis]);
+        size[axis] = Math.Clamp(place[axis] - spacer.Rect.Min[axis] - _layoutGroup.Spacing * 0.5f, 0f, most);
         if (size != _firstLayoutElement.PreferredSize) _firstLayoutElement.PreferredSize = size;
     }
 

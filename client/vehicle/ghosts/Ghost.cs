@@ -2,9 +2,7 @@ using QuorProfile;
 using Social;
 using Zorvik.Serialization;
 
-namespace Zorvik.Vehicle;
-
-/// <summary>A run that was driven once: the recording, the car and whose run it was.</summary>
+/// <summary>A run that was driven once: the recording, the car and whose run it was. Stored data names this type as it stands.</summary>
 public sealed class Ghost
 {
     // Stored in this order, under these names.

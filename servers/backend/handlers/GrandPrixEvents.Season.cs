@@ -103,6 +103,7 @@ internal sealed partial class GrandPrixEvents
             [Keys.IsRegistered.Value] = entered is not null && Is(entered, Keys.IsRegistered.Value),
             [Prix.DivisionTier.Value] = pool,
             [Prix.SeasonPassFactor.Value] = entered is not null && Is(entered, Prix.SeasonPassFactor.Value),
+            [Prix.Tier.Value] = FindTier(rules.TiersOf(season), points)?.Tier ?? None,
             [Keys.Leaderboard.Value] = asked.Boards.ShowTop(board),
         };
         if (points == 0) return shown;

@@ -12,6 +12,9 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>Of what the game writes by itself.</summary>
     private const int LongestProfile = 10_000;
 
+    /// <summary>No mission is done twice in less.</summary>
+    private static readonly TimeSpan _shortestRun = TimeSpan.FromMinutes(1);
+
     // Days of the holidays, as the game knows them.
     private const int Closed = 0, Opened = 1, Collected = 2;
 
@@ -80,7 +83,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         // When each was collected last is nobody else's business.
         JsonObject collected = DuelRewards.Part(profile, Keys.Consumed);
         DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(collected[$"{id}"]));
-        if (collected.ContainsKey($"{id}") && (mission.IsOneTime || last.UtcDateTime.Date >= asked.Time.UtcDateTime.Date)) return asked.Refuse(Forbidden);
+        int duels = Told.Int(profile[Keys.Missions.PersistentMissionFinishedRaces.Value]);
+        if (mission.Duels > 0 ? duels < LeastDuels(mission) : collected.ContainsKey($"{id}") && (mission.IsOneTime || asked.Time - last < _shortestRun))
+            return asked.Refuse(Forbidden);
+        if (mission.Duels > 0) profile[Keys.Missions.PersistentMissionFinishedRaces.Value] = 0;
         collected[$"{id}"] = asked.Time.ToUnixTimeMilliseconds();
 
         foreach (Server.Parameter key in (Server.Parameter[])[Keys.Missions.CurrentMissionsIds, Keys.Missions.DailyMissionsIds,
@@ -93,9 +99,16 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return new JsonObject
         {
             [Keys.Player.MissionsProfile.Value] = profile.DeepClone(),
-            [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, mission.Reward, $"{id}")),
+            [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, mission.FindReward(LeagueOf(asked)), $"{id}")),
         };
     }
+
+    /// <summary>One whose end the connection swallowed counts for the player.</summary>
+    private static int LeastDuels(MissionRules mission) => (mission.Duels + 1) / 2;
+
+    /// <summary>The best league takes what the next one gets, as its players are told.</summary>
+    private static int LeagueOf(PlayerEvent asked) =>
+        Math.Max(Told.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]), 1);
 
     private JsonObject WatchAd(PlayerEvent asked)
     {

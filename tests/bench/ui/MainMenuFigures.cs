@@ -1,5 +1,6 @@
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Benchmarks;
 
@@ -18,9 +19,15 @@ public sealed class MainMenuFigures : IMeasurement
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         yield return new Figure("Main menu: a frame at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
         yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
-        MainMenuPage[] pages = [MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.Custo, MainMenuPage.Duel];
+        MainMenuPage[] pages = [MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo, MainMenuPage.Duel];
         foreach (MainMenuPage page in pages)
             yield return new Figure($"Main menu: open {page}", Measuring.Milliseconds(() => Turn(page), 15), "ms");
+
+        menu.OpenPage(MainMenuPage.RnD);
+        var research = (RnDMenu)menu.CurrentPanel!;
+        yield return new Figure("Main menu: open all parts", Measuring.Milliseconds(OpenParts, 15), "ms");
+        yield return new Figure("Main menu: sort them", Measuring.Milliseconds(() => research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), 15), "ms");
+        research.CloseInventory();
 
         menu.OpenPage(MainMenuPage.Custo);
         var cars = (CustoPanelPreviewer)menu.CurrentPanel!;
@@ -35,6 +42,13 @@ public sealed class MainMenuFigures : IMeasurement
         {
             menu.OpenPage(page == MainMenuPage.Duel ? MainMenuPage.Single : MainMenuPage.Duel);
             menu.OpenPage(page);
+            GameLoop.Step();
+        }
+
+        void OpenParts()
+        {
+            research.CloseInventory();
+            research.OpenNoFilterInventory();
             GameLoop.Step();
         }
 

@@ -46,7 +46,9 @@ public sealed class MenuWalkTests : ShippedGameTest
         Assert.False(question.ActiveSelf);
         Assert.Same(race, EventSystem.Current.Selected);
 
-        for (int i = 0; i < 3; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+        for (int i = 0; i < 4; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+        SceneObject cog = Scenes.FindComponent<MainMenuHeader>()!.GetComponentsInChildren<Button>()[^2].SceneObject;
+        for (int i = 0; i < 8 && EventSystem.Current.Selected != cog; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         SettingsMenuPanel? settings = Scenes.FindComponent<SettingsMenuPanel>();
         Assert.True(settings is not null, $"{EventSystem.Current.Selected} is no way to the settings");
@@ -69,7 +71,7 @@ public sealed class MenuWalkTests : ShippedGameTest
                 Assert.Equal(page, (int)panel.LastPanel);
                 Assert.Same(panel._buttons[page].SceneObject, EventSystem.Current!.Selected);
                 HashSet<Selectable> reached = FindWays(panel._buttons[page].GetComponent<Selectable>()!);
-                Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && !reached.Contains(control)));
+                Assert.DoesNotContain(panel.GetComponentsInChildren<Selectable>(), control => control.IsInteractable() && !reached.Contains(control));
                 Press(Key.PageDown, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER);
             }
         }
@@ -126,10 +128,11 @@ public sealed class MenuWalkTests : ShippedGameTest
         if (hasPad) InputDriver.PlugIn(Pad);
         StepFrames(70);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
-        MainMenuPage[] pages = [MainMenuPage.Duel, MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.Custo];
+        MainMenuPage[] pages = [MainMenuPage.Duel, MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo];
         foreach (MainMenuPage page in pages)
         {
             Assert.Equal(page, MainMenuNavigator.Instance.FocusedButton!.Page);
+            if (page == MainMenuPage.Event) Await(() => EventSystem.Current!.Selected?.Transform.IsChildOf(menu.CurrentPanel!.Transform) == true, "the seasons");
             AssertPageReached($"{page}");
             if (page == MainMenuPage.Event) GoThroughAGrandPrix();
             if (page == MainMenuPage.Custo) WalkThroughTheCars();
@@ -148,6 +151,10 @@ public sealed class MenuWalkTests : ShippedGameTest
 
         void GoThroughAGrandPrix()
         {
+            var page = (GPEventMainMenuPanel)menu.CurrentPanel!;
+            Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
+            AssertPageReached("a season");
             SceneObject next = EventSystem.Current!.Selected!;
             foreach ((string language, string country) in new[] { ("ger", "Norwegen"), ("eng", "Norway") })
             {
@@ -173,7 +180,6 @@ public sealed class MenuWalkTests : ShippedGameTest
             Assert.True(HelpBarHelpers.MustShowBack());
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
             Assert.Same(card, EventSystem.Current.Selected);
-            Assert.False(HelpBarHelpers.MustShowBack());
 
             // Whatever lies over the page for a while leaves it as it was.
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
@@ -188,6 +194,10 @@ public sealed class MenuWalkTests : ShippedGameTest
             Assert.Same(settings.SceneObject, EventSystem.Current.Selected);
             EventSystem.Current.Select(drive);
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+            Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+            Assert.False(HelpBarHelpers.MustShowBack());
+            card = EventSystem.Current.Selected!;
+            Assert.NotNull(card.GetComponentInParent<GPEventUISeasonOverviewItem>());
             SceneObject player = header._playerNameText.Transform.Parent!.SceneObject;
             EventSystem.Current.Select(player);
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);

@@ -4,6 +4,8 @@ using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Notifications;
 using Zorvik.UI;
 using static GameManager;
 
@@ -21,11 +23,12 @@ public sealed class SeasonMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         SeasonalContentCatalog catalog = GPEventManager.Instance.SeasonalContentCatalog;
         GPEventSeasonDescription season = catalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
-        catalog.ContentsDescriptions.RemoveAll(content => content.UniqueID != season.UniqueID && !season.GPEventDescriptionUIDs.Contains(content.UniqueID));
+        foreach (GPEventSeasonDescription other in catalog.FindSeasonalContents<GPEventSeasonDescription>())
+            if (other != season) other.GetAllAgents().ForEach(static agent => (agent._utcStart, agent._utcEnd) = (DateTime.MaxValue, DateTime.MaxValue));
         SeasonalManager.Instance.RefreshSeasonalContents(stopsSleep: true);
         StepFrames(2);
         SetDays(season._agentPreview, season._agentOngoing, season._agentResults, 1, 10, 12);
-        List<GPEventDescription> grandsPrix = catalog.GetContentDescriptions<GPEventDescription>();
+        List<GPEventDescription> grandsPrix = catalog.GetContentDescriptions<GPEventDescription>().FindAll(prix => season.GPEventDescriptionUIDs.Contains(prix.UniqueID));
         foreach (GPEventDescription each in grandsPrix) SetDays(each._agentPreview, each._agentOngoing, each._agentResults, 20, 21, 22);
         GPEventDescription first = grandsPrix[0];
         SetDays(first._agentPreview, first._agentOngoing, first._agentResults, 2, 4, 12);
@@ -46,9 +49,12 @@ public sealed class SeasonMenuTests : ShippedGameTest
 
         menu.OpenPage(MainMenuPage.Event);
         GPEventMainMenuPanel page = menu.GPEventPanel!;
+        page.OpenSeasonGetProfilesSubPanel(season.UniqueID);
+        Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
         IEventUISubPanel calendar = page.PeekSubPanel();
         ((GPEventUISeasonSubPanel)calendar).OpenNextEvent();
-        Assert.Equal((false, true), (calendar.SceneObject.ActiveSelf, page.SubPanels[1].SceneObject.ActiveSelf));
+        Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
+        Assert.False(calendar.SceneObject.ActiveSelf);
         BackButton.Instance.PerformBack();
         Assert.Same(calendar, page.PeekSubPanel());
         Assert.True(calendar.SceneObject.ActiveSelf);
@@ -72,9 +78,12 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
+        SeasonsLendCars();
         var haunted = new GPEventSeasonDescription(HalloweenGyroButton.HALLOWEEN_SEASON_UID);
         SetDays(haunted._agentPreview, haunted._agentOngoing, haunted._agentResults, 1, 2, 3);
         GPEventManager.Instance.SeasonalContentCatalog.AddSeasonalContent(haunted);
+        for (int i = 0; i < 2; i++) GPEventManager.Instance.UpdateAllInEventPushNotifications();
+        Assert.Single(NotificationManager.GetScheduledLocalNotificationsByUserInfo(GPEventManager.GPEVENT_SEASON_BEGINS_HASHKEY, $"{haunted.UniqueID}"));
         var lantern = Make<HalloweenGyroButton>();
         var lights = Make<UiRect>();
         var calendar = Make<KivoChristmasPassActivator>(activator => activator._componentsToDisable = [lights]);
@@ -117,6 +126,26 @@ public sealed class SeasonMenuTests : ShippedGameTest
             made.SetActive(true);
             return component;
         }
+    }
+
+    /// <summary>For the race alone.</summary>
+    private static void SeasonsLendCars()
+    {
+        GPEventManager events = GPEventManager.Instance;
+        KivoPlayerCar car = KivoPlayerProfile.Current!.Car;
+        int own = car.ModelDescriptionUID;
+        GPEventSeasonDescription[] seasons = events.SeasonalContentCatalog.FindSeasonalContents<GPEventSeasonDescription>();
+        events.SetCurSeason(seasons[0]);
+        Assert.Equal((true, own), (events.OverridePlayerCarSuccess(), car.ModelDescriptionUID));
+        GPEventSeasonDescription lending = Array.Find(seasons, static season => season.Restriction!.ApplyForcedCarUID)!;
+        events.SetCurSeason(lending);
+        Assert.True(events.OverridePlayerCarSuccess());
+        Assert.NotEqual(own, car.ModelDescriptionUID);
+        IKivoRaceMode.ReturnLentCar();
+        Assert.Equal(own, car.ModelDescriptionUID);
+        // Nobody drives a car of another year's series.
+        lending.Restriction!._forcedSeasonYear = 1999;
+        Assert.Equal((false, own), (events.OverridePlayerCarSuccess(), car.ModelDescriptionUID));
     }
 
     private void GoTo(double day)

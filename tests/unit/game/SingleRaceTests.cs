@@ -1,3 +1,4 @@
+using Zorvik.AI;
 using Database;
 using MessageBoard;
 using Vehicle;
@@ -100,7 +101,9 @@ public sealed class SingleRaceTests : ShippedGameTest
     [Fact]
     public void TheFirstRivalsAreFasterThanTheLastAndHardOnesFasterThanEasyOnes()
     {
+        var strengths = new List<RuntimeAiProfile?>();
         float[] easy = Race(GameDifficulty.Easy), hard = Race(GameDifficulty.Hard);
+        Assert.NotEqual(strengths[0]!.VelocityCautionCoefficient, strengths[1]!.VelocityCautionCoefficient);
         Assert.True(easy[..3].Average() > easy[^3..].Average(), string.Join(" ", easy));
         // Whoever was held up on the way tells nothing.
         Assert.True(BetterHalf(hard) > BetterHalf(easy), $"{string.Join(" ", hard)} m, {string.Join(" ", easy)} m");
@@ -111,6 +114,9 @@ public sealed class SingleRaceTests : ShippedGameTest
         float[] Race(GameDifficulty difficulty)
         {
             SingleRaceMode race = RaceOn("PortLanterne", difficulty);
+            RuntimeAiProfile? strength = null;
+            AiManager.Instance.FindProfile(1f, ref strength);
+            strengths.Add(strength);
             Actor player = race.MainRacer!.Actor!;
             player.Dynamics.Inputs = new Tests.Vehicle.Driver { Throttle = 1f };
             Actor[] rivals = [.. race.Racers.Select(static racer => racer.Actor!).Where(actor => actor != player).OrderByDescending(static actor => actor.RacingLineDistance)];

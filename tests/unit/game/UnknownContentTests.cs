@@ -34,6 +34,9 @@ public sealed class UnknownContentTests : ShippedGameTest
             StepFrames(30);
             Assert.True(menu.CurrentPanel!.SceneObject.ActiveInHierarchy);
         }
+        var events = (GPEventMainMenuPanel)menu.CurrentPanel!;
+        events.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[0].ContentDescription!.UniqueID);
+        Await(() => events.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
         GPEventUISeasonSubPanel season = Scenes.FindComponent<GPEventUISeasonSubPanel>()!;
         Assert.Equal(6, season._calendar.NbVirtualChildren);
         for (int i = 0; i < season._calendar.NbVirtualChildren; i++)

@@ -52,6 +52,58 @@ public sealed class ResearchWidgetTests : ProfileTest
         Assert.Equal((false, "2"), (buttons[1]._lockedState.ActiveSelf, buttons[1]._deckIndexLabel.Text));
     }
 
+    [Theory]
+    [InlineData(false, 0, 0, 0.2f, 0.2f)]
+    [InlineData(false, 200, 0, 2 / 6f, 1 / 6f)]
+    [InlineData(true, 200, 0, 1f, 0.5f)]
+    [InlineData(false, 100, 100, 2 / 6f, 1 / 6f)]
+    public void OnlyProportionsMakeACharacter(bool isMaximized, int power, int change, float powerRatio, float otherRatio)
+    {
+        var spider = new SceneObject("spider").AddComponent<RnDSpiderGraph>();
+        spider._spiderGraph = new SceneObject("graph", typeof(UiRect)).AddComponent<SpiderGraph>();
+        spider._maximizeSpiderArea = isMaximized;
+        spider.Init();
+        ExpectError("catalog not loaded");
+        int other = power == 0 ? 0 : 100;
+        spider.ApplyBaseStats(new RuntimePerformanceStats(power, other, other, other, other, 70), duration: 0f);
+        spider.ApplyBonusStats(new RuntimePerformanceStats { Power = change }, additive: true, duration: 0f);
+        Assert.Equal([powerRatio, otherRatio, otherRatio, otherRatio, otherRatio], spider.Ratios);
+    }
+
+    [Theory]
+    [InlineData(5, "45", "+5")]
+    [InlineData(-5, "35", "-5")]
+    [InlineData(0, "40", "")]
+    public void ValuesSayWhatAChangeBrings(int change, string total, string shownChange)
+    {
+        RnDColorPalette colors = DataAsset.Create<RnDColorPalette>();
+        (colors._good, colors._bad, colors._mediumGrey) = (Color.Green, Color.Red, Color.Grey);
+        var counter = new SceneObject("counter").AddComponent<StatCounter>();
+        (counter._palette, counter._stat, counter._statBaseText, counter._statBonusText) = (colors, RnDPerformanceStat.Power, AddText(), AddText());
+        var bar = new SceneObject("bar").AddComponent<StatBar>();
+        (bar._palette, bar._category, bar._totalValueText, bar._bonusValueText) = (colors, RnDPerformanceStat.Power, AddText(), AddText());
+        (bar._bonusValueContainer, bar._baseMeter) = (AddImage(bar), AddImage(bar));
+        var gauge = new SceneObject("gauge").AddComponent<StatGauge>();
+        (gauge._palette, gauge._value) = (colors, AddText());
+        foreach (IStatUI shown in (IStatUI[])[counter, bar, gauge])
+        {
+            shown.ApplyBaseStats(new RuntimePerformanceStats { Power = 40 }, duration: 0f);
+            shown.ApplyBonusStats(new RuntimePerformanceStats { Power = change }, additive: true, duration: 0f);
+        }
+        Assert.Equal((total, total, total), (counter._statBaseText.Text, bar._totalValueText.Text, gauge._value.Text));
+        foreach (Label bonus in (Label[])[counter._statBonusText, bar._bonusValueText])
+        {
+            Assert.Equal(shownChange.Length > 0, bonus.SceneObject.ActiveSelf);
+            if (shownChange.Length > 0) Assert.Equal(shownChange, bonus.Text);
+        }
+        Assert.Equal(change > 0 ? Color.Green : change < 0 ? Color.Red : Color.Grey, bar._bonusValueContainer.Color);
+        Assert.Equal(0.04f, bar._baseMeter.UiRect.AnchorMax.X);
+        bar.SetFillAmount(bar._baseMeter, -1f);
+        Assert.Equal(0f, bar.GetFillAmount(bar._baseMeter));
+
+        static Label AddText() => new SceneObject("text").AddComponent<Label>();
+    }
+
     private static Image AddImage(Component parent)
     {
         var image = new SceneObject("image").AddComponent<Image>();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Database;
 using Zorvik.Driving;
@@ -86,10 +87,17 @@ public sealed class CarTrialTests : ShippedGameTest
         line.Courage = 1f;
         Drive(() => told._deltaTime.Text.StartsWith('-'));
         Assert.Equal(told._betterTimeColor, told._background.Color);
+        // The ghost is behind now, and so says what stands beside the clock: measured where the ghost is.
+        UILapTimes times = Scenes.FindComponent<UILapTimes>()!;
+        Assert.True(times._gapRow.ActiveSelf);
+        Assert.StartsWith("-", times._gap.Text);
+        Assert.InRange(Seconds(times._gap), Seconds(told._deltaTime) * 0.6f, Seconds(told._deltaTime));
         Assert.True(Vector3.Distance(start, ghost.VehicleActor.Transform.Position) > 100f);
         // His name hangs on its back.
         Assert.Equal(ghost.Nickname, ghost.VehicleActor.GetComponent<UINickNameDisplay>()!.Text!.Text);
         Assert.NotEmpty(ghost.Nickname);
+
+        static float Seconds(Label label) => float.Parse(label.Text.Split('-', ':')[^1], CultureInfo.InvariantCulture);
 
         void Drive(Func<bool> until) => Await(() =>
         {

@@ -94,6 +94,8 @@ public sealed class RaceDescriptionTests : GameTest
         _map.FindEvent(Versus)!.VehicleClasses.AddByte(Class.B);
         Show(Versus, Gates);
         Assert.Equal(("gates", "class B", true), (_panel._textRaceMode.Text, _panel._textChampionshipClass.Text, _panel._imageChampionshipClass.SceneObject.ActiveSelf));
+        // The sign of the class ships with the game only.
+        ExpectError("to load sprites/ui/vehicleclassblazons/classblazonb");
         Assert.True(_panel._checkpointSubPanel._rewardItem1.SceneObject.ActiveSelf && !_panel._checkpointSubPanel._rewardItem2.SceneObject.ActiveSelf);
         Assert.False(_panel._timeAttackSubPanel.Transform.GetChild(0).SceneObject.ActiveSelf);
 

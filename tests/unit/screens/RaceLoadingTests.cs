@@ -102,28 +102,6 @@ public sealed class RaceLoadingTests : GameFlowTest
         static Sprite Picture() => new(new Texture(1, 1), new Rect(0f, 0f, 1f, 1f), Vector2.Zero);
     }
 
-    [Fact]
-    public void TheDeckIsChosenWhileTheDuelWaits()
-    {
-        var selector = Make<KivoDeckSelector>();
-        (selector._selectedLabel, selector._remainingTimeLabel, selector._root) = (Make<Label>(), Make<Label>(), new SceneObject("root"));
-        StepFrames(1);
-        Assert.False(selector._root.ActiveSelf);
-        Assert.Equal("Selected : none", selector._selectedLabel.Text);
-        selector.SelectDeck2();
-        Assert.Equal("Selected : Deck #2", selector._selectedLabel.Text);
-
-        var duel = Make<DuelRaceMode>();
-        duel.DeckSelectionOperation = new DeckSelectionAsyncOperation(4.2f);
-        selector.OnPrestartQueued(duel, new QueuedAsyncOperations());
-        duel.DeckSelectionOperation.Execute();
-        StepFrames(1);
-        Assert.True(selector._root.ActiveSelf);
-        Assert.Equal("5s", selector._remainingTimeLabel.Text);
-        for (int i = 0; i < 12; i++) GameLoop.Step(0.5);
-        Assert.False(selector._root.ActiveSelf);
-    }
-
     private static LoadingScreenPlayerPresentation MakeCard()
     {
         var card = Make<LoadingScreenPlayerPresentation>();

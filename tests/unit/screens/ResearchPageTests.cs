@@ -6,6 +6,7 @@ using Zorvik.Assets.Ui;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Network;
@@ -112,6 +113,93 @@ public sealed class ResearchPageTests : SignedInTest
         int[] Deck() => [.. research.Deck.Select(static slot => slot.Part?.UniqueID ?? 0)];
     }
 
+    /// <summary>Up out of the list into the car, and down to the way out; sideways only the list moves, and a tap enlarges.</summary>
+    [Fact]
+    public void CardsFollowThePointer()
+    {
+        Give(everyOther: 2);
+        _menu.OpenPage(MainMenuPage.RnD);
+        _page.OpenCostInventory();
+        StepFrames(2);
+        PerformancePartUI card = _page.InventoryPanel.Sockets[0].PartUI!;
+        PerformancePartSocketUI place = _page.Deck.Sockets[1];
+        Drag(card, card.Transform.Position + new Vector3(300f, 40f, 0f));
+        Assert.Equal((SlotType.Inventory, 0), (card.CurrentSocket!.Type, RnDHelpers.ComputeUsedSlots(Player.RndProfile)));
+        Drag(card, place.Transform.Position);
+        Assert.Same(card, place.PartUI);
+        Assert.Same(card.Part, Player.RndProfile.Deck[1].Part);
+        Assert.Equal(place.Transform.Position, card.Transform.Position);
+
+        // Beside everything it goes back.
+        Drag(card, new Vector3(-400f, 2000f, 0f));
+        Assert.Same(place, card.CurrentSocket);
+        Assert.Equal(place.Transform.Position, card.Transform.Position);
+        Drag(card, _page.InventoryPanel._unequipZone.Transform.Position + new Vector3(0f, 40f, 0f));
+        Assert.Equal((SlotType.Inventory, true), (card.CurrentSocket!.Type, Player.RndProfile.Deck[1].Part is null));
+
+        var tap = new PointerEventData(null) { Position = (Vector2)card.Transform.Position };
+        card.OnPointerDown(tap);
+        card.OnPointerUp(tap);
+        card.OnPointerClick(tap);
+        Assert.True(RnDBigCardPanel.Instance.IsBigCardEnabled);
+        RnDBigCardPanel.Instance.OnClick();
+        _page.OnBackButtonClicked();
+        Assert.Equal((RnDMenu.Mode.Main, false), (_page.CurrentMode, RnDBigCardPanel.Instance.IsBigCardEnabled));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+
+        static void Drag(PerformancePartUI card, Vector3 to)
+        {
+            const int steps = 20;
+            Vector3 from = card.Transform.Position;
+            var pointer = new PointerEventData(null) { Position = (Vector2)from };
+            card.OnPointerDown(pointer);
+            for (int i = 1; i <= steps; i++)
+            {
+                var position = (Vector2)Vector3.Lerp(from, to, i / (float)steps);
+                (pointer.Delta, pointer.Position) = (position - pointer.Position, position);
+                if (i == 1) card.OnBeginDrag(pointer);
+                card.OnDrag(pointer);
+                StepFrames(1);
+            }
+            card.OnPointerUp(pointer);
+            card.OnPointerClick(pointer);
+            card.OnEndDrag(pointer);
+            StepFrames(30);
+        }
+    }
+
+    /// <summary>Whoever takes new parts while he moves others has both, and sees both.</summary>
+    [Fact]
+    public void NoAnswerTakesAMoveBack()
+    {
+        Give(everyOther: 4);
+        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [ResearchRecords.BuildRules().Parts.Keys.ElementAt(1)], null)));
+        ResearchManagerUI research = ResearchManagerUI.Instance;
+        research.InitSlots(Player.RndProfile);
+        _menu.OpenPage(MainMenuPage.RnD);
+        _page.OpenNoFilterInventory();
+        StepFrames(1);
+        PerformancePartUI card = _page.InventoryPanel.Sockets[0].PartUI!;
+        int moved = card.Part!.PartDescUID, all = Player.RndProfile.GenerateOwnedPartsList().Count;
+        Cards.PressPart(card);
+        Cards.PutTakenPart(_page.Deck.Sockets[2]);
+        research._slotUIs[0].OnButtonClicked();
+        research._slotUIs[0]._researchPopup.OnStartResearchClicked();
+        _page.OpenNoFilterInventory();
+        Assert.False(_page.IsDragAuthorized);
+        StepUntil(() => research._slotUIs[0].State == ResearchSlotState.Researching && _page.IsDragAuthorized);
+        research._slotUIs[0].OnButtonClicked();
+        research._slotUIs[0]._fastTrackPopup.OnFastTrack();
+        StepUntil(() => research._researchFinishedMenu.IsOpen);
+        research._researchFinishedMenu.Hide();
+        _page.OpenNoFilterInventory();
+        StepFrames(1);
+        Assert.Equal((moved, moved), (_page.Deck.Sockets[2].PartUI?.Part?.PartDescUID, Player.RndProfile.Deck[2].Part?.PartDescUID));
+        Assert.Equal(all + 1, Cards.PerformanceParts.Count(static shown => shown.Part is not null));
+        _page.Leave();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+    }
+
     /// <summary>The window is closed and opened for another part before the services answer.</summary>
     [Fact]
     public void AnAnswerBelongsToThePartThatWasAskedFor()
@@ -141,6 +229,62 @@ public sealed class ResearchPageTests : SignedInTest
             window.Init(parts[part], (success, _) => told.Add($"{part}: {success}"));
             window.Show();
         }
+    }
+
+    /// <summary>Arrow keys lead from each control to every other one, in the page and in the list of all parts.</summary>
+    [Fact]
+    public void KeysReachEverything()
+    {
+        Give(everyOther: 4);
+        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
+        ResearchManagerUI.Instance.InitSlots(Player.RndProfile);
+        _menu.OpenPage(MainMenuPage.RnD);
+        foreach (bool isList in (ReadOnlySpan<bool>)[false, true])
+        {
+            if (isList) _page.OpenNoFilterInventory();
+            StepFrames(2);
+            Selectable first = _menu.GetFirstSelectable()!.GetComponent<Selectable>()!;
+            Assert.Equal(isList, first.GetComponent<PerformancePartUI>() is not null);
+            HashSet<Selectable> reached = [first];
+            var open = new Queue<Selectable>(reached);
+            while (open.TryDequeue(out Selectable? at))
+                foreach (Selectable? next in (Selectable?[])[at.FindSelectableOnLeft(), at.FindSelectableOnRight(), at.FindSelectableOnUp(), at.FindSelectableOnDown()])
+                    if (next is not null && reached.Add(next)) open.Enqueue(next);
+            string[] missed = [.. Selectable.All.Where(control => control.IsInteractable() && control.Navigation.Mode != NavigationMode.None
+                && control.Transform.IsChildOf(_menu.Transform) && !reached.Contains(control)).Select(static control => $"{control.Transform.Parent?.Name}/{control.Name}")];
+            Assert.Empty(missed);
+        }
+        _page.CloseInventory();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+    }
+
+    [Fact]
+    public void ADeckIsChosenWhileARaceLoads()
+    {
+        RnDTransitionDeckSelector choice = DeckChoice.Add(UiKit.Screen());
+        StepFrames(1);
+        Change(static player => player["wallet"]!["xp"] = 9000);
+        Assert.True(Ask(new GSSaveDeckForTrackRequest(1, 7, null)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        RnDProfile research = Player.RndProfile;
+        var race = new SceneObject("race").AddComponent<SingleRaceMode>();
+        // Who has raced there gets his deck; elsewhere it stays the one of the menu.
+        foreach ((int track, int deck) in new[] { (7, 1), (8, 1) })
+        {
+            race.Track = new Kivo.Catalogs.KivoTrack(track);
+            choice.OnPrestartQueued(race, new QueuedAsyncOperations());
+            Assert.Equal(deck, research.GetSelectedDeckIndex());
+        }
+        race.DeckSelectionOperation = new DeckSelectionAsyncOperation(4f);
+        race.DeckSelectionOperation.Execute();
+        StepFrames(2);
+        Assert.Equal((true, 1), (choice._root.SceneObject.ActiveSelf, race._deckIndex));
+        choice.Buttons[2].OnClick();
+        choice.Buttons[0].OnClick();
+        Assert.Equal((0, 0), (research.GetSelectedDeckIndex(), race._deckIndex));
+        choice.OnConfirmed();
+        StepFrames(3);
+        Assert.False(choice._root.SceneObject.ActiveSelf);
     }
 
     [Fact]

@@ -70,9 +70,9 @@ public sealed class RewardRevealTests : ProfileTest
 
     /// <summary>Cards tell how many the player has with each of them, and only as many exist as can be seen.</summary>
     [Theory]
-    [InlineData("00", "x1 x2")]
-    [InlineData("1001", "x1 x2 x1 x2")]
-    [InlineData("3210", "x1 x1 x1 x1")]
+    [InlineData("00", "1 2")]
+    [InlineData("1001", "1 2 1 2")]
+    [InlineData("3210", "1 1 1 1")]
     public void ThePackIsTurnedFromItsPlainestCard(string rarities, string shown)
     {
         _reveal.DisplayPartsFeedback(Parts([.. rarities.Select(static rarity => rarity - '0')]), null, haveNext: false);
@@ -83,7 +83,7 @@ public sealed class RewardRevealTests : ProfileTest
         {
             Pack.OnClick();
             StepFrames(40);
-            faces.Add(Pack._revealAnimator._partCountText.Text);
+            faces.Add(Pack._revealAnimator.Front!._partCountText!.Text.Split('/')[0]);
         }
         Assert.Equal(shown, string.Join(' ', faces));
         StepFrames(80);

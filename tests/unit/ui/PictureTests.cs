@@ -126,6 +126,21 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
+    public void AnUnknownPictureCostsOneLineAndLeavesTheImageInvisible()
+    {
+        Image image = new SceneObject("face").AddComponent<Image>();
+        UIHelpers.LoadImage("pictures/nowhere", image, Take, typeof(PictureTests));
+        for (int i = 0; i < 200; i++)
+        {
+            GameLoop.Step();
+            if (i % 10 == 0) Thread.Sleep(1);
+        }
+        Assert.Single(Errors);
+        ExpectError("pictures/nowhere");
+        Assert.Equal((0f, 0), (image.Color.A, _told.Count));
+    }
+
+    [Fact]
     public void ARowShowsThePictureThatItWasAskedForLast()
     {
         var holder = new SceneObject("row");

@@ -98,6 +98,12 @@ public sealed class ScrollListTests : UiTest
         Assert.Equal((52, "there"), (list.GetCurrentItemIndex(), Assert.Single(_told)));
         list.GoToItem(100);
         Assert.Equal(52, list.GetCurrentItemIndex());
+        // The services send the rest while the list glides.
+        list.GoToItem(80, useTween: true);
+        StepFrames(3);
+        list.AddContent(Enumerable.Range(0, 100).Select(static _ => new Parameters()));
+        StepFrames(60);
+        Assert.Equal((80, 80 * 50f - 100f), (list.GetCurrentItemIndex(), MathF.Round(list.Content!.AnchoredPosition.Y)));
 
         ScrollRectList columns = MakeList(10, streams: false, isVertical: false);
         foreach ((float distance, int current) in new[] { (260f, 4), (250f, 3), (0f, 1) })

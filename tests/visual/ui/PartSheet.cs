@@ -1,7 +1,8 @@
-using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Research;
 using Zorvik.Assets.Ui;
 using Zorvik.Common;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Visual;
 
@@ -13,15 +14,12 @@ internal sealed class PartSheet : GameScreen
 
     protected override void Show()
     {
+        if (!RnDIconCache.HasInstance) new SceneObject("Pictures").AddComponent<RnDIconCache>();
         int place = 0;
         foreach (PerformancePartDescription part in RnDHelpers.Catalog!.PerformancePartDescs.Values)
         {
             (float x, float y) = (20f + place % Columns * 188f, -20f - place++ / Columns * 215f);
-            UiKit.Panel(Place, UiStyle.Panel, name: part.WorkName).At(UiAnchor.TopLeft, x, y, 180f, 205f);
-            UiKit.Shape(Place, Resources.Load<Sprite>(part.SpriteBundlePath), ResearchLook.Palette.GetRarityColor(part.Rarity), "Picture").At(UiAnchor.TopLeft, x + 30f, y - 10f, 120f, 120f);
-            Label name = UiKit.Text(Place, UiStyle.Small, part.Name, alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, x, y - 135f, 180f, 30f);
-            UiKit.Fit(name);
-            UiKit.Text(Place, UiStyle.Small, RnDHelpers.GetRarityLocalization(part.Rarity), UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, x, y - 165f, 180f, 30f);
+            PartCards.Small(Place).At(UiAnchor.TopLeft, x, y, 180f, 205f).Init(part);
         }
         RnDHelpers.InitDeckCategoriesData();
         for (int i = 0; i < RnDHelpers.DeckCategories.Count; i++)

@@ -4,6 +4,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.UI;
 using static GameManager;
 
@@ -93,11 +94,10 @@ internal sealed class DeckChoosing : GameScreen
 
     protected override void Show()
     {
-        var selector = DeckChoice.Add(Place.GetComponentInParent<Canvas>()!);
+        RnDTransitionDeckSelector selector = DeckChoice.Add(Place.GetComponentInParent<Canvas>()!);
         var duel = new SceneObject("Duel").AddComponent<DuelRaceMode>();
         duel.DeckSelectionOperation = new DeckSelectionAsyncOperation(12f);
         selector.OnPrestartQueued(duel, new QueuedAsyncOperations());
         duel.DeckSelectionOperation.Execute();
-        selector.SelectDeck2();
     }
 }

@@ -1,10 +1,16 @@
 using Database;
 using Purchase;
+using Rewards;
 using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
+using Zorvik.GameManagement;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.UI;
+using Zorvik.Tests.Net;
+using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
@@ -83,6 +89,18 @@ internal sealed class RewardPoints : RewardScene
     }
 }
 
+internal sealed class RewardChoice : RewardScene
+{
+    public override string Shows => "Two parts of which a VIP player takes one";
+
+    protected override void Give()
+    {
+        int[] parts = [.. RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values.Where(static part => part.Rarity == PartRarity.Epic).Take(2).Select(static part => part.UniqueID)];
+        Reveal.PackRewardFeedback._partChoiceUI.Init(parts[0], parts[1], static _ => { });
+        Reveal.PackRewardFeedback.Show();
+    }
+}
+
 /// <summary>Cards turn by themselves here.</summary>
 internal class RewardPack : RewardScene
 {
@@ -139,5 +157,78 @@ internal sealed class RewardRows : GameScreen
         rows.RewardList().InitializeReward(new UIReward(250, 0, new UICardPackReward("", 3, 5, 5, 0, 0, 0, 0f, 0f, 0f, 0f), null, null, null, null, null), false, 1f);
 
         List<string> Find(PurchaseType type) => [goods.Items.First(item => item.Type == type).UniqueID];
+    }
+}
+
+/// <summary>What the window for all kinds of rewards says.</summary>
+public abstract class RewardMessageScene : RewardScene
+{
+    protected sealed override void Give()
+    {
+        RewardMessageManager messages = RewardMessageManager.Instance;
+        foreach (RewardList list in Lists) messages.EnqueueReward(list);
+        messages.ShowRewards();
+    }
+
+    private protected abstract IEnumerable<RewardList> Lists { get; }
+
+    private protected static T Fill<T>(T list, RewardDeliveryType type, params (Consumable Currency, int Amount)[] amounts) where T : RewardList
+    {
+        list.DeliveryType = type;
+        list.Rewards.AddRange(amounts.Select(static each => new Reward(each.Currency, each.Amount)));
+        return list;
+    }
+}
+
+internal class RewardDay : RewardMessageScene
+{
+    public override string Shows => "What a day has brought";
+    private protected override IEnumerable<RewardList> Lists => Enumerable.Range(1, 3).Select(static i =>
+        Fill(new RewardListEvent { Rank = i }, RewardDeliveryType.Daily, (Consumable.ResourcePoint, 400 / i), (Consumable.XP, 10 * i)));
+}
+
+internal sealed class RewardChallenge : RewardMessageScene
+{
+    public override string Shows => "A challenge that the player has won";
+
+    private protected override IEnumerable<RewardList> Lists
+    {
+        get
+        {
+            var list = new RewardListChallenge();
+            list.SetFromJSON(JSONNode.Parse("""
+                { "deliveryType": "Challenge", "event": 0, "rank": 1, "opponentNickname": "Kestrel", "difference": 3.456, "races": [], "rewards": [ { "type": "ResourcePoint", "value": 250 } ] }
+                """)!);
+            yield return list;
+        }
+    }
+}
+
+internal sealed class RewardOfALeague : RewardMessageScene
+{
+    public override string Shows => "What a league has brought";
+    private protected override IEnumerable<RewardList> Lists =>
+        [Fill(new RewardListEvent(), RewardDeliveryType.League, (Consumable.ResourcePoint, 1200), (Consumable.KivoTicket, 15))];
+}
+
+internal sealed class RewardsByRank : GameScreen
+{
+    public override string Shows => "What each place of an event brings, with the player in the second row";
+
+    protected override void Show()
+    {
+        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new TestProfile();
+        var shown = new EventPvP { BubblePlayerCount = 20 };
+        foreach ((int lastRank, int money) in new[] { (1, 900), (3, 500), (10, 200) })
+        {
+            List<Reward> rewards = [new(Consumable.ResourcePoint, money)];
+            if (lastRank < 10) rewards.Add(new Reward(Consumable.KivoTicket, money / 100));
+            shown.FinalRewards.RewardRules.Add(new RewardRule(lastRank, rewards));
+            shown.DailyRewards.RewardRules.Add(new RewardRule(lastRank, [new Reward(Consumable.ResourcePoint, money / 10)]));
+        }
+        shown.FinalRewards.DefaultRewards = new RewardRule(99, [new Reward(Consumable.ResourcePoint, 50)]);
+        UIPanelRewardList table = RankedRewards.Add(Place, 760f);
+        table.FirstInit();
+        table.Init(shown, playerRank: 3);
     }
 }

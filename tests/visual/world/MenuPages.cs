@@ -1,8 +1,12 @@
 using System.Collections;
 using Network;
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Series;
+using Zorvik.Common;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
@@ -52,16 +56,38 @@ public sealed class MenuPages : VisualScene
         private static readonly (string Name, Action Open, Action? Close)[] _stops =
         [
             ("duel", static () => Menu.OpenPage(MainMenuPage.Duel), null),
+            ("league-dot", static () => GiveCups(1030, league: 6), null),
+            ("leagues", static () => Menu.LeagueInfosPanel!.UpdateEliteAndShow(), static () => { Menu.LeagueInfosPanel!.Hide(); GiveCups(0, league: 9); }),
+            ("league-news", static () => Menu.LeagueChangeWidget!.OnNotifyLeagueChanged(7, 6, newHighestLeague: true), static () => Menu.LeagueChangeWidget!.OnOkButtonClicked()),
             ("film", static () => Menu.CarCamera!.ForceActivateAttractMode(), static () => Menu.CarCamera!.ForceDeactivateAttractMode()),
             ("advert", static () => global::Ads.FilmScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.FilmScreen.Instance.Leave()),
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
+            ("season", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason), null),
             ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),
+            ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
+            ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
+                static () => GPEventSeasonsJoinPopup.Instance.Hide()),
+            ("prix-join", static () => AskToJoin(), static () => GPEventJoinPopup.Instance.Hide()),
+            ("prix-tier", static () => TellOfTier(), static () => GPEventSeasonTierChangePopup.Instance.Hide()),
+            ("prix-cars", static () => GPEventSeasonCarSelectionPopUp.Instance.Show(
+                [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
+            ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
+            ("garage-price", static () => { Cars._sellsCars = true; Cars.OnLeftScrollingClick(); }, static () => { Cars._sellsCars = false; Cars.OnRightScrollingClick(); }),
+            ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
+            ("paint-new", static () => Livery.TextureList.SelectItem(3), null),
+            ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
+            ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
+            ("paint-sticker", static () => Livery._custoLocationsManager.OnCustoLocationClicked(4), null),
+            ("paint-name", static () => Stickers.TextureList.SelectItem(4), null),
+            ("paint-name-colour", static () => Stickers.TabsController.NotifyEnabled(Stickers.TabsController.ButtonList[1]), null),
+            ("paint-nose", static () => Livery._custoLocationsManager.OnCustoLocationClicked(1), static () => LeavePaintShop()),
             ("research", static () => Menu.OpenPage(MainMenuPage.RnD), null),
             ("parts", static () => Research.OpenNoFilterInventory(), null),
             ("parts-by-power", static () => Research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), null),
+            ("parts-to-find", static () => Research.InventoryPanel._scrollRect.HorizontalNormalizedPosition = 1f, null),
             ("large-card", static () => Research.Deck.Parts[1].ShowLarge(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
             ("better-part", static () => Research.Deck.Parts[1].HandleUpgrade(), static () => RnDUpgradeMenu.Instance.Hide()),
             ("copies", static () => Research.Deck.Parts[1].HandleRecycle(), static () => { RnDRecycleMenu.Instance.Hide(); Research.CloseInventory(); }),
@@ -72,8 +98,6 @@ public sealed class MenuPages : VisualScene
             ("shop-teams", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.TeamTab), null),
             ("shop-money", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.CurrencyTab), null),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
-            ("leagues", static () => Menu.LeagueInfosPanel!.UpdateEliteAndShow(), static () => Menu.LeagueInfosPanel!.Hide()),
-            ("league-news", static () => Menu.LeagueChangeWidget!.OnNotifyLeagueChanged(7, 6, newHighestLeague: true), static () => Menu.LeagueChangeWidget!.OnOkButtonClicked()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
             ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),
             ("player-number", static () => Player.OnSelectorNumberClick(), null),
@@ -92,9 +116,41 @@ public sealed class MenuPages : VisualScene
             ("search", static () => Menu.StartDuel(), static () => (Menu.CurrentPanel as MainMenuMatchMakerPanel)?.OnCancelButtonPressed()),
         ];
 
+        private static CustoPanelPreviewer Cars => Scenes.FindComponent<CustoPanelPreviewer>()!;
+        private static StickerCustoPanel Stickers => (StickerCustoPanel)Cars._subPanels[1];
+        private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
+        private static void AskToJoin()
+        {
+            GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];
+            GPEventJoinPopup.Instance.Show(grandPrix, LocalizationTools.GetText("GP_JOIN_TITLE"), LocalizationTools.GetText("GP_JOIN_TEXT").Replace("%%price%%", "3"),
+                LocalizationTools.GetText("GP_JOIN_ANSWER").Replace("%%price%%", "3"), null, null);
+        }
+
+        private static void TellOfTier()
+        {
+            var profile = new GPEventSeasonProfile();
+            profile.SetFromJSON(JSONNode.Parse("""{"tier":0}"""));
+            GPEventSeasonTierChangePopup.Instance.TryShow(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason), profile);
+        }
+
         private static RnDMenu Research => (RnDMenu)Menu.CurrentPanel!;
         private static ResearchSlotUI Place(int number) => ResearchManagerUI.Instance._slotUIs[number];
         private static PlayerProfilePanel Player => Scenes.FindComponent<PlayerProfilePanel>()!;
+
+        private static void LeavePaintShop()
+        {
+            BackButton.Instance.PerformBack();
+            BackButton.Instance.PerformBack();
+        }
+
+        /// <summary>So that something waits in the leagues.</summary>
+        private static void GiveCups(int cups, int league)
+        {
+            Kivo.Player.KivoPlayerRanking ranking = Kivo.Player.KivoPlayerProfile.Current!.Ranking;
+            (ranking.LeagueTier, ranking.CupsPoints) = (league, cups);
+            Menu.OpenPage(MainMenuPage.Duel);
+            Scenes.FindComponent<LeagueProgressionDisplay>()!.OnLeagueTierChanged(league, league, newHighestLeague: false);
+        }
 
         private static void Settings(SettingsMenuCategory page)
         {

@@ -16,6 +16,8 @@ internal sealed class PaintLists : IScreenTexts
     /// <summary>The first item leans out of its place.</summary>
     private const int Inset = 18;
 
+    private static readonly Color _bright = Color.FromHex(0x5A6893);
+
     public static GameText[] Texts =>
     [
         new("PAINT_LEAGUE", "League %%leagueTier%%", "Ligue %%leagueTier%%", "Liga %%leagueTier%%", "Liga %%leagueTier%%", "Lega %%leagueTier%%"),
@@ -29,7 +31,7 @@ internal sealed class PaintLists : IScreenTexts
     {
         var list = Add<CustoTextureScrollList, CustoTextureScrollListItem>(parent, "Pictures", TextureWidth, TextureHeight - BarRoom, out CustoTextureScrollListItem item, out UiRect stuck);
         list._stuckItemsContainer = stuck;
-        UiRect frame = UiKit.Box(item, "Picture").Fill(24f, 44f, 24f, 12f);
+        UiRect frame = UiKit.Box(item, "Picture").Fill(12f, 44f, 12f, 10f);
         item._textureImage = UiKit.Box(frame, "Icon").SceneObject.AddComponent<RawImage>();
         item._imageRatioFitter = item._textureImage.SceneObject.AddComponent<AspectRatioFitter>();
         item._loaderImage = UiKit.Spinner(item).At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f).SceneObject;
@@ -44,7 +46,7 @@ internal sealed class PaintLists : IScreenTexts
         item._itemPack._price = UiKit.Text(price, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(12f, 0f, 12f);
         item._purchasePart = price.SceneObject;
         Frame(item);
-        item.GetComponent<ButtonClassic>()!.Calls(item.OnItemClicked);
+        item.GetComponent<CustoItemButton>()!.Calls(item.OnItemClicked);
         return list;
     }
 
@@ -53,6 +55,7 @@ internal sealed class PaintLists : IScreenTexts
     {
         var list = Add<CustoColorScrollList, CustoColorScrollListItem>(parent, "Paints", ColorWidth, ColorHeight - BarRoom, out CustoColorScrollListItem item, out UiRect stuck);
         list._stuckItemsContainer = stuck;
+        Brighten(item);
         item._colorImage = UiKit.Panel(item, Color.White, UiStyle.Slant, name: "Colour").Fill(7f, 7f, 7f, 7f);
         // Light runs over metal.
         UiRect shine = UiKit.Box(item, "Shine").Fill(7f, 7f, 7f, 7f);
@@ -63,9 +66,12 @@ internal sealed class PaintLists : IScreenTexts
         item._text = UiKit.Text(item, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill(8f, 0f, 8f).Says("PAINT_USUAL");
         item._vipButton = AddVIP(item);
         Frame(item);
-        item.GetComponent<ButtonClassic>()!.Calls(item.OnItemClicked);
+        item.GetComponent<CustoItemButton>()!.Calls(item.OnItemClicked);
         return list;
     }
+
+    /// <summary>Lets dark things be seen.</summary>
+    public static void Brighten(ISelectableScrollListItem item) => item.GetComponent<Image>()!.Color = _bright;
 
     /// <summary>What stays in sight, and the row that scrolls beside it.</summary>
     private static TList Add<TList, TItem>(Component parent, string name, float width, float height, out TItem item, out UiRect stuck)
@@ -84,7 +90,7 @@ internal sealed class PaintLists : IScreenTexts
         UiRect template = UiKit.Box(list._hiddenItemsParent, "Item").Sized(width, height);
         list._itemTemplate = template.SceneObject;
         template.SceneObject.SetActive(false);
-        item = UiKit.Cell<ButtonClassic>(template).SceneObject.AddComponent<TItem>();
+        item = UiKit.Cell<CustoItemButton>(template).SceneObject.AddComponent<TItem>();
         return list;
     }
 

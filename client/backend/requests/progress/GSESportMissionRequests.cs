@@ -6,12 +6,18 @@ namespace Zorvik.Network;
 
 /// <summary>Ends the mission that leads to the e-sport events, one way or another.</summary>
 public abstract class GSEndESportMissionRequest(
-    KivoPlayerProfile playerProfile, string eventKey, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
+    KivoPlayerProfile playerProfile, string eventKey, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, string? id = null) : IGSRequest(id)
 {
     private ConsumablesDictionary? _totals;
     private List<RewardList>? _rewards;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+    public override bool HandleError()
+    {
+        RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError);
+        return true;
+    }
 
     protected override void SendRequest() => SendEvent(eventKey, new JSONClass { [Keys.UID.Value] = playerProfile.ESportProfile.CurrentMissionUID });
 
@@ -27,8 +33,9 @@ public abstract class GSEndESportMissionRequest(
 }
 
 /// <summary>The player has done what the mission asked.</summary>
-public sealed class GSCompleteESportMissionRequest(KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback)
-    : GSEndESportMissionRequest(playerProfile, Keys.ESport.CompleteMissionEventKey.Value, callback);
+/// <param name="run">Of the mission. It is paid once, however often it is asked for.</param>
+public sealed class GSCompleteESportMissionRequest(KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, string? run = null)
+    : GSEndESportMissionRequest(playerProfile, Keys.ESport.CompleteMissionEventKey.Value, callback, run);
 
 /// <summary>The player pays to be rid of it.</summary>
 public sealed class GSSkipESportMissionRequest(KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback)

@@ -6,8 +6,9 @@ namespace Zorvik.Network;
 
 /// <summary>Stores the player's missions, and takes the reward of the one that he has done.</summary>
 /// <param name="rewardUID">What the game expects. The backend knows itself what a mission is worth.</param>
-public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsProfile, string rewardUID, Action<bool, List<RewardList>?>? callback)
-    : IGSRequest
+/// <param name="run">Of the mission. It is paid once, however often it is asked for.</param>
+public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsProfile, string rewardUID, Action<bool, List<RewardList>?>? callback, string? run = null)
+    : IGSRequest(run)
 {
     private readonly int _collectedMissionUID = missionsProfile.CollectedMissionUID;
     private List<RewardList>? _rewards;

@@ -13,7 +13,7 @@ public sealed partial class GrandPrixRaceMode
     private const int Unknown = -1;
 
     /// <summary>A season may say how good cars are at most. Below 0 it doesn't.</summary>
-    private static int CappedPi => Events.GetCurSeasonDescription()?.Restriction is { ApplyCappedPI: true, CappedPI: var cap } ? cap : Unknown;
+    internal static int CappedPi => Events.GetCurSeasonDescription()?.Restriction is { ApplyCappedPI: true, CappedPI: var cap } ? cap : Unknown;
 
     /// <summary>Counts from 1.</summary>
     private int _beginPosition;

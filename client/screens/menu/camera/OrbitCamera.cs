@@ -52,6 +52,9 @@ public sealed partial class OrbitCamera : Component
 
     /// <summary>The preset in force.</summary>
     public OrbitCameraConfig CameraConfig => _config;
+
+    /// <summary>Around the car, from its front: up to 180 degrees to either side.</summary>
+    public float Angle => MathF.IEEERemainder(_x, 360f);
     public bool IsControlEnabled => _controlEnabled;
     public bool IsLocked => _locked;
 
@@ -67,6 +70,13 @@ public sealed partial class OrbitCamera : Component
         _isAutoRotating = config.autoRotate;
         ResetZoom();
         CheckCarBounds();
+    }
+
+    /// <summary>It stays where it is, or on its way.</summary>
+    public void TakeOver(OrbitCameraConfig config)
+    {
+        _config = config;
+        (_yMinLimit, _yMaxLimit, _locked, _isAutoRotating) = (config.minHeight, config.maxHeight, config.lockMotion, false);
     }
 
     public void ReloadConfig() => LoadConfig(_config);

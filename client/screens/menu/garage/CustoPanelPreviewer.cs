@@ -1,5 +1,7 @@
 using GameSettings;
 using Vehicle;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -10,16 +12,24 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Customization.UI;
 
 /// <summary>The page on which the player walks through the cars and takes one as his own. The garage behind it shows each.</summary>
-public sealed class CustoPanelPreviewer : MainMenuPanel
+public sealed partial class CustoPanelPreviewer : MainMenuPanel
 {
     private const string YearPlaceholder = "%%year%%";
 
     private static Listeners<Action<int>> _selectionChangedEvent;
+    private static Listeners<Action<CustomizationChangeType>> _customizationChangedEvent;
 
     /// <summary>Shown again after its test drive.</summary>
     private static int? _testedModel;
 
-    static CustoPanelPreviewer() => GameLoop.Ended += static () => _testedModel = null;
+    static CustoPanelPreviewer() => GameLoop.Ended += static () => (_testedModel, _customizationChangedEvent) = (null, default);
+
+    /// <summary>The player has painted his car anew, or put something on it.</summary>
+    public static event Action<CustomizationChangeType> CustomizationChangedEvent
+    {
+        add => _customizationChangedEvent.Add(value);
+        remove => _customizationChangedEvent.Remove(value);
+    }
 
     [Authored] internal Button _leftArrowButton = null!, _rightArrowButton = null!;
 
@@ -54,12 +64,15 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     /// <summary>-1 without any car.</summary>
     public int DisplayedModelDescUID => _modelDescriptionIndex < _modelDescriptions.Count ? _modelDescriptions[_modelDescriptionIndex] : -1;
 
+    public static void TellCustomizationChanged(CustomizationChangeType change) => _customizationChangedEvent.Alive?.Invoke(change);
+
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
         parentMenu.SetCameraCustoPosition(false);
         if (_kivoPlayerProfile is not null || KivoPlayerProfile.Current is not { } player) return;
         _kivoPlayerProfile = player;
+        InitPaintShop();
         _modelDescriptions = FindCars();
         bool hasChoice = _modelDescriptions.Count > 1;
         _leftArrowButton.SceneObject.SetActive(hasChoice);
@@ -91,7 +104,12 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     /// <summary>Who only looked around sees his own car again.</summary>
     public override void Hide()
     {
+        // Another page opens while he paints.
+        bool wasPainting = _displayedSubPanel != CustomizationPanelType.None;
+        ClosePaintShop();
+        if (wasPainting) TrySaveCustomizationProfileOnServer();
         base.Hide();
+        SendVisit();
         if (_isLookingCloser || _kivoPlayerProfile is not { } player || _modelDescriptions.IndexOf(player.Car.ModelDescriptionUID) is not (>= 0 and int own)
             || own == _modelDescriptionIndex) return;
         _modelDescriptionIndex = own;
@@ -113,8 +131,8 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
 
     public void OnSubmit()
     {
-        if (_kivoPlayerProfile is { } player)
-            GSManager.TryGetInstance?.AddRequest(new GSUpdateVehicleRequest(player, DisplayedModelDescUID, OnChooseCallback));
+        SelectCar();
+        _analyticsData = _analyticsData with { HasChangedCar = true };
     }
 
     /// <summary>Drives the shown car alone, also if it isn't the player's.</summary>
@@ -147,6 +165,15 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
             foreach (int model in models)
                 if (catalog.ContainsModelDescriptionId(model) && !cars.Contains(model)) cars.Add(model);
         }
+    }
+
+    private void SelectCar()
+    {
+        if (_kivoPlayerProfile is not { } player) return;
+        GSManager.TryGetInstance?.AddRequest(new GSUpdateVehicleRequest(player, DisplayedModelDescUID, OnChooseCallback));
+        if (DisplayedModelDescUID != player.Car.ModelDescriptionUID && KivoCustoService.Get() is { } service
+            && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetTeamByModelDescUID(DisplayedModelDescUID, KivoPlayerInfoManager.GetSeasonYear()) is { } team)
+            service.CarTeamChanged(IPlayerProfileGameContext.GetAnalyticsPlayerData(), team.Name);
     }
 
     private void Step(int step)
@@ -182,8 +209,10 @@ public sealed class CustoPanelPreviewer : MainMenuPanel
     private void CheckButtons()
     {
         bool isOwn = DisplayedModelDescUID == _kivoPlayerProfile?.Car.ModelDescriptionUID, wasSelected = EventSystem.Current?.Selected == _selectButton;
-        _selectButton.SetActive(!isOwn);
-        _selectedLabel.SetActive(isOwn);
+        bool isSold = ShowPrice();
+        _selectButton.SetActive(!isOwn && !isSold);
+        _selectedLabel.SetActive(isOwn && !isSold);
+        if (_customizeButton != null) _customizeButton!.SetActive(DisplayedModelDescUID == _genericCarModelDescriptionUID);
         // Keys go on with the next car.
         if (isOwn && wasSelected) EventSystem.Current!.Select(_rightArrowButton.SceneObject);
     }

@@ -25,6 +25,9 @@ public sealed class GarageCarItem : BaseGridLayoutItem
     private bool _isOwn;
     private QuorVehicleProfile? _shown;
 
+    /// <summary>The header lies nearer to most of them.</summary>
+    public override Selectable? FindSelectableOnUp() => _panel.AboveCars ?? base.FindSelectableOnUp();
+
     public void Init(int index, int model, bool isShown, bool isOwn)
     {
         ItemIndex = index;

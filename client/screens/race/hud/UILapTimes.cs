@@ -1,11 +1,15 @@
 using System.Globalization;
 using Zorvik.Kivo.Player;
 using Zorvik.Race;
+using Zorvik.Vehicle;
 using static RacerProgression;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>Beside the clock: the lap before, the player's best one here, and at every moment what this lap has won or lost on his best today.</summary>
+/// <summary>
+/// Beside the clock: the lap before, the player's best one here, and at every moment what he has won or lost: on the ghost that drives beside
+/// him, or else on his best lap today.
+/// </summary>
 public sealed class UILapTimes : Component, IRacerViewUI
 {
     private const string Unknown = "-:--.---";
@@ -18,6 +22,7 @@ public sealed class UILapTimes : Component, IRacerViewUI
     private Racer? _racer;
     private IRaceMode? _raceMode;
     private LapPace? _pace;
+    private GhostPace? _ghostPace;
 
     /// <summary>In seconds; 0 without one.</summary>
     private float _record;
@@ -37,25 +42,36 @@ public sealed class UILapTimes : Component, IRacerViewUI
     protected override void OnFrame()
     {
         if (_pace is null) return;
-        if (_racer?.Progression is { } progression) _pace.Update(progression.LapTimeInSeconds);
-        if (_gapRow.ActiveSelf != _pace.Lost is not null) _gapRow.SetActive(_pace.Lost is not null);
-        if (_pace.Lost is not { } seconds) return;
-        _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{seconds:+0.00;-0.00}", out int length);
+        if (_racer?.Progression is { } progression)
+        {
+            _pace.Update(progression.LapTimeInSeconds);
+            _ghostPace ??= TryFollowGhost(_racer.Actor!.Dynamics);
+            _ghostPace?.Update(progression.TotalTimeInSeconds);
+        }
+        float? lost = _ghostPace is null ? _pace.Lost : _ghostPace.Lost;
+        if (_gapRow.ActiveSelf != lost is not null) _gapRow.SetActive(lost is not null);
+        if (lost is null) return;
+        float seconds = MathF.Round(lost.Value, 2);
+        _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{seconds:+0.00;-0.00;0.00}", out int length);
         _gap.SetText(_letters.AsSpan(0, length));
         _gap.Color = seconds > 0f ? _lost : _won;
     }
+
+    private static GhostPace? TryFollowGhost(Dynamics car) => car.RacingLineAnalyzer?.NearestMainItem is { } place
+        && VehicleManager.Instance.GhostReaders is [{ IsStarted: true, VehicleActor: { } ghost }, ..] ? new GhostPace(car.Transform, ghost.Transform, place) : null;
 
     protected override void OnDestroy()
     {
         StartLineCrossedEvent -= OnStartLineCrossed;
         NewLapEvent -= OnNewLap;
         if (_raceMode != null) _raceMode!.RestartRaceEvent -= Reset;
-        (_racer, _raceMode, _pace) = (null, null, null);
+        (_racer, _raceMode, _pace, _ghostPace) = (null, null, null, null);
     }
 
     private void Reset()
     {
         _pace!.Stop();
+        _ghostPace = null;
         _gapRow.SetActive(false);
         _last.Text = Unknown;
         _best.Text = Format(_record);

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
@@ -8,10 +9,11 @@ namespace Zorvik.Kivo.UI;
 // One card after the other, then how many there were of each rarity.
 public sealed partial class PackRewardFeedback
 {
+    private const int NoOverride = -1;
     private const float SecondsBetweenCards = 0.05f, SecondsBetweenLines = 0.22f;
 
     /// <summary>Lies on the card that was turned last.</summary>
-    [Authored] internal RevealedPart _revealAnimator = null!;
+    [Authored] internal RnDPartOverview _revealAnimator = null!;
 
     /// <summary>How many were the same.</summary>
     [Authored] internal Label _sameCardsNumberIndicator = null!;
@@ -85,7 +87,7 @@ public sealed partial class PackRewardFeedback
         if (RnDHelpers.GetRnDProfile()?.FindPartByDesc(part) is { } owned)
         {
             number = Math.Max(owned.PartCount - left, 1);
-            _revealAnimator.Init(owned);
+            _revealAnimator.Init(owned, levelOffset: 0, NoOverride, slotID: 0, NoOverride);
             _revealAnimator.DisplayAsNew(number == 1 && owned.Level == 1);
         }
         else _revealAnimator.SetFront(part);

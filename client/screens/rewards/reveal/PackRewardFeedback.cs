@@ -2,6 +2,7 @@ using System.Collections;
 using Zorvik.Graphics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
 
@@ -127,7 +128,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _revealedStack.Reset();
         _pack.Reset();
         Hide();
-        if (_opensInventory) Common.MainMenu.MainMenu.Current?.UIMainMenu?.OpenPage(MainMenuPage.RnD);
+        if (_opensInventory) OpenInventory();
         EndPack();
     }
 
@@ -143,6 +144,13 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _partsEarned.Clear();
         _laterParts.Clear();
         base.OnDestroy();
+    }
+
+    private static void OpenInventory()
+    {
+        if (Common.MainMenu.MainMenu.Current?.UIMainMenu is not { } menu) return;
+        menu.OpenPage(MainMenuPage.RnD);
+        (menu.CurrentPanel as RnDMenu)?.OpenNoFilterInventory();
     }
 
     private void EndPack()

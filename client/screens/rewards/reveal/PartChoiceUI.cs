@@ -1,4 +1,5 @@
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
@@ -7,7 +8,7 @@ namespace Zorvik.Kivo.UI;
 public sealed class PartChoiceUI : Component
 {
     [Authored] internal SceneObject _root = null!;
-    [Authored] internal RevealedPart _part1UI = null!, _part2UI = null!;
+    [Authored] internal RnDPartOverview _part1UI = null!, _part2UI = null!;
     [Authored] internal Button _part1Button = null!;
     [Authored] internal LocalizedRichText _choiceText = null!;
 
@@ -35,10 +36,10 @@ public sealed class PartChoiceUI : Component
     public void OnPart1Choice() => Choose(_choice1Part);
     public void OnPart2Choice() => Choose(_choice2Part);
 
-    private static void Show(RevealedPart card, PerformancePartDescription? part)
+    private static void Show(RnDPartOverview card, PerformancePartDescription? part)
     {
         if (part is null) return;
-        if (RnDHelpers.GetRnDProfile()?.FindPartByDesc(part) is { } owned) card.Init(owned);
+        if (RnDHelpers.GetRnDProfile()?.FindPartByDesc(part) is { } owned) card.Init(owned, 0, -1, 0, -1);
         else card.SetFront(part);
     }
 

@@ -33,4 +33,30 @@ public sealed class GhostRecordTests : EngineTest
             Assert.Equal([1, 2, 3], reader.Replay!);
         }
     }
+
+    [Fact]
+    public void GhostsOfEarlierVersionsStillDrive()
+    {
+        var reader = new GhostReader();
+        Assert.True(reader.Load(Gzip.Decompress(Convert.FromBase64String(Former))));
+        Assert.Equal(("Ada", 81.5f), (reader.Nickname, reader.Duration));
+        Assert.Equal([1, 2, 3], reader.Replay!);
+    }
+
+    /// <summary>From when the type had a namespace; packed.</summary>
+    private const string Former = """
+        H4sIAAAAAAAAA5VWWXMbNwyG4ktHfcRxEh9x2/Q+3TbpfaW2ZLtqnETxOsm0L1tai0gc75IqyVVGfep/6Q9tB1pSpjlKLGEGo/1IAMRFULMA8AQAYGY3YVcOjucbuejzs7
+        nDrtRm6Q+p+vxs5yl2eTvFRQvrKUdhluN+sdxS8jlPsRInuWKGS1GNWW66R7LDRSUWvH0mWIZLtCgPUaBiBpNtp90YCJbxtj7GXsoGdSkMCrMSP09Zpy5zYdSgLhOsxFq2
+        OUubjZr9Ohn0cPVxLtXTC17UaMl+L8YJ6vYTwf/KsdlYjTOZYNrwluZi8mw1NoMeJi2mjFXUyySbj4zqjbjHuDB7Mhm0FM+YGjgTW+c7EbalSLy9zWLvWRcxDdRueVtj9B
+        Jss5Rs1mXWS9Hg+XHDrcggKi46Q323V4nzUVwvkKlyrA1vn6EqN20c5WbE+uw0xWVbyYj1scMynGsKc/fOfDTQBrMbxc9OS/E+M7hTlwqP+Ol8ZOjISoMrMzji2ozaQWaZ
+        FHNxyrWpxgltH6SsUzqZJalNa60u0xTb1B56Z9gFvL2wJ2WKTGx5ZTwJSrE4LI4LcS1u50qhMCThFm/Gp6jNnsw73Qvra7FOpYnyU7+yG3RWXbHnhovOA7/I12zNyYNz01
+        z0URtMnEpLcmH0tWZUpJa6SfEehbVu03GMIhkWZ8fK1GLZo6an0Gvx7m6EhizpNWckQsVZyv+mylx1i4+cztquMLTNNBcdp7uwL0g6KZ90FWqZJjX38YCLStRlqidQ62rc
+        Y1oP79F8xEUnxdm9gcHZfZFn1Wh0j+aLz/IBa+OplGfVQ5ZhHYVBVT2UspNiK2WDyiGaQnDh5AU3BlWlKbRhHcWyhd9lbvJTnD3iAuf2M8bTmSjT5WddZvRurzdzn5/VHj
+        LD+0jO4TaNHACYtTwHAPMA8J9H4FEFABYAoOStlQFgPZAhO46qAa4BwGsepu8NDy8G8ksBXgaALQ87X1YsX/ViuGJ/SWYmsLlqY3Z0LcBrwbnXrV1HN6wvjm4G+usB3gjw
+        ZoC3AnwrwNsBfj3Ab9iYQnrTMlxSW0eUs9uW35pQ53YJ4G0o+B0AeHcCnX9KAO9BwZPqULzvW/4g8I360lHJ9hHF8qGtt6OPgv4Diye1W/bsVi6xS/34sWVnl+y9MsYSwC
+        dQ8KdBXqpjfBnFMIVe7SU+Oj2Sv6zeO1DwpLUj+szyuDt6IQcA8HnQ318E+E6A7wb3c9pcLgbnT9oPK14/UFyv6geiLy1flgNa+yqI8esATxsj+erTN5a/HXPPS3Ym+v58
+        Z+eio+/t3Av9/sHyOLtjUjJVvq97+b5xSb5J7kfLE/syRT7JF59+suzOonn8snzS2/Jz4PO94C39JcC7Ad4b0w90N+tQ8MRzdYqYN71vOqsBBU961p8AsA8ABwBw6NWE3r
+        tQZ8m+236Mv1rs3v2mxVRrot8sdu/9fe//DdGR91+H6IHFbnY8tNj13SOL3axtWexm/2OLXZ6OLXYzNrLY1fnEYn/eUDCUE+Jp5ulIvRD6l/rBpcb9pypRIkpXZkYJGmbm
+        f9MYQSFxDgAA
+        """;
 }

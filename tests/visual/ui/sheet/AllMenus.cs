@@ -88,7 +88,9 @@ internal sealed class AllMenus : VisualScene
         if (menu.GPEventPanel is { } season && season.GetComponentInChildren<Zorvik.Kivo.Event.UI.GPEventUISeasonSubPanel>(includeInactive: true) is { } calendar)
         {
             menu.OpenPage(MainMenuPage.Event);
+            season.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[0].ContentDescription!.UniqueID);
             ScreenSheet.Wait(0.5f);
+            Look("season");
             calendar.OpenNextEvent();
             Look("grand prix");
             menu.Back();

@@ -1,0 +1,151 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Missions.UI;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Kivo.UI.Ads;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The player's missions side by side: four of every day, and the one for the e-sport events.</summary>
+internal sealed class MissionsPage : IMenuArea, IScreenTexts
+{
+    private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f;
+    private const int Cards = 5;
+
+    public static GameText[] Texts =>
+    [
+        new("MENU_MISSIONS", "Missions", "Missions", "Missionen", "Misiones", "Missioni"),
+        new("MISSIONS_COLLECT", "Collect", "Récupérer", "Abholen", "Recoger", "Ritira"),
+        new("MISSIONS_NONE", "Nothing to do here for now.", "Rien à faire ici pour l'instant.", "Hier gibt es gerade nichts zu tun.", "Nada que hacer aquí por ahora.", "Per ora qui non c'è niente da fare."),
+        new("MISSIONS_LOCKED", "The way to the e-sport events opens in the best league.", "La voie de l'e-sport s'ouvre dans la meilleure ligue.",
+            "Der Weg in den E-Sport öffnet sich in der besten Liga.", "El camino a los e-sports se abre en la mejor liga.", "La via dell'e-sport si apre nella lega migliore."),
+        new("MISSIONS_ESPORT", "E-sport", "E-sport", "E-Sport", "E-sport", "E-sport"),
+        new("MISSIONS_SKIP", "Skip", "Passer", "Überspringen", "Omitir", "Salta"),
+        new("MISSIONS_PERSISTENT", "%%details%%: %%count%% of %%count2%%", "%%details%% : %%count%% sur %%count2%%", "%%details%%: %%count%% von %%count2%%",
+            "%%details%%: %%count%% de %%count2%%", "%%details%%: %%count%% di %%count2%%"),
+    ];
+
+    public static void AddTo(MenuParts menu)
+    {
+        UiRect box = UiKit.Box(menu.Menu, "Missions").Fill();
+        var panel = box.SceneObject.AddComponent<MissionsMenuPanel>();
+        UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill(top: MenuHeader.Height);
+        UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 44f, 14f, 76f).Slant = UiStyle.Slant;
+        UiKit.Text(box, new TypeStyle(UiStyle.Display, 72f), "").At(UiAnchor.TopLeft, UiStyle.Margin + 48f, -MenuHeader.Height - 38f, 900f, 90f).Says("MENU_MISSIONS");
+        HorizontalLayout row = UiKit.Row(box, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, PageBar.Height + 40f, UiStyle.Width - 2f * UiStyle.Margin, CardHeight);
+        panel._missionItemsParent = row.UiRect;
+        panel._missionItems = [.. Enumerable.Repeat<MissionItemUI?>(null, Cards)];
+        var settings = menu.Content.Data<MissionsUISettings>("Mission cards", static settings =>
+        {
+            settings._backgroundDefaultColors = [UiStyle.Panel, UiStyle.Accent];
+            settings._backgroundCompletedColors = [UiStyle.Raised, UiStyle.Good];
+        });
+        panel._missionItemTemplate = AddCard<MissionItemUI>(row, settings);
+        AddDaily(panel._missionItemTemplate);
+        panel._missionItemTemplate.AsTemplate();
+        panel._esportMissionItemTemplate = AddCard<EsportMissionItemUI>(row, settings);
+        AddESport(panel._esportMissionItemTemplate);
+        panel._esportMissionItemTemplate.AsTemplate();
+        box.SceneObject.SetActive(false);
+        // On the page that leads into duels: how many are left until the next reward.
+        Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).Says("MISSIONS_PERSISTENT");
+        line.SceneObject.AddComponent<MissionItemUILite>()._text = line.Localized();
+        menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[row.Transform]]);
+    }
+
+    private static T AddCard<T>(Component row, MissionsUISettings settings) where T : MissionItemUI, new()
+    {
+        UiRect place = UiKit.Box(row, typeof(T).Name).Sized(CardWidth, CardHeight);
+        UiRect turning = UiKit.Box(place, "Card").Fill();
+        turning.Pivot = new Vector2(0.5f, 0.5f);
+        var card = place.SceneObject.AddComponent<T>();
+        card._settings = settings;
+        card._canvasGroup = turning.SceneObject.AddComponent<CanvasGroup>();
+        Image ground = UiKit.Panel(turning, UiStyle.Panel, name: "Ground").Fill(), strip = UiKit.Shape(turning, null, UiStyle.Accent, "Strip");
+        strip.UiRect.Pivot = new Vector2(0.5f, 1f);
+        strip.UiRect.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, StripHeight));
+        card._backgrounds = [ground, strip];
+
+        UiRect empty = UiKit.Box(turning, "Empty").Fill(), full = UiKit.Box(turning, "Mission").Fill();
+        (card._noCurrentMission, card._missionContainer) = (empty.SceneObject, full.SceneObject);
+        UiKit.Paragraph(empty, UiStyle.Small, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(Inner, 0f, Inner).Says("MISSIONS_NONE");
+
+        card._title = UiKit.Fit(UiKit.Text(full, UiStyle.Heading, "")).At(UiAnchor.TopLeft, Inner, -36f, CardWidth - 2f * Inner, 50f).Says("MISSION_SINGLE").Localized();
+        card._description = UiKit.Paragraph(full, UiStyle.Plain, UiStyle.Text.WithAlpha(0.86f)).At(UiAnchor.TopLeft, Inner, -96f, CardWidth - 2f * Inner, 170f).Says("MISSION_SINGLE_TEXT").Localized();
+
+        HorizontalLayout steps = UiKit.Row(full, 8f, UiAnchor.BottomLeft).At(UiAnchor.BottomLeft, Inner, 246f, CardWidth - 2f * Inner, 52f);
+        card._currentProgressText = UiKit.Text(steps, new TypeStyle(UiStyle.Digits, 48f), "");
+        UiKit.Text(steps, UiStyle.Number, "/", UiStyle.Quiet);
+        card._maxProgressText = UiKit.Text(steps, UiStyle.Number, "", UiStyle.Quiet);
+        Image track = UiKit.Shape(full, null, UiStyle.Line, "Track").At(UiAnchor.BottomLeft, Inner, 226f, CardWidth - 2f * Inner, 10f);
+        card._progressSlider = UiKit.Shape(track, null, UiStyle.Gold, "Progress").Fill();
+        card._progressSlider.Kind = ImageKind.Filled;
+
+        UiRect money = UiKit.Box(full, "Money").At(UiAnchor.BottomLeft, Inner, 166f, 150f, 46f), experience = UiKit.Box(full, "Experience").At(UiAnchor.BottomRight, -Inner, 166f, 130f, 46f);
+        HorizontalLayout amount = UiKit.Row(money, 6f).Fill();
+        card._rewardTypeIconText = UiKit.Text(amount, UiStyle.Action, "", UiStyle.Gold);
+        card._rewardsText = UiKit.Text(amount, UiStyle.Number, "", UiStyle.Gold);
+        HorizontalLayout points = UiKit.Row(experience, 6f, UiAnchor.MiddleRight).Fill();
+        card._rewardXPText = UiKit.Text(points, UiStyle.Number, "", UiStyle.Sky);
+        UiKit.Text(points, UiStyle.Small, "XP", UiStyle.Sky);
+
+        ButtonClassic collect = UiKit.Button(full, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 78f, CardWidth - 2f * Inner, UiStyle.ButtonHeight)
+            .Calls(card.OnCollectRewardClicked).Says("MISSIONS_COLLECT");
+        card._collectRewardsButton = collect;
+
+        ClipPlayer turn = card._animation = place.SceneObject.AddComponent<ClipPlayer>();
+        turn._playsAutomatically = false;
+        turn._clips =
+        [
+            new ClipBuilder(card._flipAnimationName, place).Change(turning, Animated.LocalScale, Vector3.One, new Vector3(0.02f, 1.04f, 1f), 0.18f)
+                .At(0.18f).Change(turning, Animated.LocalScale, new Vector3(0.02f, 1.04f, 1f), Vector3.One, 0.18f),
+            new ClipBuilder(card._flipResetAnimationName, place).Change(turning, Animated.LocalScale, Vector3.One, Vector3.One, 0.01f),
+        ];
+        return card;
+    }
+
+    /// <summary>The time, and two ways out: a film or money.</summary>
+    private static void AddDaily(MissionItemUI card)
+    {
+        Component full = card._missionContainer.Transform;
+        UiRect clock = UiKit.Box(full, "Time").At(UiAnchor.TopRight, -Inner, -14f, 220f, 24f);
+        card._skippableMissionContainer = clock.SceneObject;
+        card._cooldownText = UiKit.Fit(UiKit.Text(clock, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleRight)).Fill();
+
+        UiRect ways = UiKit.Box(full, "Skip").At(UiAnchor.BottomCenter, 0f, 16f, CardWidth - 2f * Inner, SmallButton);
+        card._skipButton = ways.SceneObject;
+        UiRect film = UiKit.Box(ways, "Film").At(UiAnchor.MiddleLeft, 0f, 0f, 172f, SmallButton);
+        ButtonClassic watch = UiKit.Button(film, "").Fill().Calls(card.OnSkipMissionClicked);
+        UiKit.Fit(watch.Words()).Fill(16f, 0f, 16f).Says("MISSIONS_SKIP");
+        var advert = film.SceneObject.AddComponent<KivoAdButton>();
+        (advert._adType, advert._button, advert._visualContainer) = (KivoAdType.SkipChallenge, watch, watch.SceneObject);
+
+        UiRect pay = UiKit.Box(ways, "Pay").At(UiAnchor.MiddleRight, 0f, 0f, 96f, SmallButton);
+        var pack = card._skipItemPack = pay.SceneObject.AddComponent<MissionSkipItemPack>();
+        ButtonClassic buy = UiKit.Button(pay, "").Fill().Calls(pack.OnBuyButtonClicked);
+        pack._priceText = UiKit.Fit(buy.Words()).Fill(12f, 0f, 12f);
+    }
+
+    private static void AddESport(EsportMissionItemUI card)
+    {
+        Component full = card._missionContainer.Transform;
+        UiKit.Text(full, UiStyle.Small, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Inner, -14f, 200f, 24f).Says("MISSIONS_ESPORT");
+        (card._currencyRewardsContainer, card._xpRewardsContainer) = (card._rewardsText.Transform.Parent!.Parent!.SceneObject, card._rewardXPText.Transform.Parent!.Parent!.SceneObject);
+        ButtonClassic launch = UiKit.Button(full, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 78f, CardWidth - 2f * Inner, UiStyle.ButtonHeight)
+            .Calls(card.LaunchMissionClicked).Says("MENU_RACE");
+        card._launchButton = launch;
+        UiRect skip = UiKit.Box(full, "Skip").At(UiAnchor.BottomCenter, 0f, 16f, CardWidth - 2f * Inner, SmallButton);
+        card._skipButton = skip.SceneObject;
+        ButtonClassic pay = UiKit.Button(skip, "").Fill().Calls(card.OnSkipMissionClicked);
+        UiKit.Fit(pay.Words()).Fill(16f, 0f, 110f).Says("MISSIONS_SKIP");
+        card._skipCostText = UiKit.Text(pay, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -20f, 0f, 90f, 40f);
+
+        Image locked = UiKit.Panel(card, UiStyle.Panel.WithAlpha(1f), name: "Locked").Fill(top: StripHeight);
+        locked.CatchesPointers = true;
+        card._lockedContainer = locked.SceneObject;
+        UiKit.Shape(locked, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 0f, 90f, 84f, 84f);
+        UiKit.Paragraph(locked, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.MiddleCenter, 0f, -60f, CardWidth - 2f * Inner, 170f).Says("MISSIONS_LOCKED");
+    }
+}

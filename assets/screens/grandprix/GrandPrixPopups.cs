@@ -1,0 +1,141 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>What is asked and told on the page of the grands prix.</summary>
+internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
+{
+    private const float Width = 1000f, PictureHeight = 300f, CarWidth = 300f, CarHeight = 380f;
+
+    public static GameText[] Texts =>
+    [
+        new("GP_JOIN_TITLE", "Take part?", "Participer ?", "Teilnehmen?", "¿Participar?", "Partecipare?"),
+        new("GP_JOIN_TEXT", "It costs %%price%%, once. You can drive it as often as you like until the season ends.",
+            "Cela coûte %%price%%, une seule fois. Vous pourrez y courir autant que vous voulez jusqu'à la fin de la saison.",
+            "Es kostet einmal %%price%%. Bis zum Ende der Saison kannst du dort so oft fahren, wie du willst.",
+            "Cuesta %%price%%, una sola vez. Podrás correrlo cuantas veces quieras hasta el final de la temporada.",
+            "Costa %%price%%, una volta sola. Potrai correrlo quante volte vuoi fino alla fine della stagione."),
+        new("GP_JOIN_ANSWER", "Join: %%price%%", "Participer : %%price%%", "Mitfahren: %%price%%", "Participar: %%price%%", "Partecipa: %%price%%"),
+        new("GP_TIER_NEW", "Your points lead you to a new tier", "Vos points vous mènent à un nouveau palier", "Deine Punkte führen dich auf eine neue Stufe",
+            "Tus puntos te llevan a un nuevo nivel", "I tuoi punti ti portano a un nuovo livello"),
+        new("GP_TIER_NAME", "You are in %%rewardType%%", "Vous êtes en %%rewardType%%", "Du bist in %%rewardType%%", "Estás en %%rewardType%%", "Sei in %%rewardType%%"),
+        new("GP_CAR_TITLE", "Choose your car for the season", "Choisissez votre voiture pour la saison", "Wähle dein Auto für die Saison", "Elige tu coche para la temporada",
+            "Scegli la tua auto per la stagione"),
+        new("GP_CAR_MORE", "More cars are in the shop", "D'autres voitures sont en boutique", "Mehr Autos gibt es im Shop", "Hay más coches en la tienda", "Altre auto sono nel negozio"),
+        new("GP_NEWS_TITLE", "%%eventName%% is open", "%%eventName%% est ouvert", "%%eventName%% ist offen", "%%eventName%% está abierto", "%%eventName%% è aperto"),
+    ];
+
+    public static void AddTo(MenuParts menu)
+    {
+        AddJoin(menu.Popups);
+        AddCars(menu.Popups);
+        ((GPEventUIGetProfilesSubPanel)menu.Menu.GPEventPanel!._subPanels[(int)GPEventMainMenuPanel.GPEventSubPanels.SeasonGetProfilesSubPanel])._gpEventSeasonTierChangePopup =
+            AddTier(menu.Popups, menu.Content);
+    }
+
+    public static GPEventJoinPopup AddJoin(Component popups)
+    {
+        var popup = Make<GPEventJoinPopup>(popups, "Join a grand prix", out DialogFrame dialog);
+        popup._titleText = dialog.Title;
+        popup._trackPreview = Preview(dialog);
+        popup._flag = UiKit.Shape(popup._trackPreview, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 24f, 24f, 54f, 36f);
+        popup._trackNameText = UiKit.Fit(UiKit.Text(popup._trackPreview, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 96f, 14f, Width - 260f, 56f);
+        popup._contentText = UiKit.Paragraph(dialog.Content, UiStyle.Plain);
+        dialog.Answer(popup.CloseButton).Says("COMMON_CANCEL");
+        ButtonClassic confirm = dialog.Answer(popup.ConfirmButton, isMain: true);
+        popup._confirmText = UiKit.Fit(confirm.GetComponentInChildren<Label>(includeInactive: true)!);
+        popup._popup._defaultSelectable = confirm.SceneObject;
+        return popup;
+    }
+
+    public static GPEventSeasonsJoinPopup AddNews(Component popups)
+    {
+        var popup = Make<GPEventSeasonsJoinPopup>(popups, "News of a grand prix", out DialogFrame dialog);
+        popup._localizedTitleText = dialog.Title.Says("GP_NEWS_TITLE").Localized();
+        popup._trackPreview = Preview(dialog);
+        dialog.Answer(popup.HandleGotItButton, isMain: true).Says("GP_CONTINUE");
+        return popup;
+    }
+
+    public static GPEventSeasonTierChangePopup AddTier(Component popups, ContentOutput content)
+    {
+        var popup = Make<GPEventSeasonTierChangePopup>(popups, "New tier", out DialogFrame dialog);
+        popup._headerTitleText = dialog.Title;
+        popup._rewardQualityInfos = [.. new[] { RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD }.Select(quality => new RewardQualityInfo
+        {
+            _rewardQuality = quality, _color = Color.Lerp(GPEventHelper.GetRewardQualityColor(quality), Color.White, 0.35f), _localizedString = new LocalizedString("GP_TIER_NEW"),
+            _sprite = content.From<SeasonPictures, Sprite>(SeasonPictures.Cups[(int)quality]),
+        })];
+        popup._tierImage = dialog.Icon(null).Sized(height: 220f);
+        Image line = UiKit.Shape(dialog.Content, null, Color.White, "Quality").Sized(height: 6f);
+        popup._backgroundHeader = line.SceneObject.AddComponent<GPEventRewardTypeSprite>();
+        popup._backgroundHeader._image = line;
+        popup._backgroundHeader._rewardQualityInfos = [.. popup._rewardQualityInfos.Select(static info => new RewardQualityInfo { _rewardQuality = info._rewardQuality, _color = info._color })];
+        popup._contentHeaderText = UiKit.Paragraph(dialog.Content, UiStyle.Plain).Says("GP_TIER_NEW").Localized();
+        popup._tierText = UiKit.Fit(UiKit.Text(dialog.Content, UiStyle.Heading, "")).Sized(height: 60f).Says("GP_TIER_NAME").Localized();
+        dialog.Answer(popup.OnCloseButton, isMain: true).Says("GP_CONTINUE");
+        return popup;
+    }
+
+    public static GPEventSeasonCarSelectionPopUp AddCars(Component popups)
+    {
+        var popup = Make<GPEventSeasonCarSelectionPopUp>(popups, "Car for a season", out DialogFrame dialog, 1500f);
+        dialog.Title.Says("GP_CAR_TITLE");
+        ScrollView view = UiKit.RowList(dialog.Content, out popup._carTileRoot, UiStyle.Gap).Sized(height: CarHeight + 24f);
+        view.SceneObject.Name = "Cars";
+        popup._carSelectionTileTemplate = MakeCar(popup._carTileRoot).AsTemplate();
+        popup._allTeamTile = UiKit.Button(popup._carTileRoot, "").Sized(CarWidth, CarHeight).Calls(popup.OpenShop).Says("GP_CAR_MORE").SceneObject;
+        dialog.Answer(popup.Hide).Says("COMMON_CANCEL");
+        popup._joinButton = dialog.Answer(popup.Join, isMain: true).Says("GP_SEASON_ENTER");
+        return popup;
+    }
+
+    private static GPEventSeasonCarSelectionTile MakeCar(HorizontalLayout row)
+    {
+        ButtonClassic button = UiKit.Button(row, "").Sized(CarWidth, CarHeight);
+        var tile = button.SceneObject.AddComponent<GPEventSeasonCarSelectionTile>();
+        tile._mainButton = button.Calls(tile.OnTileClick);
+        button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
+        tile._teamBackground = UiKit.Shape(button, null, Color.Grey, "Colour").Fill(10f, 10f, 10f, 10f);
+        tile._teamBackground.Slant = UiStyle.Slant;
+        tile._teamName = UiKit.Fit(UiKit.Text(button, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 20f, -74f, CarWidth - 110f, 60f);
+        tile._teamCar = UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Car").At(UiAnchor.MiddleCenter, 0f, -40f, CarWidth - 70f, 130f);
+        tile._teamCar.KeepsShape = true;
+        tile._teamCarLoadinngImage = UiKit.Spinner(button, UiStyle.Text).At(UiAnchor.MiddleCenter, 0f, -40f, 56f, 56f).SceneObject;
+        Image dark = UiKit.Shape(button, null, Color.Black.WithAlpha(0.45f), "Dark").Fill(10f, 10f, 10f, 10f);
+        dark.Slant = UiStyle.Slant;
+        tile._darkenImage = dark.SceneObject;
+        tile._selectedContainer = UiKit.Shape(button, UiShapes.Ticked, UiStyle.Good, "Chosen").At(UiAnchor.TopRight, -20f, -20f, 52f, 52f).SceneObject;
+        tile._shopContainer = UiKit.Shape(button, UiShapes.Lock, UiStyle.Text, "For sale").At(UiAnchor.TopRight, -20f, -20f, 48f, 48f).SceneObject;
+        return tile;
+    }
+
+    private static TrackPreview Preview(DialogFrame dialog)
+    {
+        Image picture = UiKit.Shape(dialog.Content, null, Color.White.WithAlpha(0f), "Track").Sized(height: PictureHeight);
+        picture.Covers = true;
+        var preview = picture.SceneObject.AddComponent<TrackPreview>();
+        preview._image = picture;
+        return preview;
+    }
+
+    private static T Make<T>(Component popups, string name, out DialogFrame dialog, float width = Width) where T : GPEventPopup<T>, new()
+    {
+        UiRect root = UiKit.Box(popups, name).Fill();
+        root.SceneObject.AddComponent<CanvasGroup>();
+        var widget = root.SceneObject.AddComponent<PopupWidget>();
+        T popup = root.SceneObject.AddComponent<T>();
+        popup._popup = widget;
+        UiRect window = UiKit.Box(root, "Window").Fill();
+        (widget._modalPanel = window.SceneObject).SetActive(false);
+        dialog = new DialogFrame(window, width);
+        return popup;
+    }
+}

@@ -1,0 +1,101 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>All seasons of grands prix side by side.</summary>
+internal sealed class SeasonsPage : IScreenTexts
+{
+    private const float CardWidth = 424f, CardHeight = 690f, PictureHeight = 238f, Edge = 24f, Bottom = PageBar.Height + 28f;
+
+    public static GameText[] Texts =>
+    [
+        new("GP_SEASONS", "Seasons", "Saisons", "Saisons", "Temporadas", "Stagioni"),
+        new("GP_SEASON_ENTER", "Enter", "Entrer", "Einsteigen", "Entrar", "Entra"),
+        new("GP_SEASON_RESUME", "Go on", "Continuer", "Weiterfahren", "Continuar", "Continua"),
+        new("GP_SEASON_SOON", "Coming soon", "Bientôt", "Demnächst", "Próximamente", "In arrivo"),
+        new("GP_SEASON_LATER", "Announced", "Annoncée", "Angekündigt", "Anunciada", "Annunciata"),
+        new("GP_SEASON_OVER", "Finished", "Terminée", "Beendet", "Terminada", "Conclusa"),
+        new("GP_SEASON_GRANDS_PRIX", "grands prix", "grands prix", "Grands Prix", "grandes premios", "gran premi"),
+        new("GP_SEASON_DRIVEN", "Driven", "Courus", "Gefahren", "Corridos", "Corsi"),
+        new("GP_SEASON_RANK", "Rank", "Rang", "Rang", "Puesto", "Posto"),
+        new("GP_SEASON_LOCKED", "For players from league %%leagueTier%% on", "Pour les joueurs à partir de la ligue %%leagueTier%%", "Für Spieler ab Liga %%leagueTier%%",
+            "Para jugadores a partir de la liga %%leagueTier%%", "Per chi è almeno in lega %%leagueTier%%"),
+        new("GP_SEASON_ELITE", "For players who were in elite tier %%leagueTier%%", "Pour les joueurs ayant atteint l'élite %%leagueTier%%", "Für Spieler, die in Elite %%leagueTier%% waren",
+            "Para jugadores que llegaron a la élite %%leagueTier%%", "Per chi è stato in élite %%leagueTier%%"),
+    ];
+
+    public static GPEventUISeasonOverviewSubPanel Add(UiRect box, ContentOutput content)
+    {
+        UiRect place = UiKit.Box(box, "Seasons").Fill();
+        var panel = place.SceneObject.AddComponent<GPEventUISeasonOverviewSubPanel>();
+        UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 30f, 10f, 60f).Slant = UiStyle.Slant;
+        UiKit.Text(place, new TypeStyle(UiStyle.Display, 56f), "").At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -MenuHeader.Height - 26f, 900f, 70f).Says("GP_SEASONS");
+        panel._noSeason = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, UiStyle.Margin + 30f, 0f, 1100f, 60f).Says("GP_NO_SEASON").SceneObject;
+        panel._noSeason.SetActive(false);
+        ScrollView view = UiKit.RowList(place, out HorizontalLayout row, UiStyle.Gap).Fill(UiStyle.Margin, Bottom, UiStyle.Margin, MenuHeader.Height + 106f);
+        view.SceneObject.Name = "Row";
+        panel._seasonOverviewItemRoot = row;
+        panel._seasonOverviewItemTemplate = MakeCard(row, content).AsTemplate();
+        return panel;
+    }
+
+    /// <summary>Between two screens: something turns, and nothing can be pressed.</summary>
+    public static GPEventUIGetProfilesSubPanel AddWait(UiRect box)
+    {
+        UiRect place = UiKit.Box(box, "Wait").Fill();
+        var panel = place.SceneObject.AddComponent<GPEventUIGetProfilesSubPanel>();
+        Image blocker = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.4f), "Blocker").Fill();
+        blocker.CatchesPointers = true;
+        UiKit.Spinner(blocker, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 96f, 96f);
+        (panel._loadingPreventer = blocker.SceneObject).SetActive(false);
+        return panel;
+    }
+
+    private static GPEventUISeasonOverviewItem MakeCard(HorizontalLayout row, ContentOutput content)
+    {
+        Image ground = UiKit.Panel(row, UiStyle.Panel, throwsShadow: true, name: "Season").Sized(CardWidth, CardHeight);
+        var card = ground.SceneObject.AddComponent<GPEventUISeasonOverviewItem>();
+        card._eventColorPalette = content.Data<EventColorPalette>("Seasons' colours");
+        card._backgroundImage = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
+        card._backgroundImage.Covers = true;
+        card._titleImage = Mark("Mark");
+        card._teasingTitleImage = Mark("Hint");
+        card._rewardsImage = UiKit.Shape(ground, null, Color.White, "Prizes").At(UiAnchor.TopRight, -Edge, -PictureHeight + 84f, 120f, 120f);
+        card._loader = UiKit.Spinner(ground, UiStyle.Quiet).At(UiAnchor.TopCenter, 0f, -PictureHeight / 2f + 36f, 72f, 72f).SceneObject;
+
+        card._contentTitle = Line(UiStyle.Heading, -PictureHeight - 18f, 56f, UiStyle.Text);
+        card._date = Line(UiStyle.Small, -PictureHeight - 76f, 36f, UiStyle.Quiet);
+        card._roundsText = Line(UiStyle.Plain, -PictureHeight - 122f, 42f, UiStyle.Text);
+        card._rankText = Line(UiStyle.Plain, -PictureHeight - 168f, 42f, UiStyle.Text);
+        card._pointsLocalizedText = Line(UiStyle.Number, -PictureHeight - 216f, 48f, UiStyle.Gold).Says("BOARD_POINTS").Localized();
+        card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, UiStyle.ButtonHeight + Edge + 12f, CardWidth - 2f * Edge, 36f).Says("GP_ENDS").Localized();
+        (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));
+        UiKit.SaidTexts.Add("GP_STARTS");
+
+        Image shade = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.82f), "Locked").At(UiAnchor.TopLeft, 0f, -PictureHeight, CardWidth, CardHeight - PictureHeight - UiStyle.ButtonHeight - 2f * Edge);
+        UiKit.Shape(shade, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.TopCenter, 0f, -40f, 56f, 56f);
+        card._leagueLockText = UiKit.Paragraph(shade, UiStyle.Plain, UiStyle.Text, UiAnchor.TopCenter).Fill(Edge, 0f, Edge, 116f).Says("GP_SEASON_LOCKED").Localized();
+        (card._leagueLockScreen = shade.SceneObject).SetActive(false);
+        (card._leagueLockedText, card._eliteLockText) = (new("GP_SEASON_LOCKED"), new("GP_SEASON_ELITE"));
+
+        card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, CardWidth - 2f * Edge, UiStyle.ButtonHeight).Says("GP_SEASON_ENTER");
+        card._actionButton.Navigation = new Navigation { Mode = NavigationMode.Automatic };
+        card._actionButtonLocalizedString = card._actionButton.Localized();
+        (card._joinButtonString, card._resumeButtonString) = (new("GP_SEASON_ENTER"), new("GP_SEASON_RESUME"));
+        (card._comingSoonButtonString, card._teasingButtonString, card._finishedButtonString) = (new("GP_SEASON_SOON"), new("GP_SEASON_LATER"), new("GP_SEASON_OVER"));
+        (card._nbRounds, card._roundsProgressionText, card._rankLocalizedString) = (new("GP_SEASON_GRANDS_PRIX"), new("GP_SEASON_DRIVEN"), new("GP_SEASON_RANK"));
+        foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[card._eliteLockText, card._resumeButtonString, card._comingSoonButtonString, card._teasingButtonString,
+            card._finishedButtonString, card._nbRounds, card._roundsProgressionText, card._rankLocalizedString]) UiKit.SaidTexts.Add(said.Identifier);
+        return card;
+
+        Image Mark(string name) => UiKit.Shape(ground, null, Color.White, name).At(UiAnchor.TopLeft, Edge - 6f, -14f, 150f, 150f);
+
+        Label Line(TypeStyle style, float y, float height, Color color) =>
+            UiKit.Fit(UiKit.Text(ground, style, "", color)).At(UiAnchor.TopLeft, Edge, y, CardWidth - 2f * Edge, height);
+    }
+}

@@ -1,0 +1,165 @@
+using Rewards;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Assets.Screens.Rewards;
+
+/// <summary>The window in which the game tells what days, championships, challenges and friends have brought.</summary>
+internal sealed class MessageWindow : IScreenTexts
+{
+    private const float Edge = 56f, LineHeight = 84f;
+    private const int Lines = 3;
+
+    public static GameText[] Texts =>
+    [
+        new("REWARD_DAILY", "Your day", "Votre journée", "Dein Tag", "Tu día", "La tua giornata"),
+        new("REWARD_FINAL", "%%championshipName%% is over", "%%championshipName%% est terminé", "%%championshipName%% ist zu Ende", "%%championshipName%% ha terminado", "%%championshipName%% è finito"),
+        new("REWARD_COMPLETE", "All of it driven!", "Tout est couru !", "Alles gefahren!", "¡Todo corrido!", "Tutto completato!"),
+        new("REWARD_CHALLENGE", "You against %%opponentNickname%%", "Vous contre %%opponentNickname%%", "Du gegen %%opponentNickname%%", "Tú contra %%opponentNickname%%", "Tu contro %%opponentNickname%%"),
+        new("REWARD_SOCIAL", "Thank you!", "Merci !", "Danke!", "¡Gracias!", "Grazie!"),
+        new("REWARD_LOYALTY", "Good to see you again", "Heureux de vous revoir", "Schön, dass du wieder da bist", "Qué bien verte de nuevo", "Bello rivederti"),
+        new("REWARD_LEAGUE", "Your league", "Votre ligue", "Deine Liga", "Tu liga", "La tua lega"),
+        new("REWARD_WON", "You have won", "Vous avez gagné", "Du hast gewonnen", "Has ganado", "Hai vinto"),
+        new("REWARD_LOST", "You have lost", "Vous avez perdu", "Du hast verloren", "Has perdido", "Hai perso"),
+        new("REWARD_GAP", "Gap %%challengeTimeGap%%", "Écart %%challengeTimeGap%%", "Abstand %%challengeTimeGap%%", "Diferencia %%challengeTimeGap%%", "Distacco %%challengeTimeGap%%"),
+        new("REWARD_RANK", "Place %%currentChampionshipRank%%", "Place %%currentChampionshipRank%%", "Platz %%currentChampionshipRank%%", "Puesto %%currentChampionshipRank%%", "Posto %%currentChampionshipRank%%"),
+        new("REWARD_DETAILS", "Event by event", "Par épreuve", "Nach Rennen", "Por prueba", "Per evento"),
+    ];
+
+    private static readonly (RewardDeliveryType Type, string Title)[] _titles =
+    [
+        (RewardDeliveryType.Daily, "REWARD_DAILY"), (RewardDeliveryType.Final, "REWARD_FINAL"), (RewardDeliveryType.Complete, "REWARD_COMPLETE"),
+        (RewardDeliveryType.Challenge, "REWARD_CHALLENGE"), (RewardDeliveryType.Social, "REWARD_SOCIAL"),
+        (RewardDeliveryType.LoyaltyProgram, "REWARD_LOYALTY"), (RewardDeliveryType.League, "REWARD_LEAGUE"),
+    ];
+
+    public static void Add(Component popups)
+    {
+        UiRect place = UiKit.Box(popups, "Messages").Fill();
+        var manager = place.SceneObject.AddComponent<RewardMessageManager>();
+        manager._commonRewardUITemplate = Make(place).AsTemplate();
+    }
+
+    private static RewardMessageUI Make(Component parent)
+    {
+        UiRect root = UiKit.Box(parent, "Message").Fill();
+        root.SceneObject.AddComponent<CanvasGroup>();
+        var window = root.SceneObject.AddComponent<RewardMessageUI>();
+        var frame = new WindowFrame(window, "");
+        var panel = (UiRect)frame.Title.Transform.Parent!;
+        window._titles = Of<LocalizedRichText>(_titles.Select(title => (title.Type, AddTitle(panel, title.Title))));
+        window._contentAnchor = UiKit.Box(frame.Content, "Content").Grows();
+        window._buttonNext = frame.Answer(window.Next, isMain: true).Says("COMMON_NEXT");
+        window._footerAnchor = UiKit.Box(panel, "Footer").At(UiAnchor.BottomLeft, Edge, Edge, 640f, UiStyle.ButtonHeight);
+
+        // Its own children come and go with the window, so what is copied lies deeper.
+        UiRect store = UiKit.Box(root, "Store").Fill();
+        CompleteRewardContent amounts = AddAmounts<CompleteRewardContent>(store, "Amounts");
+        window._contentTemplates = Of<IRewardContent>(_titles.Select(title => (title.Type, (IRewardContent)amounts))
+            .Append((RewardDeliveryType.Daily, AddDay(store))).Append((RewardDeliveryType.Challenge, AddChallenge(store))));
+        CompleteRewardFooter name = AddFooter<CompleteRewardFooter>(store);
+        name._championshipName = FooterText(name);
+        ChallengeRewardFooter track = AddFooter<ChallengeRewardFooter>(store);
+        track._raceName = FooterText(track);
+        window._footerTemplates = Of<IRewardFooter>(
+            [(RewardDeliveryType.Complete, name), (RewardDeliveryType.Final, name), (RewardDeliveryType.Challenge, track), (RewardDeliveryType.Daily, AddSwitch(store))]);
+        return window;
+    }
+
+    private static T?[] Of<T>(IEnumerable<(RewardDeliveryType Type, T Value)> values) where T : Component
+    {
+        var all = new T?[(int)RewardDeliveryType.Count];
+        foreach ((RewardDeliveryType type, T value) in values) all[(int)type] = value;
+        return all;
+    }
+
+    private static LocalizedRichText AddTitle(UiRect panel, string text)
+    {
+        Label title = UiKit.Fit(UiKit.Text(panel, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Edge, -44f, UiStyle.WindowWidth - 2f * Edge, 84f).Says(text);
+        title.SceneObject.SetActive(false);
+        return title.GetComponent<LocalizedRichText>()!;
+    }
+
+    private static T AddAmounts<T>(UiRect store, string name) where T : IChampionshipRewardContent, new()
+    {
+        UiRect place = UiKit.Box(store, name).Fill();
+        T content = place.SceneObject.AddComponent<T>();
+        content._lines = AddLines(UiKit.Column(place, UiStyle.Gap, UiAnchor.MiddleCenter).Fill());
+        content._scales = [1.5f, 1.25f, 1f];
+        return content.AsTemplate();
+    }
+
+    private static IChampionshipRewardContent.Line[] AddLines(Component column) => [.. Enumerable.Range(0, Lines).Select(_ =>
+    {
+        UiRect place = UiKit.Box(column, "Line").Sized(height: LineHeight);
+        TextCounter counter = Amount(place, UiStyle.WindowTitle).Fill();
+        return new IChampionshipRewardContent.Line { _transform = place, _counter = counter, _animation = Flight(counter) };
+    })];
+
+    private static TextCounter Amount(Component parent, TypeStyle style)
+    {
+        Label label = UiKit.Text(parent, style, "", alignment: UiAnchor.MiddleCenter);
+        var counter = label.SceneObject.AddComponent<TextCounter>();
+        (counter._textLabel, counter._useThousandSeparator) = (label, true);
+        return counter;
+    }
+
+    private static TextCounterTransfertAnimation Flight(TextCounter from)
+    {
+        var flight = UiKit.Box(from, "Flight").Apart().SceneObject.AddComponent<TextCounterTransfertAnimation>();
+        (flight._startCounter, flight._mode) = (from, TextCounterTransfertAnimation.Mode.FixedTime);
+        return flight;
+    }
+
+    private static IRewardContent AddDay(UiRect store)
+    {
+        UiRect place = UiKit.Box(store, "Day").Fill();
+        DailyRewardContent day = place.SceneObject.AddComponent<DailyRewardContent>();
+        VerticalLayout sum = UiKit.Column(place, UiStyle.Gap, UiAnchor.MiddleCenter).Fill(), details = UiKit.Column(place).Fill();
+        (day._lines, day._scales) = (AddLines(sum), [1.5f, 1.25f, 1f]);
+        (day._normalModePanel, day._detailsModePanel) = (sum.SceneObject, details.SceneObject);
+        VerticalLayout rows = details.List();
+        day._scrollableList = rows.Transform;
+        // Everything right below the content is shown with it.
+        HorizontalLayout row = UiKit.Box(place, "Store").ListRow();
+        DailyRewardDetail detail = row.SceneObject.AddComponent<DailyRewardDetail>();
+        detail._eventName = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).Sized(300f, UiStyle.RowHeight, flexible: 1f);
+        detail._rank = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet)).Sized(150f, UiStyle.RowHeight).Says("REWARD_RANK").GetComponent<LocalizedRichText>()!;
+        detail._textList = [.. Enumerable.Range(0, Lines).Select(_ => Amount(row, UiStyle.Action).Sized(160f, UiStyle.RowHeight))];
+        day._rewardDetailTemplate = detail.AsTemplate();
+        return day.AsTemplate();
+    }
+
+    private static IRewardContent AddChallenge(UiRect store)
+    {
+        UiRect place = UiKit.Box(store, "Challenge").Fill();
+        ChallengeRewardContent challenge = place.SceneObject.AddComponent<ChallengeRewardContent>();
+        VerticalLayout column = UiKit.Column(place, UiStyle.Gap, UiAnchor.MiddleCenter).Fill();
+        challenge._winText = Line(UiStyle.Title, UiStyle.Good, 110f).Says("REWARD_WON").SceneObject;
+        challenge._loseText = Line(UiStyle.Title, UiStyle.Quiet, 110f).Says("REWARD_LOST").SceneObject;
+        challenge._timeGapText = Line(UiStyle.Heading, UiStyle.Text, 60f).Says("REWARD_GAP").GetComponent<LocalizedRichText>()!;
+        challenge._money = Amount(column, UiStyle.WindowTitle).Sized(height: LineHeight);
+        challenge._moneyAnimation = Flight(challenge._money);
+        return challenge.AsTemplate();
+
+        Label Line(TypeStyle style, Color color, float height) => UiKit.Fit(UiKit.Text(column, style, "", color, UiAnchor.MiddleCenter)).Sized(height: height);
+    }
+
+    private static T AddFooter<T>(UiRect store) where T : IRewardFooter, new() => UiKit.Box(store, "Footer").Fill().SceneObject.AddComponent<T>().AsTemplate();
+
+    private static Label FooterText(Component footer) => UiKit.Fit(UiKit.Text(footer, UiStyle.Action, "", UiStyle.Quiet)).Fill();
+
+    private static IRewardFooter AddSwitch(UiRect store)
+    {
+        DailyRewardFooter footer = AddFooter<DailyRewardFooter>(store);
+        footer._detailsButton = Add("REWARD_DETAILS");
+        footer._backButton = Add("COMMON_BACK");
+        footer._backButton.SceneObject.SetActive(false);
+        return footer;
+
+        Button Add(string text) =>
+            UiKit.Button(footer, "").At(UiAnchor.MiddleLeft, 0f, 0f, UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(footer.SwitchMode).Says(text);
+    }
+}

@@ -1,0 +1,93 @@
+using System.Collections;
+using Zorvik.Common.Camera;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>Who drags the car turns it as he likes. A while after he has let go, the camera returns.</summary>
+public sealed class CustoFreeCameraManager : Component
+{
+    /// <summary>The finger is still on the screen.</summary>
+    private const float Never = float.MaxValue;
+
+    [Authored] internal OrbitCameraConfig _longPressCameraConfig = null!;
+
+    /// <summary>Seconds from the end of the touch.</summary>
+    [Authored] internal float _freeCameraTimeout = 2f;
+
+    private Routine? _freeCameraCheckRoutine;
+    private CustoPanelPreviewer? _parentPanel;
+    private OrbitCameraConfig? _previousCameraConfig;
+    private bool _freeCameraDetectionEnabled, _isInFreeCamera;
+    private float _lastTouchEndTime = Never;
+    private Listeners<Action> _freeCameraStarted, _freeCameraEnded;
+
+    public event Action FreeCameraStarted { add => _freeCameraStarted.Add(value); remove => _freeCameraStarted.Remove(value); }
+    public event Action FreeCameraEnded { add => _freeCameraEnded.Add(value); remove => _freeCameraEnded.Remove(value); }
+
+    public void Init(CustoPanelPreviewer custoPanel) => _parentPanel = custoPanel;
+    public void Enable() => _freeCameraDetectionEnabled = true;
+
+    /// <summary>The camera stays where it is: the next panel has a view of its own.</summary>
+    public void Disable()
+    {
+        if (_parentPanel == null) return;
+        _freeCameraDetectionEnabled = _isInFreeCamera = false;
+        if (_freeCameraCheckRoutine is null) return;
+        _freeCameraCheckRoutine.Stop();
+        _freeCameraCheckRoutine = null;
+        _freeCameraEnded.Alive?.Invoke();
+    }
+
+    public void OnLongPress()
+    {
+        if (!_freeCameraDetectionEnabled) return;
+        _lastTouchEndTime = Never;
+        if (_isInFreeCamera)
+        {
+            UpdateOrbitCameraControls();
+            return;
+        }
+        _isInFreeCamera = true;
+        StartFreeCamera();
+        _freeCameraStarted.Alive?.Invoke();
+    }
+
+    public void OnLongPressEnd() => _lastTouchEndTime = Clock.GameTime;
+
+    protected override void OnDestroy()
+    {
+        (_parentPanel, _previousCameraConfig) = (null, null);
+        base.OnDestroy();
+    }
+
+    private void StartFreeCamera()
+    {
+        if (GetOrbitCamera() is not { } camera) return;
+        _previousCameraConfig = camera.CameraConfig;
+        camera.TakeOver(_longPressCameraConfig);
+        UpdateOrbitCameraControls();
+        _freeCameraCheckRoutine = StartRoutine(AwaitTimeout());
+    }
+
+    private IEnumerator AwaitTimeout()
+    {
+        while (Clock.GameTime - _lastTouchEndTime < _freeCameraTimeout) yield return null;
+        EndFreeCamera();
+        _freeCameraCheckRoutine = null;
+        _freeCameraEnded.Alive?.Invoke();
+    }
+
+    private void EndFreeCamera()
+    {
+        if (_previousCameraConfig is { } before) GetOrbitCamera()?.LoadConfig(before);
+        _isInFreeCamera = false;
+    }
+
+    private void UpdateOrbitCameraControls()
+    {
+        GetOrbitCamera()?.EnableControl();
+        GetOrbitCamera()?.Unlock();
+    }
+
+    private OrbitCamera? GetOrbitCamera() => _parentPanel != null ? _parentPanel!.ParentMenu?.CarCamera : null;
+}

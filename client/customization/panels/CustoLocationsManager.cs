@@ -1,0 +1,128 @@
+using System.Collections;
+using Vehicle;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>Buttons over the places of the car that take stickers. Those on its far side are hidden.</summary>
+public sealed class CustoLocationsManager : Component
+{
+    /// <summary>A place on the car, in metres from its middle on the ground, and the way out of its body there.</summary>
+    [Storable]
+    public struct Place(Vector3 point, Vector3 outward)
+    {
+        [Authored] internal Vector3 _point = point, _outward = outward;
+    }
+
+    /// <summary>How much of a place must be seen: the cosine between the way out and that to the eye.</summary>
+    private const float LeastSight = 0.2f;
+
+    private static Listeners<Action<int>> _custoLocationClickedEvent;
+
+    /// <summary>One for each place.</summary>
+    [Authored] internal Button[] _stickerLocationsButtons = [];
+    [Authored] internal Place[] _places = [];
+
+    /// <summary>Seconds: the camera is on its way first.</summary>
+    [Authored] internal float _buttonsDisplayDelay = 1f;
+
+    private Routine? _buttonsDisplayRoutine;
+    private CustoPanelPreviewer? _panel;
+    private bool _allowStickers, _freeCam, _isDisplayed;
+
+    static CustoLocationsManager() => GameLoop.Ended += static () => _custoLocationClickedEvent = default;
+
+    /// <summary>Tells the place that was pressed.</summary>
+    public static event Action<int> CustoLocationClickedEvent { add => _custoLocationClickedEvent.Add(value); remove => _custoLocationClickedEvent.Remove(value); }
+
+    public void Init(CustoPanelPreviewer custoPanel)
+    {
+        _panel = custoPanel;
+        Hide();
+    }
+
+    public void Display()
+    {
+        SceneObject.SetActive(true);
+        TryeDisplayButtonsDelayed();
+    }
+
+    public void Hide()
+    {
+        StopWaiting();
+        DisplayButtons(false);
+        SceneObject.SetActive(false);
+    }
+
+    public void SetAllowStickers(bool allowStickers)
+    {
+        _allowStickers = allowStickers;
+        DisplayButtons(allowStickers);
+    }
+
+    public void DisplayButtons(bool display)
+    {
+        _isDisplayed = display && !_freeCam;
+        PlaceButtons();
+    }
+
+    public void TryeDisplayButtonsDelayed()
+    {
+        _freeCam = false;
+        if (!SceneObject.ActiveInHierarchy || !_allowStickers) return;
+        StopWaiting();
+        _buttonsDisplayRoutine = StartRoutine(DisplayDelayed());
+    }
+
+    public void OnFreeCamStarted()
+    {
+        _freeCam = true;
+        DisplayButtons(false);
+    }
+
+    // Bound to the buttons.
+    public void OnCustoLocationClicked(int custoLocationId) => _custoLocationClickedEvent.Alive?.Invoke(custoLocationId);
+
+    protected override void OnLateFrame()
+    {
+        if (_isDisplayed) PlaceButtons();
+    }
+
+    protected override void OnDestroy()
+    {
+        StopWaiting();
+        _panel = null;
+        base.OnDestroy();
+    }
+
+    private IEnumerator DisplayDelayed()
+    {
+        yield return new WaitSeconds(_buttonsDisplayDelay);
+        _buttonsDisplayRoutine = null;
+        DisplayButtons(true);
+    }
+
+    private void StopWaiting()
+    {
+        _buttonsDisplayRoutine?.Stop();
+        _buttonsDisplayRoutine = null;
+    }
+
+    private void PlaceButtons()
+    {
+        Actor? car = _isDisplayed ? CustoPanelPreviewer.GetDisplayedVehicleActor() : null;
+        Camera? eye = _panel?.ParentMenu?.CarCamera?._camera;
+        for (int i = 0; i < _stickerLocationsButtons.Length; i++)
+        {
+            Button button = _stickerLocationsButtons[i];
+            if (car == null || eye == null)
+            {
+                button.SceneObject.SetActive(false);
+                continue;
+            }
+            Vector3 point = car!.Transform.TransformPoint(_places[i]._point), sight = (eye!.Transform.Position - point).Normalized;
+            button.SceneObject.SetActive(Vector3.Dot(car.Transform.TransformDirection(_places[i]._outward), sight) > LeastSight);
+            Vector3 seen = eye.WorldToScreenPoint(point);
+            button.Transform.Position = new Vector3(seen.X, seen.Y, 0f);
+        }
+    }
+}

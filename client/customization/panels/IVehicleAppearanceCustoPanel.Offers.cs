@@ -1,0 +1,90 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using Purchase;
+using Store;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Player;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+// What the player has, what he can buy, and what a better league brings.
+public abstract partial class IVehicleAppearanceCustoPanel
+{
+    public static int GetHighestLeagueReached() => KivoPlayerStats.HighestLeagueReached;
+
+    /// <summary>Leagues are counted from the top.</summary>
+    public static bool IsUnlockedWithLeague(int playerHighestLeague, int leagueToUnlock) => leagueToUnlock >= playerHighestLeague;
+
+    public static bool IsCustoItemAvailable(KivoCustomizationTextureDescription item, int playerLeague, out bool isAvailableWithLeague)
+    {
+        isAvailableWithLeague = item.UnlockingType == UnlockingType.AlwaysUnlocked || IsUnlockedWithLeague(playerLeague, item.HighestLeagueToUnlock);
+        if (item.UnlockingType is UnlockingType.AlwaysUnlocked) return true;
+        if (!InventoryHelper.IsAlreadyPossessed(item.GetItemId(), item.GetPurchasableType())) return isAvailableWithLeague && item.UnlockingType == UnlockingType.HighestLeague;
+        return isAvailableWithLeague = true;
+    }
+
+    /// <summary>What can't be had is listed if the player can do something for it here.</summary>
+    protected static bool CanDisplayCustoItem(KivoCustomizationTextureDescription item, ItemDescription? offer, bool isAvailable) =>
+        isAvailable || (item.UnlockingType != UnlockingType.RewardOrBundle && offer is not { ShowInCashShop: true });
+
+    protected static IEnumerable<CustoItemAvailability<T>> InOrder<T>(IEnumerable<T> items) where T : KivoCustomizationTextureDescription
+    {
+        int league = GetHighestLeagueReached();
+        return items.Select(item => new CustoItemAvailability<T>(item, IsCustoItemAvailable(item, league, out bool withLeague), withLeague)).InOrder();
+    }
+
+    /// <summary>False for what isn't sold.</summary>
+    protected bool TryGetCustoItemStoreData(KivoCustomizationTextureDescription item, [NotNullWhen(true)] out QuorInGameStoreItem? storeItem)
+    {
+        if (_storeItems.TryGetValue(item.UniqueID, out storeItem)) return true;
+        if (item.UnlockingType != UnlockingType.Tickets) return false;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.GetItemDescription(item) is not { } offer)
+        {
+            Logger.LogWarning(GetType().Name, $"Custo Item not found in purchase catalog : {item.UniqueID}");
+            return false;
+        }
+        _storeItems.Add(item.UniqueID, storeItem = new QuorInGameStoreItem(item, offer));
+        return true;
+    }
+
+    /// <summary>None when it isn't listed.</summary>
+    protected CustoTextureScrollListItem? AddTexture<T>(CustoItemAvailability<T> entry, bool isVIP = false) where T : KivoCustomizationTextureDescription
+    {
+        T thing = entry.Item;
+        TryGetCustoItemStoreData(thing, out QuorInGameStoreItem? storeItem);
+        if (!CanDisplayCustoItem(thing, storeItem?.ItemDescription, entry.IsAvailable)) return null;
+        CustoTextureScrollListItem item = _textureList.AddItem(thing.IconPath.AssetPath, thing.IconPath.BundlePath, thing.UniqueID, entry.IsAvailable, isVIP);
+        if (entry.IsAvailable) return item;
+        if (!entry.IsAvailableWithLeague) item.DisplayAsUnlockedWithLeague(thing.HighestLeagueToUnlock);
+        else if (storeItem is not null) item.DisplayAsPurchasable(storeItem);
+        return item;
+    }
+
+    /// <summary>What only a better league brings can't be bought.</summary>
+    private void OnUnselectablePressed(CustoTextureScrollListItem item)
+    {
+        if (_storeItems.TryGetValue(item.ItemId, out QuorInGameStoreItem? storeItem) && storeItem.Purchasable is KivoCustomizationTextureDescription thing
+            && IsUnlockedWithLeague(GetHighestLeagueReached(), thing.HighestLeagueToUnlock)) TryPurchaseItem(item.ItemPack);
+    }
+
+    /// <summary>The player is asked first. Once he has it, he can choose it.</summary>
+    private static void TryPurchaseItem(CustoItemPack itemPack)
+    {
+        if (itemPack.IsPurchaseOngoing) return;
+        itemPack.OnPurchaseIntentEvent -= OnPurchaseIntent;
+        itemPack.OnPurchaseIntentEvent += OnPurchaseIntent;
+        itemPack.OnBuyButtonClicked();
+    }
+
+    private static void OnPurchaseIntent(CustoItemPack itemPack, PurchaseResult result)
+    {
+        if (result == PurchaseResult.Success) WaitingIndicator.TryGetInstance?.DisplayWaiting(AwaitRewards(itemPack), blockRaycasts: true);
+    }
+
+    private static IEnumerator AwaitRewards(CustoItemPack itemPack)
+    {
+        while (itemPack != null && itemPack.IsPurchaseOngoing) yield return null;
+        if (itemPack != null) itemPack.OnPurchaseIntentEvent -= OnPurchaseIntent;
+    }
+}

@@ -1,0 +1,176 @@
+using System.Collections;
+using Purchase;
+using Store;
+using Vehicle;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Player;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>
+/// Changes how the shown car looks: one row of pictures and three of paints, behind four tabs. Each choice is on the car at once, and in the
+/// player's profile.
+/// </summary>
+public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPanel
+{
+    protected const int TexturesTab = 0, FirstColorTab = 1;
+
+    /// <summary>With all rows.</summary>
+    [Authored] internal SceneObject _listPartParent = null!;
+
+    /// <summary>The pictures' tab, then one for each row of paints.</summary>
+    [Authored] internal TabPanelController _tabsController = null!;
+    [Authored] internal CustoTextureScrollList _textureList = null!;
+    [Authored] internal CustoColorScrollList[] _colorLists = [];
+
+    /// <summary>What is chosen, or where.</summary>
+    [Authored] internal Label _title = null!;
+
+    private readonly Dictionary<int, QuorInGameStoreItem> _storeItems = [];
+    private RoutineEx? _iconsRoutine;
+
+    public SceneObject ListPartParent => _listPartParent;
+    public TabPanelController TabsController => _tabsController;
+    public CustoTextureScrollList TextureList => _textureList;
+    public IReadOnlyList<CustoColorScrollList> ColorLists => _colorLists;
+    public TabPanelButton CurrentTabButton => _tabsController.ButtonList[CurrentTab];
+    public override SceneObject? FirstSelectable => CurrentTabButton.SceneObject;
+
+    /// <summary>What is stored is only shown: nothing of it is news.</summary>
+    public bool DisplayCustomizationFromProfile { get; private set; }
+
+    protected static KivoCustomizationDescription? Records => DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;
+
+    protected static KivoPlayerVehicleCustomization? Look => CustoPanelPreviewer.GetSelectedVehicleCustomization();
+
+    /// <summary>The row of pictures comes first, then those of the paints.</summary>
+    protected int CurrentTab { get; private set; } = TexturesTab;
+
+    public override void Init(CustoPanelPreviewer parentPanel)
+    {
+        base.Init(parentPanel);
+        _textureList.ItemSelectedEvent += item => OnTextureSelected(item.ItemId);
+        _textureList.UnselectableItemPressedEvent += OnUnselectablePressed;
+        for (int i = 0; i < _colorLists.Length; i++)
+        {
+            int slot = i;
+            _colorLists[i].ItemSelectedEvent += item =>
+            {
+                if (!DisplayCustomizationFromProfile) OnColorSelected(slot, item.ItemId);
+            };
+        }
+        for (int i = 0; i < _tabsController.ButtonList.Count; i++)
+        {
+            int tab = i;
+            _tabsController.ButtonList[i].ButtonPressedEvent += () => OnTabPressed(tab);
+        }
+        Hide();
+    }
+
+    public override void Display()
+    {
+        base.Display();
+        SceneObject.SetActive(true);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        SceneObject.SetActive(false);
+    }
+
+    public void DisplayListPart(bool display)
+    {
+        _tabsController.SceneObject.SetActive(display);
+        _listPartParent.SetActive(display);
+    }
+
+    public ISelectionScrollList GetCurrentList() => CurrentTab == TexturesTab ? _textureList : _colorLists[CurrentTab - FirstColorTab];
+
+    /// <summary>Puts the player's look onto the car, if it is there. Without it the rows work all the same.</summary>
+    protected static void Dress()
+    {
+        if (Look is not { } look || CustoPanelPreviewer.GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>() is not { } customizer) return;
+        customizer.TryApplyVehicleCustomization(look);
+        // A car that wasn't painted before takes no livery yet.
+        if (customizer.HasLiveryChanged(look.MasterLiveryId)) customizer.UpdateGraphics();
+    }
+
+    /// <summary>Also while the profile is replayed.</summary>
+    protected abstract void OnTextureSelected(int id);
+
+    /// <summary>Only by the player.</summary>
+    protected abstract void OnColorSelected(int slot, int color);
+
+    protected void ReplayProfile(Action replay)
+    {
+        bool isReplayed = DisplayCustomizationFromProfile;
+        DisplayCustomizationFromProfile = true;
+        replay();
+        DisplayCustomizationFromProfile = isReplayed;
+    }
+
+    protected void OpenTab(int tab) => _tabsController.NotifyEnabled(_tabsController.ButtonList[tab]);
+
+    /// <summary>Only those whose row offers a choice.</summary>
+    protected void EnableColorTabs(Func<int, bool> hasChoice)
+    {
+        for (int slot = 0; slot < _colorLists.Length; slot++)
+        {
+            bool isEnabled = hasChoice(slot);
+            _tabsController.ButtonList[FirstColorTab + slot].SetInteractable(isEnabled);
+            if (!isEnabled) _colorLists[slot].Hide();
+        }
+    }
+
+    /// <param name="usual">Chosen as well, when the other isn't offered.</param>
+    protected void FillColors(int slot, IEnumerable<KivoCustomizationColorDescription> colors, int usual, int chosen)
+    {
+        CustoColorScrollList list = _colorLists[slot];
+        list.ClearBeforeAdding();
+        foreach (KivoCustomizationColorDescription color in colors)
+            list.AddItem(color.Color, color.UniqueID, color.UniqueID == usual, color.IsShiny, color.ShinyColor, color.IsVipOnly, color.AlwaysOnTopList);
+        int index = list.IndexOfDisplayedItem(chosen) is >= 0 and int found ? found : list.IndexOfDisplayedItem(usual);
+        if (index >= 0) ReplayProfile(() => list.SelectItem(index, focus: true));
+    }
+
+    protected void SelectTexture(int id)
+    {
+        for (int i = _textureList.DisplayedItemsCount - 1; i >= 0; i--)
+        {
+            if (_textureList.GetDisplayedItem(i).ItemId != id) continue;
+            _textureList.SelectItem(i);
+            return;
+        }
+    }
+
+    /// <summary>One after another, beginning with what stands before the row. Those of an earlier row are no longer wanted.</summary>
+    protected void LoadIcons()
+    {
+        RoutineManager.Stop(_iconsRoutine);
+        _iconsRoutine = RoutineManager.Start(LoadIcons([.. _textureList.DisplayedItems.Where(static item => item.ItemId >= 0).OrderByDescending(static item => item._vipButton.ActiveSelf)]));
+    }
+
+    protected override void OnDestroy()
+    {
+        RoutineManager.Stop(_iconsRoutine);
+        _storeItems.Clear();
+        base.OnDestroy();
+    }
+
+    private static IEnumerator LoadIcons(CustoTextureScrollListItem[] items)
+    {
+        foreach (CustoTextureScrollListItem item in items)
+            if (item != null) yield return item.AsAssetBundlePath ? item.LoadIconRoutineAssetBundle() : item.LoadIconRoutineAssetSimple();
+    }
+
+    /// <summary>Each tab hears of every change.</summary>
+    private void OnTabPressed(int tab)
+    {
+        if (!_tabsController.ButtonList[tab].isOn) return;
+        GetCurrentList().Hide();
+        CurrentTab = tab;
+        GetCurrentList().Display();
+    }
+}

@@ -1,0 +1,17 @@
+using Zorvik.Common.Camera;
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>How a place for stickers is looked at, and what it is called.</summary>
+[Storable]
+public struct StickerCameraConfig(int stickerLocationId, OrbitCameraConfig cameraConfig, LocalizedString name)
+{
+    [Authored] internal int _stickerLocationId = stickerLocationId;
+    [Authored] internal OrbitCameraConfig _cameraConfig = cameraConfig;
+    [Authored] internal LocalizedString _name = name;
+
+    public readonly int StickerLocationId => _stickerLocationId;
+    public readonly OrbitCameraConfig CameraConfig => _cameraConfig;
+    public readonly string Name => _name.Text;
+}

@@ -1,0 +1,114 @@
+using Zorvik.Kivo.Race;
+using Zorvik.Missions;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Missions;
+
+/// <summary>So many races of a kind that was drawn.</summary>
+public abstract class DrawnRacesData : IMissionData
+{
+    [DtdSerializeField] internal int _finishedRaces, _racesToFinish;
+
+    public int FinishedRaces { get => _finishedRaces; set => Set(ref _finishedRaces, value); }
+
+    /// <summary>0 until it is drawn.</summary>
+    public int RacesToFinish { get => _racesToFinish; set => Set(ref _racesToFinish, value); }
+
+    public override void Reset()
+    {
+        base.Reset();
+        (_finishedRaces, _racesToFinish) = (0, 0);
+    }
+}
+
+public sealed class CompleteRandomRaceData : DrawnRacesData
+{
+    private const int None = -1;
+
+    [DtdSerializeField] internal int _trackUID = None;
+
+    /// <summary>-1 until it is drawn.</summary>
+    public int TrackUID { get => _trackUID; set => Set(ref _trackUID, value); }
+
+    public override void Reset()
+    {
+        base.Reset();
+        _trackUID = None;
+    }
+}
+
+public sealed class CompleteRandomSegmentData : DrawnRacesData
+{
+    [DtdSerializeField] internal SegmentType _segmentType = SegmentType.NoSegment;
+
+    /// <summary>`NoSegment` until it is drawn.</summary>
+    public SegmentType SegmentType { get => _segmentType; set => Set(ref _segmentType, value); }
+
+    public override void Reset()
+    {
+        base.Reset();
+        _segmentType = SegmentType.NoSegment;
+    }
+}
+
+/// <summary>What the player has changed about his car. Each change is told, new or not.</summary>
+public sealed class CustomizationPerformedData : IMissionData
+{
+    [DtdSerializeField] internal bool _hasChangedLivery, _hasChangedLiveryColors, _hasChangedSticker;
+
+    public bool HasChangedLivery { get => _hasChangedLivery; set => Tell(ref _hasChangedLivery, value); }
+    public bool HasChangedLiveryColors { get => _hasChangedLiveryColors; set => Tell(ref _hasChangedLiveryColors, value); }
+    public bool HasChangedSticker { get => _hasChangedSticker; set => Tell(ref _hasChangedSticker, value); }
+
+    public override void Reset()
+    {
+        base.Reset();
+        _hasChangedLivery = _hasChangedLiveryColors = _hasChangedSticker = false;
+    }
+
+    private void Tell(ref bool field, bool value)
+    {
+        field = value;
+        SetDirty();
+    }
+}
+
+/// <summary>The stickers that count, at most one of each set.</summary>
+public sealed class StickersPlacedData : IMissionData
+{
+    [DtdSerializeField] internal List<int>? _placedStickers = [];
+
+    public int GetPlacedStickersCount() => _placedStickers?.Count ?? 0;
+    public bool HasAlreadyPlacedSticker(int sticker) => _placedStickers?.Contains(sticker) == true;
+    public bool HasAlreadyPlacedSticker(IEnumerable<int> set) => set.Any(HasAlreadyPlacedSticker);
+
+    public bool TryAddPlacedSticker(int sticker)
+    {
+        if (!Add(sticker)) return false;
+        SetDirty();
+        return true;
+    }
+
+    /// <summary>Nobody hears of it.</summary>
+    public void ClearStickers() => _placedStickers?.Clear();
+
+    public override void Reset()
+    {
+        base.Reset();
+        ClearStickers();
+    }
+
+    public void ForceFinish(IEnumerable<List<int>> sets)
+    {
+        foreach (List<int> set in sets)
+            if (set.Count > 0) Add(set[0]);
+        SetDirty();
+    }
+
+    private bool Add(int sticker)
+    {
+        if (HasAlreadyPlacedSticker(sticker)) return false;
+        (_placedStickers ??= []).Add(sticker);
+        return true;
+    }
+}

@@ -1,0 +1,52 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+namespace Zorvik.Kivo.Missions;
+
+/// <summary>The player watches the film that brings a part each day.</summary>
+public sealed class KivoOpenFreePackMission : MenuFlagMission
+{
+    private KivoAdData? _gift;
+
+    public override string GenerateMissionDetailsString() => "Get the daily free part";
+
+    protected override void Listen(bool isOn)
+    {
+        if (_gift is { } former) former.AdCompleted -= Finish;
+        _gift = isOn ? KivoPlayerProfile.Current?.AdsProfile.DailyGiftAd : null;
+        if (_gift is { } gift) gift.AdCompleted += Finish;
+    }
+}
+
+/// <summary>The player pays so that a blueprint is ready at once.</summary>
+public sealed class KivoPerformRndFastTrackMission : MenuFlagMission
+{
+    public override string GenerateMissionDetailsString() => "Fast Track a lootbox";
+
+    protected override void Listen(bool isOn)
+    {
+        ResearchSlot.FastTrackFinishedEvent -= OnFastTrackFinished;
+        if (isOn) ResearchSlot.FastTrackFinishedEvent += OnFastTrackFinished;
+    }
+
+    private void OnFastTrackFinished(bool success, ResearchSlot slot)
+    {
+        if (success) Finish();
+    }
+}
+
+/// <summary>The player makes one of his parts better.</summary>
+public sealed class KivoUpgradeRnDPartMission : MenuFlagMission
+{
+    public override string GenerateMissionDetailsString() => "Upgrade a RnD part";
+
+    protected override void Listen(bool isOn)
+    {
+        PerformancePartUI.PartUpgradedEvent -= OnPartUpgraded;
+        if (isOn) PerformancePartUI.PartUpgradedEvent += OnPartUpgraded;
+    }
+
+    private void OnPartUpgraded(PerformancePartDescription part) => Finish();
+}

@@ -1,0 +1,171 @@
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Localization;
+using Zorvik.Missions;
+using Zorvik.Serialization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Missions;
+
+/// <summary>The player finishes so many races of a kind that is drawn when the mission begins, and stays until it is done.</summary>
+public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnRacesData, new()
+{
+    private const int AnyRanking = -1;
+
+    /// <summary>The last place that counts; below 0 for any.</summary>
+    [DtdSerializeField] internal int _minRanking = AnyRanking;
+    [DtdSerializeField] internal int _minRaces = 1, _maxRaces = 1;
+
+    private readonly DuelFollower _duels;
+
+    protected DrawnRacesMission() => _duels = new DuelFollower((duel, _) => OnRaceFinished(duel));
+
+    public int MinRanking => _minRanking;
+    public int MinRaces => _minRaces;
+    public int MaxRaces => _maxRaces;
+    public override int StepCount => _data?.RacesToFinish ?? 0;
+
+    private protected int FinishedRaces => _data?.FinishedRaces ?? 0;
+
+    /// <summary>What isn't drawn yet isn't done either.</summary>
+    public override bool IsFinished() => StepCount > 0 && FinishedRaces >= StepCount;
+    public override float GetProgress() => StepCount > 0 ? (float)FinishedRaces / StepCount : 0f;
+    public override string GetFormattedProgression() => $"{FinishedRaces}/{StepCount}";
+    public override string GetFormattedCompletedSteps() => $"{FinishedRaces}";
+
+    public override void ForceFinishMission()
+    {
+        if (_data is { } data) data.FinishedRaces = data.RacesToFinish;
+    }
+
+    public override void Activate()
+    {
+        base.Activate();
+        if (!WereRandomParametersChosen()) ChooseRandomParameters();
+    }
+
+    public override void OnGameModeStarted(IGameMode gameMode) =>
+        _duels.Follow(gameMode is DuelRaceMode duel && !IsFinished() && IsRaceEligibleForMission(duel) ? duel : null);
+
+    public override void OnGameModeStopped(IGameMode gameMode) => _duels.Follow(null);
+
+    public override void Deactivate()
+    {
+        _duels.Follow(null);
+        base.Deactivate();
+    }
+
+    public abstract bool WereRandomParametersChosen();
+
+    /// <summary>Answers whether there was something to draw from.</summary>
+    protected abstract bool TryDraw(T data);
+
+    protected virtual bool IsRaceModeAllowed(RaceModeType raceModeType) => true;
+    protected virtual bool IsRaceEligibleForMission(IRaceMode raceMode) => IsRaceModeAllowed(raceMode.RaceType);
+    protected virtual bool AreValidationConditionsMet(IRaceMode raceMode) => IsRankingValid(raceMode);
+    protected virtual bool IsRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode.Ranking?.PlayerRank <= _minRanking;
+
+    /// <summary>With two cars a place means the first.</summary>
+    private protected bool IsDuelRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode is DuelRaceMode { DuelRewards.IsPlayerWinner: true };
+
+    private void OnRaceFinished(DuelRaceMode duel)
+    {
+        if (IsFinished() || !AreValidationConditionsMet(duel)) return;
+        _duels.Follow(null);
+        _data!.FinishedRaces++;
+    }
+
+    private void ChooseRandomParameters()
+    {
+        if (TryDraw(_data!)) _data!.RacesToFinish = SharedRandom.Range(Math.Min(_minRaces, _maxRaces), Math.Max(_minRaces, _maxRaces) + 1);
+    }
+}
+
+/// <summary>The races are of one kind.</summary>
+public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<CompleteRandomSegmentData>
+{
+    private static readonly SegmentType[] _segments = [SegmentType.Qualifying, SegmentType.RaceStart, SegmentType.Overtaking];
+
+    private protected SegmentType Segment => _data?.SegmentType ?? SegmentType.NoSegment;
+
+    public override bool WereRandomParametersChosen() => Segment != SegmentType.NoSegment;
+
+    protected override bool TryDraw(CompleteRandomSegmentData data)
+    {
+        data.SegmentType = GetRandomSegmenType();
+        return true;
+    }
+
+    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => base.IsRaceEligibleForMission(raceMode) && raceMode.RaceModeData?.SegmentType == Segment;
+
+    /// <summary>On a weak device there are no others on the track. Elsewhere it is one of the kinds that the player can meet.</summary>
+    private static SegmentType GetRandomSegmenType()
+    {
+        if (KivoMissionsManager.Instance?.AreDuelsRestrictedToQualifying() == true) return SegmentType.Qualifying;
+        SegmentType[] known = [.. DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.GetAvailableDuelSegments(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0)
+            .Intersect(_segments) ?? []];
+        if (known.Length == 0) known = _segments;
+        return known[SharedRandom.Range(0, known.Length)];
+    }
+}
+
+/// <summary>The races are on one track.</summary>
+public abstract class IKivoCompleteRandomTrackMission : DrawnRacesMission<CompleteRandomRaceData>
+{
+    private const int None = -1;
+
+    private protected KivoTrack? Track => _data is { } data ? Races?.FindTrack(data.TrackUID) as KivoTrack : null;
+
+    private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
+
+    public override bool WereRandomParametersChosen() => _data?.TrackUID > None;
+
+    protected virtual int GetReferenceLeague() => KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
+
+    protected override bool TryDraw(CompleteRandomRaceData data)
+    {
+        if (Races is { } races) data.TrackUID = races.GetRandomDuelTrackId(GetReferenceLeague());
+        return data.TrackUID > None;
+    }
+
+    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => base.IsRaceEligibleForMission(raceMode) && raceMode.GetRace()?.TrackUID == _data?.TrackUID;
+}
+
+/// <summary>So many duels of one kind.</summary>
+public sealed class KivoCompleteRandomSegmentDuelMission : IKivoCompleteRandomSegmentMission
+{
+    public override string GenerateMissionDetailsString() => MinRanking < 0
+        ? $" - Complete {Segment} duel(s) {StepCount} time(s)" : $" - Finish {Segment} duel(s) ranked at least {MinRanking} {StepCount} time(s)";
+
+    public override void SetLocalizedDescription(LocalizedRichText textComponent)
+    {
+        base.SetLocalizedDescription(textComponent);
+        textComponent.AddReplacementString("%%segment%%", LocalizationTools.GetLocalizedSegmentType(Segment));
+        textComponent.AddReplacementString("%%count%%", $"{StepCount}");
+    }
+
+    protected override bool IsRaceModeAllowed(RaceModeType raceModeType) => raceModeType == RaceModeType.Duel;
+    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelFollower.IsPlayerLearning && base.IsRaceEligibleForMission(raceMode);
+
+    protected override bool IsRankingValid(IRaceMode raceMode) => IsDuelRankingValid(raceMode);
+}
+
+/// <summary>So many duels on one track.</summary>
+public sealed class KivoCompleteRandomTrackDuelMission : IKivoCompleteRandomTrackMission
+{
+    public override string GenerateMissionDetailsString() => GetDescriptionString() + (MinRanking < 0
+        ? $" - Complete {Track?.Name} {StepCount} time(s)" : $" - Finish {Track?.Name} ranked {MinRanking} {StepCount} time(s)");
+
+    public override void SetLocalizedDescription(LocalizedRichText textComponent)
+    {
+        base.SetLocalizedDescription(textComponent);
+        textComponent.AddReplacementString("%%raceName%%", Track?.LocationKey?.Text ?? "");
+        textComponent.AddReplacementString("%%count%%", $"{StepCount}");
+    }
+
+    protected override bool IsRaceModeAllowed(RaceModeType raceModeType) => raceModeType == RaceModeType.Duel;
+    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelFollower.IsPlayerLearning && base.IsRaceEligibleForMission(raceMode);
+
+    protected override bool IsRankingValid(IRaceMode raceMode) => IsDuelRankingValid(raceMode);
+}

@@ -1,0 +1,149 @@
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Localization;
+using Zorvik.Serialization;
+using Zorvik.UI;
+using MenuMode = Zorvik.Common.MainMenu.MainMenu;
+
+namespace Zorvik.Kivo.Missions;
+
+/// <summary>The player wins so many duels.</summary>
+public class KivoWinDuelMission : IKivoFinishRaceMission
+{
+    private readonly DuelFollower _duels;
+
+    public KivoWinDuelMission() => _duels = new DuelFollower(OnRaceFinished);
+
+    public override string GetFormattedCompletedSteps() => $"{FinishedRaces}";
+    public override string GenerateMissionDetailsString() => GetDescriptionString();
+
+    public override void OnGameModeStarted(IGameMode gameMode) =>
+        _duels.Follow(gameMode is DuelRaceMode duel && !IsFinished() && IsRaceEligibleForMission(duel) ? duel : null);
+
+    public override void OnGameModeStopped(IGameMode gameMode) => _duels.Follow(null);
+
+    public override void Deactivate()
+    {
+        _duels.Follow(null);
+        base.Deactivate();
+    }
+
+    protected override bool IsRaceModeAllowed(RaceModeType raceModeType) => raceModeType == RaceModeType.Duel;
+
+    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelFollower.IsPlayerLearning && base.IsRaceEligibleForMission(raceMode);
+
+    /// <summary>The duel is decided.</summary>
+    protected virtual void OnRaceFinished(DuelRaceMode duel, DuelRewardsHolder results)
+    {
+        if (!IsFinished() && results.IsPlayerWinner && AreValidationConditionsMet(duel)) Count(FinishedRaces + 1);
+    }
+
+    /// <summary>A duel counts once.</summary>
+    private protected void Count(int races)
+    {
+        OnMissionUpdated();
+        _data!.FinishedRaces = races;
+    }
+
+    private protected void OnMissionUpdated() => _duels.Follow(null);
+}
+
+/// <summary>The player wins duels fairly.</summary>
+public sealed class KivoWinCleanDuelMission : KivoWinDuelMission
+{
+    /// <summary>Otherwise no penalty is allowed at all.</summary>
+    [DtdSerializeField] internal bool _checkOnlyRivalContact = true;
+
+    public override string GenerateMissionDetailsString() =>
+        $"Win {RaceCount}{(_checkOnlyRivalContact ? " duel(s) without touching your opponent" : " clean race(s) in duel ")}{SegmentDetails}";
+
+    public override void SetLocalizedDescription(LocalizedRichText textComponent)
+    {
+        base.SetLocalizedDescription(textComponent);
+        AddSegment(textComponent);
+    }
+
+    /// <summary>A race that nobody watched isn't known to be clean.</summary>
+    protected override bool AreValidationConditionsMet(IRaceMode raceMode) => IKivoRaceMode.FindSafetyRating(raceMode.MainRacer) is { } rating
+        && (_checkOnlyRivalContact ? !rating.HasCollidedVillain : rating.TotalRacePenalty == 0f);
+}
+
+/// <summary>The player wins duels one after the other: a lost one takes him back to the start.</summary>
+public sealed class KivoWinConsecutiveDuelMission : KivoWinDuelMission
+{
+    public override string GenerateMissionDetailsString() => $"Win {RaceCount} consecutive race(s) in Duel Mode {SegmentDetails}";
+
+    /// <summary>A duel may have been lost while nobody listened.</summary>
+    public override void OnGameModeStarted(IGameMode gameMode)
+    {
+        base.OnGameModeStarted(gameMode);
+        if (gameMode is MenuMode && KivoPlayerProfile.Current?.Ranking.WinLoseStreak < 0 && !IsFinished() && TypedData is { } data) data.FinishedRaces = 0;
+    }
+
+    protected override void OnRaceFinished(DuelRaceMode duel, DuelRewardsHolder results)
+    {
+        if (!IsFinished()) Count(results.IsPlayerWinner ? FinishedRaces + 1 : 0);
+    }
+}
+
+/// <summary>The player wins duels and is fast once in each.</summary>
+public sealed class KivoWinDuelWithMinSpeedMission : KivoWinDuelMission
+{
+    /// <summary>km/h.</summary>
+    [DtdSerializeField] internal float _minSpeed = 300f;
+
+    public float MinSpeed => _minSpeed;
+
+    public override string GenerateMissionDetailsString() => $"Win {RaceCount} duel(s) - Min speed {_minSpeed}kmph {SegmentDetails}";
+
+    public override void SetLocalizedDescription(LocalizedRichText textComponent)
+    {
+        base.SetLocalizedDescription(textComponent);
+        SpeedUnit unit = LocalizationTools.PlayersSpeedUnit;
+        float speed = unit == SpeedUnit.MPH ? _minSpeed * Constants.KmToMile : _minSpeed;
+        textComponent.AddReplacementString("%%speed%%", $"{(int)MathF.Ceiling(speed)} {LocalizationTools.GetSpeedUnit(unit)}");
+        AddSegment(textComponent);
+    }
+
+    protected override bool AreValidationConditionsMet(IRaceMode raceMode) => raceMode.MainRacer?.Progression?.TopSpeed >= _minSpeed;
+}
+
+/// <summary>The player wins duels by far.</summary>
+public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
+{
+    /// <summary>Seconds.</summary>
+    [DtdSerializeField] internal float _minTimeOffset = 1f;
+
+    public float MinTimeOffset => _minTimeOffset;
+
+    public override string GenerateMissionDetailsString() => $"Win {RaceCount} duel(s) - Min delta time of {_minTimeOffset}s {SegmentDetails}";
+
+    public override void SetLocalizedDescription(LocalizedRichText textComponent)
+    {
+        base.SetLocalizedDescription(textComponent);
+        textComponent.AddReplacementString("%%duration%%", $"{_minTimeOffset:G}");
+        AddSegment(textComponent);
+    }
+
+    /// <summary>A rival whom this game drives may still be on his way.</summary>
+    protected override bool AreValidationConditionsMet(IRaceMode raceMode)
+    {
+        if (raceMode is not DuelRaceMode { DuelRewards: { } results } duel || !results.GetPlayerRaceTime(out float own)) return false;
+        bool isKnown = results.GetOpponentRaceTime(out float rival);
+        if (!isKnown && duel is { RivalRacer.Actor: { } car, SyncMultiplayerWrapper.IsOpponentHuman: false }) (rival, isKnown) = (car.RaceTime, true);
+        return isKnown && rival - own >= _minTimeOffset;
+    }
+}
+
+/// <summary>The player beats rivals who have more cups than he has.</summary>
+public sealed class KivoBeatHigherRankDuelMission : KivoWinDuelMission
+{
+    public override string GenerateMissionDetailsString() => $"Win {RaceCount} race(s) against higher rank player in Duel Mode {SegmentDetails}";
+
+    protected override void OnRaceFinished(DuelRaceMode duel, DuelRewardsHolder results)
+    {
+        if (!IsFinished() && results.IsPlayerWinner && KivoPlayerProfile.Current?.Ranking.CupsPoints < duel.OpponentPublicProfile?.Ranking.CupsPoints)
+            Count(FinishedRaces + 1);
+    }
+}

@@ -1,0 +1,48 @@
+using Zorvik.Missions;
+using MenuMode = Zorvik.Common.MainMenu.MainMenu;
+
+namespace Zorvik.Kivo.Missions;
+
+/// <summary>Something that the player does between the races.</summary>
+public abstract class MenuMission<T> : IGenericMission<T> where T : IMissionData, new()
+{
+    /// <summary>A mission may come while the menu is open.</summary>
+    public override void Activate()
+    {
+        base.Activate();
+        if (GameManager.TryGetInstance?.CurrentGameMode is MenuMode && !IsFinished()) Listen(true);
+    }
+
+    public override void Deactivate()
+    {
+        Listen(false);
+        base.Deactivate();
+    }
+
+    public override void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (gameMode is MenuMode && !IsFinished()) Listen(true);
+    }
+
+    public override void OnGameModeStopped(IGameMode gameMode)
+    {
+        if (gameMode is MenuMode) Listen(false);
+    }
+
+    /// <param name="isOn">May come twice: one listener hears once.</param>
+    protected abstract void Listen(bool isOn);
+}
+
+/// <summary>Done or not.</summary>
+public abstract class MenuFlagMission : MenuMission<GenericMissionData>
+{
+    public override bool IsFinished() => _data?.IsFinished == true;
+    public override float GetProgress() => IsFinished() ? 1f : 0f;
+    public override string GetFormattedProgression() => $"{GetProgress()}/ 1";
+    public override void ForceFinishMission() => Finish();
+
+    private protected void Finish()
+    {
+        if (_data is { } data) data.IsFinished = true;
+    }
+}

@@ -1,0 +1,30 @@
+using Zorvik.Missions;
+
+namespace Zorvik.Kivo.Missions;
+
+// A list of what was done names missions that there are, each once. Any other was made by hand, or by another version.
+public sealed partial class KivoMissionsProgression
+{
+    private static KivoMissionsSettingsData? Settings => KivoMissionsManager.Instance?.MissionsSettingsData;
+
+    public bool IsContainingFalseCompletedMissions() => IsContainingFalseMissionsUIDs(_completedOneTimeMissions);
+    public bool IsContainingDoubleCompletedMissions() => IsContainingDoubleIds(_completedOneTimeMissions);
+
+    /// <summary>Without settings nothing is wrong.</summary>
+    public static bool IsContainingFalseMissionsUIDs(List<int> uids) => Settings is { } settings && uids.Exists(uid => !settings.IsOneTimeMissionId(uid));
+
+    public static bool IsContainingDoubleIds(List<int> uids) => uids.Distinct().Count() != uids.Count;
+
+    /// <inheritdoc cref="IsContainingFalseMissionsUIDs"/>
+    public static void RemoveFalseMissionsUIDs(List<int> uids)
+    {
+        if (Settings is { } settings) uids.RemoveAll(uid => !settings.IsOneTimeMissionId(uid));
+    }
+
+    public static void RemoveDoubleMissionsUIDs(List<int> uids)
+    {
+        int[] known = [.. uids.Distinct()];
+        uids.Clear();
+        uids.AddRange(known);
+    }
+}

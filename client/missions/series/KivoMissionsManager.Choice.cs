@@ -1,0 +1,111 @@
+using Zorvik.Graphics;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
+using Zorvik.Missions;
+
+namespace Zorvik.Kivo.Missions;
+
+// Which mission comes next.
+public sealed partial class KivoMissionsManager
+{
+    /// <summary>How often a drawn mission may be one that the player shouldn't get again so soon.</summary>
+    private const int MostDraws = 10;
+
+    /// <summary>On a weak device a duel is a qualifying, without others on the track.</summary>
+    public bool AreDuelsRestrictedToQualifying() =>
+        GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode == GraphicsQualityMode.Low;
+
+    public int GetOneTimeMissionIndex(IMission mission) => MissionsSettingsData?.PredefinedMissions.IndexOf(mission) ?? -1;
+
+    public bool IsMissionEligibleForLowDevices(IMission? mission) => !AreDuelsRestrictedToQualifying() || mission switch
+    {
+        KivoWinDuelMission duel => !IsWithOthers(duel._segment),
+        KivoPerfectStartMission start => start.RaceMode != RaceModeType.Duel,
+        KivoCompleteRandomSegmentDuelMission drawn => drawn.TypedData is not { } data || !IsWithOthers(data.SegmentType),
+        _ => true,
+    };
+
+    public bool IsDailyMissionActive(int uid) => TryGetDailyMissionIndex(uid) >= 0;
+
+    /// <inheritdoc cref="IsDailyMissionPickable(IMission)"/>
+    public bool IsDailyMissionPickable(int uid) => MissionsSettingsData?.FindMissionByUID(uid) is { } mission && IsDailyMissionPickable(mission);
+
+    /// <summary>The player has no two of one kind at a time or one after the other, as far as the pool allows it.</summary>
+    public bool IsDailyMissionPickable(IMission mission) => IsMissionEligibleForLowDevices(mission) && !IsDailyMissionActive(mission.UniqueID)
+        && !CurrentMissions.Concat(_dailyMissions).Concat(_collections.Select(static each => each.Next)).Any(active => active?.GetType() == mission.GetType());
+
+    private static bool IsWithOthers(SegmentType segment) => segment is SegmentType.RaceStart or SegmentType.Overtaking;
+
+    private IMission? PickPersistentMission() => MissionsSettingsData?.PersistentMissions.FirstOrDefault();
+
+    /// <summary>One that waits for its league holds back all that come after it.</summary>
+    /// <param name="leaving">Makes room.</param>
+    private IMission? GetFirstUncompletedOneTimeMission(IMission? leaving)
+    {
+        IMission? next = MissionsSettingsData?.PredefinedMissions.Find(mission => mission is not null && mission != leaving && !IsCurrentMission(mission)
+            && !IsComing(mission) && Progression?.IsOneTimeMissionCompleted(mission.UniqueID) == false && IsMissionEligibleForLowDevices(mission));
+        return next is KivoReachLeagueMission { LeagueToReach: < KivoConstants.TUTORIAL_LEAGUE - 1 } reach && !IsReachLeagueMissionAvailable(reach.LeagueToReach, leaving) ? null : next;
+    }
+
+    /// <summary>The player is most of the way there, and asked for no other league.</summary>
+    private bool IsReachLeagueMissionAvailable(int league, IMission? leaving)
+    {
+        if (CurrentMissions.Exists(mission => mission != leaving && mission?.GetType() == typeof(KivoReachLeagueMission))) return false;
+        if (KivoPlayerProfile.Current?.Ranking is not { } ranking || Leagues?.Description is not { } ladder || MissionsSettingsData is not { } settings) return false;
+        int foot = ladder.GetLeague(league + 1, clampLeagueIndex: true)?.MinCupsPoints ?? 0, wanted = ladder.GetLeague(league, clampLeagueIndex: true)?.MinCupsPoints ?? 0;
+        return ranking.CupsPoints >= MathF.Floor(foot + (wanted - foot) * settings.ReachLeagueMissionCupCoef);
+    }
+
+    /// <summary>None for who still learns.</summary>
+    /// <param name="former">Makes room, and doesn't come again at once.</param>
+    private IMission? PickNextDailyMission(IMission? former)
+    {
+        if (KivoPlayerProfile.Current is not { } player || MissionsSettingsData is not { } settings) return null;
+        int league = Math.Max(player.Ranking.LeagueTier, 1);
+        if (league == KivoConstants.TUTORIAL_LEAGUE || settings.GetDailyMissionsPool(league) is not { MissionsPool.Count: > 0 } pool) return null;
+        int? uid = pool.IsOrdered ? GetNextOrderedPoolMission(pool, league, former) : GetNextRandomMission(pool, former);
+        return uid is { } found ? settings.FindMissionByUID(found) : null;
+    }
+
+    /// <summary>Two of a kind if need be, the same mission never.</summary>
+    private int? GetNextOrderedPoolMission(KivoMissionsPool pool, int league, IMission? former)
+    {
+        KivoMissionsProgression progression = Progression!;
+        int first = league == progression.DailyMissionsPoolLeague ? pool.GetNextMissionIndex(progression.DailyMissionsPoolMissionIndex) : pool.GetFirstMissionIndex();
+        int? chosen = null, any = null;
+        for (int step = 0, index = first; step < pool.MissionsPool.Count && chosen is null; step++, index = pool.GetNextMissionIndex(index))
+        {
+            if (MissionsSettingsData!.FindMissionByUID(pool.GetMissionUID(index)) is not { } mission || !CanCome(mission, former)) continue;
+            any ??= index;
+            if (IsDailyMissionPickable(mission)) chosen = index;
+        }
+        if ((chosen ?? any) is not { } found) return null;
+        (progression.DailyMissionsPoolLeague, progression.DailyMissionsPoolMissionIndex) = (league, found);
+        return pool.GetMissionUID(found);
+    }
+
+    private int? GetNextRandomMission(KivoMissionsPool pool, IMission? former)
+    {
+        List<KivoPooledMissionData> others = pool.MissionsPool.FindAll(entry =>
+            MissionsSettingsData!.FindMissionByUID(entry.MissionUID) is { } mission && CanCome(mission, former));
+        List<KivoPooledMissionData> weighted = others.FindAll(static entry => entry.MissionWeight > 0f);
+        for (int draws = 1; weighted.Count > 0; draws++)
+        {
+            KivoPooledMissionData drawn = Draw(weighted);
+            if (draws >= MostDraws || IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(drawn.MissionUID)!)) return drawn.MissionUID;
+        }
+        // None has a weight.
+        others.RemoveAll(entry => !IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(entry.MissionUID)!));
+        return others.Count == 0 ? null : others[SharedRandom.Range(0, others.Count)].MissionUID;
+    }
+
+    private static KivoPooledMissionData Draw(List<KivoPooledMissionData> entries)
+    {
+        float left = SharedRandom.Range(0f, entries.Sum(static entry => entry.MissionWeight));
+        return entries.Find(entry => (left -= entry.MissionWeight) < 0f) ?? entries[^1];
+    }
+
+    private bool CanCome(IMission mission, IMission? former) =>
+        mission != former && !IsComing(mission) && !IsDailyMissionActive(mission.UniqueID) && !IsCurrentMission(mission) && IsMissionEligibleForLowDevices(mission);
+}

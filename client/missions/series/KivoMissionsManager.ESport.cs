@@ -1,0 +1,136 @@
+using System.Globalization;
+using Zorvik.Analytics;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Player.ESport;
+using Zorvik.Missions;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.Missions;
+
+// The mission that leads to the e-sport events. The services say which it is, and keep how far the player has come.
+public sealed partial class KivoMissionsManager
+{
+    /// <summary>Seconds without a change until the services are told.</summary>
+    private const float ESPORT_PROGRESSION_DELAY = 1f;
+
+    private readonly List<IMission> _esportMissions = new(ESPORT_MISSIONS_COUNT);
+
+    /// <summary>The largest number while there is nothing to tell.</summary>
+    private float _esportProgressionUpdatedTime = float.MaxValue;
+
+    public IReadOnlyList<IMission> EsportMissions => _esportMissions;
+
+    public int GetFinishedEsportMissionsCount() => _esportMissions.Count(static mission => mission.IsFinished());
+
+    public bool InitEsportMissionsFromProfile()
+    {
+        if (KivoPlayerProfile.Current?.ESportProfile is not { } profile || _esportMissions.Count > 0) return false;
+        if (ReadId(profile.CurrentMissionUID) is { } uid && MissionsSettingsData?.GetEsportMission(uid) is { } mission) AddEsportMission(mission, profile);
+        return true;
+    }
+
+    public void LoadEsportMissionsProgression(KivoESportProfile profile)
+    {
+        if (profile.CurrentMissionProgressionJSON.Length > 0 && _esportMissions.FirstOrDefault() is { } mission)
+            LoadEsportMission(mission, profile.CurrentMissionProgressionJSON);
+    }
+
+    /// <summary>What can't be read begins anew.</summary>
+    public void LoadEsportMission(IMission mission, string json)
+    {
+        IMissionData data = mission.MakeData();
+        data.ReadJSON(JSONNode.Parse(json));
+        DeactivateMission(mission);
+        mission.LoadData(data);
+        ActivateMission(mission);
+    }
+
+    public string SerializeEsportMissionProgression(IMission mission) => (mission.Data ?? mission.MakeData()).WriteJSON().ToString();
+
+    public void SendEsportMissionProgression()
+    {
+        if (KivoPlayerProfile.Current is not { } player || _esportMissions.FirstOrDefault() is not { } mission) return;
+        _esportProgressionUpdatedTime = float.MaxValue;
+        GSManager.Instance.AddRequest(new GSUpdateESportMissionsProgressionRequest(player, SerializeEsportMissionProgression(mission), OnEsportMissionUpdateRequestCompleted));
+    }
+
+    /// <summary>The player pays to be rid of it.</summary>
+    public void SkipEsportMission(IMission mission, Action<bool, IMission?, IMission?> callback)
+    {
+        if (KivoPlayerProfile.Current is not { } player)
+        {
+            callback(false, null, null);
+            return;
+        }
+        GSManager.Instance.AddRequest(new GSSkipESportMissionRequest(player, (success, _, _) =>
+        {
+            IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
+            callback(success, mission, next);
+            if (success) Note(mission, MissionEventType.Replaced);
+            else Logger.LogError(nameof(KivoMissionsManager), "Esport Mission skip was a failure !");
+        }));
+    }
+
+    /// <summary>The first ones can't be skipped, and neither can the last that is left.</summary>
+    public bool IsEsportMissionSkippable(IMission mission) => KivoPlayerProfile.Current?.ESportProfile is { } profile
+        && GetAvailableEsportMissionsCount(profile) > 1
+        && MissionsSettingsData is { } settings && settings.EsportMissions.IndexOf(mission) >= settings.OneTimeEsportMissionsCount;
+
+    public int GetAvailableEsportMissionsCount(KivoESportProfile profile) => MissionsSettingsData?.EsportMissions.Count(mission => mission is not null
+        && !IsMissionIdInList(mission.UniqueID, profile.CompletedOneTimeMissionsUIDs) && !IsMissionIdInList(mission.UniqueID, profile.CompletedSkippableMissionsUIDs)) ?? 0;
+
+    public static bool IsMissionIdInList(int uid, List<string> uids) => uids.Exists(told => ReadId(told) == uid);
+
+    public bool TryAddEsportMission(string uid, out IMission? mission)
+    {
+        mission = null;
+        if (ReadId(uid) is not { } id) return false;
+        mission = MissionsSettingsData?.GetEsportMission(id);
+        if (mission is not null) AddEsportMission(mission, profile: null);
+        else Logger.LogError(nameof(KivoMissionsManager), $"Could not find esport mission with id : {uid}");
+        return mission is not null;
+    }
+
+    public bool TryRemoveEsportMission(IMission mission) => _esportMissions.Remove(mission);
+
+    /// <param name="profile">Knows how far the player has come with it.</param>
+    public void AddEsportMission(IMission mission, KivoESportProfile? profile)
+    {
+        ActivateMission(mission);
+        _esportMissions.Add(mission);
+        if (profile is not null) LoadEsportMissionsProgression(profile);
+        // Nothing is new yet.
+        _esportProgressionUpdatedTime = float.MaxValue;
+    }
+
+    public void FinishEsportMission(IMission mission)
+    {
+        DeactivateMission(mission);
+        TryRemoveEsportMission(mission);
+    }
+
+    private static int? ReadId(string uid) => int.TryParse(uid, NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) ? id : null;
+
+    private static void OnEsportMissionUpdateRequestCompleted(bool success)
+    {
+        if (!success) Logger.LogError(nameof(KivoMissionsManager), "could not update the esport mission progression on the server");
+    }
+
+    private void EndEsportMission(IMission mission, KivoPlayerProfile player, IMission.RewardReceivedCallback? callback) =>
+        GSManager.Instance.AddRequest(new GSCompleteESportMissionRequest(player, (success, _, rewards) =>
+        {
+            IsGettingReward = _collections.Count > 0;
+            IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
+            callback?.Invoke(success, rewards, next);
+            if (success) Note(mission, MissionEventType.Collected);
+            else Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
+        }, mission.IdentifierToken));
+
+    private IMission? ReplaceMissionFromProfile(IMission finished)
+    {
+        FinishEsportMission(finished);
+        // It may come again in another season.
+        finished.LoadData(null);
+        return KivoPlayerProfile.Current is { } player && TryAddEsportMission(player.ESportProfile.CurrentMissionUID, out IMission? next) ? next : null;
+    }
+}

@@ -1,0 +1,40 @@
+using Zorvik.Analytics;
+using Zorvik.GameManagement;
+using Zorvik.Missions;
+
+namespace Zorvik.Kivo.Missions;
+
+// What is counted of missions, if anybody counts.
+public sealed partial class KivoMissionsManager
+{
+    public MissionEndData GenerateAnalyticsData(IMission mission, MissionEventType eventType)
+    {
+        TryGetRewardTypeString(mission, out string rewardType, out int rewardAmount);
+        return new MissionEndData(
+            mission.UniqueID,
+            mission.MissionType switch { MissionType.Predefined => "one_time", MissionType.Daily => "timed", MissionType.Permanent => "win_count", _ => "" },
+            rewardType,
+            mission.MissionType == MissionType.Predefined && GetOneTimeMissionIndex(mission) is >= 0 and var place ? place + 1 : -1,
+            mission.MissionType == MissionType.Daily ? mission.MaxDuration : 0, eventType, rewardAmount);
+    }
+
+    /// <summary>The first money that the mission brings, in this league or in the first that has any.</summary>
+    public static bool TryGetRewardTypeString(IMission mission, out string type, out int amount)
+    {
+        IEnumerable<Reward>? rewards = mission.GetRewards();
+        if (rewards?.Any() != true)
+        {
+            rewards = mission.LeagueRewardUIDs?.Values.Where(static id => id.Length > 0)
+                .Select(static id => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id)).FirstOrDefault(static found => found is not null)?.Rewards;
+        }
+        Reward? money = rewards?.FirstOrDefault(static reward => reward.Type is Consumable.ResourcePoint or Consumable.KivoTicket);
+        (type, amount) = money is null ? ("", 0) : ($"{money.Type}", money.Value);
+        return money is not null;
+    }
+
+    private void Note(IMission mission, MissionEventType eventType)
+    {
+        if (AnalyticsManager.TryGetInstance?.GetService<MissionService>() is { } service)
+            service.MissionEnded(IPlayerProfileGameContext.GetAnalyticsPlayerData(), GenerateAnalyticsData(mission, eventType));
+    }
+}

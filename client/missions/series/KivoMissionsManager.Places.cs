@@ -1,0 +1,237 @@
+using Zorvik.Analytics;
+using Zorvik.Kivo.Player;
+using Zorvik.Missions;
+
+namespace Zorvik.Kivo.Missions;
+
+// Who has which place: the mission that never ends, those that come once, and missions of the day for the rest.
+public sealed partial class KivoMissionsManager
+{
+    /// <summary>Answers whether a mission took the place.</summary>
+    public bool TryRemoveDailyMission(IMission mission) => TryGetDailyMissionIndex(mission.UniqueID) is >= 0 and var index && RemoveDailyMissionAt(index);
+
+    /// <inheritdoc cref="TryRemoveDailyMission"/>
+    public bool TryReplaceDailyMission(IMission mission, IMission former)
+    {
+        if (TryGetDailyMissionIndex(former.UniqueID) is not (>= 0 and var index)) return false;
+        _dailyMissions[index] = mission;
+        return true;
+    }
+
+    public void ClearDailyMissions()
+    {
+        for (int i = _dailyMissions.Count - 1; i >= 0; i--) EndDailyMission(_dailyMissions[i]);
+    }
+
+    protected override void ChooseMissionsOnProgressionInit()
+    {
+        AddMissingPersistentMission();
+        TryAddOneTimeMissions();
+        TryAddDailyMissions();
+    }
+
+    /// <summary>Fills the places that a former version, or the services, left free.</summary>
+    protected override bool CheckMissionsOnProgressionLoaded()
+    {
+        bool hasChanged = base.CheckMissionsOnProgressionLoaded();
+        MakePlaces();
+        LoadDailyMissions();
+        // First of all: no other mission may take its place.
+        hasChanged |= AddMissingPersistentMission();
+        hasChanged |= TryAddOneTimeMissions();
+        hasChanged |= TryAddDailyMissions();
+        if (AreDuelsRestrictedToQualifying()) CheckMissionsForLowDevices();
+        return hasChanged;
+    }
+
+    /// <summary>Done elsewhere.</summary>
+    protected override bool ReplaceObsoleteMissionsOnProgressionLoaded()
+    {
+        for (int i = Math.Min(CurrentMissions.Count, MAX_ACTIVE_REGULAR_MISSIONS_COUNT) - 1; i > PERSISTENT_MISSION_INDEX; i--)
+            if (CurrentMissions[i] is { } mission && Progression!.IsOneTimeMissionCompleted(mission.UniqueID)) EndMission(i, skipped: false);
+        return false;
+    }
+
+    public override IMission? EndMission(int index, bool skipped)
+    {
+        if (CurrentMissions[index] is not { } ended) return null;
+        if (skipped) SendMissionSkippedAnalytics(ended);
+        return Replace(ended, FindSuccessor(ended));
+    }
+
+    protected override IMission? TryPickNextMissionOnMissionEnd(int slotIndex) =>
+        PickNextMission(slotIndex == PERSISTENT_MISSION_INDEX ? MissionType.Permanent : MissionType.Predefined);
+
+    protected override IMission? PickNextMission(object? data) => data switch
+    {
+        MissionType.Predefined => GetFirstUncompletedOneTimeMission(leaving: null),
+        MissionType.Permanent => PickPersistentMission(),
+        _ => null,
+    };
+
+    /// <summary>The mission that never ends begins anew. All others make room for one that comes once, if it is its turn, or one of the day.</summary>
+    private IMission? FindSuccessor(IMission leaving) => leaving.MissionType == MissionType.Permanent ? PickPersistentMission()
+        : GetFirstUncompletedOneTimeMission(leaving) ?? PickNextDailyMission(leaving);
+
+    private bool AddMissingPersistentMission()
+    {
+        if (CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX) is { } first && MissionsSettingsData?.PersistentMissions.Contains(first) == true) return false;
+        if (PickPersistentMission() is not { } mission) return false;
+        // Whoever stands in its place moves on.
+        IMission? former = CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX);
+        SetCurrentMission(PERSISTENT_MISSION_INDEX, mission);
+        if (former is not null && CurrentMissions.IndexOf(null) is >= 0 and var free) CurrentMissions[free] = former;
+        else if (former is not null) DeactivateMission(former);
+        return true;
+    }
+
+    /// <summary>Answers whether there was room.</summary>
+    private bool TryAddOneTimeMissions()
+    {
+        if (GetTotalActiveMissionsCount() >= MAX_ACTIVE_REGULAR_MISSIONS_COUNT) return false;
+        while (GetTotalActiveMissionsCount() < MAX_ACTIVE_REGULAR_MISSIONS_COUNT && GetFirstUncompletedOneTimeMission(leaving: null) is { } mission
+            && AddOneTimeMission(mission))
+        {
+        }
+        return true;
+    }
+
+    /// <inheritdoc cref="TryAddOneTimeMissions"/>
+    private bool TryAddDailyMissions()
+    {
+        int free = MAX_ACTIVE_REGULAR_MISSIONS_COUNT - GetTotalActiveMissionsCount();
+        for (; free < 0 && _dailyMissions.Count > 0; free++)
+        {
+            IMission last = _dailyMissions[^1];
+            RemoveDailyMissionAt(_dailyMissions.Count - 1);
+            DeactivateMission(last);
+            Progression?.RemoveDailyMission(last.UniqueID);
+        }
+        if (free <= 0) return false;
+        for (; free > 0 && PickNextDailyMission(null) is { } mission; free--) AddDailyMission(mission, null);
+        return true;
+    }
+
+    private void MakePlaces()
+    {
+        while (CurrentMissions.Count < MAX_ACTIVE_REGULAR_MISSIONS_COUNT) CurrentMissions.Add(null);
+    }
+
+    private void LoadDailyMissions()
+    {
+        _dailyMissions.Clear();
+        foreach ((int uid, IMissionData data) in Progression!.DailyMissions)
+        {
+            if (MissionsSettingsData?.FindMissionByUID(uid) is not { } mission || IsCurrentMission(mission)) continue;
+            mission.LoadData(data);
+            _dailyMissions.Add(mission);
+            ActivateMission(mission);
+        }
+    }
+
+    private void SetCurrentMission(int slot, IMission mission)
+    {
+        MakePlaces();
+        mission.LoadData(null);
+        ActivateMission(mission);
+        mission.StartProgression();
+        CurrentMissions[slot] = mission;
+        Progression?.SetCurrentMissions(CurrentMissions);
+        Save(SaveProgressionOrigin.CurrentMissionsChanged);
+    }
+
+    /// <summary>False without a free place.</summary>
+    private bool AddOneTimeMission(IMission mission)
+    {
+        MakePlaces();
+        if (CurrentMissions.IndexOf(null) is not (>= 0 and var free)) return false;
+        SetCurrentMission(free, mission);
+        return true;
+    }
+
+    /// <param name="former">Gives up its place.</param>
+    private void AddDailyMission(IMission mission, IMission? former)
+    {
+        mission.LoadData(null);
+        ActivateMission(mission);
+        if (former is null || !TryReplaceDailyMission(mission, former)) _dailyMissions.Add(mission);
+        mission.StartProgression();
+        Progression?.AddDailyMission(mission, former);
+        Progression?.RemoveObsoleteDailyMissionData(_dailyMissions);
+        Save(SaveProgressionOrigin.CurrentMissionsChanged);
+        FireNewMissionEvent(mission);
+    }
+
+    private bool RemoveDailyMissionAt(int index)
+    {
+        _dailyMissions.RemoveAt(index);
+        return true;
+    }
+
+    private void EndDailyMission(IMission mission)
+    {
+        DeactivateMission(mission);
+        Progression?.CompleteMission(mission);
+        TryRemoveDailyMission(mission);
+        Progression?.RemoveDailyMission(mission.UniqueID);
+        Save(SaveProgressionOrigin.CurrentMissionsChanged);
+    }
+
+    /// <summary>What the player has earned waits for him, however late he comes.</summary>
+    private void CheckDailyMissionsCooldown()
+    {
+        if (Progression is not { } progression || IsGettingReward) return;
+        List<IMission>? expired = null;
+        foreach (IMission mission in _dailyMissions)
+            if (!mission.IsFinished() && progression.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID)?.HasHoursPassed(mission.MaxDuration) != false)
+                (expired ??= []).Add(mission);
+        foreach (IMission former in expired ?? [])
+            if (IsCurrentDailyMission(former)) _dailyMissionChangedEvent.Alive?.Invoke(former, OnDailyMissionCooldownExpired(former));
+    }
+
+    private IMission? OnDailyMissionCooldownExpired(IMission former)
+    {
+        IMission? next = Replace(former, FindSuccessor(former));
+        Note(former, MissionEventType.Expired);
+        return next;
+    }
+
+    /// <summary>The place that becomes free is taken at once.</summary>
+    /// <param name="isDone">Otherwise it may come again.</param>
+    private IMission? Replace(IMission former, IMission? next, bool isDone = true)
+    {
+        int slot = CurrentMissions.IndexOf(former);
+        DeactivateMission(former);
+        if (isDone) Progression?.CompleteMission(former);
+        else former.Data?.Reset();
+        if (slot >= 0) CurrentMissions[slot] = null;
+        if (next is { MissionType: MissionType.Daily })
+        {
+            Progression?.SetCurrentMissions(CurrentMissions);
+            AddDailyMission(next, slot >= 0 ? null : former);
+            return next;
+        }
+        if (slot < 0)
+        {
+            TryRemoveDailyMission(former);
+            Progression?.RemoveDailyMission(former.UniqueID);
+            slot = CurrentMissions.IndexOf(null);
+        }
+        if (next is null || slot < 0)
+        {
+            Progression?.SetCurrentMissions(CurrentMissions);
+            Save(SaveProgressionOrigin.CurrentMissionsChanged);
+            return null;
+        }
+        SetCurrentMission(slot, next);
+        FireNewMissionEvent(next);
+        return next;
+    }
+
+    private void CheckMissionsForLowDevices()
+    {
+        IEnumerable<IMission> missions = CurrentMissions.Skip(PERSISTENT_MISSION_INDEX + 1).OfType<IMission>().Concat(_dailyMissions);
+        foreach (IMission mission in missions.Where(mission => !IsMissionEligibleForLowDevices(mission)).ToArray())
+            Replace(mission, FindSuccessor(mission), isDone: false);
+    }
+}

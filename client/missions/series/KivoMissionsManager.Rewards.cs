@@ -1,0 +1,133 @@
+using Purchase;
+using Zorvik.Analytics;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Player;
+using Zorvik.Missions;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.Missions;
+
+// The services pay. They are told the missions as they will be, and only their answer changes anything here: whatever happens in between, the
+// reward comes once, and the mission makes room once.
+public sealed partial class KivoMissionsManager
+{
+    /// <summary>Missions whose reward was asked for, and what comes after each.</summary>
+    private readonly List<(IMission Mission, IMission? Next)> _collections = [];
+
+    /// <param name="callback">Hears of it in any case.</param>
+    public void RequestReward(IMission mission, IMission.RewardReceivedCallback? callback) => CreditReward(mission, callback);
+
+    public void SaveSynchronizationDate(DateTime date)
+    {
+        if (Progression is not { } progression) return;
+        progression.SynchronizationDate = date;
+        _isUnwritten = true;
+    }
+
+    public void OnMissionProfileUpdated(bool success)
+    {
+        if (success) KivoPlayerProfile.Current?.MissionsProfile._CleanDirty();
+    }
+
+    protected override void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
+    {
+        IsGettingReward = true;
+        if (KivoPlayerProfile.Current is not { } player)
+        {
+            Logger.LogError(nameof(KivoMissionsManager), "No player profile found");
+            OnRewardReceived(success: false, null, mission, callback);
+        }
+        else if (mission.MissionType == MissionType.ESport) EndEsportMission(mission, player, callback);
+        else if (mission.GetPurchaseContext() is not { } context || QuorPlayerHelper.IsContextAlreadyPossessed(context.GenerateContext()))
+        {
+            Logger.LogWarning(nameof(KivoMissionsManager), $"Mission {mission.GenerateMissionDetailsString()} has no reward.");
+            _collections.Add((mission, FindSuccessor(mission)));
+            OnRewardReceived(success: true, null, mission, callback);
+        }
+        else TryUpdateMissionProfileToReceiveReward(player, context.Purchasable!.GetItemId(), mission, callback);
+    }
+
+    protected override void OnRewardReceived(bool success, List<RewardList>? rewards, IMission mission, IMission.RewardReceivedCallback? callback)
+    {
+        int index = _collections.FindIndex(each => each.Mission == mission);
+        IMission? next = index < 0 ? null : _collections[index].Next;
+        if (index >= 0) _collections.RemoveAt(index);
+        IsGettingReward = _collections.Count > 0;
+        if (success)
+        {
+            // Another mission may have taken it meanwhile.
+            if (next is not null && next != mission && (IsCurrentMission(next) || IsDailyMissionActive(next.UniqueID))) next = FindSuccessor(mission);
+            if (IsCurrentMission(mission) || IsCurrentDailyMission(mission)) next = Replace(mission, next);
+            Note(mission, MissionEventType.Collected);
+        }
+        else Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
+        callback?.Invoke(success, success ? rewards : null, success ? next : null);
+    }
+
+    /// <summary>Answers whether the services are asked.</summary>
+    private bool TryUpdateMissionProfileToReceiveReward(KivoPlayerProfile player, string rewardUID, IMission mission, IMission.RewardReceivedCallback? callback)
+    {
+        if (IsTamperedWith())
+        {
+            Logger.LogError(nameof(KivoMissionsManager), "Hack detected");
+            RaiseProgressionError();
+            OnRewardReceived(success: false, null, mission, callback);
+            return false;
+        }
+        _collections.Add((mission, FindSuccessor(mission)));
+        UpdateMissionProfileFromProgression();
+        KivoMissionsProfile profile = player.MissionsProfile;
+        profile.CollectedMissionUID = mission.UniqueID;
+        GSManager.Instance.AddRequest(new GSUpdateMissionsProfileRequest(profile, rewardUID, (success, rewards) =>
+        {
+            if (success) SaveSynchronizationDate(profile.SynchronizationDate);
+            OnRewardReceived(success, rewards, mission, callback);
+        }, mission.IdentifierToken));
+        return true;
+    }
+
+    /// <summary>What is about to leave isn't there any more.</summary>
+    private void UpdateMissionProfileFromProgression()
+    {
+        if (KivoPlayerProfile.Current?.MissionsProfile is not { } profile || Progression is not { } progression) return;
+        if (IsTamperedWith())
+        {
+            Logger.LogWarning(nameof(KivoMissionsManager), "Hack attempt detected");
+            return;
+        }
+        profile.UpdateFromMissionProgression(progression);
+        foreach ((IMission mission, IMission? next) in _collections) profile.Replace(mission, next);
+    }
+
+    /// <summary>The services know better when they know of more, or stored the missions at another time. Answers whether they did.</summary>
+    private bool TryOverrideProgressionFromProfile()
+    {
+        if (KivoPlayerProfile.Current?.MissionsProfile is not { } profile || Progression is not { } progression || MissionsSettingsData is not { } settings
+            || !ShouldOverrideProgressionFromProfile(profile)) return false;
+        // Nothing may go on counting that isn't the player's any more.
+        ClearMissions();
+        OnPreLoadProgression();
+        progression.UpdateFromMissionProfile(profile, settings);
+        Save(SaveProgressionOrigin.Init);
+        InitializeFromProgression();
+        return true;
+    }
+
+    private bool ShouldOverrideProgressionFromProfile(KivoMissionsProfile profile)
+    {
+        if (!profile.IsValid) return false;
+        string? reason = IsTamperedWith() ? "completed one time missions was tampered with"
+            : profile.CompletedOneTimeMissionsIds.Count > Progression!.CompletedOneTimeMissions.Count ? "completed one time missions count is higher on profile"
+            : profile.SynchronizationDate != Progression.SynchronizationDate ? "synchronization dates don't match (potential hack attempt)" : null;
+        if (reason is not null) Logger.LogWarning(nameof(KivoMissionsManager), $"Overriding progression from profile because {reason}");
+        return reason is not null;
+    }
+
+    private bool IsComing(IMission mission) => _collections.Exists(each => each.Next == mission);
+
+    private bool IsTamperedWith() =>
+        Progression is { } progression && (progression.IsContainingFalseCompletedMissions() || progression.IsContainingDoubleCompletedMissions());
+
+    private static void RaiseProgressionError() =>
+        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError, replaceIfAny: false);
+}

@@ -1,0 +1,225 @@
+using Zorvik.Analytics;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Missions;
+using Zorvik.Serialization;
+using MenuMode = Zorvik.Common.MainMenu.MainMenu;
+
+namespace Zorvik.Kivo.Missions;
+
+/// <summary>
+/// Runs the series' missions: one that never ends, up to three that come once, missions of the day where there is room, and the one that leads
+/// to the e-sport events.
+/// </summary>
+public sealed partial class KivoMissionsManager : IMissionsManager
+{
+    public const int PERSISTENT_MISSION_INDEX = 0, MAX_ACTIVE_REGULAR_MISSIONS_COUNT = 4, MAX_ONE_TIME_MISSIONS_COUNT = 3, MAX_DAILY_MISSIONS_COUNT = 3,
+        ESPORT_MISSIONS_COUNT = 1;
+
+    /// <summary>Seconds.</summary>
+    private const float DAILY_COOLDOWN_CHECK_INTERVAL = 10f;
+
+    private readonly List<IMission> _dailyMissions = new(MAX_DAILY_MISSIONS_COUNT);
+    private float _lastCooldownCheckTime = float.MinValue;
+    private bool _isUnwritten, _isReading;
+    private Listeners<Action<IMission>> _missionFinishedEvent;
+    private Listeners<Action<IMission, IMission?>> _dailyMissionChangedEvent;
+
+    public event Action<IMission> MissionFinishedEvent { add => _missionFinishedEvent.Add(value); remove => _missionFinishedEvent.Remove(value); }
+
+    /// <summary>The time of the first mission was over. There may be none in its place.</summary>
+    public event Action<IMission, IMission?> DailyMissionChangedEvent
+    {
+        add => _dailyMissionChangedEvent.Add(value);
+        remove => _dailyMissionChangedEvent.Remove(value);
+    }
+
+    public static new KivoMissionsManager? Instance => TryGetInstance as KivoMissionsManager;
+
+    public IReadOnlyList<IMission> DailyMissions => _dailyMissions;
+    public KivoMissionsProgression? Progression => _progression as KivoMissionsProgression;
+    public KivoMissionsSettingsData? MissionsSettingsData => Settings?.Data as KivoMissionsSettingsData;
+    public string DailyMissionSkipItemId => MissionsSettingsData?.DailyMissionSkipItemId ?? "";
+
+    private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
+
+    public int GetActiveMissionsCount() => CurrentMissions.Count(static mission => mission is not null);
+    public int GetActiveDailyMissionsCount() => _dailyMissions.Count;
+    public int GetTotalActiveMissionsCount() => GetActiveMissionsCount() + GetActiveDailyMissionsCount();
+    public int GetFinishedDailyMissionsCount() => _dailyMissions.Count(static mission => mission.IsFinished());
+    public bool IsCurrentDailyMission(IMission mission) => _dailyMissions.Contains(mission);
+    public int TryGetDailyMissionIndex(int uid) => _dailyMissions.FindLastIndex(mission => mission.UniqueID == uid);
+    public bool IsTimedMission(IMission mission) => mission.MissionType == MissionType.Daily;
+
+    public bool TryGetDailyMission(int uid, out IMission? mission) =>
+        (mission = _dailyMissions.FindLast(mission => mission.UniqueID == uid)) is not null;
+
+    /// <summary>None for missions that wait for ever.</summary>
+    public KivoMissionsProgression.KivoCooldown? GetMissionCooldown(IMission mission) => Progression?.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID);
+
+    public bool IsMissionSkippable(IMission mission) => mission.MissionType switch
+    {
+        MissionType.Daily => true,
+        MissionType.ESport => IsEsportMissionSkippable(mission),
+        _ => false,
+    };
+
+    public bool HaskippableMissions() => CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
+
+    /// <summary>Looks for the mission that would take the place of another one. A pool that goes by its order moves on.</summary>
+    public bool IsNextMissionSkippable(IMission finished) =>
+        FindSuccessor(finished) is { } next && IsMissionSkippable(next);
+
+    public override bool InitializeMissions(bool onlyIfSavePresent)
+    {
+        bool isStored = IMissionsProgression.IsSavePresent(ProgressionPath);
+        if (!isStored && onlyIfSavePresent)
+        {
+            InitEsportMissionsFromProfile();
+            return false;
+        }
+        // What the services know is compared first, and only then replaced.
+        _isReading = true;
+        if (isStored) Load();
+        else _progression ??= CreateMissionsProgression();
+        _isReading = false;
+        if (!TryOverrideProgressionFromProfile())
+        {
+            if (isStored) UpdateMissionProfileFromProgression();
+            else InitProgression();
+        }
+        IsLoaded = true;
+        InitEsportMissionsFromProfile();
+        OnMissionInitSuccess();
+        return true;
+    }
+
+    /// <summary>The player is rid of the mission. Answers what comes in its place.</summary>
+    public IMission? SkipMission(IMission mission)
+    {
+        IMission? next = Replace(mission, FindSuccessor(mission));
+        SendMissionSkippedAnalytics(mission);
+        return next;
+    }
+
+    /// <summary>For a player who has none at all.</summary>
+    public void CreateMissingDailyMissions()
+    {
+        if (_dailyMissions.Count > 0) return;
+        if (PickNextDailyMission(null) is { } mission) AddDailyMission(mission, null);
+        Save(SaveProgressionOrigin.CurrentMissionsChanged);
+    }
+
+    // For those who try the game out.
+
+    public void CompleteAllMissions()
+    {
+        foreach (IMission mission in CurrentMissions.OfType<IMission>().Concat(_dailyMissions).ToArray()) mission.ForceFinishMission();
+        if (KivoPlayerProfile.Current?.Ranking.HighestLeagueReached == Leagues?.Configuration?.EliteLeagueIndex) _esportMissions.ForEach(static mission => mission.ForceFinishMission());
+    }
+
+    public void SetPersistentMissionProgression(int finishedRaces)
+    {
+        if (CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX)?.Data is FinishRaceData races) races.FinishedRaces = finishedRaces;
+    }
+
+    protected override void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (gameMode is MenuMode && !IsInitialized) InitializeMissions(onlyIfSavePresent: false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsLoaded) return;
+        float now = ZorvikTime.RealtimeSinceStartup;
+        if (now - _lastCooldownCheckTime >= DAILY_COOLDOWN_CHECK_INTERVAL)
+        {
+            _lastCooldownCheckTime = now;
+            if (KivoPlayerProfile.Current is not null && Leagues is not null) CheckDailyMissionsCooldown();
+        }
+        if (now - _esportProgressionUpdatedTime >= ESPORT_PROGRESSION_DELAY) SendEsportMissionProgression();
+    }
+
+    /// <summary>However often missions change in a frame, the file is written once.</summary>
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (_isUnwritten) Write();
+    }
+
+    protected override void OnAppQuit()
+    {
+        base.OnAppQuit();
+        if (_isUnwritten) Write();
+    }
+
+    protected override void OnDestroy()
+    {
+        SaveChangedData();
+        if (_isUnwritten) Write();
+        foreach (IMission mission in _dailyMissions.Concat(_esportMissions)) DeactivateMission(mission);
+        _dailyMissions.Clear();
+        _esportMissions.Clear();
+        (_missionFinishedEvent, _dailyMissionChangedEvent) = (default, default);
+        base.OnDestroy();
+    }
+
+    protected override void OnMissionChanged(IMission mission)
+    {
+        if (mission.MissionType == MissionType.ESport) _esportProgressionUpdatedTime = ZorvikTime.RealtimeSinceStartup;
+        else base.OnMissionChanged(mission);
+    }
+
+    protected override void OnMissionFinished(IMission mission)
+    {
+        base.OnMissionFinished(mission);
+        _missionFinishedEvent.Alive?.Invoke(mission);
+    }
+
+    protected override IMissionsProgression CreateMissionsProgression() => new KivoMissionsProgression();
+
+    /// <summary>A file of the framework's own missions gives those that were active.</summary>
+    protected override bool TryLoadProgression()
+    {
+        KivoMissionsProgression? progression = null;
+        bool isLoaded = IMissionsProgression.Load(ref progression, ProgressionPath);
+        if (isLoaded && progression is null)
+        {
+            progression = new KivoMissionsProgression();
+            MissionsProgression? former = null;
+            if (IMissionsProgression.Load(ref former, ProgressionPath) && former is not null)
+                progression.SetCurrentMissions(former.CurrentMissions.Select(static each => KeyValuePair.Create(each.Key, (IMissionData?)each.Value)));
+        }
+        _progression = progression;
+        return isLoaded;
+    }
+
+    protected override void SaveProgression(SaveProgressionOrigin origin)
+    {
+        _isUnwritten = true;
+        if (origin != SaveProgressionOrigin.MissionDataChanged && !_isReading) UpdateMissionProfileFromProgression();
+    }
+
+    private void Write()
+    {
+        _isUnwritten = false;
+        Progression?.Save<KivoMissionsProgression>(ProgressionPath);
+    }
+
+    protected override void OnPreLoadProgression()
+    {
+        foreach (IMission mission in _dailyMissions) DeactivateMission(mission);
+        _dailyMissions.Clear();
+    }
+
+    protected override void OnProgressionLoaded()
+    {
+    }
+
+    protected override void CleanObsoleteMissionsFromProgression()
+    {
+    }
+
+    protected override void SendMissionSkippedAnalytics(IMission mission) => Note(mission, MissionEventType.Replaced);
+    protected override void SendMissionCompletedAnalytics(IMission mission) => Note(mission, MissionEventType.Finished);
+}

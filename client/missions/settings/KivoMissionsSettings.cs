@@ -1,0 +1,106 @@
+using Zorvik.Missions;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Missions;
+
+/// <summary>The series' missions, as an asset of the start level.</summary>
+public sealed class KivoMissionsSettings : IMissionsSettings
+{
+    protected override void DeserializeRawData() => Data = DtdTools.Deserialize<KivoMissionsSettingsData>(RawData!);
+
+    protected override void OnAfterDeserialize(IMissionsSettingsData data)
+    {
+    }
+}
+
+/// <summary>
+/// All missions that the series has. One-time missions come in their order, missions of the day from the pool of the player's league.
+/// </summary>
+public sealed class KivoMissionsSettingsData : IMissionsSettingsData
+{
+    /// <summary>Only the first is used.</summary>
+    [DtdSerializeField] internal List<IMission?> _persistentMissions = [];
+
+    /// <summary>Leagues that no pool names take the first.</summary>
+    [DtdSerializeField] internal List<KivoMissionsPool> _dailyMissionsPools = [];
+
+    /// <summary>How far between two leagues the player has to be before he is asked to reach the next one.</summary>
+    [DtdSerializeField] internal float _reachLeagueMissionCupCoef = 0.7f;
+
+    /// <summary>Whoever buys it is rid of a mission of the day.</summary>
+    [DtdSerializeField] internal string _dailyMissionSkipItemId = "33090";
+
+    /// <summary>Those that come only once stand first.</summary>
+    [DtdSerializeField] internal List<IMission?> _esportMissions = [];
+    [DtdSerializeField] internal int _oneTimeEsportMissionsCount = 1;
+
+    public List<IMission?> PersistentMissions { get => _persistentMissions; set => _persistentMissions = value; }
+    public List<IMission?> EsportMissions { get => _esportMissions; set => _esportMissions = value; }
+    public float ReachLeagueMissionCupCoef => _reachLeagueMissionCupCoef;
+    public string DailyMissionSkipItemId => _dailyMissionSkipItemId;
+    public int OneTimeEsportMissionsCount => Math.Min(_esportMissions.Count, _oneTimeEsportMissionsCount);
+
+    private IEnumerable<IMission> OneTimeEsportMissions => _esportMissions.Take(OneTimeEsportMissionsCount).OfType<IMission>();
+    private IEnumerable<IMission> SkippableEsportMissions => _esportMissions.Skip(OneTimeEsportMissionsCount).OfType<IMission>();
+
+    /// <summary>E-sport missions are looked for by themselves.</summary>
+    public override IMission? FindMissionByUID(int id) => base.FindMissionByUID(id) ?? FindMission(id, _persistentMissions);
+
+    public IMission? GetEsportMission(int id) => _esportMissions.Find(mission => mission?.UniqueID == id);
+
+    public bool IsOneTimeMissionId(int id) => _predefinedMissions.Exists(mission => mission?.UniqueID == id);
+
+    public KivoMissionsPool? GetDailyMissionsPool(int league) =>
+        _dailyMissionsPools.FindLast(pool => pool.IsUsedForLeague(league)) ?? _dailyMissionsPools.FirstOrDefault();
+
+    // What the servers may be told. Each is a text in quotes of its own.
+
+    public JSONArray GetESportOneTimeMissionsUIDs() => Quote(OneTimeEsportMissions, static mission => $"{mission.UniqueID}");
+    public JSONArray GetESportOneTimeMissionsRewardsUIDs() => Quote(OneTimeEsportMissions, static mission => mission.GlobalRewardUID);
+    public JSONArray GetESportSkippableMissionsUIDs() => Quote(SkippableEsportMissions, static mission => $"{mission.UniqueID}");
+    public JSONArray GetESportSkippableMissionsRewardsUIDs() => Quote(SkippableEsportMissions, static mission => mission.GlobalRewardUID);
+
+    private static JSONArray Quote(IEnumerable<IMission> missions, Func<IMission, string> tell) =>
+        new(missions.Select(mission => (JSONNode)$"\"{tell(mission)}\""));
+}
+
+/// <summary>Missions of the day for some leagues, one after the other or drawn.</summary>
+public sealed class KivoMissionsPool
+{
+    [DtdSerializeField] internal List<int> _requiredLeagues = [];
+    [DtdSerializeField] internal bool _isOrdered = true;
+    [DtdSerializeField] internal List<KivoPooledMissionData> _missionsPool = [];
+
+    public List<int> RequiredLeagues => _requiredLeagues;
+    public bool IsOrdered => _isOrdered;
+    public List<KivoPooledMissionData> MissionsPool => _missionsPool;
+
+    public bool IsUsedForLeague(int league) => _requiredLeagues.Contains(league);
+    public int GetMissionUID(int index) => _missionsPool[index].MissionUID;
+    public int GetFirstMissionIndex() => _isOrdered ? 0 : SharedRandom.Range(0, _missionsPool.Count);
+
+    /// <summary>Never the same again, unless there is no other.</summary>
+    public int GetNextMissionIndex(int previousIndex)
+    {
+        int count = _missionsPool.Count;
+        if (_isOrdered || count < 2) return (previousIndex + 1) % Math.Max(count, 1);
+        return (previousIndex + 1 + SharedRandom.Range(0, count - 1)) % count;
+    }
+}
+
+public sealed class KivoPooledMissionData
+{
+    [DtdSerializeField] internal int _missionUID;
+
+    /// <summary>How often it is drawn, beside the others. 0 for never.</summary>
+    [DtdSerializeField] internal float _missionWeight;
+
+    public KivoPooledMissionData()
+    {
+    }
+
+    public KivoPooledMissionData(int missionUID, float missionWeight) => (_missionUID, _missionWeight) = (missionUID, missionWeight);
+
+    public int MissionUID => _missionUID;
+    public float MissionWeight => _missionWeight;
+}

@@ -1,0 +1,122 @@
+using Zorvik.Kivo.Race;
+using Zorvik.Race;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>Lets a player with several decks choose one while a race loads. It begins with the deck that he has last raced there with.</summary>
+public sealed class RnDTransitionDeckSelector : RnDDeckSelector
+{
+    /// <summary>What a deck is good at, in the order of the categories.</summary>
+    private static readonly string[] _deckTypeLocKeys = ["COMMON_TRACK_TYPE_BALANCED", "COMMON_TRACK_TYPE_SPEED", "COMMON_TRACK_TYPE_DOWNFORCE"];
+
+    /// <summary>The time that is left.</summary>
+    [Authored] internal Image _progressBar = null!;
+
+    /// <summary>Has the keys as long as it is shown.</summary>
+    [Authored] internal BaseUIHandler _root = null!;
+    [Authored] internal RnDSpiderGraph _spiderGraph = null!;
+    [Authored] internal StatCounter _piIndicator = null!;
+    [Authored(Optional = true)] internal LocalizedRichText? _deckTypeText;
+
+    private IKivoRaceMode? _raceMode;
+    private bool _isShown;
+
+    private static RnDProfile? Profile => RnDHelpers.GetRnDProfile();
+
+    public override void OnDeckChanged(List<PerformanceSlot> slots)
+    {
+        if (!_isShown) return;
+        UpdateDeck();
+        TellRace();
+    }
+
+    public void Show()
+    {
+        _isShown = true;
+        _root.SceneObject.SetActive(true);
+        for (int i = 0; i < _buttons.Count; i++) _buttons[i].Init(i);
+        ShowDeckCategories();
+        MarkSelected(Profile?.GetSelectedDeckIndex() ?? 0);
+        _spiderGraph.Init();
+        _piIndicator.Init();
+        UpdateDeck();
+        TellRace();
+        MenuContext.MenuContextManager.PushContext(new MenuContext(_root, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven));
+    }
+
+    public void Hide()
+    {
+        _isShown = false;
+        _root.MenuContext?.Leave();
+        _root.SceneObject.SetActive(false);
+    }
+
+    // Bound to the button of those who have chosen.
+    public void OnConfirmed()
+    {
+        if (_raceMode != null) _raceMode!.DeckSelectionOperation?.Finish();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        Hide();
+        GameManager.Instance.GameModePreStartOperationsQueued += OnPrestartQueued;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_raceMode == null)
+        {
+            if (_isShown) Hide();
+            return;
+        }
+        DeckSelectionAsyncOperation? choice = _raceMode!.DeckSelectionOperation;
+        if (choice is { IsRunning: true, Duration: > 0f })
+        {
+            if (!_isShown) Show();
+            _progressBar.FillAmount = Maths.Clamp01(choice.RemainingTime / choice.Duration);
+        }
+        else if (_isShown)
+        {
+            TellRace();
+            Hide();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        _raceMode = null;
+        if (GameManager.TryGetInstance is { } game) game.GameModePreStartOperationsQueued -= OnPrestartQueued;
+        base.OnDestroy();
+    }
+
+    /// <summary>The player may be another one than at the last race, and have more decks.</summary>
+    internal void OnPrestartQueued(IGameMode gameMode, QueuedAsyncOperations operations)
+    {
+        _raceMode = gameMode as IKivoRaceMode;
+        if (_raceMode is not { } race || Profile is not { } profile) return;
+        profile.DeckChangedEvent += OnDeckChanged;
+        if (race.Track is { } track && profile.HasDeckForTrack(track.UniqueID)) profile.SelectDeck(profile.GetDeckForTrack(track.UniqueID));
+    }
+
+    private void TellRace()
+    {
+        if (_raceMode != null && Profile is { } profile) _raceMode!.OnDeckSelected(profile.GetSelectedDeckIndex());
+    }
+
+    /// <summary>What the car will be, also where cars may only be so good.</summary>
+    private void UpdateDeck()
+    {
+        if (Profile is not { } profile) return;
+        RuntimePerformanceStats stats = RnDHelpers.ComputeCarStats(profile);
+        if (_raceMode is { RaceType: RaceModeType.GrandPrix }) stats = RnDHelpers.ApplyPiLimit(stats, GrandPrixRaceMode.CappedPi);
+        _spiderGraph.ApplyBaseStats(stats, duration: 0f);
+        _piIndicator.ApplyBaseStats(stats, duration: 0f);
+        if (_deckTypeText != null) _deckTypeText!.SetUniqueId(_deckTypeLocKeys[profile.GetDeckCategoryIndex(profile.GetSelectedDeckIndex())]);
+    }
+}
+
+/// <summary>One deck over a loading screen.</summary>
+public sealed class RnDTransitionDeckSelectorButton : IRnDDeckSelectorButton;

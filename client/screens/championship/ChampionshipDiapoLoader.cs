@@ -1,0 +1,33 @@
+using Zorvik.Common;
+
+namespace Zorvik.UI;
+
+/// <summary>Brings one layer of a championship's slide into its image.</summary>
+public sealed class ChampionshipDiapoLoader
+{
+    private const string Folder = "GUI/SpritesBundles/Menus/Map/ChampionshipDiapo/";
+
+    private Image? _targetImage;
+    private string _path = "";
+
+    /// <param name="fileName">Empty for a layer that the slide doesn't have.</param>
+    public void BeginLoadDiapoSprite(Image targetImage, string fileName)
+    {
+        (_targetImage, _path) = (targetImage, fileName.Length > 0 ? Folder + fileName : "");
+        targetImage.SceneObject.SetActive(_path.Length > 0);
+        targetImage.Enabled = false;
+        if (_path.Length > 0) SpriteLoaderHelper.LoadAsyncSprite(_path, OnSpriteLoaded);
+    }
+
+    public void UnloadDiapoSprite()
+    {
+        if (_path.Length > 0) SpriteLoaderHelper.ReleaseSprite(_path, callback: OnSpriteLoaded);
+        if (_targetImage != null) _targetImage!.Sprite = null;
+        (_targetImage, _path) = (null, "");
+    }
+
+    private void OnSpriteLoaded(Sprite sprite)
+    {
+        if (_targetImage != null) (_targetImage!.Sprite, _targetImage.Enabled) = (sprite, true);
+    }
+}

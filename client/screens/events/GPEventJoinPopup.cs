@@ -1,0 +1,43 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>Asks before the player joins a grand prix, or begins it anew.</summary>
+public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
+{
+    [Authored] internal Label _titleText = null!, _confirmText = null!, _contentText = null!, _trackNameText = null!;
+    [Authored] internal Image _flag = null!;
+    [Authored] internal TrackPreview _trackPreview = null!;
+
+    private Action? _confirmCallBack, _closeCallBack;
+
+    /// <param name="confirmCallBack">One of the two hears of the answer.</param>
+    public void Show(GPEventDescription gpEventDescription, string titleText, string contentText, string confirmText, Action? confirmCallBack, Action? closeCallBack)
+    {
+        _popup.Show();
+        (_titleText.Text, _contentText.Text, _confirmText.Text, _trackNameText.Text) = (titleText, contentText, confirmText, gpEventDescription.LocalizedName);
+        (_confirmCallBack, _closeCallBack) = (confirmCallBack, closeCallBack);
+        Catalogs.KivoTrack? track = gpEventDescription.GetFirstTrack(out Catalogs.KivoRace? race);
+        if (track is not null) UIHelpers.LoadImage(track.FlagSpritePath, _flag, null, GetType(), PriorityLoad.High);
+        _trackPreview.Show(track, race);
+    }
+
+    // Bound to the buttons.
+
+    public void ConfirmButton() => Answer(_confirmCallBack);
+    public void CloseButton() => Answer(_closeCallBack);
+
+    protected override void OnClosed()
+    {
+        _flag.Sprite = null;
+        _trackPreview.Clear();
+        Answer(_closeCallBack);
+    }
+
+    private void Answer(Action? callback)
+    {
+        (_confirmCallBack, _closeCallBack) = (null, null);
+        Hide();
+        callback.Alive?.Invoke();
+    }
+}

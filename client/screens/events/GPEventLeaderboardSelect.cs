@@ -1,0 +1,20 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>Lights the tab of the board that is open.</summary>
+public sealed class GPEventLeaderboardSelect : Component
+{
+    [Authored] internal Image[] _images = [];
+    [Authored] internal Label[] _texts = [];
+    [Authored] internal Color _selectColor = Color.White, _unselectColor = Color.Black, _selectTextColor = Color.White, _unselectTextColor = Color.Black;
+
+    public void SetSelected(bool value)
+    {
+        SceneObject.SetActive(value);
+        foreach (Image image in _images)
+            if (image != null) image.Color = value ? _selectColor : _unselectColor;
+        foreach (Label text in _texts)
+            if (text != null) text.Color = value ? _selectTextColor : _unselectTextColor;
+    }
+}

@@ -1,0 +1,22 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>Tells of a grand prix, before a picture of its track.</summary>
+public sealed class GPEventSeasonsJoinPopup : GPEventPopup<GPEventSeasonsJoinPopup>
+{
+    [Authored] internal LocalizedRichText _localizedTitleText = null!;
+    [Authored] internal TrackPreview _trackPreview = null!;
+
+    public void Show(GPEventDescription gpEventDescription)
+    {
+        _popup.Show();
+        _localizedTitleText.AddReplacementString("%%eventName%%", gpEventDescription.LocalizedName);
+        _trackPreview.Show(gpEventDescription.GetFirstTrack(out Catalogs.KivoRace? race), race);
+    }
+
+    // Bound to the button.
+    public void HandleGotItButton() => Hide();
+
+    protected override void OnClosed() => _trackPreview.Clear();
+}

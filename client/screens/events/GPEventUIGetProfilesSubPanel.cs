@@ -1,0 +1,87 @@
+using SeasonalContent;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>Between all seasons and one of them: asks how far the player has come there, and then makes room for the season's own screen.</summary>
+public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
+{
+    [Authored] internal SceneObject _loadingPreventer = null!;
+    [Authored] internal GPEventSeasonTierChangePopup _gpEventSeasonTierChangePopup = null!;
+
+    // An answer to a request that isn't held any more comes too late.
+    private GSGetGPEventProfilesRequest? _getProfilesRequest;
+    private GSUpdateSeasonTierRequest? _updateSeasonTierRequest;
+    private int _seasonUID = -1;
+
+    public override void Open(EventMainMenu menu, KivoEventAgent? agent)
+    {
+        base.Open(menu, agent);
+        ShowMenuWidgets(showNavigator: false, showHeader: true, showResearchSlots: false);
+        _seasonUID = agent?.ContentDescription?.UniqueID ?? -1;
+        LaunchGetProfilesRequest(_seasonUID);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        _loadingPreventer.SetActive(false);
+        (_getProfilesRequest, _updateSeasonTierRequest) = (null, null);
+    }
+
+    private void LaunchGetProfilesRequest(int seasonUID)
+    {
+        _loadingPreventer.SetActive(true);
+        if (_getProfilesRequest is not null) return;
+        GSGetGPEventProfilesRequest? request = null;
+        request = _getProfilesRequest = new GSGetGPEventProfilesRequest(seasonUID, (success, profiles) =>
+        {
+            if (ReferenceEquals(request, _getProfilesRequest)) OnGetProfiles(success, profiles);
+        });
+        GSManager.Instance.AddRequest(request);
+    }
+
+    private void OnGetProfiles(bool result, IReadOnlyList<ISeasonalContentProfile>? profiles)
+    {
+        _loadingPreventer.SetActive(false);
+        _getProfilesRequest = null;
+        if (!result) GoHome();
+        else if (profiles is { Count: > 0 }) LaunchUpdateSeasonTierRequest(_seasonUID);
+        else OpenSeason();
+    }
+
+    private void LaunchUpdateSeasonTierRequest(int seasonUID)
+    {
+        _loadingPreventer.SetActive(true);
+        if (_updateSeasonTierRequest is not null) return;
+        GSUpdateSeasonTierRequest? request = null;
+        request = _updateSeasonTierRequest = new GSUpdateSeasonTierRequest(seasonUID, (success, season, oldTier) =>
+        {
+            if (ReferenceEquals(request, _updateSeasonTierRequest)) OnUpdateSeasonTier(success, season, oldTier);
+        });
+        GSManager.Instance.AddRequest(request);
+    }
+
+    private void OnUpdateSeasonTier(bool result, GPEventSeasonProfile? seasonProfile, int oldTier)
+    {
+        _updateSeasonTierRequest = null;
+        if (!result)
+        {
+            GoHome();
+            return;
+        }
+        OpenSeason();
+        if (seasonProfile is { RewardTier: >= 0 } && seasonProfile.RewardTier != oldTier)
+            _gpEventSeasonTierChangePopup.TryShow(GPEventManager.FindSeason(seasonProfile.DescriptionUID), seasonProfile);
+    }
+
+    private void OpenSeason()
+    {
+        if (GPEventMainMenuPanel is not { } page) return;
+        page.CloseTopSubPanel();
+        page.OpenSeasonSubPanel();
+        // While it waited there was nothing to select here.
+        page.ParentMenu?.RefreshSelection();
+    }
+}

@@ -1,0 +1,187 @@
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.SeasonPass;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+// What stands on a season's card, by what can be done with it.
+public sealed partial class GPEventUISeasonOverviewItem
+{
+    [Authored] internal Label _contentTitle = null!;
+    [Authored(Optional = true)] internal Image? _teasingTitleImage, _rewardsImage, _pointsBackground;
+
+    /// <summary>How long it lasts, or until it begins.</summary>
+    [Authored] internal LocalizedRichText _remainingTime = null!;
+    [Authored] internal LocalizedString _endsIn = new(), _beginsIn = new();
+    [Authored] internal LocalizedRichText _pointsLocalizedText = null!;
+    [Authored] internal Label _rankText = null!, _roundsText = null!;
+    [Authored] internal LocalizedString _rankLocalizedString = new(), _roundsProgressionText = new(), _nbRounds = new();
+    [Authored] internal LocalizedString _comingSoonButtonString = new(), _teasingButtonString = new(), _finishedButtonString = new();
+
+    // Only some seasons ask for these.
+    [Authored(Optional = true)] internal SceneObject? _missionConditionTemplate;
+    [Authored(Optional = true)] internal Transform? _missionConditionRoot;
+    [Authored(Optional = true)] internal LocalizedRichText? _missionConditionHeader;
+    [Authored] internal LocalizedString _conditionHeaderInProgressText = new(), _conditionHeaderCompletedText = new();
+    [Authored(Optional = true)] internal SceneObject? _recommendedPIContainer;
+    [Authored(Optional = true)] internal LocalizedRichText? _recommendedPIText, _recommendedPIExplanationText;
+    [Authored] internal SceneObject _leagueLockScreen = null!;
+    [Authored] internal LocalizedRichText _leagueLockText = null!;
+    [Authored] internal LocalizedString _leagueLockedText = new(), _eliteLockText = new();
+    [Authored(Optional = true)] internal SceneObject? _descriptionContainer;
+    [Authored(Optional = true)] internal Label? _descriptionTitleText, _descriptionExplanationText;
+
+    [Authored(Optional = true)] internal KivoUIGPSeasonLeaderboard? _leaderboardUI;
+    [Authored(Optional = true)] internal Button? _findOutMoreButton, _seasonPassButton;
+    [Authored(Optional = true)] internal SceneObject? _seasonPassContainer;
+    [Authored(Optional = true)] internal LocalizedRichText? _endRewardFactorText, _unlockAllGpText;
+
+    public override void InitButtons(EventStatus status)
+    {
+        base.InitButtons(status);
+        _leagueLockScreen.SetActive(false);
+        Show(_findOutMoreButton, false);
+        Paint(_eventColorPalette.ActionButtonEnableColor);
+        switch (status)
+        {
+            case EventStatus.Teasing:
+                _actionButtonLocalizedString.SetUniqueId(_teasingButtonString.Identifier);
+                Paint(_eventColorPalette.ComingSoonEventColor);
+                int popup = GpEventSeasonDescription!.UiFindOutMorePopupID;
+                _popupToOpen = popup == -1 ? null : (PopupType)popup;
+                Show(_findOutMoreButton, popup != -1);
+                break;
+            case EventStatus.ComingSoon:
+                _actionButtonLocalizedString.SetUniqueId(_comingSoonButtonString.Identifier);
+                Paint(_eventColorPalette.ComingSoonEventColor);
+                break;
+            case EventStatus.ToJoin or EventStatus.ToResume:
+                _actionButtonLocalizedString.SetUniqueId((status == EventStatus.ToResume || IsJoined ? _resumeButtonString : _joinButtonString).Identifier);
+                break;
+            case EventStatus.Finished:
+                _actionButtonLocalizedString.SetUniqueId(_finishedButtonString.Identifier);
+                Paint(Color.Grey);
+                break;
+            case EventStatus.Requesting:
+                _actionButton.SceneObject.SetActive(false);
+                break;
+            default:
+                _actionButton.SceneObject.SetActive(false);
+                Logger.LogWarning(GetType().Name, $"Event status {status} not handled, Abort!");
+                break;
+        }
+        // Only these lead on.
+        _actionButton.Interactable = status is EventStatus.ToJoin or EventStatus.ToResume;
+        CheckLeagueOrQualityRestriction();
+    }
+
+    private void CheckLeagueOrQualityRestriction()
+    {
+        if (GpEventSeasonDescription?.Restriction is not { } rules || Player is not { } player) return;
+        int elite = player.Ranking.HighestEliteLeagueReached;
+        bool isLeagueLocked = rules.ApplyMinimumLeagueId && player.Ranking.LeagueTier > rules.MinimumLeagueId;
+        bool isEliteLocked = rules.ApplyMinimumHighestEliteLeagueId && (elite == 0 || elite > rules.MinimumHighestEliteLeagueId);
+        if (!(isLeagueLocked || isEliteLocked) || _gpEventSeasonOverviewProfile is { IsRegistered: true }) return;
+        _actionButton.Interactable = false;
+        Paint(_eventColorPalette.ComingSoonEventColor);
+        _leagueLockText.SetUniqueId((isLeagueLocked ? _leagueLockedText : _eliteLockText).Identifier);
+        _leagueLockText.AddReplacementString("%%leagueTier%%", $"{(isLeagueLocked ? rules.MinimumLeagueId : rules.MinimumHighestEliteLeagueId)}");
+        _leagueLockScreen.SetActive(true);
+    }
+
+    private void ShowSeason(GPEventSeasonDescription season, EventStatus status)
+    {
+        Color color = season.UiTextColor;
+        bool isKnown = status is EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished, isHint = status == EventStatus.Teasing && !season.UiDisplayTeasingCondition;
+        InitializeBackground(_backgroundImage, true);
+        Show(_headerBackgroundImage, false);
+        InitializeRewardSprite(_rewardsImage, status is EventStatus.Requesting or EventStatus.ComingSoon);
+        InitializeTitleImage(!isHint);
+        InitializeTitleImage(_teasingTitleImage, isHint);
+        InitializeText(_contentTitle, isHint ? "" : season.LocalizedName, color);
+        ShowDates(season, status, color);
+        ShowRounds(season, status, color);
+
+        _pointsLocalizedText.SceneObject.SetActive(status is EventStatus.ToResume or EventStatus.Finished);
+        _pointsLocalizedText.AddReplacementString("%%points%%", Rank is { } own ? StringFormattingTools.DotThousandSeparator((int)own.Value) : "0");
+        if (_pointsBackground != null) _pointsBackground!.Color = GPEventHelper.GetRewardQualityColor(FindQuality(season));
+        string rank = Rank is { Rank: > 0 } ranked ? $": {ranked.Rank}" : " --";
+        InitializeText(_rankText, isKnown && (Rank is not null || status == EventStatus.Finished) ? _rankLocalizedString.Text + rank : "", color);
+        ShowLeaderboard(season, isKnown);
+        ShowAdvice(season, status, color);
+        ShowMissions(season, status);
+    }
+
+    private void ShowDates(GPEventSeasonDescription season, EventStatus status, Color color)
+    {
+        InitializeDate(season);
+        // A season without an end has no days that are worth a word.
+        bool isEndless = EventEndDate == DateTime.MaxValue;
+        InitializeText(_date, status == EventStatus.Teasing || isEndless ? "" : $"{ComputeUTCDateToLocalText(EventDate)} - {ComputeUTCDateToLocalText(EventEndDate)}", color);
+        _remainingTime.SceneObject.SetActive(!isEndless && status is (EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume));
+        _remainingTime.SetUniqueId((status == EventStatus.ComingSoon ? _beginsIn : _endsIn).Identifier);
+    }
+
+    private void ShowRounds(GPEventSeasonDescription season, EventStatus status, Color color) => InitializeText(_roundsText, status switch
+    {
+        EventStatus.ComingSoon or EventStatus.ToJoin => $"{season.GPEventDescriptionUIDs.Count} {_nbRounds.Text}",
+        EventStatus.ToResume or EventStatus.Finished when Rank is { } own => $"{_roundsProgressionText.Text} {own.Round}/{own.NbRounds}",
+        _ => "",
+    }, color);
+
+    /// <summary>That of the player's tier. Who has no points has none.</summary>
+    private RewardQuality FindQuality(GPEventSeasonDescription season) => Rank is null || _gpEventSeasonOverviewProfile is not { RewardTier: >= 0 and var tier }
+        ? RewardQuality.NONE : season.GetRewardQualityByTier(tier);
+
+    private void ShowLeaderboard(GPEventSeasonDescription season, bool isKnown)
+    {
+        if (_leaderboardUI == null) return;
+        bool hasPlayers = isKnown && _gpEventSeasonOverviewProfile?.KivoLeaderBoardGPSeason is { RankFields.Count: > 0 };
+        Show(_leaderboardUI, hasPlayers);
+        if (!hasPlayers) return;
+        _leaderboardUI!.InitializeLeaderboard();
+        _leaderboardUI.LoadLeaderboardFinished(season, _gpEventSeasonOverviewProfile!.KivoLeaderBoardGPSeason!);
+    }
+
+    private void ShowAdvice(GPEventSeasonDescription season, EventStatus status, Color color)
+    {
+        string title = season.UiSeasonRewardDisclaimerText?.Text ?? "", detail = season.UiSeasonRewardDisclaimerDetailText?.Text ?? "";
+        bool isAhead = status is EventStatus.Requesting or EventStatus.Teasing or EventStatus.ComingSoon, hasWords = title.Length + detail.Length > 0;
+        if (_descriptionContainer != null) _descriptionContainer!.SetActive(hasWords && (isAhead || (status is EventStatus.ToJoin or EventStatus.ToResume && Rank is null)));
+        InitializeText(_descriptionTitleText, title, color);
+        InitializeText(_descriptionExplanationText, detail, color);
+        bool hasCap = isAhead && !hasWords && season.Restriction is { ApplyCappedPI: true };
+        if (_recommendedPIContainer != null) _recommendedPIContainer!.SetActive(hasCap);
+        if (!hasCap) return;
+        _recommendedPIText?.AddReplacementString("%%value%%", $"{season.Restriction!.CappedPI}");
+        _recommendedPIExplanationText?.AddReplacementString("%%value%%", $"{season.Restriction!.CappedPI}");
+    }
+
+    private void ShowMissions(GPEventSeasonDescription season, EventStatus status)
+    {
+        bool isShown = status == EventStatus.Teasing && season.UiDisplayTeasingCondition && season.Restriction is { ApplyMinimumEsportMissionsCompleted: true };
+        if (_missionConditionRoot != null) _missionConditionRoot!.SceneObject.SetActive(isShown);
+        Show(_missionConditionHeader, isShown);
+        if (!isShown) return;
+        int completed = Player?.ESportProfile.GetCompletedMissionsCount() ?? 0, required = _missionConditionItem?.Length ?? 0;
+        _missionConditionHeader?.SetUniqueId((completed >= required ? _conditionHeaderCompletedText : _conditionHeaderInProgressText).Identifier);
+        _missionConditionHeader?.AddReplacementString("%%count%%", $"{Math.Max(0, required - completed)}");
+        for (int i = 0; i < required; i++) _missionConditionItem![i].SetState(i < completed);
+    }
+
+    private void ShowPass(GPEventSeasonDescription season)
+    {
+        if (_seasonPassContainer == null || _seasonPassButton == null) return;
+        _seasonPassContainer!.SetActive(SeasonPassHelper.IsEventPassForSale(season) && !SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID));
+        _endRewardFactorText?.AddReplacementString("%%passfactor%%", $"x{season.SeasonPassFactor:0}");
+        _unlockAllGpText?.AddReplacementString("%%eventName%%", season.LocalizedName);
+        _unlockAllGpText?.AddReplacementString("%%count%%", $"{season.GPEventDescriptionUIDs.Count}");
+    }
+
+    private void Paint(Color color)
+    {
+        if (_actionButtonBackgroundImage != null) _actionButtonBackgroundImage!.Color = color;
+    }
+}

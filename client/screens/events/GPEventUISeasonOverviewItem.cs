@@ -1,0 +1,174 @@
+using System.Collections;
+using SeasonalContent;
+using Zorvik.Common;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.SeasonPass;
+using Zorvik.Localization;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>One season: what it is, how the player stands in it, and the way into it.</summary>
+public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
+{
+    private const string TimePlaceholder = "%%time%%";
+
+    /// <summary>Earlier it is only hinted at.</summary>
+    private static readonly TimeSpan _comingSoon = TimeSpan.FromDays(20);
+
+    private GPEventSeasonOverviewProfile? _gpEventSeasonOverviewProfile;
+    private KivoUIMissionConditionItem[]? _missionConditionItem;
+    private RoutineEx? _beginInDurationRoutine;
+    private PopupType? _popupToOpen;
+
+    /// <summary>The season limits the cars that may enter, or asks for missions.</summary>
+    private bool _isRestrictedCar, _isRestrictedMissions;
+
+    private static KivoPlayerProfile? Player => KivoPlayerProfile.Current;
+    private KivoRankFieldGPSeason? Rank => _gpEventSeasonOverviewProfile?.KivoRankFieldGPSeason;
+
+    public override void Initialize(IEventUISubPanel parentSubPanel, IKivoEventDescription? eventDescription)
+    {
+        base.Initialize(parentSubPanel, eventDescription);
+        if (GpEventSeasonDescription is not { } season) return;
+        GPEventSeasonRestriction? rules = season.Restriction;
+        _isRestrictedCar = rules is { CarsUIDs.Count: > 0 } && !rules.AreAllTeamsIncluded();
+        _isRestrictedMissions = rules is { ApplyMinimumEsportMissionsCompleted: true, MissionsType: not -1, MissionsCompletedCount: > 0 };
+        if (_isRestrictedMissions && _missionConditionItem is null && _missionConditionTemplate != null)
+        {
+            _missionConditionItem = [.. Enumerable.Range(0, rules!.MissionsCompletedCount).Select(_ =>
+            {
+                SceneObject trophy = EngineObject.Clone(_missionConditionTemplate!, _missionConditionRoot);
+                trophy.SetActive(true);
+                return trophy.GetComponent<KivoUIMissionConditionItem>()!;
+            })];
+        }
+        RefreshUIWithProfile(_gpEventSeasonOverviewProfile);
+    }
+
+    public override void RefreshUIWithProfile(IKivoEventProfile? eventProfile)
+    {
+        _gpEventSeasonOverviewProfile = eventProfile as GPEventSeasonOverviewProfile;
+        UpdateInfos(ComputeEventStatus(GpEventSeasonDescription, _gpEventSeasonOverviewProfile));
+    }
+
+    public override EventStatus ComputeEventStatus(IKivoEventDescription? eventDescription, IKivoEventProfile? profile)
+    {
+        if (eventDescription is null || profile is not GPEventSeasonOverviewProfile overview) return EventStatus.Requesting;
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        if (eventDescription.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start) < now)
+        {
+            if (eventDescription.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End) <= now) return EventStatus.Finished;
+            return overview.KivoRankFieldGPSeason is null ? EventStatus.ToJoin : EventStatus.ToResume;
+        }
+        DateTime start = eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start);
+        DateTime end = eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End);
+        if (now < start || end < now) return EventStatus.Requesting;
+        return end - now < _comingSoon ? EventStatus.ComingSoon : EventStatus.Teasing;
+    }
+
+    public override void UpdateInfos(EventStatus status)
+    {
+        base.UpdateInfos(status);
+        if (GpEventSeasonDescription is not { } season)
+        {
+            Logger.LogWarning(GetType().Name, "Season Description is null - SHOULD HANDLE THAT");
+            return;
+        }
+        ShowSeason(season, status);
+        InitButtons(status);
+        ShowPass(season);
+        CountDownTo(status switch
+        {
+            EventStatus.Requesting or EventStatus.ToJoin or EventStatus.ToResume => EventEndDate,
+            EventStatus.ComingSoon => EventDate,
+            _ => DateTime.MaxValue,
+        });
+    }
+
+    /// <summary>Judged anew: the season may have ended since it was shown.</summary>
+    public override void OnActionButtonClick()
+    {
+        EventStatus status = ComputeEventStatus(GpEventSeasonDescription, _gpEventSeasonOverviewProfile);
+        if (status is not (EventStatus.ToJoin or EventStatus.ToResume)) UpdateInfos(status);
+        else if (!JoinEvent())
+        {
+            if (GPEventSeasonCarSelectionPopUp.TryGetInstance is not { } cars) LogError("GPEventSeasonCarSelectionPopUp has no instance");
+            else if (GpEventSeasonDescription?.Restriction is { } rules) cars.Show([.. rules.CarsUIDs], OnSelectCar, _isRestrictedCar);
+        }
+    }
+
+    public override void OnEventJoin(bool success, GPEventProfile? gpEventProfile)
+    {
+        if (success) JoinEvent();
+    }
+
+    public void OnFindOutMoreButtonClicked()
+    {
+        if (_popupToOpen is { } popup) PopupManager.TryGetInstance?.ShowPopup(popup);
+    }
+
+    public void OnSeasonPassButtonClick()
+    {
+        if (GpEventSeasonDescription is { } season) SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UniqueID);
+    }
+
+    public override void OnParentDestroyed() => StopCountdown();
+
+    protected override void OnDestroy()
+    {
+        StopCountdown();
+        base.OnDestroy();
+    }
+
+    /// <summary>False for who has to choose a car first.</summary>
+    private bool JoinEvent()
+    {
+        if (GpEventSeasonDescription is not { } season) return false;
+        if (season.Restriction is { ApplyCarsUIDs: true } rules)
+        {
+            int car = _gpEventSeasonOverviewProfile?.CarUID ?? -1;
+            if (car < 1 || (_isRestrictedCar && !rules.CarsUIDs.Contains(car))) return false;
+        }
+        _parentSubPanel?.OpenSeasonGetProfilesSubPanel(season.UniqueID);
+        MarkAsJoined();
+        GPEventManager.TryGetInstance?.UpdatePushSeasonGetRewards(season);
+        return true;
+    }
+
+    private void OnSelectCar(int carId)
+    {
+        if (GSManager.TryGetInstance is not { } services) LogError("GSManager has no instance");
+        else if (_gpEventSeasonOverviewProfile is not { } profile || GpEventSeasonDescription is not { } season) LogError("GPEvent Season Profile is null");
+        else services.AddRequest(new GSEnterSeasonRequest(season.UniqueID, carId, profile, OnEventJoin));
+    }
+
+    /// <summary>What never comes isn't counted.</summary>
+    private void CountDownTo(DateTime date)
+    {
+        StopCountdown();
+        if (date < DateTime.MaxValue) _beginInDurationRoutine = RoutineManager.Start(CountDown(date));
+    }
+
+    private IEnumerator CountDown(DateTime date)
+    {
+        TimeSpan remaining = date - SeasonalManager.GetSeasonalUTCNow();
+        while (remaining > TimeSpan.Zero)
+        {
+            remaining = date - SeasonalManager.GetSeasonalUTCNow();
+            _remainingTime.AddReplacementString(TimePlaceholder, LocalizationTools.FormatDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace));
+            yield return 1f;
+        }
+    }
+
+    private void StopCountdown()
+    {
+        RoutineManager.Stop(_beginInDurationRoutine);
+        _beginInDurationRoutine = null;
+    }
+
+    private void LogError(string message) => Logger.LogError(GetType().Name, message);
+}

@@ -1,0 +1,109 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>All seasons that are announced, open, or show their results, side by side.</summary>
+public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
+{
+    private const int NB_EVENT_TO_ALIGN_LEFT = 3;
+
+    [Authored] internal GPEventUIItem _seasonOverviewItemTemplate = null!;
+    [Authored] internal HorizontalLayout _seasonOverviewItemRoot = null!;
+
+    /// <summary>In place of the seasons while there are none.</summary>
+    [Authored(Optional = true)] internal SceneObject? _noSeason;
+
+    private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
+    private readonly Dictionary<int, GPEventUIItem> _seasonOverviewItems = [];
+    private GSGetSeasonOverviewRequest? _getSeasonsOverviewRequest;
+
+    /// <summary>The first season that can be opened.</summary>
+    public override SceneObject? FirstSelectable => _seasonOverviewItems.Values.Where(static tile => tile.SceneObject.ActiveInHierarchy && tile.ActionButton.Interactable)
+        .OrderBy(static tile => tile.Transform.SiblingIndex).FirstOrDefault()?.ActionButton.SceneObject ?? base.FirstSelectable;
+
+    public override void Open(EventMainMenu menu, KivoEventAgent? agent)
+    {
+        base.Open(menu, agent);
+        ShowMenuWidgets(showNavigator: true, showHeader: true, showResearchSlots: false);
+        foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions()) FindTile(season.UniqueID, $"SeasonOverviewItem_{season.Name}").Initialize(this, season);
+        Arrange();
+        LaunchGetSeasonsOverviewRequest();
+    }
+
+    public override void OnParentDestroyed()
+    {
+        foreach (GPEventUIItem tile in _seasonOverviewItems.Values)
+            if (tile != null) tile.OnParentDestroyed();
+        _seasonOverviewItems.Clear();
+    }
+
+    private void LaunchGetSeasonsOverviewRequest()
+    {
+        if (_getSeasonsOverviewRequest is not null) return;
+        _getSeasonsOverviewRequest = new GSGetSeasonOverviewRequest(OnGetSeasonOverviewProfiles);
+        GSManager.Instance.AddRequest(_getSeasonsOverviewRequest);
+    }
+
+    private void OnGetSeasonOverviewProfiles(bool success, List<GPEventSeasonOverviewProfile>? profiles)
+    {
+        _getSeasonsOverviewRequest = null;
+        if (!success || profiles is null)
+        {
+            // Who has gone elsewhere meanwhile stays there.
+            if (SceneObject.ActiveInHierarchy) GoHome();
+            return;
+        }
+        bool hadButtons = FirstSelectable is not null;
+        foreach (GPEventSeasonOverviewProfile profile in profiles)
+        {
+            if (!_seasonOverviewItems.ContainsKey(profile.DescriptionUID))
+            {
+                GPEventUIItem tile = FindTile(profile.DescriptionUID, $"{_seasonOverviewItemTemplate.Name}_{profile.DescriptionUID}");
+                if (GPEventManager.FindSeason(profile.DescriptionUID) is { } season) tile.Initialize(this, season);
+                else Logger.LogWarning(GetType().Name, $"Season Description not found for ID: {profile.DescriptionUID}, Cancel initialization!");
+            }
+            _seasonOverviewItems[profile.DescriptionUID].RefreshUIWithProfile(profile);
+        }
+        foreach (int gone in _seasonOverviewItems.Keys.Where(uid => !profiles.Exists(profile => profile.DescriptionUID == uid)).ToArray())
+        {
+            EngineObject.DestroyNow(_seasonOverviewItems[gone].SceneObject);
+            _seasonOverviewItems.Remove(gone);
+        }
+        Arrange();
+        if (!SceneObject.ActiveInHierarchy || GPEventMainMenuPanel?.ParentMenu is not { } menu) return;
+        // Who has stayed on the page's button goes on from there.
+        if (hadButtons || EventSystem.Current?.Selected?.GetComponent<MainMenuNavigatorButton>() is not null) menu.KeepSelection();
+        else menu.RefreshSelection();
+    }
+
+    /// <summary>The one that opened first comes first. What the catalog doesn't know isn't shown.</summary>
+    private void Arrange()
+    {
+        var seasons = new List<IKivoEventDescription>();
+        foreach (int uid in _seasonOverviewItems.Keys)
+        {
+            if (GPEventManager.FindSeason(uid) is { } season) seasons.Add(season);
+            else LogError($"Tried to add null season event description ({uid}), handled but shouldn't happen");
+        }
+        seasons.Sort(_kivoEventDescriptionComparer);
+        for (int i = 0; i < seasons.Count; i++)
+        {
+            GPEventUIItem tile = _seasonOverviewItems[seasons[i].UniqueID];
+            tile.Transform.SiblingIndex = i;
+            tile.SceneObject.SetActive(true);
+        }
+        _seasonOverviewItemRoot.ChildAlignment = seasons.Count <= NB_EVENT_TO_ALIGN_LEFT ? UiAnchor.TopCenter : UiAnchor.TopLeft;
+        if (_noSeason != null) _noSeason!.SetActive(seasons.Count == 0);
+    }
+
+    private GPEventUIItem FindTile(int uid, string name)
+    {
+        if (_seasonOverviewItems.TryGetValue(uid, out GPEventUIItem? tile)) return tile;
+        tile = EngineObject.Clone(_seasonOverviewItemTemplate, _seasonOverviewItemRoot.Transform);
+        tile.SceneObject.Name = name;
+        tile.SceneObject.SetActive(false);
+        return _seasonOverviewItems[uid] = tile;
+    }
+}

@@ -1,0 +1,58 @@
+using SeasonalContent;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>Something that has its days: a season, or an entry of its calendar.</summary>
+public abstract class IGPEventUISeasonCalendarItem : Component
+{
+    [Authored(Optional = true)] internal Label? _date;
+
+    public enum EventStatus
+    {
+        NotAvailable = 0,
+        Requesting = 1,
+        Teasing = 2,
+        ComingSoon = 3,
+        ToJoin = 4,
+        ToPurchase = 5,
+        ToResume = 6,
+        ToRetry = 7,
+        Finished = 8,
+    }
+
+    /// <summary>When it opens.</summary>
+    public DateTime EventDate { get; set; }
+
+    /// <summary>When its results do.</summary>
+    public DateTime EventEndDate { get; set; }
+    public Label? DateTextMesh => _date != null ? _date : null;
+
+    public static bool IsUpcoming(EventStatus status) => status is EventStatus.NotAvailable or EventStatus.ComingSoon;
+    public static bool IsRequesting(EventStatus status) => status == EventStatus.Requesting;
+    public static bool IsTeasing(EventStatus status) => status == EventStatus.Teasing;
+    public static bool IsLive(EventStatus status) => status == EventStatus.ToJoin;
+    public static bool IsPassed(EventStatus status) => status == EventStatus.ToRetry;
+    public static bool IsFinished(EventStatus status) => status is EventStatus.ToRetry or EventStatus.Finished;
+
+    /// <summary>In the player's own time.</summary>
+    public static string ComputeUTCDateToLocalText(DateTime date) =>
+        LocalizationTools.FormatddMMMM(DateTime.SpecifyKind(date, DateTimeKind.Utc).ToLocalTime());
+
+    public virtual void Initialize(IEventUISubPanel parentSubPanel, IKivoEventDescription? eventDescription)
+    {
+        if (eventDescription is not null) InitializeDate(eventDescription);
+    }
+
+    public virtual void Clear() => EventDate = DateTime.MinValue;
+
+    public virtual void InitializeDate(IKivoEventDescription eventDescription)
+    {
+        EventDate = eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End);
+        EventEndDate = eventDescription.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
+        if (_date == null) return;
+        _date!.SceneObject.SetActive(true);
+        _date.Text = ComputeUTCDateToLocalText(EventDate);
+    }
+}

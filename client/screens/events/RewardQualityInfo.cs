@@ -1,0 +1,33 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>How screens show one quality of rewards.</summary>
+[Storable]
+public sealed class RewardQualityInfo
+{
+    [Authored] internal RewardQuality _rewardQuality = RewardQuality.NONE;
+    [Authored(Optional = true)] internal Sprite? _sprite;
+    [Authored] internal Color _color = Color.Black;
+    [Authored] internal LocalizedString _localizedString = new();
+
+    public RewardQuality RewardQuality => _rewardQuality;
+    public Sprite? Sprite => _sprite;
+    public Color Color => _color;
+    public LocalizedString LocalizedString => _localizedString;
+}
+
+/// <summary>A picture in the colours of a quality. Qualities that it doesn't know have none.</summary>
+public sealed class GPEventRewardTypeSprite : Component
+{
+    [Authored] internal Image _image = null!;
+    [Authored] internal List<RewardQualityInfo> _rewardQualityInfos = [];
+
+    public void Show(RewardQuality quality)
+    {
+        RewardQualityInfo? info = _rewardQualityInfos.Find(info => info.RewardQuality == quality);
+        _image.SceneObject.SetActive(info is not null);
+        if (info is not null) (_image.Sprite, _image.Color) = (info.Sprite, info.Color);
+    }
+}

@@ -1,0 +1,149 @@
+using Vehicle;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+// The paint shop, which opens over the garage for the one car that players paint. Each part of it that the player leaves sends his changes.
+public sealed partial class CustoPanelPreviewer : IBackButtonUser
+{
+    /// <summary>All that belongs to walking through the cars.</summary>
+    [Authored(Optional = true)] internal SceneObject? _previewPart;
+
+    /// <summary>Opens the paint shop.</summary>
+    [Authored(Optional = true)] internal SceneObject? _customizeButton;
+
+    [Authored(Optional = true)] internal Button? _closeUpButton;
+
+    /// <summary>One for the livery, and one for stickers.</summary>
+    [Authored] internal ICustomizationSubPanel[] _subPanels = [];
+    [Authored(Optional = true)] internal CustoFreeCameraManager? _freeCameraManager;
+
+    private CustomizationPanelType _displayedSubPanel;
+    private VisitCustomizationData _analyticsData;
+    private bool _sendAnalytics;
+
+    public CustomizationPanelType DisplayedSubPanel => _displayedSubPanel;
+    public CustoFreeCameraManager? CustoFreeCameraManager => _freeCameraManager != null ? _freeCameraManager : null;
+
+    /// <summary>Where keys go from each of them.</summary>
+    public Selectable? AboveCars => _customizeButton is { ActiveSelf: true } paint ? paint.GetComponent<Selectable>() : _closeUpButton;
+
+    /// <summary>The car on the screen; none while it loads.</summary>
+    public static Actor? GetDisplayedVehicleActor()
+    {
+        int model = MainMenuNavigator.TryGetInstance?.FocusedButton?.PreviewPanel is CustoPanelPreviewer page ? page.DisplayedModelDescUID
+            : KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;
+        return VehicleGarage.TryGetInstance?.GetActor(model);
+    }
+
+    public static KivoPlayerCustomizationProfile? GetCustomizationProfile() => KivoPlayerProfile.Current?.CustomizationProfile;
+
+    /// <summary>All changes go into this one. Each reading of the player brings another.</summary>
+    public static KivoPlayerVehicleCustomization? GetSelectedVehicleCustomization() => GetCustomizationProfile()?.GetSelectedVehicleCustomization();
+
+    /// <summary>The player has changed something.</summary>
+    public void OnCustomizationProfileDirty(CustomizationChangeType changeType)
+    {
+        GetCustomizationProfile()?._SetDirty();
+        TellCustomizationChanged(changeType);
+        _analyticsData = new VisitCustomizationData(
+            _analyticsData.HasChangedLivery || changeType == CustomizationChangeType.Livery, _analyticsData.HasChangedLiveryColor || changeType == CustomizationChangeType.LiveryColor,
+            _analyticsData.HasChangedSticker || changeType == CustomizationChangeType.Sticker, _analyticsData.HasChangedStickerColor || changeType == CustomizationChangeType.StickerColor,
+            _analyticsData.HasChangedCar);
+    }
+
+    // Bound to the button: who paints the car takes it.
+    public void OnCustomizationLocationsClicked()
+    {
+        BackButton.TryGetInstance?.RegisterUser(this);
+        ShowPreview(false);
+        Open(CustomizationPanelType.MainLivery);
+        SelectCar();
+    }
+
+    public void OnBackButtonClicked()
+    {
+        CustomizationPanelType left = _displayedSubPanel;
+        if (left == CustomizationPanelType.None) return;
+        if (left == CustomizationPanelType.Stickers) Open(CustomizationPanelType.MainLivery);
+        else ClosePaintShop();
+        TrySaveCustomizationProfileOnServer();
+        if (left == CustomizationPanelType.MainLivery) ParentMenu?.ShowCurrentPanel();
+        ParentMenu?.RefreshSelection();
+    }
+
+    /// <summary>Keys begin in the part that is open.</summary>
+    public override SceneObject? GetFirstSelectable() => FindSubPanel(_displayedSubPanel)?.FirstSelectable ?? base.GetFirstSelectable();
+
+    protected override void OnDestroy()
+    {
+        CustoLocationsManager.CustoLocationClickedEvent -= OnCustoLocationClicked;
+        base.OnDestroy();
+    }
+
+    private void InitPaintShop()
+    {
+        foreach (ICustomizationSubPanel panel in _subPanels) panel.Init(this);
+        CustoLocationsManager.CustoLocationClickedEvent += OnCustoLocationClicked;
+    }
+
+    private void OnCustoLocationClicked(int custoLocationId)
+    {
+        _sendAnalytics = true;
+        Open(custoLocationId < 0 ? CustomizationPanelType.MainLivery : CustomizationPanelType.Stickers, custoLocationId);
+    }
+
+    private ICustomizationSubPanel? FindSubPanel(CustomizationPanelType type) => Array.FindLast(_subPanels, panel => panel.GetPanelType() == type);
+
+    private void Open(CustomizationPanelType type, int stickerLocationId = -1)
+    {
+        FindSubPanel(_displayedSubPanel)?.Hide();
+        _displayedSubPanel = type;
+        if (FindSubPanel(type) is StickerCustoPanel stickers) stickers.Display(stickerLocationId);
+        else FindSubPanel(type)?.Display();
+        ParentMenu?.RefreshSelection();
+    }
+
+    private void ClosePaintShop()
+    {
+        if (_displayedSubPanel == CustomizationPanelType.None) return;
+        FindSubPanel(_displayedSubPanel)?.Hide();
+        _displayedSubPanel = CustomizationPanelType.None;
+        BackButton.TryGetInstance?.UnregisterUser(this);
+        ShowPreview(true);
+        ParentMenu?.SetCameraCustoPosition(false);
+    }
+
+    private void ShowPreview(bool isShown)
+    {
+        if (_previewPart != null) _previewPart!.SetActive(isShown);
+        if (isShown) ParentMenu?.ShowNavigator();
+        else ParentMenu?.HideNavigator();
+    }
+
+    /// <summary>The car is dressed as it is stored, and lists get its new picture.</summary>
+    private void TrySaveCustomizationProfileOnServer()
+    {
+        if (GetCustomizationProfile() is not { } profile || !profile.IsDirty()) return;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description is { } records)
+            profile.GetSelectedVehicleCustomization()?.RemoveStickers(place => !records.HasStickerLocation(place));
+        GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>()?.UpdateGraphics();
+        profile.SendChanges(static isStored =>
+        {
+            if (!isStored) TellCustomizationChanged(CustomizationChangeType.None);
+        });
+        profile.SaveLiveryPresets();
+    }
+
+    private void SendVisit()
+    {
+        if (!_sendAnalytics) return;
+        KivoMainMenuService.Get()?.VisitCustomization(IPlayerProfileGameContext.GetAnalyticsPlayerData(), _analyticsData);
+        (_sendAnalytics, _analyticsData) = (false, default);
+    }
+}

@@ -1,0 +1,41 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Missions;
+
+namespace Zorvik.Kivo.Missions.UI;
+
+/// <summary>The mission that leads to the e-sport events. It opens with the elite league.</summary>
+public sealed class EsportMissionItemUI : MissionItemUI
+{
+    [Authored] internal SceneObject _lockedContainer = null!, _currencyRewardsContainer = null!, _xpRewardsContainer = null!;
+    [Authored] internal Label _skipCostText = null!;
+    [Authored] internal Button _launchButton = null!;
+
+    public override void Init(IMission? mission)
+    {
+        base.Init(mission);
+        if (KivoPlayerProfile.Current is { } player && DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration is { } leagues)
+            _lockedContainer.SetActive(player.Ranking.HighestLeagueReached != leagues.EliteLeagueIndex);
+        int cost = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoESportDescription.MissionSkipCreditsCost ?? 0;
+        _skipCostText.Text = string.Create(CultureInfo.CurrentCulture, $"{cost} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
+        _launchButton.SceneObject.SetActive(mission is KivoFinishSingleESportRaceMission && !mission.IsFinished());
+    }
+
+    /// <summary>Bound to the card's button.</summary>
+    public void LaunchMissionClicked()
+    {
+        if (Mission is { } mission) Transform.GetComponentInParent<MissionsMenuPanel>()?.TryLaunchMission(mission);
+    }
+
+    protected override void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
+    {
+        base.UpdateMissionRewardsUI(rewards);
+        bool hasMoney = rewards.Any(static reward => reward.Type != Consumable.XP), hasXP = rewards.Any(static reward => reward.Type == Consumable.XP);
+        _currencyRewardsContainer.SetActive(hasMoney);
+        _xpRewardsContainer.SetActive(hasXP);
+        if (hasMoney && hasXP) Logger.LogError(nameof(EsportMissionItemUI), $"The esport mission can't have both XP and currency rewards : {Mission?.UniqueID}");
+        if (!hasMoney && !hasXP) Logger.LogError(nameof(EsportMissionItemUI), $"The esport mission has not reward : {Mission?.UniqueID}");
+    }
+}

@@ -1,0 +1,210 @@
+using System.Collections;
+using Purchase;
+using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+using Zorvik.Missions;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Missions.UI;
+
+/// <summary>The colours of the cards, one for each picture that is tinted.</summary>
+public sealed class MissionsUISettings : DataAsset
+{
+    [Authored] internal List<Color> _backgroundDefaultColors = [], _backgroundCompletedColors = [];
+
+    public IReadOnlyList<Color> BackgroundDefaultColors => _backgroundDefaultColors;
+    public IReadOnlyList<Color> BackgroundCompletedColors => _backgroundCompletedColors;
+}
+
+/// <summary>One mission: what it asks for, how far the player is, and what it brings. It turns over when another one comes.</summary>
+public partial class MissionItemUI : Component
+{
+    [Authored] internal SceneObject _noCurrentMission = null!, _missionContainer = null!;
+    [Authored] internal LocalizedRichText _title = null!, _description = null!;
+
+    /// <summary>Holds the time.</summary>
+    [Authored(Optional = true)] internal SceneObject? _skippableMissionContainer;
+    [Authored(Optional = true)] internal SceneObject? _skipButton;
+    [Authored(Optional = true)] internal Label? _cooldownText;
+    [Authored(Optional = true)] internal MissionSkipItemPack? _skipItemPack;
+    [Authored] internal List<Image> _backgrounds = [];
+    [Authored] internal Image _progressSlider = null!;
+    [Authored] internal Label _currentProgressText = null!, _maxProgressText = null!;
+    [Authored] internal Label _rewardsText = null!, _rewardTypeIconText = null!, _rewardXPText = null!;
+    [Authored(Optional = true)] internal Label? _rewardXPIconText;
+    [Authored] internal Button _collectRewardsButton = null!;
+    [Authored] internal ClipPlayer _animation = null!;
+    [Authored] internal string _flipAnimationName = "missionFlip", _flipResetAnimationName = "missionFlipReset";
+    [Authored] internal CanvasGroup _canvasGroup = null!;
+    [Authored] internal MissionsUISettings _settings = null!;
+
+    private KivoMissionsProgression.KivoCooldown? _cooldown;
+    private bool _isCollecting;
+    private RoutineEx? _refresh;
+    private Listeners<Action<MissionItemUI, IMission?>> _rewardReceivedEvent;
+    private Listeners<Action<MissionItemUI>> _missionSkipIntentEvent;
+
+    /// <summary>The player has his reward. Another mission may have come.</summary>
+    public event Action<MissionItemUI, IMission?> RewardReceivedEvent { add => _rewardReceivedEvent.Add(value); remove => _rewardReceivedEvent.Remove(value); }
+
+    public event Action<MissionItemUI> MissionSkipIntentEvent { add => _missionSkipIntentEvent.Add(value); remove => _missionSkipIntentEvent.Remove(value); }
+
+    public IMission? Mission { get; private set; }
+    public MissionSkipItemPack? SkipItemPack => _skipItemPack;
+
+    /// <param name="mission">None for an empty place.</param>
+    public virtual void Init(IMission? mission)
+    {
+        _noCurrentMission.SetActive(mission is null);
+        _missionContainer.SetActive(mission is not null);
+        if (mission is null)
+        {
+            Mission = null;
+            _isCollecting = false;
+            return;
+        }
+        bool turns = Mission is not null && (Mission != mission || _isCollecting);
+        Mission = mission;
+        if (turns) PlayMissionChangeAnimation();
+        else RefreshMissionUI(mission);
+        _isCollecting = false;
+    }
+
+    /// <summary>The new mission is there when nobody sees the card.</summary>
+    public void PlayMissionChangeAnimation()
+    {
+        if (!SceneObject.ActiveInHierarchy)
+        {
+            if (Mission is { } mission) RefreshMissionUI(mission);
+            return;
+        }
+        StopRefresh();
+        _animation.Stop();
+        _animation.Play(_flipAnimationName);
+        _refresh = RoutineManager.Start(RefreshLater((_animation[_flipAnimationName]?.Clip.Length ?? 0f) / 2f));
+    }
+
+    public virtual void RefreshMissionUI(IMission mission)
+    {
+        Say(_title, mission.LocalizedTitle, "Missing Title");
+        if (Say(_description, mission.Description, mission.GenerateMissionDetailsString())) mission.SetLocalizedDescription(_description);
+        KivoMissionsManager? missions = KivoMissionsManager.Instance;
+        bool isFinished = mission.IsFinished(), isSkippable = missions?.IsMissionSkippable(mission) == true && !isFinished;
+        if (_skippableMissionContainer != null) _skippableMissionContainer!.SetActive(missions?.IsTimedMission(mission) == true && !isFinished);
+        if (_skipButton != null) _skipButton!.SetActive(isSkippable);
+        if (isSkippable && _skipItemPack != null && GetSkipMissionStoreItem() is { } item) _skipItemPack!.Init(item, this);
+        _cooldown = GetMissionCooldown(mission);
+        UpdateCooldown();
+        _progressSlider.FillAmount = mission.GetProgress();
+        (_currentProgressText.Text, _maxProgressText.Text) = (mission.GetFormattedCompletedSteps(), $"{mission.StepCount}");
+        _collectRewardsButton.SceneObject.SetActive(true);
+        _collectRewardsButton.Interactable = isFinished;
+        IReadOnlyList<Color> colors = isFinished ? _settings.BackgroundCompletedColors : _settings.BackgroundDefaultColors;
+        for (int i = 0; i < _backgrounds.Count && i < colors.Count; i++) _backgrounds[i].Color = colors[i];
+        if (mission.GetRewards() is { } rewards) UpdateMissionRewardsUI(rewards);
+        else Logger.Log(GetType().Name, $"Could not find rewards for mission {mission.UniqueID}");
+    }
+
+    public void UpdateCooldown()
+    {
+        if (_cooldown is null || _cooldownText == null || Mission is not { } mission) return;
+        TimeSpan left = _cooldown.GetRemainingTimeFromHours(mission.MaxDuration);
+        _cooldownText!.Text = LocalizationTools.FormatDDHHMMSS(left > TimeSpan.Zero ? left : TimeSpan.Zero, LocalizationTools.TimeSeparator.Space);
+    }
+
+    public static ItemDescription? GetSkipMissionStoreItem() => KivoMissionsManager.Instance?.DailyMissionSkipItemId is { Length: > 0 } id
+        ? DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id) : null;
+
+    // Bound to the card's buttons.
+
+    public void OnCollectRewardClicked()
+    {
+        if (Mission is not { } mission || !mission.IsFinished() || _isCollecting || KivoMissionsManager.Instance is not { } missions) return;
+        _isCollecting = true;
+        missions.RequestReward(mission, OnRewardReceived);
+    }
+
+    public void OnSkipMissionClicked()
+    {
+        _missionSkipIntentEvent.Alive?.Invoke(this);
+        _collectRewardsButton.SceneObject.SetActive(false);
+    }
+
+    /// <summary>A later reward of one kind takes the place of the one before.</summary>
+    protected virtual void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
+    {
+        _rewardsText.Text = _rewardTypeIconText.Text = _rewardXPText.Text = "";
+        if (_rewardXPIconText != null) _rewardXPIconText!.Text = "";
+        foreach (Reward reward in rewards)
+        {
+            (Label value, Label? icon) = reward.Type == Consumable.XP ? (_rewardXPText, _rewardXPIconText) : (_rewardsText, _rewardTypeIconText);
+            value.Text = $"+{reward.Value}";
+            if (icon != null) icon!.Text = FormatHelper.GetConsumableIcon(reward.Type);
+        }
+    }
+
+    protected virtual KivoMissionsProgression.KivoCooldown? GetMissionCooldown(IMission mission) =>
+        mission.MissionType == MissionType.Daily ? KivoMissionsManager.Instance?.GetMissionCooldown(mission) : null;
+
+    protected override void OnEnable() => RevertAnimation();
+
+    protected override void OnDisable()
+    {
+        if (_refresh is null) return;
+        StopRefresh();
+        if (Mission is { } mission) RefreshMissionUI(mission);
+        RevertAnimation();
+    }
+
+    protected override void OnDestroy()
+    {
+        StopRefresh();
+        (Mission, _cooldown, _rewardReceivedEvent, _missionSkipIntentEvent) = (null, null, default, default);
+        base.OnDestroy();
+    }
+
+    /// <summary>Answers whether there is a text of its own.</summary>
+    private static bool Say(LocalizedRichText place, LocalizedString text, string otherwise)
+    {
+        place.Enabled = text.Identifier.Length > 0;
+        if (place.Enabled) return place.SetUniqueId(text.Identifier);
+        if (place.Label is { } label) label.Text = otherwise;
+        return false;
+    }
+
+    /// <summary>The card may be gone, or show another mission.</summary>
+    private void OnRewardReceived(bool success, List<RewardList>? rewards, IMission? newMission)
+    {
+        if (this == null) return;
+        if (!success)
+        {
+            _isCollecting = false;
+            return;
+        }
+        if (KivoPlayerProfile.Current is { } player)
+            foreach (RewardList list in rewards ?? []) list.ApplyRewardsToProfile(player, silent: false);
+        Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.UpdateHeader();
+        _rewardReceivedEvent.Alive?.Invoke(this, newMission);
+    }
+
+    private IEnumerator RefreshLater(float seconds)
+    {
+        for (float end = ZorvikTime.RealtimeSinceStartup + seconds; ZorvikTime.RealtimeSinceStartup < end;) yield return null;
+        _refresh = null;
+        if (Mission is { } mission) RefreshMissionUI(mission);
+    }
+
+    private void StopRefresh()
+    {
+        if (_refresh is not null) RoutineManager.Stop(_refresh);
+        _refresh = null;
+    }
+
+    private void RevertAnimation()
+    {
+        _animation.Stop();
+        _animation.Play(_flipResetAnimationName);
+        _canvasGroup.Alpha = 1f;
+    }
+}

@@ -1,0 +1,231 @@
+using Purchase;
+using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Kivo.Race;
+using Zorvik.Missions;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.Missions.UI;
+
+/// <summary>The page with the player's missions, each on its card.</summary>
+public sealed class MissionsMenuPanel : MainMenuPanel
+{
+    private const int RegularCards = KivoMissionsManager.MAX_ACTIVE_REGULAR_MISSIONS_COUNT;
+
+    /// <summary>Seconds between two tries to be rid of a mission for money.</summary>
+    private const float SkipInterval = 1f;
+
+    [Authored] internal MissionItemUI _missionItemTemplate = null!;
+    [Authored] internal EsportMissionItemUI _esportMissionItemTemplate = null!;
+    [Authored] internal UiRect _missionItemsParent = null!;
+
+    /// <summary>The first four are regular ones. Those that are missing are made when the page opens first.</summary>
+    [Authored(Optional = true)] internal List<MissionItemUI?> _missionItems = [];
+
+    private bool _mustRefreshCards = true;
+    private float _nextCooldownUpdate;
+    private float _lastSkipTry = float.MinValue;
+
+    /// <summary>What the player wants to be rid of, whatever its card shows meanwhile.</summary>
+    private (MissionItemUI Card, IMission Mission)? _skipCaller;
+    private KivoAdData? _skipFilm;
+
+    private static KivoMissionsManager? Missions => KivoMissionsManager.Instance;
+
+    public override void OnMenuStart()
+    {
+        if (Missions is { } missions)
+        {
+            missions.MissionFinishedEvent += OnMissionFinished;
+            missions.DailyMissionChangedEvent += OnDailyMissionChanged;
+            missions.MissionsInitializedEvent += RefreshNotification;
+        }
+        RefreshNotification();
+    }
+
+    public override void OnMenuDestroyed()
+    {
+        if (Missions is { } missions)
+        {
+            missions.MissionFinishedEvent -= OnMissionFinished;
+            missions.DailyMissionChangedEvent -= OnDailyMissionChanged;
+            missions.MissionsInitializedEvent -= RefreshNotification;
+        }
+        ListenToFilm(false);
+    }
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        ListenToFilm(true);
+        if (_mustRefreshCards) InitMissionItems();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (_mustRefreshCards) InitMissionItems();
+        _nextCooldownUpdate = 0f;
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _mustRefreshCards = true;
+    }
+
+    public override SceneObject? GetFirstSelectable() =>
+        _missionItems.Find(static item => item?._collectRewardsButton is { Interactable: true, SceneObject.ActiveInHierarchy: true })?._collectRewardsButton.SceneObject
+            ?? base.GetFirstSelectable();
+
+    /// <summary>Starts the race that the mission asks for. Answers whether there is one.</summary>
+    public bool TryLaunchMission(IMission mission)
+    {
+        if (mission is not KivoFinishSingleESportRaceMission wanted) return false;
+        KivoRacesCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
+        if (catalog?.RaceEvents.Values.FirstOrDefault(static each => each.GameMode == GameManager.DunvikGameModes.Single) is not { } singles)
+        {
+            Logger.LogError(nameof(MissionsMenuPanel), "Single race event not found");
+            return false;
+        }
+        if (catalog.GetEventRaceList(singles).Find(race => race.TrackUID == wanted.TrackUID) is not { } found)
+        {
+            Logger.LogError(nameof(MissionsMenuPanel), $"Race not found from track : {wanted.TrackUID}");
+            return false;
+        }
+        UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Missions);
+        SegmentType segment = wanted._segment is SegmentType.Count or SegmentType.NoSegment ? found.Segment : wanted._segment;
+        MainMenuRaceSelector.Instance.StartESportMission(found.UniqueID, segment, wanted.LapsCount, GameDifficulty.Hard, wanted.MaxPiAllowed);
+        return true;
+    }
+
+    protected override void OnFrame()
+    {
+        float now = ZorvikTime.RealtimeSinceStartup;
+        if (now < _nextCooldownUpdate) return;
+        _nextCooldownUpdate = now + 1f;
+        for (int i = _missionItems.Count - 1; i >= 0; i--) _missionItems[i]?.UpdateCooldown();
+    }
+
+    protected override void OnDestroy()
+    {
+        OnMenuDestroyed();
+        base.OnDestroy();
+    }
+
+    private static T Make<T>(T template, UiRect parent) where T : MissionItemUI
+    {
+        T card = Clone(template, parent);
+        card.SceneObject.SetActive(true);
+        return card;
+    }
+
+    private void InitMissionItems()
+    {
+        for (int i = 0; i < _missionItems.Count; i++)
+        {
+            if (_missionItems[i] is not null) continue;
+            MissionItemUI card = i < RegularCards ? Make(_missionItemTemplate, _missionItemsParent) : Make(_esportMissionItemTemplate, _missionItemsParent);
+            card.RewardReceivedEvent += OnMissionRewardCollected;
+            card.MissionSkipIntentEvent += OnMissionSkipIntent;
+            if (card.SkipItemPack is { } pack) pack.PurchaseCompleteEvent += OnSkipPurchased;
+            _missionItems[i] = card;
+        }
+        IMission[] regular = [.. Missions?.CurrentMissions.OfType<IMission>() ?? [], .. Missions?.DailyMissions ?? []];
+        int regularPlaces = Math.Min(_missionItems.Count, RegularCards);
+        for (int i = 0; i < _missionItems.Count; i++)
+            _missionItems[i]!.Init(i < regularPlaces ? regular.ElementAtOrDefault(i) : Missions?.EsportMissions.ElementAtOrDefault(i - regularPlaces));
+        _mustRefreshCards = false;
+    }
+
+    private void OnMissionFinished(IMission mission)
+    {
+        RefreshNotification();
+        FindCard(mission)?.RefreshMissionUI(mission);
+    }
+
+    private void OnMissionRewardCollected(MissionItemUI card, IMission? newMission)
+    {
+        RefreshNotification();
+        card.Init(newMission);
+        RefreshSelection();
+    }
+
+    /// <summary>Its time was over.</summary>
+    private void OnDailyMissionChanged(IMission former, IMission? newMission) => FindCard(former)?.Init(newMission);
+
+    private void OnMissionSkipIntent(MissionItemUI card)
+    {
+        if (card.Mission is not { } mission) return;
+        if (mission.MissionType == MissionType.ESport) OnEsportMissionSkipIntent(mission);
+        else _skipCaller = (card, mission);
+    }
+
+    private void OnSkipPurchased(MissionItemUI card, bool success)
+    {
+        if (!success || card.Mission is not { } mission) return;
+        _skipCaller = (card, mission);
+        OnSkipConfirmed();
+    }
+
+    /// <summary>A film was watched, or a price paid. A mission that is gone, or done, meanwhile stays as it is.</summary>
+    private void OnSkipConfirmed()
+    {
+        if (_skipCaller is not { } caller) return;
+        _skipCaller = null;
+        if (Missions is not { } missions || !missions.IsCurrentDailyMission(caller.Mission) || caller.Mission.IsFinished())
+        {
+            if (caller.Card.Mission is { } shown) caller.Card.RefreshMissionUI(shown);
+            return;
+        }
+        IMission? next = missions.SkipMission(caller.Mission);
+        (FindCard(caller.Mission) ?? caller.Card).Init(next);
+        RefreshSelection();
+    }
+
+    private void OnEsportMissionSkipIntent(IMission mission)
+    {
+        float now = ZorvikTime.RealtimeSinceStartup;
+        if (now - _lastSkipTry <= SkipInterval) return;
+        _lastSkipTry = now;
+        int cost = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoESportDescription.MissionSkipCreditsCost ?? 0;
+        if (KivoPlayerProfile.Current?.WalletProfile.KivoTickets >= cost) Missions?.SkipEsportMission(mission, OnEsportMissionSkipConfirmed);
+        else
+        {
+            PurchaseHelper.GoToCashShop(Consumable.KivoTicket, null);
+            FindCard(mission)?.RefreshMissionUI(mission);
+        }
+    }
+
+    private void OnEsportMissionSkipConfirmed(bool success, IMission? skipped, IMission? next)
+    {
+        if (skipped is null) return;
+        if (FindCard(skipped) is not { } card) Logger.LogError(nameof(MissionsMenuPanel), "Could not find the esport mission item");
+        else if (success) card.Init(next);
+        else card.RefreshMissionUI(skipped);
+    }
+
+    private MissionItemUI? FindCard(IMission mission) => _missionItems.FindLast(card => card?.Mission == mission);
+
+    /// <summary>How many rewards wait, on the page's button.</summary>
+    private void RefreshNotification()
+    {
+        if (Missions is not { } missions || MainMenuNavigator.TryGetInstance is not { } bar || !bar.HasPage(MainMenuPage.Challenges)) return;
+        int count = missions.GetFinishedMissionsCount() + missions.GetFinishedDailyMissionsCount() + missions.GetFinishedEsportMissionsCount();
+        if (count > 0) bar.GetButton(MainMenuPage.Challenges).ShowNumberedNotification(count);
+        else bar.GetButton(MainMenuPage.Challenges).HideNumberedNotification();
+    }
+
+    /// <summary>Each reading of the player may bring another record.</summary>
+    private void ListenToFilm(bool isOn)
+    {
+        if (_skipFilm is { } former) former.AdCompleted -= OnSkipConfirmed;
+        _skipFilm = isOn ? KivoPlayerProfile.Current?.AdsProfile.SkipChallengeAd : null;
+        if (_skipFilm is { } film) film.AdCompleted += OnSkipConfirmed;
+    }
+}

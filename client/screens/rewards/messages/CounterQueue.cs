@@ -1,0 +1,53 @@
+using System.Collections;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Rewards;
+
+/// <summary>Amounts that fly into the header one after the other, or all at once.</summary>
+public sealed class CounterQueue
+{
+    private readonly List<ITextCounterAnimation> _animations = [];
+    private ITextCounterAnimation? _currentAnimation;
+
+    public int Count => _animations.Count;
+
+    /// <summary>What the header shows of a currency; null without a header.</summary>
+    public static ICounter? GetCounterFromUnit(Consumable currency) => UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency);
+
+    /// <param name="flight">Begins at the counter that shows the amount.</param>
+    public void Add(TextCounterTransfertAnimation flight, ICounter? end, float amount)
+    {
+        flight.End = end;
+        flight.SetAmount(amount);
+        _animations.Add(flight);
+    }
+
+    public void Clear() => _animations.Clear();
+
+    public IEnumerator Play(bool simultaneously, Action finished)
+    {
+        while (_animations.Count > 0)
+        {
+            do
+            {
+                _currentAnimation = _animations[0];
+                _animations.RemoveAt(0);
+                _currentAnimation.StartAnimation();
+            }
+            while (simultaneously && _animations.Count > 0);
+            while (_currentAnimation is { IsStarted: true }) yield return null;
+        }
+        _currentAnimation = null;
+        finished();
+    }
+
+    /// <summary>Every amount arrives at once.</summary>
+    public void Skip()
+    {
+        if (_currentAnimation is { IsStarted: true } current) current.SkipAnimation();
+        foreach (ITextCounterAnimation waiting in _animations) waiting.SkipAnimation();
+        _animations.Clear();
+        _currentAnimation = null;
+    }
+}

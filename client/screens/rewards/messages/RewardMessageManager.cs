@@ -1,0 +1,127 @@
+using Purchase;
+using Zorvik.GameManagement;
+
+namespace Rewards;
+
+/// <summary>Keeps what the player has won until he has seen it, one window after the other. Rewards of a day share a window.</summary>
+public sealed class RewardMessageManager : Singleton<RewardMessageManager>
+{
+    [Authored] internal RewardMessageUI _commonRewardUITemplate = null!;
+
+    private readonly List<Message> _queuedMessages = [];
+    private RewardMessageUI? _rewardMessageUI;
+    private Message? _currentMessage, _dailyRewardMessage;
+    private bool _rewardUIOpened;
+    private Listeners<Action<RewardList>> _rewardEnqueuedEvent, _rewardOpenedEvent, _rewardClosedEvent;
+
+    public event Action<RewardList> RewardEnqueuedEvent { add => _rewardEnqueuedEvent.Add(value); remove => _rewardEnqueuedEvent.Remove(value); }
+
+    /// <summary>The first list of a message that can be seen now.</summary>
+    public event Action<RewardList> RewardOpenedEvent { add => _rewardOpenedEvent.Add(value); remove => _rewardOpenedEvent.Remove(value); }
+    public event Action<RewardList> RewardClosedEvent { add => _rewardClosedEvent.Add(value); remove => _rewardClosedEvent.Remove(value); }
+
+    /// <summary>From the first message until none is left.</summary>
+    public bool RewardUIOpened => _rewardUIOpened;
+    public IReadOnlyList<Message> QueuedMessages => _queuedMessages;
+
+    /// <summary>Shows nothing yet.</summary>
+    public void EnqueueReward(RewardList? rewardList)
+    {
+        if (rewardList is null)
+        {
+            Logger.LogError(nameof(RewardMessageManager), "rewardList is null");
+            return;
+        }
+        switch (rewardList.DeliveryType)
+        {
+            case RewardDeliveryType.Daily when _dailyRewardMessage is { IsClosed: false } daily:
+                daily.AddRewardList(rewardList);
+                break;
+            case RewardDeliveryType.Daily:
+                _queuedMessages.Add(_dailyRewardMessage = new Message(rewardList));
+                break;
+            case RewardDeliveryType.Purchase:
+                // What was bought is seen already. What was given for a kindness isn't.
+                if (rewardList is RewardListPurchase purchase && IsSocialAction(purchase.ItemId)) _queuedMessages.Add(new Message(rewardList, RewardDeliveryType.Social));
+                break;
+            case RewardDeliveryType.Complete or RewardDeliveryType.Final or RewardDeliveryType.Challenge or RewardDeliveryType.LoyaltyProgram or RewardDeliveryType.League:
+                _queuedMessages.Add(new Message(rewardList));
+                break;
+            default:
+                Logger.LogError(nameof(RewardMessageManager), $"Dont know how to manage reward type {rewardList.DeliveryType}");
+                return;
+        }
+        _rewardEnqueuedEvent.Alive?.Invoke(rewardList);
+    }
+
+    /// <summary>The window waits for its turn. False when there is nothing to show, or one is on its way already.</summary>
+    public bool ShowRewards()
+    {
+        if (_queuedMessages.Count == 0 || _currentMessage is not null) return false;
+        ShowNext();
+        return true;
+    }
+
+    // The message on the screen doesn't count.
+
+    public bool ContainsRewardOfType(RewardDeliveryType deliveryType) => _queuedMessages.Exists(message => message.DeliveryType == deliveryType);
+    public bool HasReward(int rewardId) => _queuedMessages.Exists(message => Array.Exists(message.RewardLists, list => list.UniqueId == rewardId));
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += OnDisconnection;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler -= OnDisconnection;
+        DestroyWindow();
+        base.OnDestroy();
+    }
+
+    private static bool IsSocialAction(string itemId) => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } goods
+        && Array.Exists(goods.GetCustoms<SocialActionDescription>(), action => action.GetItemId() == itemId);
+
+    private void ShowNext()
+    {
+        _currentMessage = _queuedMessages[0];
+        _queuedMessages.RemoveAt(0);
+        if (_rewardMessageUI == null)
+        {
+            _rewardMessageUI = Clone(_commonRewardUITemplate, Transform);
+            _rewardMessageUI.SceneObject.SetActive(true);
+            _rewardMessageUI.RewardShowedEvent += OnRewardShowed;
+            _rewardMessageUI.RewardClosedEvent += OnRewardClosed;
+        }
+        _rewardMessageUI!.Init(_currentMessage);
+        _rewardMessageUI.Enqueue();
+    }
+
+    private void OnRewardShowed(Message message)
+    {
+        _rewardUIOpened = true;
+        _rewardOpenedEvent.Alive?.Invoke(message.RewardLists[0]);
+    }
+
+    private void OnRewardClosed(Message message)
+    {
+        if (ReferenceEquals(message, _dailyRewardMessage)) _dailyRewardMessage = null;
+        _currentMessage = null;
+        if (_queuedMessages.Count > 0) ShowNext();
+        else _rewardUIOpened = false;
+        _rewardClosedEvent.Alive?.Invoke(message.RewardLists[0]);
+    }
+
+    private void OnDisconnection()
+    {
+        _queuedMessages.Clear();
+        _dailyRewardMessage = null;
+        DestroyWindow();
+    }
+
+    private void DestroyWindow()
+    {
+        if (_rewardMessageUI != null) Destroy(_rewardMessageUI!.SceneObject);
+        (_rewardMessageUI, _currentMessage, _rewardUIOpened) = (null, null, false);
+    }
+}

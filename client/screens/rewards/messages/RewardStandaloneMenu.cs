@@ -1,0 +1,125 @@
+using Network;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+/// <summary>Shows lists of rewards one at a time, for menus that tell how something has ended.</summary>
+public class RewardStandaloneMenu : IMenu
+{
+    [Authored] internal RewardUIGroup[] _rewardGroups = [];
+
+    /// <summary>All amounts of a list fly at once.</summary>
+    [Authored] internal bool _simultaneousRewardAnims;
+    [Authored] internal EngineEvent _onRewardShown = new(), _onRewardAnimsFinished = new();
+
+    private readonly Rewards.CounterQueue _animationQueue = new();
+    private readonly HashSet<RewardList> _credited = new(ReferenceEqualityComparer.Instance);
+    private List<RewardList> _rewardLists = [];
+    private int _currentReward;
+    private Action? _animationFinishedCallback;
+    private Listeners<Action<RewardList>> _rewardsDisplayFinished;
+    private Listeners<Action<bool, RewardList?>> _rewardConsumed;
+
+    /// <summary>The place of one reward.</summary>
+    [Storable]
+    public sealed class RewardUIGroup
+    {
+        [Authored(Optional = true)] internal SceneObject? _groupObject;
+        [Authored(Optional = true)] internal TextCounter? _counter;
+        [Authored(Optional = true)] internal TextCounterTransfertAnimation? _animation;
+
+        public void Reset()
+        {
+            if (_animation != null && _animation!.IsStarted) _animation.SkipAnimation();
+            if (_counter != null) _counter!.Value = 0f;
+            _groupObject?.SetActive(false);
+        }
+    }
+
+    /// <summary>The last list has been left.</summary>
+    public event Action<RewardList> RewardsDisplayFinished { add => _rewardsDisplayFinished.Add(value); remove => _rewardsDisplayFinished.Remove(value); }
+
+    /// <summary>The services have answered.</summary>
+    public event Action<bool, RewardList?> RewardConsumed { add => _rewardConsumed.Add(value); remove => _rewardConsumed.Remove(value); }
+
+    public bool IsAnimating { get; private set; }
+    public bool AreRewardAnimsFinished { get; private set; }
+    public RewardList? CurrentReward => _rewardLists.ElementAtOrDefault(_currentReward);
+
+    public virtual void Init(List<RewardList> rewardLists)
+    {
+        (_rewardLists, _currentReward) = (rewardLists, 0);
+        ShowReward();
+    }
+
+    public virtual void ShowReward()
+    {
+        if (CurrentReward is { } list) ShowReward(list);
+    }
+
+    public virtual void ShowReward(RewardList rewardList)
+    {
+        foreach (RewardUIGroup group in _rewardGroups) group.Reset();
+        AreRewardAnimsFinished = false;
+        _animationQueue.Clear();
+        for (int i = 0; i < _rewardGroups.Length && i < rewardList.Count; i++) Fill(_rewardGroups[i], rewardList[i]);
+        _onRewardShown.Invoke();
+    }
+
+    /// <summary>The player has this list, also when its amounts haven't flown yet.</summary>
+    public virtual void NextReward()
+    {
+        if (CurrentReward is not { } list) return;
+        ConsumeReward(list);
+        _currentReward++;
+        if (CurrentReward is { } next) ShowReward(next);
+        else _rewardsDisplayFinished.Alive?.Invoke(list);
+    }
+
+    public void StartAnimations() => StartAnimations(null);
+
+    public virtual void StartAnimations(Action? callback)
+    {
+        (IsAnimating, _animationFinishedCallback) = (true, callback);
+        StartRoutine(_animationQueue.Play(_simultaneousRewardAnims, OnAnimationFinished));
+    }
+
+    public virtual void Skip()
+    {
+        if (IsAnimating) SkipAnimations();
+    }
+
+    public virtual void SkipAnimations()
+    {
+        StopAllRoutines();
+        _animationQueue.Skip();
+        OnAnimationFinished();
+    }
+
+    protected virtual void OnAnimationFinished()
+    {
+        (IsAnimating, AreRewardAnimsFinished) = (false, true);
+        _animationFinishedCallback.Alive?.Invoke();
+        _onRewardAnimsFinished.Invoke();
+    }
+
+    protected virtual void OnRewardConsumed(bool success, RewardList? list)
+    {
+        if (!success) Logger.LogWarning(GetType().FullName!, $"Could not consume reward : {list}");
+        _rewardConsumed.Alive?.Invoke(success, list);
+    }
+
+    /// <summary>One that was handed over before is the player's already.</summary>
+    protected virtual void ConsumeReward(RewardList list)
+    {
+        if (list.AlreadyConsumed || !_credited.Add(list) || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
+        Zorvik.Kivo.Rewards.RewardsHelper.Apply(list, player, silent: true);
+        RequestHelper.Instance.PerformConsumeRewards(list, player, (success, _) => OnRewardConsumed(success, list));
+    }
+
+    private void Fill(RewardUIGroup group, Reward reward)
+    {
+        if (group._counter != null) (group._counter!.CounterUnit, group._counter.Value) = (reward.Type, reward.Value);
+        group._groupObject?.SetActive(true);
+        if (group._animation != null) _animationQueue.Add(group._animation!, Rewards.CounterQueue.GetCounterFromUnit(reward.Type), reward.Value);
+    }
+}

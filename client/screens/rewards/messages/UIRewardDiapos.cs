@@ -1,0 +1,83 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
+
+namespace Rewards;
+
+/// <summary>Pictures of the championships that the rewards come from, one for each list.</summary>
+public sealed class UIRewardDiapos : Component
+{
+    [Authored(Optional = true)] internal ChampionshipDiapoNames? _championshipDiapoNames;
+
+    /// <summary>Its cells have a <see cref="UIRewardDiapoItem"/>.</summary>
+    [Authored] internal GridLayoutGroupDynamic _diaposContent = null!;
+    [Authored] internal ScrollRectSnap _diaposScroll = null!;
+
+    private IReadOnlyList<RewardList> _rewardLists = [];
+
+    public void LoadDiapos(IReadOnlyList<RewardList> rewardLists)
+    {
+        _rewardLists = rewardLists;
+        _diaposScroll.NbElement = rewardLists.Count;
+        Show(rewardLists.Count);
+        _diaposScroll.Reinit();
+    }
+
+    public void UnLoadDiapos() => Show(0);
+
+    protected override void OnWake()
+    {
+        _diaposContent.InitCell += OnCellInit;
+        _diaposContent.DeInitCell += OnCellReleased;
+        _diaposContent.NbVirtualChildren = 0;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_diaposContent == null) return;
+        _diaposContent.InitCell -= OnCellInit;
+        _diaposContent.DeInitCell -= OnCellReleased;
+    }
+
+    private void Show(int count)
+    {
+        _diaposContent.NbVirtualChildren = count;
+        _diaposContent.Reinit(keepPosition: false);
+    }
+
+    private void OnCellInit(UiRect cell, int index)
+    {
+        if (_rewardLists.ElementAtOrDefault(index) is RewardListEvent list) cell.GetComponent<UIRewardDiapoItem>()?.Init(_championshipDiapoNames, list);
+    }
+
+    private void OnCellReleased(UiRect cell, int index) => cell.GetComponent<UIRewardDiapoItem>()?.UnloadDiapoSprites();
+}
+
+/// <summary>A slide of three layers.</summary>
+public sealed class UIRewardDiapoItem : Component
+{
+    [Authored] internal Image _diapoBackground = null!, _diapoBlazon = null!, _diapoCars = null!;
+
+    private readonly ChampionshipDiapoLoader[] _loaders = [new(), new(), new()];
+
+    public void Init(ChampionshipDiapoNames? names, RewardListEvent list)
+    {
+        UnloadDiapoSprites();
+        if (MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event))
+        {
+            Logger.LogError("UIRewardDiapo", "No event");
+            return;
+        }
+        Event shown = map.FindEvent(list.Event)!;
+        _loaders[0].BeginLoadDiapoSprite(_diapoBackground, names?.GetBackgroundSpriteName(shown.DiapoBackground) ?? "");
+        _loaders[1].BeginLoadDiapoSprite(_diapoBlazon, (list is RewardListChallenge
+            ? names?.GetBlazonChallengeSpriteName(shown.DiapoBlazon) : names?.GetBlazonSpriteName(shown.DiapoBlazon)) ?? "");
+        _loaders[2].BeginLoadDiapoSprite(_diapoCars, names?.GetCarSpriteName(shown.DiapoCars) ?? "");
+    }
+
+    public void UnloadDiapoSprites()
+    {
+        foreach (ChampionshipDiapoLoader loader in _loaders) loader.UnloadDiapoSprite();
+    }
+
+    protected override void OnDestroy() => UnloadDiapoSprites();
+}

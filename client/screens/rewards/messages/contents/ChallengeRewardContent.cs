@@ -1,0 +1,42 @@
+using System.Globalization;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Rewards;
+
+/// <summary>How a challenge with another player ended.</summary>
+public sealed class ChallengeRewardContent : IRewardContent
+{
+    [Authored] internal SceneObject _winText = null!, _loseText = null!;
+
+    /// <summary>Holds "%%challengeTimeGap%%".</summary>
+    [Authored] internal LocalizedRichText _timeGapText = null!;
+    [Authored] internal TextCounter _money = null!;
+    [Authored(Optional = true)] internal TextCounterTransfertAnimation? _moneyAnimation;
+
+    protected override void DisplayRewards()
+    {
+        if (_rewardMessage.RewardLists[0] is not RewardListChallenge challenge) return;
+        bool hasWon = challenge.Rank == 1;
+        _winText.SetActive(hasWon);
+        _loseText.SetActive(!hasWon);
+        int amount = challenge.Rewards is [var first, ..] ? first.Value : 0;
+        _money.SceneObject.SetActive(amount != 0);
+        _money.Value = amount;
+        _timeGapText.AddReplacementString("%%challengeTimeGap%%", FormatTimeGap(challenge.TimesDifferenceInSeconds));
+    }
+
+    protected override void QueueAnimations()
+    {
+        if (CounterQueue.GetCounterFromUnit(Consumable.ResourcePoint) is not { } header) return;
+        if (_moneyAnimation != null) _animationQueue.Add(_moneyAnimation!, header, _money.Value);
+        else Logger.LogError(nameof(ChallengeRewardContent), "Cannot create the challenge reward animation as the money animation is null.");
+    }
+
+    /// <summary>Minutes, seconds and hundredths. Whole hours don't count.</summary>
+    public static string FormatTimeGap(float seconds)
+    {
+        TimeSpan gap = TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
+        return string.Create(CultureInfo.InvariantCulture, $"{gap.Minutes:D2}:{gap.Seconds:D2}:{gap.Milliseconds / 10:D2}");
+    }
+}

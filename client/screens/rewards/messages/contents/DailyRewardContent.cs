@@ -1,0 +1,80 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Rewards;
+
+/// <summary>What a day has brought, altogether or event by event.</summary>
+public sealed class DailyRewardContent : IChampionshipRewardContent
+{
+    public enum Mode
+    {
+        Summary = 0,
+        Detail = 1,
+    }
+
+    [Authored] internal SceneObject _normalModePanel = null!, _detailsModePanel = null!;
+    [Authored] internal DailyRewardDetail _rewardDetailTemplate = null!;
+
+    /// <summary>Holds a row for each event.</summary>
+    [Authored] internal Transform _scrollableList = null!;
+
+    private Mode _displayMode;
+
+    public Mode DisplayMode { get => _displayMode; set => _displayMode = value; }
+
+    public override void Init(Message message, RewardMessageUI screen)
+    {
+        base.Init(message, screen);
+        SelectMode(Mode.Summary);
+        foreach (RewardList list in message.RewardLists)
+        {
+            DailyRewardDetail row = Clone(_rewardDetailTemplate, _scrollableList);
+            row.SceneObject.SetActive(true);
+            row.Init(list);
+        }
+    }
+
+    public void SelectMode(Mode mode)
+    {
+        _displayMode = mode;
+        _normalModePanel.SetActive(mode == Mode.Summary);
+        _detailsModePanel.SetActive(mode == Mode.Detail);
+    }
+
+    /// <summary>Each currency once, in the order in which they come first.</summary>
+    public static List<Reward> AgregateRewards(IEnumerable<RewardList> lists) => [.. lists.SelectMany(static list => list.Rewards)
+        .GroupBy(static reward => reward.Type).Select(static same => new Reward(same.Key, same.Sum(static reward => reward.Value)))];
+
+    protected override void DisplayRewards() => _DisplayRewards(AgregateRewards(_rewardMessage.RewardLists));
+}
+
+/// <summary>One event of the day: which, the player's place, and what it brought.</summary>
+public sealed class DailyRewardDetail : Component
+{
+    [Authored(Optional = true)] internal Label? _eventName;
+
+    /// <summary>Holds "%%currentChampionshipRank%%".</summary>
+    [Authored] internal LocalizedRichText _rank = null!;
+
+    /// <summary>Filled in this order, whatever the currencies.</summary>
+    [Authored] internal TextCounter[] _textList = [];
+
+    public void Init(RewardList list)
+    {
+        if (list is not RewardListEvent day)
+        {
+            Logger.LogError(nameof(DailyRewardDetail), "Cannot cast reward list as an event reward list");
+            return;
+        }
+        if (_eventName != null) _eventName!.Text = IRewardFooter.GetChampionshipName(day) is { Length: > 0 } name ? name : "Championship";
+        _rank.AddReplacementString("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(day.Rank));
+        Reward[] rewards = [.. list.Rewards.Where(static reward => reward.Value > 0).OrderBy(static reward => reward.Type)];
+        if (rewards.Length > _textList.Length) Logger.LogWarning(nameof(DailyRewardDetail), $"Cannot handle more than {_textList.Length} rewards");
+        for (int i = 0; i < _textList.Length; i++)
+        {
+            _textList[i].SceneObject.SetActive(i < rewards.Length);
+            if (i < rewards.Length) (_textList[i].CounterUnit, _textList[i].Value) = (rewards[i].Type, rewards[i].Value);
+        }
+    }
+}

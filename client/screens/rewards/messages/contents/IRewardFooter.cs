@@ -1,0 +1,76 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
+
+namespace Rewards;
+
+/// <summary>What can be done below one kind of rewards.</summary>
+public abstract class IRewardFooter : Component
+{
+    protected RewardMessageUI _rewardUI = null!;
+
+    public RewardMessageUI RewardUI => _rewardUI;
+
+    public virtual void Init(Message message, RewardMessageUI screen) => _rewardUI = screen;
+
+    /// <summary>Empty for an event that the map doesn't have.</summary>
+    public static string GetChampionshipName(RewardListEvent list) =>
+        MapElementCatalog.Current is { } map && map.ContainsEvent(list.Event) ? $"{map.FindEvent(list.Event)!.Name} Championship" : "";
+}
+
+/// <summary>Names the championship.</summary>
+public sealed class CompleteRewardFooter : IRewardFooter
+{
+    [Authored] internal Label _championshipName = null!;
+
+    public override void Init(Message message, RewardMessageUI screen)
+    {
+        base.Init(message, screen);
+        if (message.RewardLists[0] is RewardListEvent list) _championshipName.Text = GetChampionshipName(list);
+        else Logger.LogError(nameof(CompleteRewardFooter), "Cannot cast reward list as an event reward list");
+    }
+}
+
+/// <summary>Leads to the single events of the day and back. Only the sum can be closed.</summary>
+public sealed class DailyRewardFooter : IRewardFooter
+{
+    [Authored] internal Button _detailsButton = null!, _backButton = null!;
+
+    private DailyRewardContent? _content;
+
+    public override void Init(Message message, RewardMessageUI screen)
+    {
+        base.Init(message, screen);
+        _content = screen.CurrentContent as DailyRewardContent;
+        if (_content is not null) ShowButton(_content.DisplayMode);
+    }
+
+    /// <summary>Bound to both buttons.</summary>
+    public void SwitchMode()
+    {
+        if (_content is not { } content) return;
+        content.SelectMode(content.DisplayMode == DailyRewardContent.Mode.Detail ? DailyRewardContent.Mode.Summary : DailyRewardContent.Mode.Detail);
+        ShowButton(content.DisplayMode);
+    }
+
+    public void ShowButton(DailyRewardContent.Mode mode)
+    {
+        bool hasDetails = mode == DailyRewardContent.Mode.Detail;
+        _detailsButton.SceneObject.SetActive(!hasDetails);
+        _rewardUI.ButtonNext.SceneObject.SetActive(!hasDetails);
+        _backButton.SceneObject.SetActive(hasDetails);
+        _rewardUI.SetCurrentSelectable((hasDetails ? _backButton : _rewardUI.ButtonNext).SceneObject);
+    }
+}
+
+/// <summary>Names the track on which the challenge was driven.</summary>
+public sealed class ChallengeRewardFooter : IRewardFooter
+{
+    [Authored] internal Label _raceName = null!;
+
+    public override void Init(Message message, RewardMessageUI screen)
+    {
+        base.Init(message, screen);
+        if (message.RewardLists[0] is not RewardListChallenge { Races: [var race, ..] } || MapElementCatalog.Current is not { } map || !map.ContainsRace(race)) return;
+        if (map.FindTrack(map.FindRace(race)!.TrackUID) is { } track) _raceName.Text = track.Name;
+    }
+}

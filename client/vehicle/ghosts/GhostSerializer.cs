@@ -1,0 +1,11 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>Reads ghosts, also those whose type was still stored with this namespace.</summary>
+internal sealed class GhostSerializer() : DtdSerializer(new GhostBinder())
+{
+    private sealed class GhostBinder : DtdReflectionBinder
+    {
+        public override Type? GetBindTypeByFullName(DtdType type) =>
+            type is { Name: nameof(Ghost), NameSpace: $"{nameof(Zorvik)}.{nameof(Vehicle)}" } ? typeof(Ghost) : base.GetBindTypeByFullName(type);
+    }
+}

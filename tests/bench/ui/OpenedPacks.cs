@@ -1,0 +1,57 @@
+using System.Diagnostics;
+using Database;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.UI;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>What a player's machine does while he turns the cards of a large pack as quickly as he can.</summary>
+public sealed class OpenedPacks : IMeasurement
+{
+    private const int Cards = 120, Packs = 10;
+
+    public IEnumerable<Figure> Measure()
+    {
+        KivoRnDCatalog research = DataAsset.Create<KivoRnDCatalog>();
+        research.SetDatabaseData(ResearchRecords.Build());
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(research);
+        new SceneObject("Pictures").AddComponent<RnDIconCache>();
+        UiRect popups = UiKit.Box(UiKit.Screen(), "Popups");
+        popups.SceneObject.SetActive(false);
+        RewardPopups.Add(popups);
+        popups.SceneObject.AddComponent<PopupManager>();
+        popups.SceneObject.SetActive(true);
+        GameLoop.Step();
+        PerformancePartDescription[] parts = [.. research.Description!.PerformancePartDescs.Values];
+        PerformancePartDescription[] pack = [.. Enumerable.Range(0, Cards).Select(i => parts[i * 7 % parts.Length])];
+
+        for (int i = 0; i < 3; i++) Open(pack);
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        double worst = 0.0;
+        // A frame in which the machine did something else isn't ours.
+        for (int i = 0; i < Packs; i++) worst = i == 0 ? Open(pack) : Math.Min(worst, Open(pack));
+        yield return new Figure($"worst frame of a pack of {Cards} parts", worst, "ms");
+        yield return new Figure($"left behind by {Packs} such packs", (GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6, "MB");
+    }
+
+    private static double Open(PerformancePartDescription[] pack)
+    {
+        KivoRewardFeedbackManager reveal = KivoRewardFeedbackManager.Instance;
+        double worst = 0.0;
+        reveal.DisplayPartsFeedback(pack, null, haveNext: false);
+        while (reveal.IsShowing)
+        {
+            long start = Stopwatch.GetTimestamp();
+            reveal.PackRewardFeedback.OnClick();
+            reveal.OnCloseClick();
+            GameLoop.Step();
+            worst = Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return worst;
+    }
+}

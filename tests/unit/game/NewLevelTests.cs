@@ -1,0 +1,48 @@
+using Microsoft.Data.Sqlite;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Races lift players to new levels. What those bring is told in the menu, and is the player's whatever happens before.</summary>
+public sealed class NewLevelTests : ShippedGameTest
+{
+    [Fact]
+    public void ANewLevelIsCollectedWithKeysAlone()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        // Experience enough for several levels, the third of which brings parts.
+        const int Races = 25;
+        int answers = 0;
+        for (int i = 0; i < Races; i++) KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => answers++);
+        Await(() => answers == Races, "the services");
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => KivoXpLevelUpRewardsWidget.Instance.IsDisplaying, "the new level");
+
+        for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)
+        {
+            InputDriver.Tap(Key.Return);
+            StepFrames(20);
+        }
+        Assert.False(KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || KivoRewardFeedbackManager.Instance.IsShowing);
+        StepFrames(120);
+        WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
+        Assert.True(wallet.ResourcePoints > 0f);
+        Assert.Equal(Read("$.wallet.resourcePoints"), wallet.ResourcePoints);
+        Assert.Equal(Read("$.wallet.kivoTickets"), wallet.KivoTickets);
+        Assert.NotEmpty(KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList());
+    }
+
+    private float Read(string key)
+    {
+        using var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false");
+        services.Open();
+        return Convert.ToSingle(new SqliteCommand($"SELECT json_extract(data, '{key}') FROM players", services).ExecuteScalar());
+    }
+}

@@ -1,0 +1,198 @@
+using MessageBoard;
+using Microsoft.Data.Sqlite;
+using SDL;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.UI;
+using static GameManager;
+using static SDL.SDL_GamepadButton;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>The player paints his car in the garage.</summary>
+public sealed class PaintShopTests : ShippedGameTest
+{
+    private static CustoPanelPreviewer Garage => Scenes.FindComponent<CustoPanelPreviewer>()!;
+    private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Garage._subPanels[0];
+    private static StickerCustoPanel Stickers => (StickerCustoPanel)Garage._subPanels[1];
+    private static KivoPlayerVehicleCustomization Look => CustoPanelPreviewer.GetSelectedVehicleCustomization()!;
+
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("pad")]
+    [InlineData("mouse")]
+    public void WhatIsPaintedWithOneDeviceStays(string device)
+    {
+        OpenGarage();
+        if (device == "pad") InputDriver.PlugIn(1);
+        // Whoever walks through the cards looks at each car.
+        Reach(device, Garage._carList!.GetActiveChildById(0)!.SceneObject);
+        Choose(device, Garage._customizeButton!);
+        StepFrames(90);
+        CustoTextureScrollListItem plain = Livery.TextureList.DisplayedItems.First(static item => item.IsSelectable && item.ItemId != FirstLook.Livery);
+        Choose(device, plain.SceneObject);
+        Assert.Equal((plain.ItemId, 0), (Look.MasterLiveryId, Look.StickerCustomizations.Count));
+        Choose(device, Livery.TabsController.ButtonList[1].SceneObject);
+        CustoColorScrollListItem paint = Livery.ColorLists[0].DisplayedItems.First(item => item.SceneObject.ActiveInHierarchy && item != Livery.ColorLists[0].SelectedItem);
+        Choose(device, paint.SceneObject);
+        Assert.Equal(paint.ItemId, Look.MasterLiveryColorsIds[0]);
+
+        Choose(device, Livery._custoLocationsManager._stickerLocationsButtons[0].SceneObject);
+        Assert.Equal(CustomizationPanelType.Stickers, Garage.DisplayedSubPanel);
+        CustoTextureScrollListItem sticker = Stickers.TextureList.GetDisplayedItem(2);
+        Choose(device, sticker.SceneObject);
+        Assert.True(Look.IsStickerPlaced(sticker.ItemId));
+        for (int i = 0; i < 2; i++) Leave(device);
+        Assert.Equal((CustomizationPanelType.None, true), (Garage.DisplayedSubPanel, Garage._previewPart!.ActiveInHierarchy));
+
+        string painted = Look.ToJSONString(ignoreDirty: true).ToString();
+        Await(static () => !CustoPanelPreviewer.GetCustomizationProfile()!.IsDirty(), "the services' answer");
+        StepFrames(60);
+        OpenGarage();
+        Assert.Equal(painted, Look.ToJSONString(ignoreDirty: true).ToString());
+    }
+
+    [Fact]
+    public void EachLiveryKeepsItsLookAndOthersAreBought()
+    {
+        OpenGarage();
+        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
+        Await(static () => KivoPlayerProfile.Current!.WalletProfile.KivoTickets > 0, "tickets");
+        float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
+        List<CustomizationChangeType> changes = [];
+        CustoPanelPreviewer.CustomizationChangedEvent += changes.Add;
+        Garage.OnCustomizationLocationsClicked();
+        Await(static () => Livery.TextureList.DisplayedItems.All(static item => !item._loaderImage.ActiveSelf), "all pictures");
+        string first = Look.ToJSONString(ignoreDirty: true).ToString();
+        Press(static item => item.IsSelectable && item.ItemId != FirstLook.Livery);
+        Livery.ColorLists[0].SelectItem(Livery.ColorLists[0].DisplayedItemsCount - 1, focus: false);
+        Assert.Equal([CustomizationChangeType.Livery, CustomizationChangeType.LiveryColor], changes);
+        Assert.Empty(Look.StickerCustomizations);
+        Press(static item => item.ItemId == FirstLook.Livery);
+        Assert.Equal(first, Look.ToJSONString(ignoreDirty: true).ToString());
+
+        // A better league has to be reached first, and money is no help.
+        Press(static item => item._leagueUnlockPart.ActiveSelf);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        CustoTextureScrollListItem sold = Press(static item => item._purchasePart.ActiveSelf);
+        Await(static () => ConfirmDialogManager.Instance.MessageBoardMenuUIContainer?.ContainedMenu is not null, "the question");
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
+        Await(() => sold.IsSelectable, "the livery");
+        Assert.Equal((FirstLook.Livery, true), (Look.MasterLiveryId, KivoPlayerProfile.Current!.WalletProfile.KivoTickets < tickets));
+        sold.OnItemClicked();
+        Assert.Equal(sold.ItemId, Look.MasterLiveryId);
+        Garage.OnBackButtonClicked();
+        Await(static () => !CustoPanelPreviewer.GetCustomizationProfile()!.IsDirty(), "the services' answer");
+        StepFrames(60);
+        Assert.Equal(sold.ItemId, Look.MasterLiveryId);
+
+        static CustoTextureScrollListItem Press(Func<CustoTextureScrollListItem, bool> isWanted)
+        {
+            CustoTextureScrollListItem item = Livery.TextureList.DisplayedItems.First(isWanted);
+            item.OnItemClicked();
+            StepFrames(10);
+            return item;
+        }
+    }
+
+    /// <summary>As it will be once cars aren't free any more.</summary>
+    [Fact]
+    public void TheGarageSellsCars()
+    {
+        OpenGarage();
+        StopServices();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            database.Open();
+            new SqliteCommand("UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', 5000)", database).ExecuteNonQuery();
+        }
+        IsNetworkCut = false;
+        OpenGarage();
+        CustoPanelPreviewer page = Garage;
+        page._sellsCars = true;
+        page.OnLeftScrollingClick();
+        int sold = page.DisplayedModelDescUID;
+        Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));
+        page.OnBuyButtonClicked();
+        Await(() => !page._buyButton.ActiveSelf, "the car");
+        Assert.True(page._selectButton.ActiveSelf);
+        Assert.InRange(KivoPlayerProfile.Current!.WalletProfile.ResourcePoints, 1f, 4999f);
+        page.OnSubmit();
+        Await(() => KivoPlayerProfile.Current.Car.ModelDescriptionUID == sold, "the services' answer");
+    }
+
+    private void OpenGarage()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
+        Await(static () => CustoPanelPreviewer.GetDisplayedVehicleActor() is { IsCreationComplete: true }, "the car");
+        StepFrames(60);
+    }
+
+    private static void Leave(string device)
+    {
+        if (device == "mouse") Click(Middle(BackButton.Instance._buttonUI));
+        else if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_EAST);
+        else Tap(Key.Escape);
+    }
+
+    private static void Choose(string device, SceneObject target)
+    {
+        Reach(device, target);
+        if (device == "mouse") Click(Middle(target));
+        else if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH);
+        else Tap(Key.Return);
+    }
+
+    /// <summary>Keys and gamepads walk there.</summary>
+    private static void Reach(string device, SceneObject target)
+    {
+        if (device == "mouse") return;
+        for (int i = 0; i < 20 && EventSystem.Current!.Selected != target; i++)
+        {
+            Vector2 way = EventSystem.Current.Selected is { } at ? Middle(target) - Middle(at) : Vector2.Down;
+            bool isAcross = MathF.Abs(way.Y) < 30f;
+            if (device == "pad") Tap(isAcross ? way.X > 0f ? SDL_GAMEPAD_BUTTON_DPAD_RIGHT : SDL_GAMEPAD_BUTTON_DPAD_LEFT : way.Y > 0f ? SDL_GAMEPAD_BUTTON_DPAD_UP : SDL_GAMEPAD_BUTTON_DPAD_DOWN);
+            else Tap(isAcross ? way.X > 0f ? Key.RightArrow : Key.LeftArrow : way.Y > 0f ? Key.UpArrow : Key.DownArrow);
+        }
+        Assert.True(target == EventSystem.Current!.Selected, $"{device} can't reach {target.Name}");
+    }
+
+    private static Vector2 Middle(SceneObject target)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((UiRect)target.Transform).GetWorldCorners(corners);
+        return (corners[0] + corners[2]) * 0.5f;
+    }
+
+    private static void Click(Vector2 place)
+    {
+        InputDriver.MoveMouse(place);
+        StepFrames(2);
+        InputDriver.PressMouse(place);
+        StepFrames(3);
+        InputDriver.ReleaseMouse(place);
+        StepFrames(20);
+    }
+
+    private static void Tap(Key key)
+    {
+        InputDriver.Press(key);
+        StepFrames(4);
+        InputDriver.Release(key);
+        StepFrames(20);
+    }
+
+    private static void Tap(SDL_GamepadButton button)
+    {
+        InputDriver.Press(1, button);
+        StepFrames(4);
+        InputDriver.Release(1, button);
+        StepFrames(20);
+    }
+}

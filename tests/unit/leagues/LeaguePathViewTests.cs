@@ -1,0 +1,88 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Tests.Localization;
+
+namespace Zorvik.Tests.Leagues;
+
+/// <summary>Where things stand on the way through the leagues, and what happens as the bar passes them.</summary>
+public sealed class LeaguePathViewTests : GameTest
+{
+    private readonly LeaguePath _path;
+
+    public LeaguePathViewTests()
+    {
+        TestTexts.Load(("MENU_LEAGUE", "League %%leagueTier%%"));
+        var screen = Zorvik.Assets.Ui.UiKit.Screen();
+        var place = Zorvik.Assets.Ui.UiKit.Root("Place");
+        place.SceneObject.SetActive(false);
+        place.SetParent(screen.Transform, keepWorldPlace: false);
+        LeagueInfosWidget leagues = LeagueScreen.Add(place);
+        _path = leagues._leaguePath;
+        // The view alone is looked at here.
+        leagues.Enabled = false;
+        place.SceneObject.SetActive(true);
+        leagues._panel.SetActive(true);
+    }
+
+    private void Build(params (int Start, int[] Rewards)[] leagues)
+    {
+        var data = new LeaguePathData(1000, leagues.Length);
+        int index = 0;
+        foreach ((int start, int[] rewards) in leagues)
+        {
+            var section = new LeaguePathSectionData(leagues.Length - data.LeagueSections.Count, false, start, start + 99);
+            foreach (int cups in rewards) section.AddStep(new LeagueStepRewardData { RewardIndex = index++, IsElite = false, RewardUID = "5", CupCost = cups, ResourcePointsQuantity = 10 });
+            data.LeagueSections.Add(section);
+        }
+        _path.InitializeData(data, _path.SceneObject.AddComponent<LeaguePathAssetLoader>(), static _ => { });
+        _path.BuildProgressionBar();
+    }
+
+    [Theory]
+    [InlineData(0, 0f)]
+    [InlineData(100, 0f)]
+    [InlineData(165, 0.375f)]
+    [InlineData(200, 0.75f)]
+    [InlineData(250, 1f)]
+    [InlineData(600, 1.1166667f)]
+    public void CupsHaveTheirPlace(int cups, float place)
+    {
+        Build((100, [150, 180]), (200, [250]));
+        Assert.Equal(place, _path.CupPointsToNormalized(cups), 4);
+        if (place is > 0f and <= 1f) Assert.Equal(cups, _path.NormalizedToCupPoints(place));
+    }
+
+    [Fact]
+    public void EqualCupsAndAnEmptyWayAreNoTrouble()
+    {
+        Build((100, [100, 100]), (200, []));
+        Assert.True(float.IsFinite(_path.CupPointsToNormalized(100)));
+        Build();
+        Assert.Equal(0f, _path.CupPointsToNormalized(50));
+        ExpectError("0 leagues or steps");
+        Forgive();
+    }
+
+    [Fact]
+    public void TheBarHandsOverWhatItPasses()
+    {
+        Build((100, [150, 180]), (200, [250]));
+        _path.SetCupValue(120, 0.5f);
+        _path.SetHighestCupValue(120, []);
+        Assert.Equal("", Waiting());
+        _path.SetCupValue(260, 2f);
+        StepFrames(12);
+        Assert.DoesNotContain("250", Waiting());
+        _path.SkipAnimation();
+        StepFrames(3);
+        Assert.Equal("150 180 250", Waiting());
+        // Who falls back keeps what he has reached, and what he has collected is gone.
+        _path.SetCupValue(140, 0f);
+        _path.SetHighestCupValue(260, [1]);
+        Assert.Equal("150 250", Waiting());
+        _path.GiveBack(1);
+        Assert.Equal("150 180 250", Waiting());
+
+        string Waiting() => string.Join(' ', _path.StepRewardMarkers.Where(static marker => marker.Collectable).Select(static marker => marker.CupPoints));
+    }
+}

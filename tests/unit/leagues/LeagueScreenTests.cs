@@ -1,0 +1,113 @@
+using Microsoft.Data.Sqlite;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Tests.Game;
+using static GameManager;
+
+namespace Zorvik.Tests.Leagues;
+
+/// <summary>The leagues in the running game, with its services.</summary>
+public sealed class LeagueScreenTests : ShippedGameTest
+{
+    private static KivoPlayerRanking Ranking => KivoPlayerProfile.Current!.Ranking;
+
+    [Fact]
+    public void ARewardIsCollectedOnceAndOnlyWhenItWasPaid()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        LeagueInfosWidget leagues = menu.LeagueInfosPanel!;
+        // The device thinks that he has had more cups than the services know.
+        Ranking.CupsPoints = 300;
+        leagues.UpdateEliteAndShow();
+        LeagueStepRewardMarker first = leagues._leaguePath.StepRewardMarkers[0], second = leagues._leaguePath.StepRewardMarkers[1];
+        Assert.Equal((true, false, false), (first.Collectable, second.Collectable, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy));
+        first._rewardButton!.Clicked.Invoke();
+        Assert.False(first.Collectable && first._rewardButton.SceneObject.ActiveSelf);
+        Await(() => first._rewardButton.SceneObject.ActiveSelf, "the refused reward");
+        Assert.Equal((true, false), (first.Collectable, first.Consumed));
+        ExpectError("GSConsumeLeagueProgressionRewardsRequest");
+        Forgive();
+
+        BackButton.Instance.PerformBack();
+        Assert.Equal((false, true, true), (leagues.IsShown, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy, menu.InitialPanel.SceneObject.ActiveInHierarchy));
+    }
+    [Fact]
+    public void WhatWasCollectedStaysCollected()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            services.Open();
+            new SqliteCommand("UPDATE players SET data = json_set(data, '$.ranking.cupsPoints', 270, '$.ranking.maxCupsPoints', 350, '$.ranking.leagueTier', 8)", services).ExecuteNonQuery();
+        }
+        LeagueStepRewardMarker[] markers = Open();
+        // He has lost some of the cups that brought him the second one.
+        Assert.Equal([true, true, false], markers.Take(3).Select(static marker => marker.Collectable));
+        GameManager game = Manager;
+        float before = game.PlayerProfile!.WalletProfile.ResourcePoints;
+        bool isFetched = false;
+        KivoPlayerProfile.Current!.PlayerProfileUpdatedEvent += _ => isFetched = true;
+        markers[0]._rewardButtonBis!.Clicked.Invoke();
+        Await(() => Ranking.LeagueProgressionRewardsConsumed.Contains(0) && Ranking.AvailableLeagueProgressionRewardsCount == 1, "the reward");
+        Await(() => game.PlayerProfile.WalletProfile.ResourcePoints == before + 150f && isFetched, "the points");
+
+        markers = Open();
+        Assert.Equal((false, true, true), (markers[0].Collectable, markers[0].Consumed, markers[1].Collectable));
+        Assert.Equal(before + 150f, Manager.PlayerProfile!.WalletProfile.ResourcePoints);
+
+        LeagueStepRewardMarker[] Open()
+        {
+            Launch(termsAreAccepted: true);
+            AwaitMode(DunvikGameModes.MainMenu);
+            LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
+            leagues.UpdateEliteAndShow();
+            return [.. leagues._leaguePath.StepRewardMarkers];
+        }
+    }
+    /// <summary>First the news, then the way there, on which the bar runs from the old cups to the new ones.</summary>
+    [Fact]
+    public void WhoComesIntoABetterLeagueIsShownTheWay()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        LeagueInfosWidget leagues = menu.LeagueInfosPanel!;
+        LeagueChangeWidget news = menu.LeagueChangeWidget!;
+        // What each return to the menu tells is over.
+        StepFrames(150);
+        Tell(530);
+        Tell(580);
+        // He is looking at another page.
+        menu.OpenPage(MainMenuPage.Single);
+        GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
+            """{ "previousLeagueTier": 8, "nextLeagueTier": 7, "newHighestLeague": true, "shopProfile": {} }""")!);
+        Await(() => news.IsOpen, "the news");
+        Assert.Equal((true, false, "7"), (news._leagueUpPanel.ActiveSelf, leagues.IsShown, news._iconNumberUp.Text));
+        news.Hide();
+        Assert.True(news.IsOpen);
+        news.OnOkButtonClicked();
+        StepFrames(30);
+        Assert.False(news.IsOpen || leagues.IsShown);
+
+        menu.OpenPage(MainMenuPage.Duel);
+        Await(() => leagues.IsShown, "the leagues");
+        StepFrames(5);
+        string first = leagues._leaguePath._leagueMarker._valueText!.Text;
+        Assert.InRange(int.Parse(first), 530, 579);
+        Await(() => leagues._leaguePath._leagueMarker._valueText.Text == "580", "the bar");
+        BackButton.Instance.PerformBack();
+        StepFrames(90);
+        Assert.False(news.IsOpen || leagues.IsShown);
+
+        static void Tell(int cups)
+        {
+            JSONNode player = JSONNode.Parse(Servers.Players.Newcomer().ToJsonString())!;
+            (player["ranking"]!["cupsPoints"], player["ranking"]!["maxCupsPoints"], player["ranking"]!["leagueTier"]) = (cups, cups, 8);
+            Assert.True(Ranking.SetFromJSON(player));
+        }
+    }
+}

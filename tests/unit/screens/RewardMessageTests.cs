@@ -1,0 +1,157 @@
+using Database;
+using Rewards;
+using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Ui;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+using Zorvik.Tests.Localization;
+using Zorvik.Tests.Profile;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>Windows that tell what days, leagues and challenges have brought.</summary>
+public sealed class RewardMessageTests : ProfileTest
+{
+    private readonly List<string> _told = [];
+    private readonly KivoPlayerProfile _player;
+    private readonly RewardMessageManager _messages;
+
+    public RewardMessageTests()
+    {
+        var texts = DataAsset.Create<LocalizationCatalog>();
+        TestTexts.Add(texts, "eng", ("REWARD_RANK", "%%currentChampionshipRank%%"));
+        DatabaseManager.Instance.Catalogs.Add(texts);
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player = Read(Describe());
+        MessageWindow.Add(UiKit.Screen());
+        _messages = RewardMessageManager.Instance;
+        _messages.RewardOpenedEvent += list => _told.Add($"{list.DeliveryType}");
+        _messages.RewardClosedEvent += list => _told.Add($"end of {list.DeliveryType} {_messages.RewardUIOpened}");
+        StepFrames(2);
+    }
+
+    private RewardMessageUI Window => Scenes.FindComponent<RewardMessageUI>()!;
+
+    [Fact]
+    public void ADayHasOneWindow()
+    {
+        Assert.False(_messages.ShowRewards());
+        Give(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 100), (Consumable.XP, 10));
+        Give(RewardDeliveryType.League, (Consumable.KivoTicket, 4));
+        Give(RewardDeliveryType.Daily, (Consumable.XP, 5));
+        Assert.Equal((2, true, true, false), (_messages.QueuedMessages.Count, _messages.ContainsRewardOfType(RewardDeliveryType.League), _messages.HasReward(3), _messages.HasReward(4)));
+        Assert.True(_messages.ShowRewards());
+        Assert.False(_messages.ShowRewards());
+        StepFrames(3);
+        // It comes while the window is open, and is paid with the others.
+        Give(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 50));
+        var content = Assert.IsType<DailyRewardContent>(Window.CurrentContent);
+        Assert.Equal((2, "100 15"), (content.UsedLines, string.Join(' ', content._lines.Take(2).Select(static line => line._counter.Value))));
+        Assert.Equal(2, content.GetComponentsInChildren<DailyRewardDetail>(includeInactive: true).Count(static row => row.SceneObject.ActiveSelf));
+
+        float before = _player.WalletProfile.ResourcePoints;
+        Window.Next();
+        Assert.Equal(150f, _player.WalletProfile.ResourcePoints - before);
+        StepFrames(3);
+        // Without a button of its own, a league's window has the usual one.
+        Assert.True(Window.ButtonNext.SceneObject.ActiveInHierarchy);
+        Window.Next();
+        StepFrames(3);
+        Assert.Equal("Daily, League, end of Daily True, end of League False", string.Join(", ", _told));
+        Assert.Null(ModalWindowQueue.Instance.CurrentWindow);
+    }
+
+    /// <summary>The services answer with a failure here, so each press asks them anew.</summary>
+    [Fact]
+    public void WhatIsPaidIsntPaidAgain()
+    {
+        var message = new Message(Make(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 100)));
+        message.AddRewardList(Make(RewardDeliveryType.Daily, (Consumable.CupPoint, 1)));
+        message.AddRewardList(Make(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 20)));
+        float before = _player.WalletProfile.ResourcePoints;
+        for (int i = 0; i < 3; i++) message.Credit(_player);
+        Assert.Equal(120f, _player.WalletProfile.ResourcePoints - before);
+        ExpectError("unhandled type : CupPoint");
+        Assert.True(message.IsClosed);
+
+        _messages.EnqueueReward(Make(RewardDeliveryType.Instant));
+        ExpectError("Dont know how to manage reward type Instant");
+        _messages.EnqueueReward(null);
+        ExpectError("rewardList is null");
+        Assert.Empty(_messages.QueuedMessages);
+    }
+
+    /// <summary>Some menus show rewards themselves, and the smallest window has nothing but the header.</summary>
+    [Fact]
+    public void AmountsFlyIntoTheHeader()
+    {
+        Canvas screen = UiKit.Screen();
+        UIHeaderMenu header = UiKit.Box(screen, "Header").SceneObject.AddComponent<UIHeaderMenu>();
+        header.SceneObject.AddComponent<UIHeaderFinder>();
+        (header._playerDollars, header._playerGold) = (AddCounter(Consumable.ResourcePoint), AddCounter(Consumable.KivoTicket));
+        RewardListEvent[] lists = [Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100), (Consumable.KivoTicket, 5)), Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 7)), Make(RewardDeliveryType.Final)];
+        lists[1].AlreadyConsumed = true;
+
+        RewardStandaloneMenu menu = UiKit.Root<RewardStandaloneMenu>("Menu");
+        menu.Transform.SetParent(screen.Transform);
+        (menu._simultaneousRewardAnims, menu._rewardGroups) = (true, [AddGroup(), AddGroup(), AddGroup()]);
+        List<string> told = [];
+        menu.RewardsDisplayFinished += list => told.Add($"last {list.UniqueId}");
+        menu.RewardConsumed += (success, list) => told.Add($"{list!.UniqueId} {success}");
+        float before = _player.WalletProfile.ResourcePoints;
+        menu.Init([.. lists]);
+        Assert.Equal([true, true, false], menu._rewardGroups.Select(static group => group._groupObject!.ActiveSelf));
+        menu.StartAnimations(() => told.Add("flown"));
+        StepFrames(30);
+        Assert.True(menu.IsAnimating);
+        menu.Skip();
+        StepFrames(60);
+        Assert.Equal((false, true, 100f, 5f), (menu.IsAnimating, menu.AreRewardAnimsFinished, header.PlayerDollars!.TargetValue, header.PlayerGold!.TargetValue));
+        for (int i = 0; i < 5; i++) menu.NextReward();
+        // The second list was the player's before.
+        Assert.Equal(100f, _player.WalletProfile.ResourcePoints - before);
+        Assert.Equal("flown, 1 False, 3 False, last 3", string.Join(", ", told));
+
+        var small = new SceneObject("Small").AddComponent<RewardAnimatedUI>();
+        small.Init(new Message(lists[0]));
+        small.RewardClosedEvent += _ => told.Add("closed");
+        small.Enqueue();
+        StepFrames(60);
+        Assert.Equal((200f, 10f, "closed"), (header.PlayerDollars.TargetValue, header.PlayerGold.TargetValue, told[^1]));
+
+        TextCounter AddCounter(Consumable currency)
+        {
+            Label label = UiKit.Text(screen, UiStyle.Plain, "");
+            var counter = label.SceneObject.AddComponent<TextCounter>();
+            (counter._textLabel, counter._unit) = (label, currency);
+            return counter;
+        }
+
+        RewardStandaloneMenu.RewardUIGroup AddGroup()
+        {
+            TextCounter counter = AddCounter(Consumable.XP);
+            counter.Transform.SetParent(menu.Transform);
+            var flight = UiKit.Box(counter, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
+            flight._startCounter = counter;
+            return new RewardStandaloneMenu.RewardUIGroup { _groupObject = counter.SceneObject, _counter = counter, _animation = flight };
+        }
+    }
+
+    [Theory]
+    [InlineData(83.456f, "01:23:45")]
+    [InlineData(3725.5f, "02:05:50")]
+    public void GapsAreShort(float seconds, string expected) => Assert.Equal(expected, ChallengeRewardContent.FormatTimeGap(seconds));
+
+    private int _lists;
+
+    private void Give(RewardDeliveryType type, params (Consumable Currency, int Amount)[] amounts) => _messages.EnqueueReward(Make(type, amounts));
+
+    private RewardListEvent Make(RewardDeliveryType type, params (Consumable Currency, int Amount)[] amounts) => new()
+    {
+        UniqueId = ++_lists, DeliveryType = type, Rewards = [.. amounts.Select(static each => new Reward(each.Currency, each.Amount))],
+    };
+}
