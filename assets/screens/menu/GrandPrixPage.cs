@@ -86,7 +86,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         card._location = card.SceneObject.AddComponent<LocationWidget>();
         card._location._flagImage = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopLeft, 66f, -20f, 36f, 24f);
         card._location._locationText = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 28f, 64f, CardWidth - 60f, 40f);
-        card._points = UiKit.Text(card, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 90f, 44f);
+        card._points = UiKit.Fit(UiKit.Text(card, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 104f, 44f);
         card._openingDay = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 60f, 44f);
         card._sessions = card.SceneObject.AddComponent<DynamicPointProgressBar>();
         card._sessions._pointsParent = UiKit.Row(card, 8f, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -36f, -20f, 120f, 18f).UiRect;
