@@ -29,6 +29,7 @@ public partial class RnDProfile
         foreach (PerformancePart part in GenerateOwnedPartsList()) part.InitPreviousEquipState(this);
         RnDHelpers.InitDeckCategoriesData();
         RnDHelpers.ComputeProfileDeckCategories(this);
+        _profileReadEvent.Alive?.Invoke();
         return isWhole;
     }
 

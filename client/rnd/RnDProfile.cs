@@ -19,9 +19,13 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
     private int _currentDeckInventoryIndex;
     private Listeners<Action<List<PerformanceSlot>>> _deckChangedEvent;
     private Listeners<Action<PerformanceSlot>> _slotChangedEvent;
+    private Listeners<Action> _profileReadEvent;
 
     public event Action<List<PerformanceSlot>> DeckChangedEvent { add => _deckChangedEvent.Add(value); remove => _deckChangedEvent.Remove(value); }
     public event Action<PerformanceSlot> SlotChangedEvent { add => _slotChangedEvent.Add(value); remove => _slotChangedEvent.Remove(value); }
+
+    /// <summary>The services have told all of it anew: parts may lie in other places now.</summary>
+    public event Action ProfileReadEvent { add => _profileReadEvent.Add(value); remove => _profileReadEvent.Remove(value); }
 
     public IReadOnlyList<List<PerformanceSlot>> Decks => _decks;
     public IReadOnlyList<List<PerformanceSlot>> Inventories => _inventories;

@@ -106,7 +106,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     private static void AddBars(UiRect strip, LeaguePath path)
     {
         path._progressBarsContainer = Layer(strip, "Bars");
-        Bar("Way", UiStyle.Line).FillAmount = 1f;
+        Bar("Way", UiStyle.Line);
         path._highestProgressBar = Run(Bar("Highest", UiStyle.Accent.WithAlpha(0.4f)));
         path._progressBar = Run(Bar("Player", UiStyle.Accent));
 
@@ -115,14 +115,14 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
             Image bar = UiKit.Shape(path._progressBarsContainer, null, color, name);
             bar.UiRect.Pivot = new Vector2(0f, 0.5f);
             bar.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, -BarPlace), new Vector2(0f, BarHeight));
-            bar.Kind = ImageKind.Filled;
             return bar;
         }
 
         static FriezeProgressBar Run(Image fill)
         {
             var bar = fill.SceneObject.AddComponent<FriezeProgressBar>();
-            (bar._fill, fill.FillAmount) = (fill, 0f);
+            bar._progressBarImage = fill;
+            bar.SetProgression(0f);
             return bar;
         }
     }

@@ -31,6 +31,9 @@ public sealed partial class GSManager
         if (!_requestsPool.Exists(waiting => waiting.GetType() == request.GetType())) AddRequest(request);
     }
 
+    /// <summary>One of these hasn't been answered yet.</summary>
+    public bool IsWaitingFor<T>() where T : IGSRequest => _requestsPool.Exists(static waiting => waiting is T);
+
     public void PauseRequestsExecuter(bool pauseRequests)
     {
         _requestsPaused = pauseRequests;

@@ -1,24 +1,30 @@
-using Zorvik.UI;
-
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A bar that is filled up to a cursor's value, with the value on it.</summary>
+/// <summary>A bar that reaches from the beginning of a band to a value on it.</summary>
 public sealed class FriezeProgressBar : Component
 {
-    [Authored] internal Image _fill = null!;
-    [Authored(Optional = true)] internal Label? _valueText;
+    [Authored] internal Image _progressBarImage = null!;
 
-    private int _shown = -1;
+    /// <summary>At the bar's end.</summary>
+    [Authored(Optional = true)] internal Image? _progressBarBevelImage;
+    [Authored] internal int _bevelSize = 15;
 
-    /// <param name="part">Of the whole frieze.</param>
-    public void SetProgression(float part) => _fill.FillAmount = part;
-
-    /// <inheritdoc cref="SetProgression(float)"/>
-    public void SetProgression(float part, int value)
+    /// <param name="progression">Of the whole band.</param>
+    public void SetProgression(float progression)
     {
-        SetProgression(part);
-        if (value == _shown || _valueText == null) return;
-        _shown = value;
-        _valueText!.Text = $"{value}";
+        UiRect place = _progressBarImage.UiRect;
+        place.AnchorMax = new Vector2(Maths.Clamp01(progression), place.AnchorMax.Y);
+    }
+
+    public void SetBevelSize(int size)
+    {
+        _bevelSize = size;
+        if (_progressBarBevelImage != null) _progressBarBevelImage!.UiRect.SetSize(UiAxis.Horizontal, size);
+    }
+
+    public void SetColor(Color color)
+    {
+        _progressBarImage.Color = color;
+        if (_progressBarBevelImage != null) _progressBarBevelImage!.Color = color;
     }
 }

@@ -1,82 +1,155 @@
+using Zorvik.UI;
+
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A band of points with cursors on it. They run from what is known to what is new once somebody starts them.</summary>
-public abstract class FriezeWidget : Component
+/// <summary>
+/// A band of values with a row of rewards. Each reward is as wide as the others, however far apart their values are. Cursors run from what is
+/// known to what is new once somebody starts them, and collect what they pass.
+/// </summary>
+public abstract partial class FriezeWidget : Component
 {
-    private const int None = -1;
+    [Authored] internal UiRect _friezeTransform = null!;
+    [Authored] internal HorizontalLayout _containerLayout = null!;
+    [Authored] internal int _padding, _spacing;
 
+    /// <summary>All rewards share the width that there is.</summary>
+    [Authored] internal bool _isFixeSize = true;
+
+    /// <summary>Values run instead of changing at once.</summary>
+    [Authored] internal bool _isDynamics = true;
+    [Authored] internal FriezeLevelReward _LevelRewardTemplate = null!;
     [Authored] internal List<CursorContainer> _cursorArray = [];
+    [Authored] internal float _minValue, _maxValue;
 
-    /// <summary>The points at the right end of the band; more make it longer.</summary>
-    [Authored] internal float _maxValue = 1f;
+    /// <summary>A second.</summary>
+    [Authored] internal float _nbValueIncrementSec = 1f;
 
-    private bool _isStartAnimationPoint;
+    private readonly List<FriezeLevelReward> _rewardList = [];
+    private bool _isStartAnimationPoint, _isInitialize;
+    private Vector2 _previousSizeDelta;
+    private Listeners<Action<int>> _rewardClickEvent;
 
-    /// <summary>Points a second.</summary>
-    public float NbValueIncrementSec { get; set; } = 1f;
+    public event Action<int> RewardClickEvent { add => _rewardClickEvent.Add(value); remove => _rewardClickEvent.Remove(value); }
 
-    public void InitValue(float value, int indexCursor)
+    public float MinValue { get => _minValue; set => _minValue = value; }
+
+    /// <summary>At the right end of the band. At 0 no value has a place yet.</summary>
+    public float MaxValue { get => _maxValue; set => _maxValue = value; }
+    public float NbValueIncrementSec { get => _nbValueIncrementSec; set => _nbValueIncrementSec = value; }
+    public bool IsDynamics => _isDynamics;
+    public bool IsInitialize => _isInitialize;
+    public bool IsReward => _rewardList.Count > 0;
+    public IReadOnlyList<FriezeLevelReward> RewardList => _rewardList;
+    public IReadOnlyList<CursorContainer> CursorArray => _cursorArray;
+    public UiRect RewardContainer => _containerLayout.UiRect;
+
+    /// <summary>Of all rewards.</summary>
+    public float Width => IsReward ? _rewardList.Count * _rewardList[0].Width + _spacing * (_rewardList.Count - 1) : 0f;
+
+    /// <summary>Puts the rewards and cursors there anew.</summary>
+    public virtual void Init()
     {
-        if (Find(indexCursor) is { } cursor) Place(cursor, value, value);
-    }
-
-    /// <summary>Where the cursor is to go.</summary>
-    public void ChangeValue(float value, int indexCursor)
-    {
-        if (Find(indexCursor) is { } cursor) Place(cursor, cursor.Value, value);
-    }
-
-    public void StartAnimationPoints() => _isStartAnimationPoint = true;
-
-    /// <summary>The cursor is there at once.</summary>
-    public void SetValueToNextValue(int indexCursor)
-    {
-        if (Find(indexCursor) is { } cursor) Arrive(cursor);
-    }
-
-    public void AddOnValueJoinNext(int indexCursor, Action handler) => Find(indexCursor)?.ValueJoinNextValueEvent.Add(handler);
-    public void RemoveOnValueJoinNext(int indexCursor, Action handler) => Find(indexCursor)?.ValueJoinNextValueEvent.Remove(handler);
-
-    protected override void OnFrame()
-    {
-        if (!_isStartAnimationPoint) return;
+        _isStartAnimationPoint = false;
+        RemoveReward();
         foreach (CursorContainer cursor in _cursorArray)
         {
-            if (cursor.Value == cursor.NextValue) continue;
-            float value = Maths.MoveTowards(cursor.Value, cursor.NextValue, NbValueIncrementSec * Clock.FrameTime);
-            if (value == cursor.NextValue) Arrive(cursor);
-            else Place(cursor, value, cursor.NextValue);
+            cursor.ApplyChange(this);
+            cursor.ClearThresholdCursor();
         }
+        InitCursorValue();
+        InitReward();
+        UpdateSize();
+        CheckAllCursorThresholdCursor();
+        _isInitialize = true;
     }
 
-    private void Arrive(CursorContainer cursor)
+    /// <param name="nbReward">How many there will be.</param>
+    public SceneObject AddReward(float thresholdValue, float nbReward)
     {
-        Place(cursor, cursor.NextValue, cursor.NextValue);
-        cursor.ValueJoinNextValueEvent.Alive?.Invoke();
+        FriezeLevelReward reward = EngineObject.Clone(_LevelRewardTemplate, _containerLayout.Transform);
+        reward.SceneObject.SetActive(true);
+        reward.Init(this, thresholdValue);
+        int place = _rewardList.FindIndex(other => other.ThresholdValue > thresholdValue);
+        if (place < 0) _rewardList.Add(reward);
+        else
+        {
+            int sibling = _rewardList[place].Transform.SiblingIndex;
+            _rewardList.Insert(place, reward);
+            reward.Transform.SiblingIndex = sibling;
+        }
+        SetRewardWidth(reward, nbReward);
+        return reward.SceneObject;
     }
 
-    private void Place(CursorContainer cursor, float value, float next)
+    /// <summary>From 0 on the left to 1. Each value stands at the right end of its reward's share.</summary>
+    public float GetNormalizedValue(float value)
     {
-        (cursor.Value, cursor.NextValue) = (value, next);
-        _maxValue = MathF.Max(_maxValue, next);
-        if (cursor._progressBar != null) cursor._progressBar!.SetProgression(value / _maxValue, (int)value);
+        if (!IsReward)
+        {
+            Logger.LogError(GetType().Name, "Reward list is null or empty");
+            return 0f;
+        }
+        int next = _rewardList.FindIndex(reward => value < reward.ThresholdValue);
+        if (next < 0) return Maths.Clamp01(value / _maxValue);
+        float width = _rewardList[0].Width, whole = Width, from = next == 0 ? 0f : _rewardList[next - 1].ThresholdValue;
+        float start = next == 0 ? 0f : (next * width + (next - 1) * _spacing) / whole, end = ((next + 1) * width + next * _spacing) / whole;
+        return Maths.Lerp(start, end, (value - from) / (_rewardList[next].ThresholdValue - from));
     }
 
-    private CursorContainer? Find(int index)
+    public void OnRewardClic(FriezeLevelReward reward)
     {
-        if (index > None && index < _cursorArray.Count) return _cursorArray[index];
-        Logger.LogError(GetType().Name, "Index cursor is not in range of cursor list");
-        return null;
+        int place = _rewardList.IndexOf(reward);
+        if (place < 0) Logger.LogError(GetType().Name, "reward not found in rewardList");
+        else _rewardClickEvent.Alive?.Invoke(place);
     }
 
-    [Storable]
-    public sealed class CursorContainer
+    /// <summary>Adds the rewards and says where the band ends.</summary>
+    protected abstract void InitReward();
+    protected abstract void InitCursorValue();
+
+    /// <summary>The window may get another shape. What runs goes on.</summary>
+    protected override void OnFrame()
     {
-        [Authored(Optional = true)] internal FriezeProgressBar? _progressBar;
+        if (_isFixeSize && _isInitialize && RewardContainer.Size != _previousSizeDelta)
+        {
+            foreach (FriezeLevelReward reward in _rewardList) SetRewardWidth(reward, _rewardList.Count);
+            UpdateSize();
+        }
+        if (_isDynamics && _isStartAnimationPoint) MoveCursors();
+    }
 
-        internal Listeners<Action> ValueJoinNextValueEvent;
+    protected override void OnDestroy()
+    {
+        _rewardList.Clear();
+        _rewardClickEvent = default;
+        foreach (CursorContainer cursor in _cursorArray) cursor.ClearValueJoinNextValueEvent();
+    }
 
-        public float Value { get; internal set; }
-        public float NextValue { get; internal set; }
+    /// <summary>The band begins half a reward before the first one's point.</summary>
+    protected void UpdateSize()
+    {
+        _previousSizeDelta = RewardContainer.Size;
+        if (!IsReward) return;
+        float right = _rewardList[0].RightOffset;
+        _containerLayout.Padding = new Padding(_padding + (int)right, _padding, 0, 0);
+        _containerLayout.Spacing = _spacing;
+        _friezeTransform.OffsetMin = new Vector2(_padding, _friezeTransform.OffsetMin.Y);
+        _friezeTransform.OffsetMax = new Vector2(-right - _padding, _friezeTransform.OffsetMax.Y);
+        foreach (CursorContainer cursor in _cursorArray) cursor.RefreshValue();
+    }
+
+    protected void RemoveReward()
+    {
+        foreach (FriezeLevelReward reward in _rewardList) EngineObject.Destroy(reward.SceneObject);
+        _rewardList.Clear();
+    }
+
+    /// <summary>Half a reward's width stays free beside them.</summary>
+    private void SetRewardWidth(FriezeLevelReward reward, float count)
+    {
+        if (!_isFixeSize) return;
+        float width = (RewardContainer.Size.X - (2 * _padding + (count - 1f) * _spacing)) / (count + 0.5f);
+        if (reward.GetComponent<LayoutElement>() is { } element) element.MinSize = element.PreferredSize = new Vector2(width, element.PreferredSize.Y);
+        reward.Width = width;
     }
 }

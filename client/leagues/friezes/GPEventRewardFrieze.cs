@@ -2,15 +2,64 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>The player's points in a grand prix, and the most that he has had there.</summary>
+/// <summary>The tiers of a grand prix, the player's points in it, and the most that he has had there.</summary>
 public sealed class GPEventRewardFrieze : FriezeWidget
 {
     public const int BEST_SCORE_INDEX_CURSOR = 0, ACTUAL_SCORE_INDEX_CURSOR = 1;
+    public const float TIME_ANIMATION_POINTS = 5f;
+
+    private GPEventDescription? _eventDescription;
+    private GPEventProfile? _eventProfile;
 
     public void Init(GPEventDescription? eventDescription, GPEventProfile? eventProfile)
     {
-        if (eventDescription is null) Logger.Log(nameof(GPEventRewardFrieze), "Event description is null (normal behaviour in some cases)");
-        InitValue(eventProfile?.BestPoints ?? 0, BEST_SCORE_INDEX_CURSOR);
-        InitValue(Math.Max(eventProfile?.Points ?? 0, 0), ACTUAL_SCORE_INDEX_CURSOR);
+        (_eventDescription, _eventProfile) = (eventDescription, eventProfile);
+        Init();
+    }
+
+    protected override void InitReward()
+    {
+        if (_eventDescription is not { } prix)
+        {
+            Logger.Log(nameof(GPEventRewardFrieze), "Event description is null (normal behaviour in some cases)");
+            return;
+        }
+        MaxValue = 0f;
+        int pool = GPEventManager.TryGetInstance?.GetCurSeasonDescription() is { } season ? GPEventHelper.GetLeaguePool(season) : 0;
+        List<GPEventRewardsWithCondition> tiers = prix.GPEventRewardsWithCondition;
+        foreach (GPEventRewardsWithCondition tier in tiers)
+        {
+            int points = GPEventHelper.GetGPPointToShow(tier.MinValue);
+            MaxValue = MathF.Max(MaxValue, points);
+            AddReward(points, tiers.Count).GetComponent<GPEventLevelReward>()?.InitDescriptionContainer(tier.GetRewardForLeaguePool(pool));
+        }
+    }
+
+    /// <summary>What is new since somebody last looked runs up, and takes the best along once it gets there.</summary>
+    protected override void InitCursorValue()
+    {
+        float points = Math.Max(_eventProfile?.Points ?? 0, 0), previous = Math.Max(_eventProfile?.PreviousPoints ?? 0, 0);
+        CursorContainer actual = CursorArray[ACTUAL_SCORE_INDEX_CURSOR], best = CursorArray[BEST_SCORE_INDEX_CURSOR];
+        bool runs = IsDynamics && points > previous;
+        (actual.Value, actual.NextValue) = (runs ? previous : points, points);
+        best.Value = best.NextValue = _eventProfile?.BestPoints ?? 0;
+        if (runs)
+        {
+            actual.ValueJoinNextValueEvent += OnPointsReachNextValue;
+            NbValueIncrementSec = (points - previous) / TIME_ANIMATION_POINTS;
+        }
+        actual.AddThresholdCursorEvent(BEST_SCORE_INDEX_CURSOR, OnScoreBetterThanBest);
+    }
+
+    private void OnPointsReachNextValue()
+    {
+        _eventProfile?.SetPreviousPointToPoint();
+        CursorArray[ACTUAL_SCORE_INDEX_CURSOR].ValueJoinNextValueEvent -= OnPointsReachNextValue;
+    }
+
+    private void OnScoreBetterThanBest(float scoreValue)
+    {
+        CursorContainer best = CursorArray[BEST_SCORE_INDEX_CURSOR];
+        (best.Value, best.NextValue) = (scoreValue, CursorArray[ACTUAL_SCORE_INDEX_CURSOR].NextValue);
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
 
     public void OnDrag(PointerEventData data)
     {
-        if (Manager is not { IsDragAuthorized: true } manager || !manager.IsDraggedPart(this) || (_draggedPart is not null && !ReferenceEquals(_draggedPart, this))) return;
+        if (!_hasBeenDragged || Manager is not { } manager || !manager.IsDraggedPart(this) || (_draggedPart is not null && !ReferenceEquals(_draggedPart, this))) return;
         if (!_isDragged && IsScrolling() && IsDraggable && Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef)
         {
             ParentScrollRect!.OnEndDrag(data);
@@ -120,7 +120,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
 
     public void OnEndDrag(PointerEventData data)
     {
-        if (Manager is not { IsDragAuthorized: true } manager || !manager.IsDraggedPart(this)) return;
+        if (!_hasBeenDragged || Manager is not { } manager || !manager.IsDraggedPart(this)) return;
         if (IsScrolling())
         {
             ParentScrollRect!.OnEndDrag(data);

@@ -1,6 +1,7 @@
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
@@ -49,8 +50,8 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     public RnDInventoryDeck Deck => _deck;
     public IReadOnlyList<SceneObject> TutoHighlights => _tutoHighlights;
 
-    /// <summary>Cards may be moved.</summary>
-    public bool IsDragAuthorized => _isEntered;
+    /// <summary>Cards may be moved. An answer that is on its way would take that back.</summary>
+    public bool IsDragAuthorized => _isEntered && GSManager.TryGetInstance?.IsWaitingFor<GSResearchRequest>() != true;
     public Mode CurrentMode => _currentMode;
 
     // Places that are kept for parts of one category. The game has none today.
@@ -86,8 +87,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         if (_isShown)
         {
-            CloseInventory();
-            if (_isEntered) EnterPreviewMode();
+            Leave();
             _deck.Close();
             ParentMenu?.HideResearchSlots();
             if (_sendAnalytics) ResearchAnalytics.Visit(_analyticsData);
@@ -126,6 +126,13 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         UpdateCurrentDeckCategory(stats);
     }
 
+    /// <summary>Back to where only looking is possible. The services hear of all moves before they are asked for anything else.</summary>
+    public void Leave()
+    {
+        CloseInventory();
+        if (_isEntered) EnterPreviewMode();
+    }
+
     protected override void OnWake()
     {
         base.OnWake();
@@ -143,6 +150,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     protected override void OnEnable()
     {
         _deckSelector.DeckSelected += OnDeckSelected;
+        if (_profile is { } profile) profile.ProfileReadEvent += OnProfileRead;
         if (PerformancePartUIManager.TryGetInstance is { } manager)
         {
             manager.PartClickedEvent += OnPartClicked;
@@ -162,6 +170,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         base.OnDisable();
         if (_deckSelector != null) _deckSelector.DeckSelected -= OnDeckSelected;
+        if (_profile is { } profile) profile.ProfileReadEvent -= OnProfileRead;
         if (PerformancePartUIManager.TryGetInstance is { } manager)
         {
             manager.PartClickedEvent -= OnPartClicked;
@@ -190,6 +199,18 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         _selectedDeckIndex = index;
         if (_deckSelectedIndexText != null) _deckSelectedIndexText!.Text = $"{index + 1}";
+    }
+
+    private void OnProfileRead()
+    {
+        if (!_isShown) return;
+        RnDBigCardPanel.TryGetInstance?.DisableBigCard();
+        PerformancePartUIManager.TryGetInstance?.ReleaseDraggedPart();
+        _deck.Refresh();
+        if (_currentMode == Mode.Inventory) _inventoryPanel.Rebuild();
+        UpdateStats();
+        Refresh();
+        ParentMenu?.KeepSelection();
     }
 
     private void OnDeckSelected(int index)

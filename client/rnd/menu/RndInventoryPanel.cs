@@ -86,9 +86,18 @@ public sealed partial class RndInventoryPanel : Component
     public void Close()
     {
         EndDrag();
+        foreach (PerformancePartUI card in Cards) card.Part?.RemoveIsNewFlag();
         DestroyAllParts();
         _deck.OnInventoryClosed();
         PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
+    }
+
+    /// <summary>Places hold other parts than they did.</summary>
+    public void Rebuild()
+    {
+        EndDrag();
+        DestroyAllParts();
+        Refresh();
     }
 
     /// <summary>For a part that leaves the deck, at the beginning of the list.</summary>
@@ -204,7 +213,6 @@ public sealed partial class RndInventoryPanel : Component
 
     private void DestroyAllParts()
     {
-        foreach (PerformancePartUI card in Cards) card.Part?.RemoveIsNewFlag();
         for (int i = _sockets.Count - 1; i >= 0; i--) ReleaseSocket(_sockets[i]);
         (_isBuilt, _isOutOfOrder) = (false, false);
     }
@@ -273,12 +281,7 @@ public sealed partial class RndInventoryPanel : Component
         _isOutOfOrder = true;
     }
 
-    private void OnDeckChanged(List<PerformanceSlot> slots)
-    {
-        EndDrag();
-        DestroyAllParts();
-        Refresh();
-    }
+    private void OnDeckChanged(List<PerformanceSlot> slots) => Rebuild();
 
     private void OnPartChanged(PerformancePart part, int count) => _isOutOfOrder = true;
 

@@ -71,6 +71,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
     public void OnButtonClicked()
     {
         if (_slot is not { } slot || Manager is not { } manager) return;
+        PerformancePartUIManager.TryGetInstance?.Menu.Leave();
         switch (_state)
         {
             case ResearchSlotState.Finished when !_isRequestPending:

@@ -29,8 +29,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
-        if (SeasonalManager.TryGetInstance is { } seasons) seasons.AgentEnded += OnAgentEnded;
-        _curSeasonAgent = Events?.CurSeasonAgent;
+        FollowSeasons();
         parentMenu.SetCameraInitialPosition(false);
         base.InitializePanel(parentMenu);
     }
@@ -40,8 +39,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     {
         base.Show();
         if (Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf)) return;
-        if (SeasonalManager.TryGetInstance is { } seasons) seasons.AgentEnded += OnAgentEnded;
-        _curSeasonAgent = Events?.CurSeasonAgent;
+        FollowSeasons();
         OpenInitialScreen();
         if (_leftPanel < GPEventSubPanels.SeasonSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
         OpenSeasonSubPanel();
@@ -98,9 +96,27 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         return true;
     }
 
+    private void FollowSeasons()
+    {
+        _curSeasonAgent = Events?.CurSeasonAgent;
+        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        seasons.AgentStarted += OnAgentStarted;
+        seasons.AgentEnded += OnAgentEnded;
+    }
+
     private void StopListening()
     {
-        if (SeasonalManager.TryGetInstance is { } seasons) seasons.AgentEnded -= OnAgentEnded;
+        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        seasons.AgentStarted -= OnAgentStarted;
+        seasons.AgentEnded -= OnAgentEnded;
+    }
+
+    /// <summary>The next phase of a season has come: who looks at all of them sees it.</summary>
+    private void OnAgentStarted(SeasonalContentAgent agent)
+    {
+        if (agent is not GPEventSeasonAgent season) return;
+        if (_curSeasonAgent is null && season.ContentDescription?.UniqueID == Events?.GetCurSeasonID()) _curSeasonAgent = season;
+        if (SceneObject.ActiveInHierarchy && SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel].SceneObject.ActiveSelf) OpenSeasonPreviewSubPanel();
     }
 
     /// <summary>Nobody may go on in what is over: he stands before all seasons, and in his own if its next phase runs.</summary>

@@ -17,11 +17,7 @@ public abstract class GPEventPopup<T> : SingletonForLevel<T> where T : GPEventPo
     {
     }
 
-    protected override void OnWake()
-    {
-        base.OnWake();
-        _popup.HidePopupEvent += OnHidden;
-    }
+    protected override void OnFirstFrame() => _popup.HidePopupEvent += OnHidden;
 
     protected override void OnDestroy()
     {

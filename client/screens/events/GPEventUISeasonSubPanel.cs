@@ -30,7 +30,9 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     {
         base.Open(menu, agent);
         ShowMenuWidgets(showNavigator: true, showHeader: true, showResearchSlots: false);
+        string former = _seasonName.Text;
         _seasonName.Text = (agent?.ContentDescription as GPEventSeasonDescription)?.LocalizedName ?? "";
+        if (_seasonName.Text != former) _lastChosen = -1;
         _events = agent?.ContentDescription is GPEventSeasonDescription season && GPEventManager.TryGetInstance is { } manager
             ? [.. season.GPEventDescriptionUIDs.Select(manager.SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
                 .Where(static grandPrix => grandPrix.GetFirstTrack(out _) is not null)] : [];
@@ -52,6 +54,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
 
     public void OpenEvent(int index)
     {
+        // Its card says when it opens.
+        if (SeasonalManager.GetSeasonalUTCNow() < _events[index].GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start)) return;
         _lastChosen = index;
         Show(index);
     }

@@ -94,7 +94,11 @@ internal sealed class CareerPlayer : IDisposable
             [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"), [BackendProtocol.Attributes] = attributes ?? [],
         });
         if (answer[BackendProtocol.ScriptData] is not { } told) return false;
-        if (told[Keys.JsonKey.Value] is JsonObject player && player.ContainsKey(Keys.Player.Wallet.Value)) Read((JsonObject)player.DeepClone());
+        if (told[Keys.JsonKey.Value] is not JsonObject player || !player.ContainsKey(Keys.Player.Wallet.Value)) return true;
+        // Some answers tell only the wallet.
+        var known = (JsonObject)Data.DeepClone();
+        foreach ((string key, JsonNode? value) in player) known[key] = value?.DeepClone();
+        Read(known);
         return true;
     }
 
@@ -130,7 +134,7 @@ internal sealed class CareerPlayer : IDisposable
 
     private sealed class CareerTime : TimeProvider
     {
-        public DateTimeOffset Now { get; set; } = new(2026, 7, 1, 18, 0, 0, TimeSpan.Zero);
+        public DateTimeOffset Now { get; set; } = new(2027, 1, 6, 18, 0, 0, TimeSpan.Zero);
 
         public override DateTimeOffset GetUtcNow() => Now;
     }

@@ -7,6 +7,7 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
+using Zorvik.Kivo.UI;
 using Zorvik.Network;
 using Zorvik.UI;
 using Zorvik.Vehicle;
@@ -127,6 +128,13 @@ public sealed class GrandPrixTests : ShippedGameTest
 
     private GrandPrixRaceMode Begin(SegmentType segment)
     {
+        // A new level comes first.
+        StepFrames(60);
+        if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } level)
+        {
+            level.Close();
+            StepFrames(30);
+        }
         OpenSingleRacePage().RaceGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;

@@ -168,6 +168,38 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
+    /// <summary>Whoever takes new parts while he moves others has both, and sees both.</summary>
+    [Fact]
+    public void NoAnswerTakesAMoveBack()
+    {
+        Give(everyOther: 4);
+        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [ResearchRecords.BuildRules().Parts.Keys.ElementAt(1)], null)));
+        ResearchManagerUI research = ResearchManagerUI.Instance;
+        research.InitSlots(Player.RndProfile);
+        _menu.OpenPage(MainMenuPage.RnD);
+        _page.OpenNoFilterInventory();
+        StepFrames(1);
+        PerformancePartUI card = _page.InventoryPanel.Sockets[0].PartUI!;
+        int moved = card.Part!.PartDescUID, all = Player.RndProfile.GenerateOwnedPartsList().Count;
+        Cards.PressPart(card);
+        Cards.PutTakenPart(_page.Deck.Sockets[2]);
+        research._slotUIs[0].OnButtonClicked();
+        research._slotUIs[0]._researchPopup.OnStartResearchClicked();
+        _page.OpenNoFilterInventory();
+        Assert.False(_page.IsDragAuthorized);
+        StepUntil(() => research._slotUIs[0].State == ResearchSlotState.Researching && _page.IsDragAuthorized);
+        research._slotUIs[0].OnButtonClicked();
+        research._slotUIs[0]._fastTrackPopup.OnFastTrack();
+        StepUntil(() => research._researchFinishedMenu.IsOpen);
+        research._researchFinishedMenu.Hide();
+        _page.OpenNoFilterInventory();
+        StepFrames(1);
+        Assert.Equal((moved, moved), (_page.Deck.Sockets[2].PartUI?.Part?.PartDescUID, Player.RndProfile.Deck[2].Part?.PartDescUID));
+        Assert.Equal(all + 1, Cards.PerformanceParts.Count(static shown => shown.Part is not null));
+        _page.Leave();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+    }
+
     /// <summary>The window is closed and opened for another part before the services answer.</summary>
     [Fact]
     public void AnAnswerBelongsToThePartThatWasAskedFor()

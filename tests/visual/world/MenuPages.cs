@@ -61,6 +61,9 @@ public sealed class MenuPages : VisualScene
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
             ("season", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason), null),
             ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),
+            ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
+            ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
+                static () => GPEventSeasonsJoinPopup.Instance.Hide()),
             ("prix-join", static () => AskToJoin(), static () => GPEventJoinPopup.Instance.Hide()),
             ("prix-tier", static () => TellOfTier(), static () => GPEventSeasonTierChangePopup.Instance.Hide()),
             ("prix-cars", static () => GPEventSeasonCarSelectionPopUp.Instance.Show(

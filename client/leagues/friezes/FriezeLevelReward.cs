@@ -1,0 +1,38 @@
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>A reward on a band, for whoever reaches its value.</summary>
+public class FriezeLevelReward : Component
+{
+    /// <summary>The point in it that stands for the value.</summary>
+    [Authored(Optional = true)] internal UiRect? _rewardPositionTransform;
+
+    private FriezeWidget? _frieze;
+    private float _thresholdValue;
+    private bool _isCollected;
+
+    public FriezeWidget? Frieze => _frieze != null ? _frieze : null;
+    public float ThresholdValue => _thresholdValue;
+    public bool IsCollected => _isCollected;
+    public float Width { get => Place.Size.X; set => Place.SetSize(UiAxis.Horizontal, value); }
+    public float LeftOffset => Width * 0.5f + PointX;
+    public float RightOffset => Width * 0.5f - PointX;
+
+    private UiRect Place => (UiRect)Transform;
+    private float PointX => _rewardPositionTransform != null ? _rewardPositionTransform!.LocalPosition.X : 0f;
+
+    public void Init(FriezeWidget frieze, float thresholdValue)
+    {
+        _frieze = frieze;
+        int[] reached = frieze.GetCursorCollect(thresholdValue);
+        if (reached.Length == 0) ResetReward();
+        foreach (int cursor in reached) Collect(cursor, useAnimation: false);
+        SetThresholdValue(thresholdValue);
+    }
+
+    public virtual void SetThresholdValue(float value) => _thresholdValue = value;
+    public virtual void Collect(int cursorIndex, bool useAnimation) => _isCollected = true;
+    public virtual void ResetReward() => _isCollected = false;
+
+    // Bound to the marker.
+    public void OnClickReward() => Frieze?.OnRewardClic(this);
+}

@@ -1,0 +1,87 @@
+namespace Zorvik.Kivo.Leaderboards;
+
+// What moves on the band.
+public abstract partial class FriezeWidget
+{
+    /// <summary>Where the cursor is to go.</summary>
+    public virtual void ChangeValue(float value, int indexCursor)
+    {
+        if (Find(indexCursor) is not { } cursor) return;
+        cursor.NextValue = value;
+        if (_isDynamics) return;
+        cursor.Value = value;
+        CheckCollectReward(indexCursor, useAnimation: false);
+    }
+
+    /// <summary>The cursor is there at once, and rests.</summary>
+    public void InitValue(float value, int indexCursor)
+    {
+        if (Find(indexCursor) is not { } cursor) return;
+        cursor.NextValue = cursor.Value = value;
+        CheckCollectReward(indexCursor, useAnimation: false);
+    }
+
+    /// <summary>Nobody wants to watch it run.</summary>
+    public void SetValueToNextValue(int indexCursor)
+    {
+        if (!_isDynamics || Find(indexCursor) is not { } cursor) return;
+        cursor.Value = cursor.NextValue;
+        CheckCollectReward(indexCursor, useAnimation: false);
+        cursor.OnValueJoinNextValue();
+        cursor.CheckThresholdCursor();
+    }
+
+    public virtual void StartAnimationPoints() => _isStartAnimationPoint = true;
+
+    public void AddOnValueJoinNext(int indexCursor, Action handler)
+    {
+        if (Find(indexCursor) is { } cursor) cursor.ValueJoinNextValueEvent += handler;
+    }
+
+    public void RemoveOnValueJoinNext(int indexCursor, Action handler)
+    {
+        if (Find(indexCursor) is { } cursor) cursor.ValueJoinNextValueEvent -= handler;
+    }
+
+    public float GetValueCursor(int indexCursor) => Find(indexCursor)?.Value ?? 0f;
+    public float GetNextValueCursor(int indexCursor) => Find(indexCursor)?.NextValue ?? 0f;
+    public Color GetColorCursor(int indexCursor) => Find(indexCursor)?.Color ?? Color.White;
+
+    /// <summary>The cursors that have collected what is worth as much.</summary>
+    public int[] GetCursorCollect(float score) =>
+        [.. Enumerable.Range(0, _cursorArray.Count).Where(i => _cursorArray[i].IsRewardTrigger && _cursorArray[i].Value >= score)];
+
+    protected void CheckAllCursorThresholdCursor()
+    {
+        foreach (CursorContainer cursor in _cursorArray) cursor.CheckThresholdCursor();
+    }
+
+    protected void CheckCollectReward(int indexCursor, bool useAnimation)
+    {
+        if (Find(indexCursor) is not { IsRewardTrigger: true } cursor) return;
+        foreach (FriezeLevelReward reward in _rewardList)
+            if (reward.ThresholdValue <= cursor.Value && !(useAnimation && reward.IsCollected)) reward.Collect(indexCursor, useAnimation);
+    }
+
+    private void MoveCursors()
+    {
+        for (int i = 0; i < _cursorArray.Count; i++)
+        {
+            CursorContainer cursor = _cursorArray[i];
+            if (cursor.Value == cursor.NextValue) continue;
+            float value = cursor.Value + Clock.FrameTime * _nbValueIncrementSec;
+            bool hasArrived = value >= cursor.NextValue || _nbValueIncrementSec <= 0f;
+            cursor.Value = hasArrived ? cursor.NextValue : value;
+            CheckCollectReward(i, useAnimation: true);
+            if (hasArrived) cursor.OnValueJoinNextValue();
+        }
+        CheckAllCursorThresholdCursor();
+    }
+
+    private CursorContainer? Find(int index)
+    {
+        if (index >= 0 && index < _cursorArray.Count) return _cursorArray[index];
+        Logger.LogError(GetType().Name, "Index cursor is not in range of cursor list");
+        return null;
+    }
+}

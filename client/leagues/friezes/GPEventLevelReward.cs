@@ -1,0 +1,73 @@
+using System.Globalization;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.SeasonPass;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>A tier of a grand prix: the points for it, what it brings, and whether the player has it.</summary>
+public sealed class GPEventLevelReward : FriezeLevelReward
+{
+    [Authored] internal SceneObject _rewardCollected = null!;
+
+    /// <summary>With "%%points%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _thresholdValueTxt;
+    [Authored(Optional = true)] internal GPEventLevelRewardDescriptionContainer? _descriptionContainer;
+
+    /// <summary>In the colour of the cursor that has collected it.</summary>
+    [Authored(Optional = true)] internal Image? _rewardIconBackground;
+    [Authored] internal EngineEvent _onRewardCollect = new();
+
+    /// <summary>Lies over what only the season's pass brings, and leads to it.</summary>
+    [Authored(Optional = true)] internal SceneObject? _lockLayer;
+    [Authored(Optional = true)] internal Button? _seasonPassButton;
+
+    private int _currentEventUID = int.MinValue;
+
+    public override void SetThresholdValue(float value)
+    {
+        base.SetThresholdValue(value);
+        if (_thresholdValueTxt != null) _thresholdValueTxt!.AddReplacementString("%%points%%", value.ToString(CultureInfo.CurrentCulture));
+    }
+
+    public override void Collect(int cursorIndex, bool useAnimation)
+    {
+        _rewardCollected.SetActive(true);
+        // The best and the present points look alike here.
+        bool isOwn = cursorIndex <= GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR;
+        if (_rewardIconBackground != null && Frieze is { } frieze && (isOwn || !IsCollected))
+            _rewardIconBackground!.Color = frieze.GetColorCursor(isOwn ? GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR : cursorIndex);
+        if (!IsCollected && useAnimation) _onRewardCollect.Invoke();
+        base.Collect(cursorIndex, useAnimation);
+    }
+
+    public override void ResetReward()
+    {
+        base.ResetReward();
+        _rewardCollected.SetActive(false);
+    }
+
+    public void InitDescriptionContainer(GPEventReward? reward)
+    {
+        if (_descriptionContainer != null) _descriptionContainer!.Init(reward);
+        InitSeasonPassLock(reward?.IsSeasonPassExclusive == true);
+    }
+
+    public void InitSeasonPassLock(bool isSeasonPassOnly)
+    {
+        bool isLocked = isSeasonPassOnly && GPEventManager.TryGetInstance?.GetCurSeasonDescription() is { } season && SeasonPassHelper.IsEventPassForSale(season);
+        if (isLocked)
+        {
+            _currentEventUID = GPEventManager.Instance.GetCurSeasonID();
+            if (_seasonPassButton != null)
+            {
+                _seasonPassButton!.Clicked.RemoveListener(OnSeasonPassButtonClick);
+                _seasonPassButton.Clicked.AddListener(OnSeasonPassButtonClick);
+            }
+        }
+        _rewardCollected.SetActive(IsCollected && !isLocked);
+        if (_lockLayer != null) _lockLayer!.SetActive(isLocked);
+    }
+
+    public void OnSeasonPassButtonClick() => SeasonPassHelper.OpenShopPopUpForSeasonPass(_currentEventUID);
+}

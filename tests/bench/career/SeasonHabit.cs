@@ -1,0 +1,70 @@
+using System.Text.Json.Nodes;
+using Zorvik.Kivo.Event;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>Drives a grand prix now and then, reaches just what is asked for, and takes what seasons have brought.</summary>
+internal sealed class SeasonHabit : ICareerHabit
+{
+    private const int DuelsBetween = 15;
+
+    private static readonly TimeSpan _session = TimeSpan.FromMinutes(4);
+
+    private int _duels;
+
+    public void AfterRace(CareerPlayer player)
+    {
+        if (++_duels % DuelsBetween != 0 || player.Rules.GrandsPrix is not { } rules) return;
+        TakePrizes(player);
+        DateTime now = player.Now.UtcDateTime;
+        // What ends soonest comes first.
+        foreach (GrandPrixSeason season in rules.Seasons.Where(season => season.IsOpen(now)).OrderBy(static season => season.End))
+        {
+            if (season.Events.Find(prix => prix.Begin <= now && Find(player, prix.UID) is null) is not { } prix || !Ask(player, Prix.JoinEventKey, season, prix)) continue;
+            Drive(player, rules, season, prix);
+            return;
+        }
+    }
+
+    private static void Drive(CareerPlayer player, GrandPrixRules rules, GrandPrixSeason season, GrandPrixEvent prix)
+    {
+        int pool = season.LeaguePools.GetValueOrDefault(player.League);
+        long tickets = player.Balance(Keys.Wallet.KivoTickets);
+        foreach (GrandPrixSerieRules serie in rules.SeriesOf(prix))
+        {
+            foreach (GrandPrixSessionRules session in serie.Sessions)
+            {
+                player.Play(_session);
+                GrandPrixObjective wanted = session.Objectives[pool];
+                Ask(player, Prix.ScoreEventKey, season, prix, (Prix.SerieId.Value, serie.Id), (Prix.SessionUID.Value, session.UID), (Prix.Score.Value, wanted.Value), (Prix.SubScore.Value, wanted.SubValue));
+            }
+        }
+        if (player.Balance(Keys.Wallet.KivoTickets) > tickets) player.Enjoy();
+    }
+
+    private static void TakePrizes(CareerPlayer player)
+    {
+        player.Do(Keys.Player.GetPlayerDataEventKey);
+        foreach (JsonNode? record in (JsonArray)player.Data[Keys.Player.SeasonalContentProfiles.Value]!.DeepClone())
+        {
+            if (record?[Keys.Rewards.Value]?[Keys.Consumed.Value] is not { } consumed || (bool)consumed || record[Prix.Closed.Value]?.GetValue<bool>() == true) continue;
+            int uid = (int)record[Prix.SeasonalContentDescriptionUID.Value]!;
+            bool isSeason = record[Prix.SeasonUID.Value] is null;
+            var attributes = new JsonObject { [Prix.SeasonUID.Value] = isSeason ? uid : (int)record[Prix.SeasonUID.Value]! };
+            if (!isSeason) attributes[Prix.EventUID.Value] = uid;
+            if (player.Do(Prix.GetRewardsEventKey, attributes)) player.Enjoy();
+        }
+    }
+
+    private static JsonNode? Find(CareerPlayer player, int uid) => player.Data[Keys.Player.SeasonalContentProfiles.Value]!.AsArray()
+        .FirstOrDefault(record => (int)record![Prix.SeasonalContentDescriptionUID.Value]! == uid);
+
+    private static bool Ask(CareerPlayer player, Network.Server.Parameter what, GrandPrixSeason season, GrandPrixEvent prix, params (string Key, long Value)[] more)
+    {
+        var attributes = new JsonObject { [Prix.SeasonUID.Value] = season.UID, [Prix.EventUID.Value] = prix.UID };
+        foreach ((string key, long value) in more) attributes[key] = value;
+        return player.Do(what, attributes) && player.Do(Keys.Player.GetPlayerDataEventKey);
+    }
+}
