@@ -1,5 +1,5 @@
-using System.Globalization;
 using Purchase;
+using System.Globalization;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.UI;

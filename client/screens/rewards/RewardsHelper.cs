@@ -17,21 +17,31 @@ public static class RewardsHelper
     /// <summary>Counts the money, and reveals everything else.</summary>
     public static void DisplayRewardsFromRewardFeedbackManager(IEnumerable<RewardList> rewardLists)
     {
-        if (KivoPlayerProfile.Current is not { } player || KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
-        List<PerformancePartDescription> parts = [];
-        foreach (RewardList list in rewardLists)
+        if (KivoPlayerProfile.Current is not { } player || !KivoRewardFeedbackManager.HasInstance) return;
+        RewardList[] lists = [.. rewardLists];
+        foreach (RewardList list in lists) Apply(list, player);
+        Reveal(lists, null);
+    }
+
+    /// <summary>For who has the money already.</summary>
+    /// <param name="then">The player has seen all of it, or there was nothing to reveal.</param>
+    public static void Reveal(IEnumerable<RewardList> rewardLists, Action? then)
+    {
+        if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal)
         {
-            Apply(list, player);
-            foreach (ItemDescription item in list.Items.Select(GetItemDescription).OfType<ItemDescription>())
-            {
-                if (item.Type is PurchaseType.Vehicle or PurchaseType.KivoSticker or PurchaseType.Livery or PurchaseType.OfficialHelmet)
-                    reveal.AddItemRewardFeedback(item);
-                else if (item.Type != PurchaseType.PerformancePart) Logger.LogError(Tag, $"Unknown reward type {item.Type}");
-                else if (FindPart(item) is { } part) parts.Add(part);
-            }
+            then?.Invoke();
+            return;
+        }
+        List<PerformancePartDescription> parts = [];
+        foreach (ItemDescription item in rewardLists.SelectMany(static list => list.Items).Select(GetItemDescription).OfType<ItemDescription>())
+        {
+            if (item.Type is PurchaseType.Vehicle or PurchaseType.KivoSticker or PurchaseType.Livery or PurchaseType.OfficialHelmet)
+                reveal.AddItemRewardFeedback(item);
+            else if (item.Type != PurchaseType.PerformancePart) Logger.LogError(Tag, $"Unknown reward type {item.Type}");
+            else if (FindPart(item) is { } part) parts.Add(part);
         }
         if (parts.Count > 0) reveal.SetPartsFeedback(parts);
-        reveal.DisplayAllRewards(null, displayEquipButton: false);
+        reveal.DisplayAllRewards(then, displayEquipButton: false);
     }
 
     /// <summary>For a bundle with a car in it that car.</summary>

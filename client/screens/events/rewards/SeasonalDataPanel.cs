@@ -163,7 +163,10 @@ public sealed class SeasonalDataPanel : PopupWidget
         {
             if (asked != _asked) return;
             foreach (KivoLeaderboardGPEvent board in boards ?? []) _eventLeaderboardByTier[board.Tier] = board;
-            ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tier));
+            // Where nobody is in the best tier yet, the best players are in a lower one.
+            int best = tier < 0 ? tier : _eventLeaderboardByTier.Values.Where(static board => board.RankFields.Count > 0).Select(static board => board.Tier).Where(each => each <= tier).DefaultIfEmpty(tier).Max();
+            if (best != tier && best >= 0) _rankTabWidget.SelectRankId(best, silentSelect: false);
+            else ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tier));
         }, league));
     }
 

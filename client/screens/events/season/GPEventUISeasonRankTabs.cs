@@ -42,7 +42,7 @@ public sealed class GPEventUISeasonTabMyRank : IGPEventUISeasonTab
     {
         _leaderboardRequest = null;
         _leaderboard.LoadLeaderboardFinished(season, board);
-        if (board is not { PlayerRank: > 0, Rows.Count: > 0 } || GPEventManager.TryGetInstance is not { } events) return;
+        if (board is not { PlayerRank: > 0, RankFields.Count: > 0 } || GPEventManager.TryGetInstance is not { } events) return;
         int own = events.GetSeasonTierDescByRank(board.PlayerRank)?.Tier ?? -1;
         _currentTier.Initialize(season.GetRewardByTier(own), board.GetPlayerPoints());
         // The best tier is 0.

@@ -1,3 +1,4 @@
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
@@ -34,21 +35,13 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 
     public override void Open()
     {
-        CurSeasonDescription = Season;
-        if (CurSeasonDescription is not { } season)
-        {
-            ForgetItems(None);
-            ShowPart(_noSeason);
-            return;
-        }
-        if (season.UniqueID != _seasonUID) ForgetItems(season.UniqueID);
-        bool isLocked = IsLeagueTooLow(season, _leagueMinimumText) && GPEventHelper.GetEventSeasonProfile(season.UniqueID) is null;
-        ShowPart(isLocked ? _leagueMinimumText.SceneObject : _itemList);
-        if (!isLocked) InitCalendarItems(season);
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        Refresh();
     }
 
     public override void Close()
     {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
         foreach (IGPEventUISeasonCalendarItem item in _seasonCalendarItems.Values)
             if (item != null) item.Clear();
     }
@@ -62,6 +55,23 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         _seasonCalendarItems.Clear();
         CurSeasonDescription = null;
         base.OnDestroy();
+    }
+
+    private void OnLanguageChanged(string language) => Refresh();
+
+    private void Refresh()
+    {
+        CurSeasonDescription = Season;
+        if (CurSeasonDescription is not { } season)
+        {
+            ForgetItems(None);
+            ShowPart(_noSeason);
+            return;
+        }
+        if (season.UniqueID != _seasonUID) ForgetItems(season.UniqueID);
+        bool isLocked = IsLeagueTooLow(season, _leagueMinimumText) && GPEventHelper.GetEventSeasonProfile(season.UniqueID) is null;
+        ShowPart(isLocked ? _leagueMinimumText.SceneObject : _itemList);
+        if (!isLocked) InitCalendarItems(season);
     }
 
     private void ShowPart(SceneObject part)
