@@ -78,10 +78,14 @@ public sealed class MenuPages : VisualScene
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
+            ("garage-price", static () => { Cars._sellsCars = true; Cars.OnLeftScrollingClick(); }, static () => { Cars._sellsCars = false; Cars.OnRightScrollingClick(); }),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
+            ("paint-new", static () => Livery.TextureList.SelectItem(3), null),
             ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
             ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
             ("paint-sticker", static () => Livery._custoLocationsManager.OnCustoLocationClicked(4), null),
+            ("paint-name", static () => Stickers.TextureList.SelectItem(4), null),
+            ("paint-name-colour", static () => Stickers.TabsController.NotifyEnabled(Stickers.TabsController.ButtonList[1]), null),
             ("paint-nose", static () => Livery._custoLocationsManager.OnCustoLocationClicked(1), static () => LeavePaintShop()),
             ("research", static () => Menu.OpenPage(MainMenuPage.RnD), null),
             ("parts", static () => Research.OpenNoFilterInventory(), null),
@@ -115,6 +119,7 @@ public sealed class MenuPages : VisualScene
         ];
 
         private static CustoPanelPreviewer Cars => Scenes.FindComponent<CustoPanelPreviewer>()!;
+        private static StickerCustoPanel Stickers => (StickerCustoPanel)Cars._subPanels[1];
         private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
         private static void AskToJoin()
         {
