@@ -1,6 +1,6 @@
+using System.Collections;
 using Purchase;
 using Store;
-using System.Collections;
 using Vehicle;
 using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Player;
