@@ -74,7 +74,7 @@ internal sealed partial class DuelResultScreen
         MainButton(root, "RACE_SKIP_FILM").Calls(rewards.SkipStep);
         // Over the other one, which still has the keys and does the same then.
         rewards._continueButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
-            .Calls(rewards.ContinueButtonClick).Says("GP_CONTINUE").Beckons().SceneObject;
+            .Calls(rewards.ContinueButtonClick).Says("GP_CONTINUE").HearsBack().Beckons().SceneObject;
     }
 
     private static Image Reward(Component parent, string name) =>
