@@ -38,7 +38,12 @@ public sealed class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginD
         base.Display();
         // Rewards bring liveries as well, and better leagues.
         if (_needUpdate || !_liveriesData.SequenceEqual(FetchLiveries())) DisplayLiveries();
-        else if (Look is { } look) ReplayProfile(() => SelectTexture(look.MasterLiveryId));
+        else if (Look is { } look) ReplayProfile(() =>
+        {
+            SelectTexture(look.MasterLiveryId);
+            // The services may have sent other paints for it.
+            OnTextureSelected(look.MasterLiveryId);
+        });
         GetCurrentList().Display();
         ShowSide(_isOnOtherSide);
         _custoLocationsManager.Display();
