@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Assets;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
@@ -22,25 +23,55 @@ internal sealed class CarStudio : UiScene
         Daylight.Create(40f, 150f);
         AddCamera(new Vector3(4.2f, 2.6f, 4.2f), new Vector3(0f, 0.4f, 0f)).FieldOfView = 50f;
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
-        CatalogGarage.Open();
-        // In races each model has the paint of its team. Here it may have all that its shape has.
-        foreach (ModelDescription model in Database.DatabaseManager.Instance.GetCatalog<Catalog>()!.Models) model._customRepartitionByPaintTarget.Clear();
+        new SceneObject("Database").AddComponent<Database.DatabaseManager>().Catalogs.Add(MakeCatalog());
         _ = StickerResourceManager.Instance ?? new SceneObject("Stickers").AddComponent<StickerResourceManager>();
         Canvas screen = UiKit.Screen();
         StudioCarPickUI cars = AddCars(screen);
         _dress = AddDress(screen);
         cars.onModelPicked.AddListener(model => Stand(model.UniqueID));
-        _dress.onPartChosen.AddListener(part => _car!.SwitchParts([part], applyToProfile: false).Execute());
+        _dress.onPartChosen.AddListener(part => _car!.SwitchParts([part], applyToProfile: false));
         _dress.onPaintChosen.AddListener(paint => _car!.SwitchPaint(paint, applyToProfile: false));
         Stand(SeriesIds.GenericCar);
         cars._inputFieldCarSearch.BeginEdit();
     }
 
+    /// <summary>Cars of the series have one of each. Here they may have the parts of all shapes, and some more paints.</summary>
+    private static Catalog MakeCatalog()
+    {
+        Catalog catalog = CarMakers.MakeCatalog();
+        VehicleCatalogData data = VehicleRecords.Build();
+        int id = 900000;
+        foreach (Description car in data.Descriptions.Values)
+        {
+            string own = car.PartDescriptions.First().BundlePath;
+            foreach ((int level, (string name, _, _)) in VehicleModels.Cars.Index())
+                foreach (CarPartPlan plan in CarPartPlan.All)
+                    if (!own.Contains(name, StringComparison.OrdinalIgnoreCase))
+                        car.SetPartDescription(new PartDescription(id++) { Name = name, PartTypeUID = (int)plan.Type, BundlePath = plan.PathOf(name), Level = level + 1 });
+            foreach ((int level, Color color) in new[] { Palette.Signal, Palette.Sun, Palette.Sea, Palette.Plum }.Index())
+            {
+                var paint = new PaintDescription(id++, PaintTarget.WheelPrimary) { Level = level + 1 };
+                ((PaintPrimarySettings)paint.PaintSettings).ColorA = ((PaintPrimarySettings)paint.PaintSettings).ColorB = color;
+                paint.PaintSettings.Name = $"Paint {level + 1}";
+                car.SetPaintDescription(paint);
+            }
+        }
+        catalog.SetDatabaseData(data);
+        catalog.RaiseLoadedEvent();
+        return catalog;
+    }
+
     private void Stand(int model)
     {
         if (_car != null) Engine.EngineObject.Destroy(_car!.SceneObject);
-        _car = CatalogGarage.Make(VehicleTemplates.Menu, model, Vector3.Zero, Quaternion.Identity);
-        _car.CreationCompleted += _dress.Display;
+        _car = CatalogGarage.Make(VehicleTemplates.Menu, model, Vector3.Zero, Quaternion.Identity, hasDriver: false);
+        _car.CreationCompleted += car =>
+        {
+            _dress.Display(car);
+            // Another front and other wheels, as if somebody had chosen them.
+            _dress.PartItems[1]._choiceSlider!.Value = 1f;
+            _dress.PaintItems[0].PaintItems[2]._button!.Clicked.Invoke();
+        };
     }
 
     private static StudioCarPickUI AddCars(Canvas screen)
@@ -64,7 +95,8 @@ internal sealed class CarStudio : UiScene
 
     private static StudioCustomizationUI AddDress(Canvas screen)
     {
-        VerticalLayout column = UiKit.Column(screen).At(UiAnchor.TopRight, -40f, -40f, 520f, 1000f);
+        Image ground = UiKit.Panel(screen, UiStyle.Panel, name: "Parts").At(UiAnchor.TopRight, -30f, -30f, 560f, 780f);
+        VerticalLayout column = UiKit.Column(ground).Fill(24f, 20f, 24f, 20f);
         var dress = column.SceneObject.AddComponent<StudioCustomizationUI>();
         UiRect templates = UiKit.Box(screen, "Templates");
 
