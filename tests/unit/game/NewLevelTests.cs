@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SDL;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.UI;
@@ -9,11 +10,16 @@ namespace Zorvik.Tests.Game;
 /// <summary>Races lift players to new levels. What those bring is told in the menu, and is the player's whatever happens before.</summary>
 public sealed class NewLevelTests : ShippedGameTest
 {
-    [Fact]
-    public void ANewLevelIsCollectedWithKeysAlone()
+    private const int Pad = 1;
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ANewLevelIsCollectedWithKeysOrAGamepadAlone(bool hasPad)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        if (hasPad) InputDriver.PlugIn(Pad);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         // Experience enough for several levels, the third of which brings parts.
@@ -27,8 +33,12 @@ public sealed class NewLevelTests : ShippedGameTest
 
         for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)
         {
-            InputDriver.Tap(Key.Return);
-            StepFrames(20);
+            if (hasPad) InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            else InputDriver.Press(Key.Return);
+            StepFrames(4);
+            if (hasPad) InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            else InputDriver.Release(Key.Return);
+            StepFrames(16);
         }
         Assert.False(KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || KivoRewardFeedbackManager.Instance.IsShowing);
         StepFrames(120);
