@@ -13,13 +13,16 @@ public sealed class NewLevelTests : ShippedGameTest
     private const int Pad = 1;
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void ANewLevelIsCollectedWithKeysOrAGamepadAlone(bool hasPad)
+    [InlineData("keys")]
+    [InlineData("pad")]
+    [InlineData("mouse")]
+    public void ANewLevelIsCollectedWithOneDeviceAlone(string device)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        if (hasPad) InputDriver.PlugIn(Pad);
+        if (device == "pad") InputDriver.PlugIn(Pad);
+        // Wherever there is a way on, it lies here.
+        var place = new Vector2(Screen.Width * 0.55f, Screen.Height * 0.11f);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         // Experience enough for several levels, the third of which brings parts.
@@ -33,11 +36,13 @@ public sealed class NewLevelTests : ShippedGameTest
 
         for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)
         {
-            if (hasPad) InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-            else InputDriver.Press(Key.Return);
+            if (device == "keys") InputDriver.Press(Key.Return);
+            else if (device == "pad") InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            else InputDriver.PressMouse(place);
             StepFrames(4);
-            if (hasPad) InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-            else InputDriver.Release(Key.Return);
+            if (device == "keys") InputDriver.Release(Key.Return);
+            else if (device == "pad") InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            else InputDriver.ReleaseMouse(place);
             StepFrames(16);
         }
         Assert.False(KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || KivoRewardFeedbackManager.Instance.IsShowing);
