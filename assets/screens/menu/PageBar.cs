@@ -10,7 +10,7 @@ internal sealed class PageBar
 {
     public const float Height = 104f;
 
-    private const float LargestButton = 236f, ButtonHeight = 60f, Gap = 24f, Grown = 1.1f, PadSize = 40f, FirstPlace = UiStyle.Margin + 20f;
+    private const float LargestButton = 236f, ButtonHeight = 60f, Gap = 24f, Grown = 1.1f, PadSize = 40f, HelpWidth = 190f, FirstPlace = UiStyle.Margin + 20f;
 
     private readonly UiRect _places;
     private readonly Image _next;
@@ -21,10 +21,10 @@ internal sealed class PageBar
 
     private readonly float _buttonWidth;
 
-    /// <param name="pages">They share the width, and leave room for the sign that leads to the next page.</param>
+    /// <param name="pages">They share the width, and leave room for the sign that leads to the next page and for what keys do.</param>
     public PageBar(UIMainMenu menu, int pages)
     {
-        float width = UiStyle.Width - FirstPlace - UiStyle.Margin - PadSize;
+        float width = UiStyle.Width - FirstPlace - UiStyle.Margin - PadSize - HelpWidth;
         _buttonWidth = MathF.Min(LargestButton, (width + Gap) / pages - Gap);
         _menu = menu;
         UiRect bar = UiKit.Box(menu, "Pages");

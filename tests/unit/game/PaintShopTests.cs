@@ -99,7 +99,6 @@ public sealed class PaintShopTests : ShippedGameTest
         }
     }
 
-    /// <summary>As it will be once cars aren't free any more.</summary>
     [Fact]
     public void TheGarageSellsCars()
     {
@@ -113,7 +112,6 @@ public sealed class PaintShopTests : ShippedGameTest
         IsNetworkCut = false;
         OpenGarage();
         CustoPanelPreviewer page = Garage;
-        page._sellsCars = true;
         page.OnLeftScrollingClick();
         int sold = page.DisplayedModelDescUID;
         Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));
