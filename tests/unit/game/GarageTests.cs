@@ -47,6 +47,12 @@ public sealed class GarageTests : ShippedGameTest
 
         OpenMenu();
         AwaitCar(other);
+        // His car is among those that the list shows.
+        Menu.OpenPage(MainMenuPage.Custo);
+        StepFrames(60);
+        cards = Scenes.FindComponent<CustoPanelPreviewer>()!._carList!;
+        UiRect window = cards._scrollRect!.Viewport, card = (UiRect)cards.GetActiveChildById(1)!.Transform;
+        Assert.True(window.Rect.Contains(window.InverseTransformPoint(card.TransformPoint(card.Rect.Center))));
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         Assert.Equal(other, ((SingleRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);

@@ -155,31 +155,26 @@ public sealed class MenuWalkTests : ShippedGameTest
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
             AssertPageReached("a season");
-            SceneObject next = EventSystem.Current!.Selected!;
+            SceneObject card = EventSystem.Current!.Selected!;
+            Assert.Equal(0, PlaceOf(card));
             foreach ((string language, string country) in new[] { ("ger", "Norwegen"), ("eng", "Norway") })
             {
                 LanguageManager.Instance.ChangeLanguage(language, save: false);
-                Assert.Contains(menu.CurrentPanel!.GetComponentsInChildren<GPEventCalendarItem>(), card => card._location._locationText!.Text == country);
+                StepFrames(2);
+                Assert.Contains(page.Season.Calendar.Items, item => item._location._locationText!.Text == country);
             }
-            Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
-            Assert.Equal(0, EventSystem.Current.Selected!.GetComponent<GPEventCalendarItem>()?.ItemIndex);
             Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
-            Assert.Equal(1, EventSystem.Current.Selected!.GetComponent<GPEventCalendarItem>()?.ItemIndex);
-            Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
-            Assert.NotNull(EventSystem.Current.Selected!.GetComponent<MainMenuNavigatorButton>());
-            for (int i = 0; i < 2 && EventSystem.Current.Selected != next; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
-            Assert.Same(next, EventSystem.Current.Selected);
+            Assert.Equal(1, PlaceOf(card = EventSystem.Current.Selected!));
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
             AssertPageReached("a grand prix");
-            Assert.NotSame(next, EventSystem.Current.Selected);
-            Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
-            Assert.Same(next, EventSystem.Current.Selected);
-            Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
-            SceneObject card = EventSystem.Current.Selected!;
-            Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             Assert.True(HelpBarHelpers.MustShowBack());
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
             Assert.Same(card, EventSystem.Current.Selected);
+            // Up over its rewards to the tabs, and down again.
+            for (int i = 0; i < 2; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+            Assert.NotNull(EventSystem.Current.Selected!.GetComponent<TabPanelButton>());
+            EventSystem.Current.Select(card);
 
             // Whatever lies over the page for a while leaves it as it was.
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
@@ -207,6 +202,8 @@ public sealed class MenuWalkTests : ShippedGameTest
             Assert.Same(player, EventSystem.Current.Selected);
             EventSystem.Current.Select(card);
         }
+
+        static int? PlaceOf(SceneObject button) => button.GetComponentInParent<GPEventUISeasonCalendarItem>() is { } item ? item.Transform.SiblingIndex - item.CalendarTab!.Items.First().Transform.SiblingIndex : null;
 
         void AssertPageReached(string name)
         {

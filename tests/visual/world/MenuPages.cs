@@ -64,7 +64,14 @@ public sealed class MenuPages : VisualScene
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
             ("season", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason), null),
-            ("series", static () => Scenes.FindComponent<GPEventUISeasonSubPanel>()!.OpenEvent(1), static () => BackButton.Instance.PerformBack()),
+            ("season-rank", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab), null),
+            ("season-rewards", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab), null),
+            ("season-standings", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab), static () => Season.ShowPanel(0)),
+            ("prix-rewards", static () => Menu.GPEventPanel!.OpenEventRewardsSubPanel(GrandPrix(1)), null),
+            ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
+            ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
+            ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
+            ("season-prize", static () => ShowPrize(), static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
             ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
                 static () => GPEventSeasonsJoinPopup.Instance.Hide()),
@@ -127,6 +134,18 @@ public sealed class MenuPages : VisualScene
                 LocalizationTools.GetText("GP_JOIN_ANSWER").Replace("%%price%%", "3"), null, null);
         }
 
+        private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;
+        private static GPEventDescription GrandPrix(int place) => GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[place];
+
+        private static void ShowPrize()
+        {
+            var profile = new GPEventSeasonProfile();
+            profile.SetFromJSON(JSONNode.Parse("""{"tier":0,"pointsArray":[{"eventUID":1,"value":241800}]}"""));
+            var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
+            popup.Show();
+            popup._rewardPopup.InitializePanelForEvent(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, profile, popup.Hide);
+        }
+
         private static void TellOfTier()
         {
             var profile = new GPEventSeasonProfile();
@@ -180,7 +199,9 @@ public sealed class MenuPages : VisualScene
             foreach (string language in _languages)
             {
                 LanguageManager.Instance.ChangeLanguage(language, save: false);
-                foreach ((string name, Action open, Action? close) in _stops)
+                // Behind the last one that is wanted nothing is worth the time.
+                int last = _wanted is null ? _stops.Length - 1 : Array.FindLastIndex(_stops, static stop => _wanted.Contains(stop.Name));
+                foreach ((string name, Action open, Action? close) in _stops[..(last + 1)])
                 {
                     open();
                     yield return new WaitSeconds(name == "film" ? FilmSeconds : 1.2f);
