@@ -1,6 +1,7 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.UI;
 
@@ -13,6 +14,9 @@ internal sealed class GrandPrixBoards : IScreenTexts
 
     // From the row's right edge.
     private const float PointsWidth = 210f, CarWidth = 120f, ColumnWidth = 150f;
+
+    /// <summary>Beside the points, from the right.</summary>
+    private static readonly string[] _seasonColumns = ["BOARD_ROUNDS", "BOARD_LEVEL"], _eventColumns = ["BOARD_RACE", "GPEVENTS_SERIES_TYPE_QUALIF"];
 
     public static GameText[] Texts =>
     [
@@ -31,7 +35,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
     {
         var board = Add<KivoUIGPSeasonLeaderboard>(parent);
         board._leaderboardItemTemplate = SeasonRow(board._scrollRect);
-        AddHeader(board, ["BOARD_ROUNDS", "BOARD_LEVEL"]);
+        AddColumns(board._scrollRect, HeaderHeight, _seasonColumns);
         return board;
     }
 
@@ -40,16 +44,23 @@ internal sealed class GrandPrixBoards : IScreenTexts
     {
         var board = Add<KivoUIGPEventLeaderboard>(parent);
         (board._tier, board._leaderboardItemTemplate) = (tier, EventRow(board._scrollRect));
-        AddHeader(board, ["BOARD_RACE", "GPEVENTS_SERIES_TYPE_QUALIF"]);
+        AddColumns(board._scrollRect, HeaderHeight, _eventColumns);
         return board;
     }
 
-    /// <summary>For both kinds: the screen says which rows it needs.</summary>
-    public static LeaderboardUIPanel Any(Component parent, out KivoUIGPSeasonLeaderboardItem season, out KivoUIGPEventLeaderboardItem grandPrix)
+    /// <summary>For both kinds: the screen says what it needs.</summary>
+    public static LeaderboardUIPanel Any(Component parent, out SeasonalDataPanel.LeaderboardUIElements season, out SeasonalDataPanel.LeaderboardUIElements grandPrix)
     {
         var board = Add<LeaderboardUIPanel>(parent);
-        (season, grandPrix) = (SeasonRow(board._scrollRect), EventRow(board._scrollRect));
-        board._leaderboardItemTemplate = season;
+        UiRect header = UiKit.Box(board, "Header"), looks = UiKit.Box(board, "Looks").AsTemplate();
+        header.Pivot = new Vector2(0.5f, 1f);
+        header.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, HeaderHeight));
+        board._headerRoot = header.Transform;
+        season = new() { item = SeasonRow(board._scrollRect), header = UiKit.Box(looks, "Season").Fill() };
+        grandPrix = new() { item = EventRow(board._scrollRect), header = UiKit.Box(looks, "Grand prix").Fill() };
+        AddColumns(season.header, 0f, _seasonColumns);
+        AddColumns(grandPrix.header, 0f, _eventColumns);
+        board._leaderboardItemTemplate = season.item;
         return board;
     }
 
@@ -68,13 +79,12 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <summary>Over the list, and gone with it.</summary>
-    /// <param name="columns">Beside the points, from the right.</param>
-    private static void AddHeader(IKivoUIGPLeaderboard board, string[] columns)
+    /// <summary>Their names stand over a list, and go with it.</summary>
+    private static void AddColumns(Component place, float up, string[] columns)
     {
         for (int i = 0; i < columns.Length; i++)
-            UiKit.Fit(UiKit.Text(board._scrollRect, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter))
-                .At(UiAnchor.TopRight, -ColumnPlace(i) - 38f, HeaderHeight, ColumnWidth - 12f, HeaderHeight - 4f).Says(columns[i]);
+            UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter))
+                .At(UiAnchor.TopRight, -ColumnPlace(i) - 38f, up, ColumnWidth - 12f, HeaderHeight - 4f).Says(columns[i]);
     }
 
     private static float ColumnPlace(int column) => PointsWidth + column * ColumnWidth;

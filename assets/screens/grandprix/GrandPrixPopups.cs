@@ -4,6 +4,7 @@ using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -23,6 +24,17 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
             "Cuesta %%price%%, una sola vez. Podrás correrlo cuantas veces quieras hasta el final de la temporada.",
             "Costa %%price%%, una volta sola. Potrai correrlo quante volte vuoi fino alla fine della stagione."),
         new("GP_JOIN_ANSWER", "Join: %%price%%", "Participer : %%price%%", "Mitfahren: %%price%%", "Participar: %%price%%", "Partecipa: %%price%%"),
+        new("GP_RETRY_TITLE", "Begin anew?", "Recommencer ?", "Neu beginnen?", "¿Empezar de nuevo?", "Ricominciare?"),
+        new("GP_RETRY_WARNING", "You drive all of it again, from the qualifying on. Your best points and your rewards stay yours.",
+            "Vous recommencez tout, à partir des qualifications. Vos meilleurs points et vos récompenses restent à vous.",
+            "Du fährst alles noch einmal, vom Qualifying an. Deine besten Punkte und deine Belohnungen bleiben dir.",
+            "Lo corres todo de nuevo, desde la clasificación. Conservas tus mejores puntos y tus recompensas.",
+            "Lo corri di nuovo tutto, dalle qualifiche. I tuoi punti migliori e le ricompense restano tuoi."),
+        new("GP_RETRY_TIME", "It is open for %%time%% hours.", "Il est ouvert pendant %%time%% heures.", "Er ist %%time%% Stunden lang offen.", "Está abierto durante %%time%% horas.", "È aperto per %%time%% ore."),
+        new("GP_RETRY_PASS", "The season's pass makes its prize larger.", "Le pass de la saison augmente sa récompense.", "Der Saisonpass vergrößert ihren Preis.",
+            "El pase de temporada aumenta su premio.", "Il pass della stagione ne aumenta il premio."),
+        new("GP_RETRY_SEE_PASS", "See the pass", "Voir le pass", "Pass ansehen", "Ver el pase", "Vedi il pass"),
+        new("GP_RETRY_ANSWER", "Begin anew", "Recommencer", "Neu beginnen", "Empezar", "Ricomincia"),
         new("GP_TIER_NEW", "Your points lead you to a new tier", "Vos points vous mènent à un nouveau palier", "Deine Punkte führen dich auf eine neue Stufe",
             "Tus puntos te llevan a un nuevo nivel", "I tuoi punti ti portano a un nuovo livello"),
         new("GP_TIER_NAME", "You are in %%rewardType%%", "Vous êtes en %%rewardType%%", "Du bist in %%rewardType%%", "Estás en %%rewardType%%", "Sei in %%rewardType%%"),
@@ -35,6 +47,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
     public static void AddTo(MenuParts menu)
     {
         AddJoin(menu.Popups);
+        AddRetry(menu.Popups);
         AddCars(menu.Popups);
         ((GPEventUIGetProfilesSubPanel)menu.Menu.GPEventPanel!._subPanels[(int)GPEventMainMenuPanel.GPEventSubPanels.SeasonGetProfilesSubPanel])._gpEventSeasonTierChangePopup =
             AddTier(menu.Popups, menu.Content);
@@ -52,6 +65,26 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         ButtonClassic confirm = dialog.Answer(popup.ConfirmButton, isMain: true);
         popup._confirmText = UiKit.Fit(confirm.GetComponentInChildren<Label>(includeInactive: true)!);
         popup._popup._defaultSelectable = confirm.SceneObject;
+        return popup;
+    }
+
+    public static GPEventRetryPopup AddRetry(Component popups)
+    {
+        var popup = Make<GPEventRetryPopup>(popups, "Begin a grand prix anew", out DialogFrame dialog);
+        dialog.Title.Says("GP_RETRY_TITLE");
+        popup._trackPreview = Preview(dialog);
+        popup._locationWidget = popup.SceneObject.AddComponent<LocationWidget>();
+        popup._locationWidget._flagImage = UiKit.Shape(popup._trackPreview, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 24f, 24f, 54f, 36f);
+        popup._locationWidget._locationText = UiKit.Fit(UiKit.Text(popup._trackPreview, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 96f, 14f, Width - 260f, 56f);
+        dialog.Content.Body("GP_RETRY_WARNING");
+        popup._durationText = UiKit.Text(dialog.Content, UiStyle.Small, "", UiStyle.Quiet).Sized(height: 34f).Says("GP_RETRY_TIME").Localized();
+        HorizontalLayout pass = UiKit.Row(dialog.Content).Sized(height: 64f);
+        (popup._seasonPassGroup = pass.SceneObject).Name = "Pass";
+        UiKit.Fit(UiKit.Text(pass, UiStyle.Small, "", UiStyle.Gold)).Sized(height: 64f, flexible: 1f).Says("GP_RETRY_PASS");
+        UiKit.Button(pass, "").Sized(250f, 60f).Calls(popup.OnSeasonPassButtonClicked).Says("GP_RETRY_SEE_PASS");
+        popup._closeButton = dialog.Answer(popup.OnCloseButton).Says("COMMON_CANCEL");
+        popup._acceptButton = dialog.Answer(popup.OnBuyButton, isMain: true).Says("GP_RETRY_ANSWER");
+        popup._popup._defaultSelectable = popup._acceptButton.SceneObject;
         return popup;
     }
 
@@ -133,6 +166,8 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         var widget = root.SceneObject.AddComponent<PopupWidget>();
         T popup = root.SceneObject.AddComponent<T>();
         popup._popup = widget;
+        // The page behind it stays as it was.
+        widget._showCommonUI = true;
         UiRect window = UiKit.Box(root, "Window").Fill();
         (widget._modalPanel = window.SceneObject).SetActive(false);
         dialog = new DialogFrame(window, width);

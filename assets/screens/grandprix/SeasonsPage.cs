@@ -59,7 +59,8 @@ internal sealed class SeasonsPage : IScreenTexts
     {
         Image ground = UiKit.Panel(row, UiStyle.Panel, throwsShadow: true, name: "Season").Sized(CardWidth, CardHeight);
         var card = ground.SceneObject.AddComponent<GPEventUISeasonOverviewItem>();
-        card._eventColorPalette = content.Data<EventColorPalette>("Seasons' colours");
+        card._eventColorPalette = content.Data<EventColorPalette>("Seasons' colours", static colors =>
+            (colors._liveEventColor, colors._openEventColor, colors._lackSeasonPass, colors._ownSeasonPass) = (UiStyle.Accent, UiStyle.Sky, UiStyle.Line, UiStyle.Gold));
         card._backgroundImage = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
         card._backgroundImage.Covers = true;
         card._titleImage = Mark("Mark");
@@ -82,6 +83,11 @@ internal sealed class SeasonsPage : IScreenTexts
         card._leagueLockText = UiKit.Paragraph(shade, UiStyle.Plain, UiStyle.Text, UiAnchor.TopCenter).Fill(Edge, 0f, Edge, 116f).Says("GP_SEASON_LOCKED").Localized();
         (card._leagueLockScreen = shade.SceneObject).SetActive(false);
         (card._leagueLockedText, card._eliteLockText) = (new("GP_SEASON_LOCKED"), new("GP_SEASON_ELITE"));
+
+        UiRect looks = UiKit.Box(ground, "Looks").At(UiAnchor.BottomCenter, 0f, UiStyle.ButtonHeight + Edge + 56f, CardWidth - 2f * Edge, 56f);
+        card._standingsButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, 0.5f * CardWidth - Edge - 6f, 56f).Calls(card.OnStandingsClick).Says("GP_TOP_RANKS");
+        card._rewardButton = UiKit.Button(looks, "").At(UiAnchor.MiddleRight, 0f, 0f, 0.5f * CardWidth - Edge - 6f, 56f).Calls(card.OnRewardButtonClick).Says("GP_REWARDS");
+        foreach (Button button in (ReadOnlySpan<Button>)[card._standingsButton, card._rewardButton]) UiKit.Fit(button.Words()).FontSize = 24f;
 
         card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, CardWidth - 2f * Edge, UiStyle.ButtonHeight).Says("GP_SEASON_ENTER");
         card._actionButton.Navigation = new Navigation { Mode = NavigationMode.Automatic };

@@ -1,5 +1,6 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.UI;
@@ -7,17 +8,28 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The season's calendar, and each grand prix behind it.</summary>
+/// <summary>The page of the grands prix, and what there is to drive in each.</summary>
 internal sealed class GrandPrixPage : IScreenTexts
 {
-    private const float Bottom = PageBar.Height + 28f, CardWidth = 230f, CardHeight = 300f, SessionWidth = 560f, SessionHeight = 68f;
+    private const float Bottom = PageBar.Height + 28f, SmallButton = 58f, SessionWidth = 560f, SessionHeight = 68f;
 
     public static GameText[] Texts =>
     [
         new("GP_PAGE", "Grands prix", "Grands prix", "Grands Prix", "Grandes premios", "Gran premi"),
         new("GP_PROGRESS", "%%done%% of %%all%% driven", "%%done%% sur %%all%% courus", "%%done%% von %%all%% gefahren", "%%done%% de %%all%% corridos",
             "%%done%% di %%all%% corsi"),
-        new("GP_NEXT", "Next grand prix", "Prochain grand prix", "Nächster Grand Prix", "Próximo gran premio", "Prossimo gran premio"),
+        new("GPEVENTS_QUALIF_BEST_TITLE", "Qualifying", "Qualifications", "Qualifying", "Clasificación", "Qualifiche"),
+        new("GPEVENTS_RACE_BEST_TITLE", "Race", "Course", "Rennen", "Carrera", "Gara"),
+        new("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE", "One fast lap decides your place on the grid.", "Un tour rapide décide de votre place sur la grille.",
+            "Eine schnelle Runde entscheidet über deinen Startplatz.", "Una vuelta rápida decide tu puesto en la parrilla.", "Un giro veloce decide il tuo posto in griglia."),
+        new("GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "Every place that you gain brings points.", "Chaque place gagnée rapporte des points.", "Jeder Platz nach vorn bringt Punkte.",
+            "Cada puesto que ganas da puntos.", "Ogni posto guadagnato porta punti."),
+        new("GPEVENTS_SERIE_OBJECTIF", "Goal:", "Objectif :", "Ziel:", "Objetivo:", "Obiettivo:"),
+        new("GP_GRID_PLACE", "Place %%currentRanking%% on the grid", "Place %%currentRanking%% sur la grille", "Startplatz %%currentRanking%%", "Puesto %%currentRanking%% en la parrilla",
+            "Posto %%currentRanking%% in griglia"),
+        new("GP_GRID_LIKELY", "So far: place %%currentRanking%% on the grid", "Pour l'instant : place %%currentRanking%% sur la grille", "Bisher: Startplatz %%currentRanking%%",
+            "Por ahora: puesto %%currentRanking%% en la parrilla", "Per ora: posto %%currentRanking%% in griglia"),
+        new("GP_IMPROVE", "You can still improve it", "Vous pouvez encore l'améliorer", "Du kannst es noch verbessern", "Aún puedes mejorarlo", "Puoi ancora migliorarlo"),
         new("GP_NO_SEASON", "The next season will be announced here.", "La prochaine saison sera annoncée ici.", "Die nächste Saison wird hier angekündigt.",
             "Aquí se anunciará la próxima temporada.", "La prossima stagione sarà annunciata qui."),
         new("GP_ENDS", "Ends in %%time%%", "Fin dans %%time%%", "Endet in %%time%%", "Termina en %%time%%", "Finisce tra %%time%%"),
@@ -25,17 +37,18 @@ internal sealed class GrandPrixPage : IScreenTexts
         new("GP_SEASON_STARTS", "Season in %%time%%", "Saison dans %%time%%", "Saison in %%time%%", "Temporada en %%time%%", "Stagione tra %%time%%"),
     ];
 
-    /// <summary>Answers the rows of controls of both screens.</summary>
-    public static (Transform[] Season, Transform[] Series) Add(UIMainMenu menu, ContentOutput content)
+    /// <summary>Keys find their way through its screens by themselves.</summary>
+    public static void Add(UIMainMenu menu, ContentOutput content)
     {
         UiRect box = UiKit.Box(menu, "Grands prix").Fill();
         var panel = box.SceneObject.AddComponent<GPEventMainMenuPanel>();
         menu._gpEventPanel = panel;
         DuelPages.ShadeLeft(box);
-        Transform[] season = AddSeason(box, out GPEventUISeasonSubPanel calendar), series = AddSeries(box, out GPEventUISeriesSubPanel sessions);
-        panel._subPanels = [SeasonsPage.Add(box, content), SeasonsPage.AddWait(box), calendar, sessions];
+        GPEventUISeasonOverviewSubPanel seasons = SeasonsPage.Add(box, content);
+        GPEventUISeasonSubPanel season = SeasonPage.Add(box, seasons._seasonOverviewItemTemplate._eventColorPalette, content);
+        AddSeries(box, out GPEventUISeriesSubPanel series);
+        panel._subPanels = [seasons, SeasonsPage.AddWait(box), season, series];
         box.SceneObject.SetActive(false);
-        return (season, series);
     }
 
     /// <summary>On the page's button: whose track it is, and above it how long that lasts.</summary>
@@ -51,51 +64,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         UiKit.SaidTexts.Add("GP_SEASON_STARTS");
     }
 
-    private static Transform[] AddSeason(UiRect box, out GPEventUISeasonSubPanel panel)
-    {
-        UiRect place = UiKit.Box(box, "Season").Fill();
-        panel = place.SceneObject.AddComponent<GPEventUISeasonSubPanel>();
-        UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 82f, 14f, 100f).Slant = UiStyle.Slant;
-        panel._progress = UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold)
-            .At(UiAnchor.TopLeft, UiStyle.Margin + 62f, -MenuHeader.Height - 34f, 800f, 44f).Says("GP_PROGRESS").Localized();
-        panel._seasonName = UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Display, 92f), "")).At(UiAnchor.TopLeft, UiStyle.Margin + 52f, -MenuHeader.Height - 76f, 1200f, 112f);
-        panel._noSeason = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, UiStyle.Margin + 30f, 0f, 1100f, 60f).Says("GP_NO_SEASON").SceneObject;
-
-        Button next = panel._nextButton = UiKit.Button(place, "", isMain: true)
-            .At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 52f, 460f, UiStyle.ButtonHeight).Calls(panel.OpenNextEvent).Says("GP_NEXT");
-        panel._defaultSelectable = next.SceneObject;
-        UiRect row = UiKit.Box(place, "Calendar");
-        row.Pivot = new Vector2(0.5f, 0f);
-        row.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Bottom), new Vector2(-2f * UiStyle.Margin, CardHeight + 28f));
-        panel._calendar = row.LongRow(out GPEventCalendarItem card, CardWidth, CardHeight + 28f);
-        panel._calendar._scrollRect!.Fill();
-        Fill(card, panel);
-        // The cards find their neighbours themselves, and the button the nearest of them.
-        next.Navigation = new Navigation { Mode = NavigationMode.Automatic };
-        return [];
-    }
-
-    private static void Fill(GPEventCalendarItem card, GPEventUISeasonSubPanel panel)
-    {
-        card._panel = panel;
-        card.Calls(card.OnClick);
-        Image picture = UiKit.Shape(card, null, Color.White, "Track").Fill(30f, 112f, 10f, 10f);
-        (picture.Covers, picture.Slant) = (true, UiStyle.Slant);
-        card._picture = card.SceneObject.AddComponent<AsyncSpriteLoader>();
-        (card._picture._image, card._picture._animationSprite) = (picture, UiKit.Spinner(picture, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 48f, 48f).SceneObject);
-        card._location = card.SceneObject.AddComponent<LocationWidget>();
-        card._location._flagImage = UiKit.Shape(card, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopLeft, 66f, -20f, 36f, 24f);
-        card._location._locationText = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 28f, 64f, CardWidth - 60f, 40f);
-        card._points = UiKit.Text(card, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 90f, 44f);
-        card._openingDay = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, 18f, 14f, CardWidth - 60f, 44f);
-        card._sessions = card.SceneObject.AddComponent<DynamicPointProgressBar>();
-        card._sessions._pointsParent = UiKit.Row(card, 8f, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -36f, -20f, 120f, 18f).UiRect;
-        card._sessions._pointImageTemplate = UiKit.Shape(card, UiShapes.Disc, UiStyle.Text, "Session").Sized(16f, 16f).AsTemplate();
-        (card._sessions._currentColor, card._sessions._addedPointsColor, card._sessions._emptyColor) = (UiStyle.Good, UiStyle.Gold, UiStyle.Ink.WithAlpha(0.6f));
-        card._completedMark = UiKit.Shape(card, UiShapes.Ticked, UiStyle.Good, "Completed").At(UiAnchor.BottomRight, -34f, 18f, 36f, 36f).SceneObject;
-    }
-
-    private static Transform[] AddSeries(UiRect box, out GPEventUISeriesSubPanel panel)
+    private static void AddSeries(UiRect box, out GPEventUISeriesSubPanel panel)
     {
         UiRect place = UiKit.Box(box, "Series").Fill();
         panel = place.SceneObject.AddComponent<GPEventUISeriesSubPanel>();
@@ -110,7 +79,47 @@ internal sealed class GrandPrixPage : IScreenTexts
         panel._entry = drive.SceneObject.AddComponent<GrandPrixEntry>();
         (panel._entry._button, panel._entry._text) = (drive, drive.Localized());
         panel._defaultSelectable = drive.SceneObject;
-        return [drive.Transform];
+        HorizontalLayout others = UiKit.Row(place, UiStyle.Gap).At(UiAnchor.BottomRight, -UiStyle.Margin, Bottom - SmallButton - 16f, SessionWidth, SmallButton);
+        others.ExpandsWidth = true;
+        UiKit.Button(others, "").Sized(height: SmallButton).Calls(panel.ShowRanks).Says("GP_TOP_RANKS");
+        UiKit.Button(others, "").Sized(height: SmallButton).Calls(panel.ShowRewards).Says("GP_REWARDS");
+        panel._scoreTier = AddPoints(place);
+        panel._objective = AddObjective(place);
+    }
+
+    /// <summary>Over the sessions, in the colour of the tier that is reached.</summary>
+    private static GPEventScoreTierUI AddPoints(UiRect place)
+    {
+        Image ground = UiKit.Panel(place, Color.Black, UiStyle.Slant, name: "Points").At(UiAnchor.BottomRight, -UiStyle.Margin, Bottom + UiStyle.ButtonHeight + 3f * SessionHeight + 60f, 260f, 64f);
+        var points = ground.SceneObject.AddComponent<GPEventScoreTierUI>();
+        (points._currentScoreBackgroundImage, points._currentScoreValue) = (ground, UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f));
+        points._rewardQualityInfos = [.. new[] { RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD }
+            .Select(static quality => new RewardQualityInfo { _rewardQuality = quality, _color = Color.Lerp(GPEventHelper.GetRewardQualityColor(quality), Color.Black, 0.25f) })];
+        return points;
+    }
+
+    private static GPEventSerieObjectiveUI AddObjective(UiRect place)
+    {
+        const float width = 560f;
+        VerticalLayout lines = UiKit.Column(place, 6f, UiAnchor.BottomLeft).At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, Bottom - SmallButton - 16f, width, 330f);
+        lines.SceneObject.Name = "Objective";
+        var objective = lines.SceneObject.AddComponent<GPEventSerieObjectiveUI>();
+        objective._canvasGroup = lines.SceneObject.AddComponent<CanvasGroup>();
+        objective._completedColor = UiStyle.Good;
+        objective._serieObjectiveTitleText = Line(UiStyle.Heading, UiStyle.Gold, 52f);
+        objective._serieObjectiveSubTitleLocalizedText = Line(UiStyle.Plain, UiStyle.Text, 38f).Says("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE").Localized();
+        objective._serieObjectiveBestScoreText = Line(UiStyle.WindowTitle, UiStyle.Text, 66f);
+        objective._currentSessionText = Line(UiStyle.Small, UiStyle.Quiet, 32f);
+        objective._currentSessionPointValueText = Line(UiStyle.Number, UiStyle.Gold, 44f);
+        objective._currentSessionObjectiveText = Line(UiStyle.Heading, UiStyle.Text, 52f);
+        objective._gridPositionText = Line(UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_PLACE").Localized();
+        objective._estimatedGridPositionText = Line(UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_LIKELY").Localized();
+        objective._serieObjectiveImproveLocalizedText = Line(UiStyle.Small, UiStyle.Quiet, 32f).Says("GP_IMPROVE").Localized();
+        objective._reachNextGridPositionText = Line(UiStyle.Small, UiStyle.Gold, 32f);
+        foreach (string said in (ReadOnlySpan<string>)["GPEVENTS_QUALIF_BEST_TITLE", "GPEVENTS_RACE_BEST_TITLE", "GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "GPEVENTS_SERIE_OBJECTIF"]) UiKit.SaidTexts.Add(said);
+        return objective;
+
+        Label Line(TypeStyle style, Color color, float height) => UiKit.Fit(UiKit.Text(lines, style, "", color)).Sized(width, height);
     }
 
     private static GPEventSessionRow AddSession(VerticalLayout rows, string name)

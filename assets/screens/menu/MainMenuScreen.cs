@@ -40,7 +40,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 
         Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
         Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars, out GarageCloseUpPanel closeUp);
-        (Transform[] season, Transform[] series) = GrandPrixPage.Add(menu, content);
+        GrandPrixPage.Add(menu, content);
         RaceListPage.Add(menu, races);
         DuelPages.AddSearch(menu);
         Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), closeUp, content);
@@ -52,7 +52,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         var parts = new MenuParts(content, level, screen, menu, popups);
         parts.AddPage(MenuParts.Duel, MainMenuPage.Duel, "COMMON_GAME_MODE_DUEL", menu._initialPanel, [duel]);
         parts.AddPage(MenuParts.Single, MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!, [single]);
-        parts.AddPage(MenuParts.GrandsPrix, MainMenuPage.Event, "GP_PAGE", menu._gpEventPanel!, [season, series], GrandPrixPage.AddInfos);
+        parts.AddPage(MenuParts.GrandsPrix, MainMenuPage.Event, "GP_PAGE", menu._gpEventPanel!, [[]], GrandPrixPage.AddInfos);
         parts.AddPage(MenuParts.Garage, MainMenuPage.Custo, "GARAGE_TITLE", cars, [garage]);
         AddAreas(parts);
         var bar = new PageBar(menu, parts.Pages.Count());
@@ -98,8 +98,8 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         popup._root = question.SceneObject;
         var dialog = new DialogFrame(question);
         dialog.Title.Says("QUIT_TITLE");
-        dialog.Answer(popup.OnConfirm).Says("COMMON_QUIT");
         dialog.Answer(popup.OnCancel, isMain: true).Says("COMMON_CANCEL");
+        dialog.Answer(popup.OnConfirm).Says("COMMON_QUIT");
 
         var back = screen.SceneObject.AddComponent<BackButton>();
         back._quitGamePopup = popup;

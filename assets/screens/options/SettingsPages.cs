@@ -73,7 +73,7 @@ internal sealed partial class SettingsPages
     }
 
     /// <summary>Lit while it is chosen.</summary>
-    private static SwapableColorButton Chosen(ButtonClassic button)
+    internal static SwapableColorButton Chosen(ButtonClassic button)
     {
         var look = button.SceneObject.AddComponent<SwapableColorButton>();
         (look._text, look._background) = (button.Words(), (Image)button.TargetGraphic!);

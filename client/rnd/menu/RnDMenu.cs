@@ -48,6 +48,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     public RndInventoryPanel InventoryPanel => _inventoryPanel;
     public RnDInventoryDeck Deck => _deck;
+    public RnDResearchPointsPanel ResearchPointsPanel => _researchPointsPanel;
     public IReadOnlyList<SceneObject> TutoHighlights => _tutoHighlights;
 
     /// <summary>Cards may be moved. An answer that is on its way would take that back.</summary>
@@ -186,6 +187,12 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         if (_inventoryPanel != null) _inventoryPanel.DeckChangedEvent -= OnFirstPartFitted;
         // The menu ends while cards are moved.
         if (_isEntered) UploadDecks(isAnswered: false);
+    }
+
+    /// <summary>No answer would come any more.</summary>
+    protected override void OnAppQuit()
+    {
+        if (_isEntered && _profile is { IsDirty: true } && KivoPlayerProfile.Current is { } player) UnsentDecks.Keep(player);
     }
 
     protected override void OnDestroy()

@@ -1,3 +1,5 @@
+using Purchase;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
@@ -5,6 +7,8 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Asks before the player joins a grand prix, or begins it anew.</summary>
 public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
 {
+    private const string JoinTitle = "GP_JOIN_TITLE", JoinText = "GP_JOIN_TEXT", JoinAnswer = "GP_JOIN_ANSWER";
+
     [Authored] internal Label _titleText = null!, _confirmText = null!, _contentText = null!, _trackNameText = null!;
     [Authored] internal Image _flag = null!;
     [Authored] internal TrackPreview _trackPreview = null!;
@@ -20,6 +24,21 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
         Catalogs.KivoTrack? track = gpEventDescription.GetFirstTrack(out Catalogs.KivoRace? race);
         if (track is not null) UIHelpers.LoadImage(track.FlagSpritePath, _flag, null, GetType(), PriorityLoad.High);
         _trackPreview.Show(track, race);
+    }
+
+    /// <summary>Nobody pays unasked. Who hasn't enough is led to the shop.</summary>
+    public void AskForPrice(GPEventDescription grandPrix, int price, Action join)
+    {
+        string cost = $"{price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}";
+        Show(grandPrix, Fill(JoinTitle), Fill(JoinText), Fill(JoinAnswer), () =>
+        {
+            if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is { } wallet && wallet.GetCurrency(Consumable.KivoTicket) < price)
+                PurchaseHelper.GoToCashShop(Consumable.KivoTicket, null);
+            else join();
+        }, null);
+
+        string Fill(string text) => LocalizationTools.GetText(text)
+            .Replace("%%eventName%%", grandPrix.LocalizedName, StringComparison.Ordinal).Replace("%%price%%", cost, StringComparison.Ordinal);
     }
 
     // Bound to the buttons.

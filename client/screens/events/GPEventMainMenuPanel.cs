@@ -1,5 +1,6 @@
 using SeasonalContent;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Network;
 
 namespace Zorvik.Kivo.Event.UI;
 
@@ -16,6 +17,9 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         FriezeRewardSubPanel = 5,
     }
 
+    /// <summary>Lies over all of them.</summary>
+    [Authored] internal SeasonalDataPanel _seasonalDataPanel = null!;
+
     private GPEventSeasonAgent? _curSeasonAgent;
 
     /// <summary>What was open when something else came over the page.</summary>
@@ -23,6 +27,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     /// <summary>Whose screens are shown. None before the player has opened a season, and between two phases.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => _curSeasonAgent;
+    public SeasonalDataPanel SeasonalDataPanel => _seasonalDataPanel;
+    public GPEventUISeasonSubPanel Season => (GPEventUISeasonSubPanel)SubPanels[(int)GPEventSubPanels.SeasonSubPanel];
 
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
     private GPEventUISeriesSubPanel Series => (GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel];
@@ -81,6 +87,21 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenSubPanel((int)GPEventSubPanels.SeasonGetProfilesSubPanel, _curSeasonAgent);
     }
 
+    /// <summary>Who only looks at a season stays in his own.</summary>
+    /// <param name="poolId">Whose rewards are shown.</param>
+    public void OpenSeasonLeaderboardSubPanel(int seasonUId, int poolId) =>
+        _seasonalDataPanel.ShowCurrentSeasonLeaderboard(Events?.GetActiveSeasonAgent(seasonUId), poolId, 0);
+
+    /// <inheritdoc cref="OpenSeasonLeaderboardSubPanel"/>
+    public void OpenSeasonRewardsSubPanel(int seasonUId, int poolId) =>
+        _seasonalDataPanel.ShowCurrentSeasonRewards(Events?.GetActiveSeasonAgent(seasonUId), poolId, 0);
+
+    public void OpenEventRewardsSubPanel(GPEventDescription grandPrix) => _seasonalDataPanel.ShowGPEventRewards(grandPrix);
+
+    /// <param name="tierToDisplay">-1 for the player's neighbourhood.</param>
+    public void OpenLeaderboardsSubPanel(GPEventDescription grandPrix, int tierToDisplay) =>
+        _seasonalDataPanel.ShowCurrentGPEventLeaderboard(grandPrix, tierToDisplay);
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -125,7 +146,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (agent is not KivoEventAgent) return;
         bool isShown = SubPanels.Length > 0 && PeekSubPanel() is IGPEventUISubPanel { CurEventAgent: { } shown } && ReferenceEquals(shown, agent);
         if (ReferenceEquals(agent, _curSeasonAgent)) _curSeasonAgent = null;
-        if (!isShown) return;
+        // When the game ends all of them do.
+        if (!isShown || GSManager.TryGetInstance is not { SceneObject.ActiveInHierarchy: true }) return;
         Clear();
         OpenSeasonPreviewSubPanel();
         if (_curSeasonAgent is not null) OpenSeasonSubPanel();

@@ -34,7 +34,7 @@ public sealed partial class GPEventUISeasonOverviewItem
     [Authored(Optional = true)] internal Label? _descriptionTitleText, _descriptionExplanationText;
 
     [Authored(Optional = true)] internal KivoUIGPSeasonLeaderboard? _leaderboardUI;
-    [Authored(Optional = true)] internal Button? _findOutMoreButton, _seasonPassButton;
+    [Authored(Optional = true)] internal Button? _standingsButton, _rewardButton, _findOutMoreButton, _seasonPassButton;
     [Authored(Optional = true)] internal SceneObject? _seasonPassContainer;
     [Authored(Optional = true)] internal LocalizedRichText? _endRewardFactorText, _unlockAllGpText;
 
@@ -72,6 +72,8 @@ public sealed partial class GPEventUISeasonOverviewItem
                 Logger.LogWarning(GetType().Name, $"Event status {status} not handled, Abort!");
                 break;
         }
+        Show(_standingsButton, status is EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
+        Show(_rewardButton, status is EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
         // Only these lead on.
         _actionButton.Interactable = status is EventStatus.ToJoin or EventStatus.ToResume;
         CheckLeagueOrQualityRestriction();

@@ -106,6 +106,16 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
         if (success) JoinEvent();
     }
 
+    public void OnStandingsClick()
+    {
+        if (GpEventSeasonDescription is { } season) _parentSubPanel?.OpenSeasonLeaderboardSubPanel(season.UniqueID, GPEventHelper.GetLeaguePool(season));
+    }
+
+    public void OnRewardButtonClick()
+    {
+        if (GpEventSeasonDescription is { } season) _parentSubPanel?.OpenSeasonRewardsSubPanel(season.UniqueID, GPEventHelper.GetLeaguePool(season));
+    }
+
     public void OnFindOutMoreButtonClicked()
     {
         if (_popupToOpen is { } popup) PopupManager.TryGetInstance?.ShowPopup(popup);

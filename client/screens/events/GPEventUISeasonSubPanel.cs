@@ -1,90 +1,125 @@
-using SeasonalContent;
 using Zorvik.Kivo.MainMenu.UI;
-using Zorvik.Localization;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The season's grands prix side by side.</summary>
+/// <summary>One season: its calendar, how the player stands in it, what it brings, and who is ahead.</summary>
 public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
 {
-    [Authored] internal GridLayoutGroupDynamic _calendar = null!;
+    /// <summary>Covers the screen while the services answer.</summary>
+    [Authored] internal SceneObject _loadingPreventer = null!;
+    [Authored] internal TabPanelController _tabController = null!;
+
+    /// <summary>Named by their places.</summary>
+    [Authored] internal IGPEventUISeasonTab[] _panels = [];
+
+    /// <summary>With "%%year%%".</summary>
+    [Authored] internal LocalizedRichText _calendarTabTitle = null!;
     [Authored] internal LocalizedRichText _progress = null!;
     [Authored] internal Label _seasonName = null!;
 
-    [Authored] internal Button _nextButton = null!;
+    private GSJoinEventRequest? _joinRequest;
 
-    /// <summary>In the calendar's place while no season runs.</summary>
-    [Authored] internal SceneObject _noSeason = null!;
+    public enum SeasonalSubCategory
+    {
+        CalendarTab = 0,
+        MyRankTab = 1,
+        RewardsTab = 2,
+        StandingsTab = 3,
+    }
 
-    private List<GPEventDescription> _events = [];
-    private bool _isFilled;
+    public GPEventUISeasonTabCalendar Calendar => (GPEventUISeasonTabCalendar)_panels[(int)SeasonalSubCategory.CalendarTab];
 
-    /// <summary>None after the button.</summary>
-    private int _lastChosen = -1;
+    public override SceneObject? FirstSelectable
+    {
+        get
+        {
+            int open = Math.Max(0, Array.FindIndex(_panels, static tab => tab.SceneObject.ActiveSelf));
+            return _panels[open].FirstSelectable ?? _tabController.ButtonList[open].SceneObject;
+        }
+    }
 
-    /// <summary>Who comes back from a grand prix goes on at its card.</summary>
-    public override SceneObject? FirstSelectable => _calendar.GetActiveChildById(_lastChosen)?.SceneObject ?? base.FirstSelectable;
+    private static GPEventManager? Events => GPEventManager.TryGetInstance;
 
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)
     {
+        foreach (IGPEventUISeasonTab tab in _panels) tab.Init(this);
         base.Open(menu, agent);
-        ShowMenuWidgets(showNavigator: true, showHeader: true, showResearchSlots: false);
-        string former = _seasonName.Text;
-        _seasonName.Text = (agent?.ContentDescription as GPEventSeasonDescription)?.LocalizedName ?? "";
-        if (_seasonName.Text != former) _lastChosen = -1;
-        _events = agent?.ContentDescription is GPEventSeasonDescription season && GPEventManager.TryGetInstance is { } manager
-            ? [.. season.GPEventDescriptionUIDs.Select(manager.SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
-                .Where(static grandPrix => grandPrix.GetFirstTrack(out _) is not null)] : [];
-        _noSeason.SetActive(_events.Count == 0);
-        _calendar.SceneObject.SetActive(_events.Count > 0);
-        _nextButton.SceneObject.SetActive(_events.Count > 0);
-        if (!_isFilled) _calendar.InitCell += FillCell;
-        _isFilled = true;
-        if (_calendar.NbVirtualChildren == _events.Count) _calendar.RefreshItems();
-        else
-        {
-            _calendar.NbVirtualChildren = _events.Count;
-            _calendar.Reinit(false);
-        }
-        _progress.SceneObject.SetActive(_events.Count > 0);
-        _progress.AddReplacementString("%%done%%", $"{_events.Count(IsCompleted)}");
-        _progress.AddReplacementString("%%all%%", $"{_events.Count}");
+        ShowMenuWidgets(showNavigator: false, showHeader: true, showResearchSlots: false);
+        _loadingPreventer.SetActive(false);
+        _calendarTabTitle.AddReplacementString("%%year%%", $"{KivoPlayerInfoManager.GetSeasonYear()}");
+        var season = agent?.ContentDescription as GPEventSeasonDescription;
+        _seasonName.Text = season?.LocalizedName ?? "";
+        _progress.SceneObject.SetActive(season is not null);
+        _progress.AddReplacementString("%%done%%", $"{season?.GPEventDescriptionUIDs.Count(static uid => Events?.GetCurrentGPEventProfile(uid) is { Completed: true })}");
+        _progress.AddReplacementString("%%all%%", $"{season?.GPEventDescriptionUIDs.Count}");
     }
 
-    public void OpenEvent(int index)
+    /// <summary>The next season begins with its calendar, too.</summary>
+    public override void Close()
     {
-        // Its card says when it opens.
-        if (SeasonalManager.GetSeasonalUTCNow() < _events[index].GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start)) return;
-        _lastChosen = index;
-        Show(index);
+        base.Close();
+        _loadingPreventer.SetActive(false);
+        ShowPanel(SeasonalSubCategory.CalendarTab);
     }
 
-    // Bound to the button: the first that isn't over, or the season from its beginning.
-    public void OpenNextEvent()
+    public void ShowPanel(SeasonalSubCategory category)
     {
-        _lastChosen = -1;
-        DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        if (_events.Count > 0) Show(Math.Max(_events.FindIndex(each => !IsCompleted(each) && each.IsOpen(now)), 0));
+        _tabController.SelectPanel(_panels[(int)category].SceneObject);
+        // Keys may have come from a button that has gone with its tab.
+        if (SceneObject.ActiveInHierarchy) GPEventMainMenuPanel?.ParentMenu?.KeepSelection();
     }
 
-    protected override void OnEnable()
+    /// <summary>One at a time.</summary>
+    public void LaunchJoinRequest(int seasonUID, GPEventDescription gpEventDescription)
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        if (_joinRequest is not null) return;
+        _loadingPreventer.SetActive(true);
+        _joinRequest = new GSJoinEventRequest(seasonUID, gpEventDescription.UniqueID, OnGPEventJoin);
+        GSManager.Instance.AddRequest(_joinRequest);
     }
 
-    protected override void OnDisable()
+    /// <summary>False where nobody could ask.</summary>
+    public bool OpenRetryPopup(int seasonUID, GPEventDescription gpEventDescription)
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (GPEventRetryPopup.TryGetInstance is not { } popup) return false;
+        popup.Show(GPEventManager.FindSeason(seasonUID), gpEventDescription, OnGPEventRetry);
+        return true;
     }
 
-    /// <summary>The settings lie over the page.</summary>
-    private void OnLanguageChanged(string language) => _calendar.RefreshItems();
+    /// <summary>Opens what the grand prix brings, at the tier that the player has reached.</summary>
+    public bool TryOpenRewardsPopup(GPEventDescription eventDesc)
+    {
+        if (GPEventMainMenuPanel is not { } page) return false;
+        page.OpenEventRewardsSubPanel(eventDesc);
+        if (Events?.GetCurrentGPEventProfile(eventDesc.UniqueID) is { Points: > 0 } profile && eventDesc.GetRewardTier(Math.Max(profile.Points, profile.BestPoints)) is > 0 and var tier)
+            page.SeasonalDataPanel.SelectRewardTier(tier);
+        return true;
+    }
 
-    private void Show(int index) => GPEventMainMenuPanel?.OpenSeriesSubPanel(_events[index]);
+    private void OnGPEventJoin(bool result, GPEventProfile? gpEventProfile)
+    {
+        _joinRequest = null;
+        if (this == null) return;
+        _loadingPreventer.SetActive(false);
+        if (result) OpenGrandPrix(gpEventProfile);
+    }
 
-    private static bool IsCompleted(GPEventDescription grandPrix) =>
-        GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is { Completed: true };
+    private void OnGPEventRetry(bool result, GPEventProfile? gpEventProfile, int retryCost)
+    {
+        if (result) OpenGrandPrix(gpEventProfile);
+    }
 
-    private void FillCell(UiRect cell, int item) => cell.GetComponent<GPEventCalendarItem>()!.Init(item, _events[item]);
+    /// <summary>Who has gone elsewhere meanwhile stays there.</summary>
+    private void OpenGrandPrix(GPEventProfile? profile)
+    {
+        if (Events is not { } events || profile is null || GPEventHelper.GetEventDescription<GPEventDescription>(profile.DescriptionUID) is not { } grandPrix) return;
+        events.UpdatePushBeginRace(grandPrix);
+        events.OnGPEventJoined();
+        if (GPEventMainMenuPanel is not { SceneObject.ActiveInHierarchy: true } page) return;
+        page.OpenSeriesSubPanel(grandPrix);
+        page.ParentMenu?.RefreshSelection();
+    }
 }

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>One grand prix: its track, what has been driven of it and what comes next.</summary>
+/// <summary>One grand prix: its track, what has been driven of it, what comes next, and what it asks for.</summary>
 public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 {
     [Authored] internal MainMenuUITrackData _trackData = null!;
@@ -12,33 +12,65 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 
     /// <summary>Qualifying and the two parts of the race.</summary>
     [Authored] internal GPEventSessionRow[] _sessions = [];
+    [Authored] internal GPEventSerieObjectiveUI _objective = null!;
+    [Authored] internal GPEventScoreTierUI _scoreTier = null!;
 
     private GPEventDescription? _grandPrix;
 
     public GPEventDescription? GrandPrix => _grandPrix;
+
+    private GPEventProfile? Profile => _grandPrix is { } grandPrix ? GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID) : null;
 
     public void Choose(GPEventDescription grandPrix) => _grandPrix = grandPrix;
 
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)
     {
         base.Open(menu, agent);
+        ShowMenuWidgets(showNavigator: false, showHeader: true, showResearchSlots: false);
         if (_grandPrix is null) return;
         KivoTrack? track = _grandPrix.GetFirstTrack(out _);
         _trackData.Initialize(track);
         _entry.Show(track, _grandPrix);
-        GPEventProfile? profile = GPEventManager.Instance.GetCurrentGPEventProfile(_grandPrix.UniqueID);
+        GPEventProfile? profile = Profile;
         (GPEventSerie Serie, int Session)[] sessions = [.. _grandPrix.GPEventSeries.SelectMany(static serie => serie.SessionUIDs, static (serie, uid) => (serie, uid))];
         for (int i = 0; i < _sessions.Length; i++)
         {
             _sessions[i].SceneObject.SetActive(i < sessions.Length);
             if (i < sessions.Length) _sessions[i].Show(sessions[i].Session, profile?.GetSerieProfile(sessions[i].Serie.Id), isFirst: i == 0);
         }
+        _scoreTier.Initialize(_grandPrix, profile);
+        ShowObjective(_grandPrix, profile);
     }
 
-    /// <summary>The way back from there leads here again.</summary>
+    // Bound to the buttons.
+
+    /// <summary>The way back from there leads here again. One that is over only begins anew if the player wants it.</summary>
     public void Drive()
     {
+        if (_grandPrix is { } grandPrix && Profile is { Completed: true } && GPEventMainMenuPanel?.Season.OpenRetryPopup(grandPrix.SeasonUID, grandPrix) == true) return;
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Event);
         _entry.Begin();
+    }
+
+    public void ShowRanks()
+    {
+        if (_grandPrix is { } grandPrix) GPEventMainMenuPanel?.OpenLeaderboardsSubPanel(grandPrix, Profile?.CanBeRanked() == true ? -1 : grandPrix.GPEventRewardsWithCondition.Max(static tier => tier.Tier));
+    }
+
+    public void ShowRewards()
+    {
+        if (_grandPrix is { } grandPrix) GPEventMainMenuPanel?.OpenEventRewardsSubPanel(grandPrix);
+    }
+
+    /// <summary>Of what comes next, or of the race once all is driven.</summary>
+    private void ShowObjective(GPEventDescription grandPrix, GPEventProfile? profile)
+    {
+        GPEventSerie? serie = grandPrix.GPEventSeries.Find(each => profile?.GetSerieProfile(each.Id) is not { Completed: true }) ?? grandPrix.GPEventSeries.LastOrDefault();
+        GPEventSerieProfile? own = serie is null ? null : profile?.GetSerieProfile(serie.Id);
+        GPEventSessionDescription? session = serie?.GetGPEventSessionDescriptionByIndex(Math.Max(serie.SessionUIDs.IndexOf(own?.CurSessionUID ?? -1), 0));
+        _objective.SceneObject.SetActive(session is not null);
+        if (session is null) return;
+        int pool = GPEventManager.FindSeason(grandPrix.SeasonUID) is { } season ? GPEventHelper.GetLeaguePool(season) : 0;
+        _objective.Initialize(serie!, session, own, pool, grandPrix.GPEventSeries.Find(static each => each.SerieType == GPEventSerieType.Race) is { } race ? profile?.GetSerieProfile(race.Id) : null);
     }
 }

@@ -31,6 +31,9 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
 
     public void OpenSeasonGetProfilesSubPanel(int uniqueID) => GPEventMainMenuPanel?.OpenSeasonGetProfilesSubPanel(uniqueID);
 
+    public void OpenSeasonLeaderboardSubPanel(int uniqueID, int poolId) => GPEventMainMenuPanel?.OpenSeasonLeaderboardSubPanel(uniqueID, poolId);
+    public void OpenSeasonRewardsSubPanel(int uniqueID, int poolId) => GPEventMainMenuPanel?.OpenSeasonRewardsSubPanel(uniqueID, poolId);
+
     /// <summary>What stands around the page.</summary>
     protected void ShowMenuWidgets(bool showNavigator, bool showHeader, bool showResearchSlots)
     {
@@ -46,7 +49,10 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
     /// <summary>There is nothing to show: the player stands where the menu begins.</summary>
     protected void GoHome()
     {
-        if (_mainMenuPanel?.ParentMenu is { } menu) menu.ShowMenuPanel(menu.InitialPanel);
+        if (_mainMenuPanel?.ParentMenu is not { } menu) return;
+        // Some screens hide the bar, and home has no other way on.
+        menu.ShowDefaultWidgets();
+        menu.ShowMenuPanel(menu.InitialPanel);
     }
 
     protected override void OnDestroy() => _mainMenuPanel = null;

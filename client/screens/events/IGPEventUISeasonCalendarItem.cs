@@ -9,6 +9,8 @@ public abstract class IGPEventUISeasonCalendarItem : Component
 {
     [Authored(Optional = true)] internal Label? _date;
 
+    private GPEventUISeasonTabCalendar? _calendarTab;
+
     public enum EventStatus
     {
         NotAvailable = 0,
@@ -27,6 +29,9 @@ public abstract class IGPEventUISeasonCalendarItem : Component
 
     /// <summary>When its results do.</summary>
     public DateTime EventEndDate { get; set; }
+
+    /// <summary>In which it stands. Seasons stand in none.</summary>
+    public GPEventUISeasonTabCalendar? CalendarTab => _calendarTab != null ? _calendarTab : null;
     public Label? DateTextMesh => _date != null ? _date : null;
 
     public static bool IsUpcoming(EventStatus status) => status is EventStatus.NotAvailable or EventStatus.ComingSoon;
@@ -39,6 +44,12 @@ public abstract class IGPEventUISeasonCalendarItem : Component
     /// <summary>In the player's own time.</summary>
     public static string ComputeUTCDateToLocalText(DateTime date) =>
         LocalizationTools.FormatddMMMM(DateTime.SpecifyKind(date, DateTimeKind.Utc).ToLocalTime());
+
+    public void Initialize(GPEventUISeasonTabCalendar calendar, IEventUISubPanel parentSubPanel, IKivoEventDescription eventDescription)
+    {
+        _calendarTab = calendar;
+        Initialize(parentSubPanel, eventDescription);
+    }
 
     public virtual void Initialize(IEventUISubPanel parentSubPanel, IKivoEventDescription? eventDescription)
     {

@@ -1,9 +1,7 @@
-using Purchase;
 using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
-using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.UI;
 
@@ -13,8 +11,6 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class GrandPrixEntry : Component
 {
     private const string Plain = "MENU_GRAND_PRIX", Qualifying = "MENU_GRAND_PRIX_QUALIFYING", Race = "MENU_GRAND_PRIX_RACE";
-
-    private const string JoinTitle = "GP_JOIN_TITLE", JoinText = "GP_JOIN_TEXT", JoinAnswer = "GP_JOIN_ANSWER";
 
     [Authored] internal Button _button = null!;
     [Authored] internal LocalizedRichText _text = null!;
@@ -41,23 +37,8 @@ public sealed class GrandPrixEntry : Component
         GPEventSeasonDescription? season = GPEventManager.Instance.FindSeason(grandPrix);
         if (season is not null) GPEventManager.Instance.SetCurSeason(season);
         int price = season is null || GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is not null ? 0 : GPEventHelper.GetEntryCost(season);
-        if (price > 0 && GPEventJoinPopup.TryGetInstance is { } question) Ask(question, grandPrix, price);
+        if (price > 0 && GPEventJoinPopup.TryGetInstance is { } question) question.AskForPrice(grandPrix, price, () => Join(grandPrix));
         else Join(grandPrix);
-    }
-
-    private static string Fill(string text, string name, string price) => LocalizationTools.GetText(text)
-        .Replace("%%eventName%%", name, StringComparison.Ordinal).Replace("%%price%%", price, StringComparison.Ordinal);
-
-    /// <summary>Nobody pays unasked.</summary>
-    private void Ask(GPEventJoinPopup question, GPEventDescription grandPrix, int price)
-    {
-        string cost = $"{price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}";
-        question.Show(grandPrix, Fill(JoinTitle, grandPrix.LocalizedName, cost), Fill(JoinText, grandPrix.LocalizedName, cost), Fill(JoinAnswer, grandPrix.LocalizedName, cost), () =>
-        {
-            if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is { } wallet && wallet.GetCurrency(Consumable.KivoTicket) < price)
-                PurchaseHelper.GoToCashShop(Consumable.KivoTicket, null);
-            else Join(grandPrix);
-        }, null);
     }
 
     private void Join(GPEventDescription grandPrix)

@@ -20,6 +20,13 @@ public static class RewardsHelper
     {
         if (KivoPlayerProfile.Current is { } player)
             foreach (RewardList list in rewardLists) Apply(list, player);
+        Reveal(rewardLists, callback);
+    }
+
+    /// <summary>For who has the money already.</summary>
+    /// <param name="callback">The player has seen all of it, or there was nothing.</param>
+    public static void Reveal(IReadOnlyCollection<RewardList> rewardLists, Action? callback)
+    {
         if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal)
         {
             callback.Alive?.Invoke();

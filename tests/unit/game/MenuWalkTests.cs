@@ -155,31 +155,26 @@ public sealed class MenuWalkTests : ShippedGameTest
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
             AssertPageReached("a season");
-            SceneObject next = EventSystem.Current!.Selected!;
+            SceneObject card = EventSystem.Current!.Selected!;
+            Assert.Equal(0, PlaceOf(card));
             foreach ((string language, string country) in new[] { ("ger", "Norwegen"), ("eng", "Norway") })
             {
                 LanguageManager.Instance.ChangeLanguage(language, save: false);
-                Assert.Contains(menu.CurrentPanel!.GetComponentsInChildren<GPEventCalendarItem>(), card => card._location._locationText!.Text == country);
+                StepFrames(2);
+                Assert.Contains(page.Season.Calendar.Items, item => item._location._locationText!.Text == country);
             }
-            Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
-            Assert.Equal(0, EventSystem.Current.Selected!.GetComponent<GPEventCalendarItem>()?.ItemIndex);
             Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
-            Assert.Equal(1, EventSystem.Current.Selected!.GetComponent<GPEventCalendarItem>()?.ItemIndex);
-            Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
-            Assert.NotNull(EventSystem.Current.Selected!.GetComponent<MainMenuNavigatorButton>());
-            for (int i = 0; i < 2 && EventSystem.Current.Selected != next; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
-            Assert.Same(next, EventSystem.Current.Selected);
+            Assert.Equal(1, PlaceOf(card = EventSystem.Current.Selected!));
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
             AssertPageReached("a grand prix");
-            Assert.NotSame(next, EventSystem.Current.Selected);
-            Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
-            Assert.Same(next, EventSystem.Current.Selected);
-            Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
-            SceneObject card = EventSystem.Current.Selected!;
-            Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             Assert.True(HelpBarHelpers.MustShowBack());
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
             Assert.Same(card, EventSystem.Current.Selected);
+            // Up over its rewards to the tabs, and down again.
+            for (int i = 0; i < 2; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+            Assert.NotNull(EventSystem.Current.Selected!.GetComponent<TabPanelButton>());
+            EventSystem.Current.Select(card);
 
             // Whatever lies over the page for a while leaves it as it was.
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
@@ -208,6 +203,8 @@ public sealed class MenuWalkTests : ShippedGameTest
             EventSystem.Current.Select(card);
         }
 
+        static int? PlaceOf(SceneObject button) => button.GetComponentInParent<GPEventUISeasonCalendarItem>() is { } item ? item.Transform.SiblingIndex - item.CalendarTab!.Items.First().Transform.SiblingIndex : null;
+
         void AssertPageReached(string name)
         {
             Selectable start = EventSystem.Current!.Selected!.GetComponent<Selectable>()!;
@@ -226,12 +223,12 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
-    /// <summary>Lists lead from cell to cell by themselves.</summary>
+    /// <summary>Lists lead from cell to cell by themselves, and who explains something only waits for the mouse.</summary>
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {
         HashSet<Selectable> reached = FindWays(start);
         Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && control is not (BaseGridLayoutItem or ScrollBar)
-            && !reached.Contains(control)).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
+            && !reached.Contains(control) && control.GetComponent<TooltipBubble>() is null).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
     }
 
     /// <summary>All that arrows lead to. On a slider some of them move it instead.</summary>

@@ -72,17 +72,30 @@ public sealed class OneDeviceTests : ShippedGameTest
         Choose(device, "Drive on", isAbove: true);
         Await(() => !Manager.IsPaused(), "the race to go on");
         StepFrames(120);
-        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
-        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
-        race.Sequencer!.PushSequence(finish);
-        Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
-        StepFrames(60);
+        Finish();
         Choose(device, "Race again");
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
         StepFrames(60);
-        Pause(device);
-        Choose(device, "Give up");
+        if (device is "keys" or "pad")
+        {
+            Finish();
+            Leave(device);
+        }
+        else
+        {
+            Pause(device);
+            Choose(device, "Give up");
+        }
         AwaitMode(DunvikGameModes.MainMenu);
+
+        void Finish()
+        {
+            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+            race.Sequencer!.PushSequence(finish);
+            Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
+            StepFrames(60);
+        }
     }
 
     /// <summary>The screen that holds the keys, and what they would press.</summary>

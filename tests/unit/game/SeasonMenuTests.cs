@@ -52,8 +52,12 @@ public sealed class SeasonMenuTests : ShippedGameTest
         page.OpenSeasonGetProfilesSubPanel(season.UniqueID);
         Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
         IEventUISubPanel calendar = page.PeekSubPanel();
-        ((GPEventUISeasonSubPanel)calendar).OpenNextEvent();
-        Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
+        GPEventUISeasonCalendarItem[] cards = [.. ((GPEventUISeasonSubPanel)calendar).Calendar.Items];
+        Assert.Equal((first, IGPEventUISeasonCalendarItem.EventStatus.ToJoin), (cards[0].GrandPrix, cards[0].Status));
+        Assert.All(cards[1..], static card => Assert.False(card.ActionButton.SceneObject.ActiveSelf));
+        // A second press while the services answer changes nothing.
+        for (int i = 0; i < 2; i++) cards[0].OnActionButtonClick();
+        Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
         Assert.False(calendar.SceneObject.ActiveSelf);
         BackButton.Instance.PerformBack();
         Assert.Same(calendar, page.PeekSubPanel());

@@ -2,6 +2,7 @@ using Database;
 using RaceData;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
@@ -38,13 +39,14 @@ public sealed class UnknownContentTests : ShippedGameTest
         events.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[0].ContentDescription!.UniqueID);
         Await(() => events.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
         GPEventUISeasonSubPanel season = Scenes.FindComponent<GPEventUISeasonSubPanel>()!;
-        Assert.Equal(6, season._calendar.NbVirtualChildren);
-        for (int i = 0; i < season._calendar.NbVirtualChildren; i++)
+        GPEventDescription[] grandsPrix = [.. season.Calendar.Items.Select(static card => card.GrandPrix!)];
+        Assert.Equal(6, grandsPrix.Length);
+        foreach (GPEventDescription grandPrix in grandsPrix)
         {
-            season.OpenEvent(i);
+            events.OpenSeriesSubPanel(grandPrix);
             StepFrames(5);
             Assert.False(season.SceneObject.ActiveSelf);
-            ((GPEventMainMenuPanel)menu.CurrentPanel!).CloseTopSubPanel();
+            events.CloseTopSubPanel();
         }
         foreach (string missing in (string[])["helmet", "flag", "model description", "first track"])
             Assert.Contains(Errors, error => error.Contains(missing));

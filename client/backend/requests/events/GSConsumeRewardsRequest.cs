@@ -29,7 +29,7 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
     {
         JSONNode data = response[BackendProtocol.ScriptData]!;
         IKivoEventProfile? profile = EventUID >= 0 && serieId >= 0 ? GPEventManager.Instance.GetCurrentGPEventProfile(EventUID)
-            : EventUID >= 0 ? Find<GPEventProfile>(EventUID) : Find<GPEventSeasonProfile>(SeasonUID);
+            : Find<IKivoEventProfile>(EventUID >= 0 ? EventUID : SeasonUID);
         if (serieId < 0) Apply(data, EventUID >= 0 ? EventUID : SeasonUID);
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.SetFromJSON(data[Keys.JsonKey.Value]);
         if (KivoPlayerProfile.Current is not { } player)

@@ -91,7 +91,7 @@ internal sealed class AllMenus : VisualScene
             season.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[0].ContentDescription!.UniqueID);
             ScreenSheet.Wait(0.5f);
             Look("season");
-            calendar.OpenNextEvent();
+            season.OpenSeriesSubPanel(calendar.Calendar.Items.First().GrandPrix!);
             Look("grand prix");
             menu.Back();
         }

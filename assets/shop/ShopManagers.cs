@@ -1,0 +1,21 @@
+using Store;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Shop;
+
+namespace Zorvik.Assets.Shop;
+
+/// <summary>Who knows what is sold.</summary>
+internal sealed class ShopManagers : IStartManagers
+{
+    public static int Order => 10;
+
+    public static void AddTo(StartParts start)
+    {
+        start.Managers.AddComponent<QuorStoreManager>();
+        start.Managers.AddComponent<ShopOffersManager>();
+        // Its menu comes onto the canvas that it lies on.
+        UiKit.Box(start.Screen("Cash shop", ScreenOrders.CashShop), "Manager").SceneObject.AddComponent<CashShopManager>();
+    }
+}

@@ -1,0 +1,91 @@
+using Purchase;
+using global::Network;
+using Store;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop.UI.Tile;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>What there is today, and packs of parts for the player's league.</summary>
+public sealed class OffersShopTab : IShopTab
+{
+    private const int MULTI_TILE_SLIDE_INDEX = 1, SecondPart = 2, FirstPack = 3, Packs = 3;
+
+    [Authored] internal string _dailyPartTileTemplatePath = "", _smallSizePartPackTileTemplatePath = "", _fullSizePartPackTileTemplatePath = "";
+
+    /// <summary>Seconds between two looks at the clock.</summary>
+    private const float LookInterval = 2f;
+
+    private ServerTag _shownLeague;
+    private DateTime _shownDay;
+    private float _untilLook;
+    private bool _isAsking;
+
+    /// <summary>Who is still learning takes the packs of the league above.</summary>
+    private static ServerTag LeagueTag => ServerTag.League0 + (byte)Math.Min(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, ServerTag.League8 - ServerTag.League0);
+
+    public override void Initialize()
+    {
+        DailyPartTile.RefreshPerformancePartsTabEvent += OnRefreshNeeded;
+        base.Initialize();
+    }
+
+    public override void ClearSection()
+    {
+        base.ClearSection();
+        DailyPartTile.RefreshPerformancePartsTabEvent -= OnRefreshNeeded;
+    }
+
+    protected override void InitializePacks()
+    {
+        KivoShopProfile? shop = KivoPlayerProfile.Current?.ShopProfile;
+        (_shownLeague, _shownDay) = (LeagueTag, shop?.NextUtcUpdate ?? default);
+        AddDailyPart(shop?.FirstShopDailySlot, MULTI_TILE_SLIDE_INDEX, 0);
+        AddDailyPart(shop?.SecondShopDailySlot, SecondPart, 1);
+        AddPacks();
+    }
+
+    /// <summary>Another day or another league brings other offers.</summary>
+    protected override void OnFrame()
+    {
+        _untilLook -= Clock.UnscaledFrameTime;
+        if (_untilLook > 0f || KivoPlayerProfile.Current?.ShopProfile is not { } shop) return;
+        _untilLook = LookInterval;
+        if (_shownLeague != LeagueTag || _shownDay != shop.NextUtcUpdate) RefreshPacks();
+        else if (ZorvikTime.TryGetInstance is { IsTimeValid: true } && shop.NextUtcUpdate <= ZorvikTime.UtcNow) OnRefreshNeeded();
+    }
+
+    private void AddDailyPart(ShopDailySlot? slot, int place, int position)
+    {
+        if (slot?.GetDailyPack() is not { } pack)
+        {
+            Logger.LogError(GetType().Name, $"Failed to retrieve performance part data from tags / item id is: {slot?.ItemId}");
+            return;
+        }
+        InstantiateTile(_dailyPartTileTemplatePath, place, tile => tile is DailyPartTile part && FillWith(tile, new QuorInGameStoreItem(pack, pack)) && part.InitialiseTile(slot, position));
+    }
+
+    /// <summary>The last one has the large place.</summary>
+    private void AddPacks()
+    {
+        PerformancePartsPackDescription[] packs = [.. ShopHelpers.GetItemsByTags([ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular, LeagueTag], matchExactly: true)
+            .OfType<PerformancePartsPackDescription>().Where(static pack => pack.ShowInCashShop).Take(Packs).OrderBy(static pack => pack.MinPartCount)];
+        for (int i = 0; i < packs.Length; i++)
+        {
+            PerformancePartsPackDescription pack = packs[i];
+            InstantiateTile(i == Packs - 1 ? _fullSizePartPackTileTemplatePath : _smallSizePartPackTileTemplatePath, FirstPack + i, tile => FillWith(tile, new QuorInGameStoreItem(pack, pack)));
+        }
+    }
+
+    /// <summary>The services know what there is today.</summary>
+    private void OnRefreshNeeded()
+    {
+        if (_isAsking || KivoPlayerProfile.Current is not { } player) return;
+        _isAsking = true;
+        RequestHelper.Instance.PerformUpdatePlayerProfile(player, _ =>
+        {
+            _isAsking = false;
+            if (this != null) RefreshPacks();
+        });
+    }
+}

@@ -1,0 +1,61 @@
+using SeasonalContent;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Network;
+
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>Offers the player what waits for him since a season has ended, one after the other.</summary>
+public sealed class GPEventCheckRewards : Component
+{
+    [Authored] internal GPEventRewardPopup _rewardPopup = null!;
+
+    /// <summary>Those whose turn is still to come.</summary>
+    private readonly HashSet<int> _gpEventUIDToGetResults = [];
+    private KivoPlayerProfile? _player;
+
+    /// <summary>Its results are out, and the services have said what it brings.</summary>
+    public static bool CheckMustAddGPEventToGetRewards(IKivoEventProfile? profile) => profile is { Closed: false } && profile.MustConsumeRewards()
+        && GPEventHelper.GetEventDescription<IKivoEventDescription>(profile.DescriptionUID) is { } description
+        && description.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start) <= SeasonalManager.GetSeasonalUTCNow();
+
+    protected override void OnFirstFrame()
+    {
+        if (SeasonalManager.TryGetInstance is { } seasons) seasons.AgentStarted += OnAgentStarted;
+        _player = KivoPlayerProfile.Current;
+        if (_player is not { } player) return;
+        player.PlayerProfileUpdatedEvent += OnPlayerProfileUpdated;
+        OnPlayerProfileUpdated(player);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (SeasonalManager.TryGetInstance is { } seasons) seasons.AgentStarted -= OnAgentStarted;
+        if (_player is { } player) player.PlayerProfileUpdatedEvent -= OnPlayerProfileUpdated;
+        _gpEventUIDToGetResults.Clear();
+    }
+
+    private void OnPlayerProfileUpdated(KivoPlayerProfile user)
+    {
+        foreach (IKivoEventProfile profile in user.SeasonalContentProfiles.OfType<IKivoEventProfile>())
+        {
+            int uid = profile.DescriptionUID;
+            if (!CheckMustAddGPEventToGetRewards(profile) || !_gpEventUIDToGetResults.Add(uid)) continue;
+            _rewardPopup.ShowInTurn(ModalWindowOrder.Season, () =>
+            {
+                _gpEventUIDToGetResults.Remove(uid);
+                _rewardPopup.Open(uid);
+            });
+        }
+    }
+
+    /// <summary>The services settle a season when they are asked after its end.</summary>
+    private void OnAgentStarted(SeasonalContentAgent agent)
+    {
+        if (agent is GPEventSeasonAgent { ContentDescription: GPEventSeasonDescription season } && ReferenceEquals(agent, season.AgentResults)
+            && GPEventHelper.GetEventSeasonProfile(season.UniqueID) is { Closed: false } && KivoPlayerProfile.Current is { } player)
+            RequestHelper.Instance?.PerformUpdatePlayerProfile(player, null);
+    }
+}

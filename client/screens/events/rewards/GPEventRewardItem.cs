@@ -1,0 +1,99 @@
+using System.Globalization;
+using Purchase;
+using Zorvik.Common;
+using Zorvik.Kivo.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+public enum GPEventRewardItemType
+{
+    ResourcePoint = 0,
+    KivoTicket = 1,
+    Cards = 2,
+    Stickers = 3,
+    Livery = 4,
+    Helmet = 5,
+    Car = 6,
+    Physical = 7,
+}
+
+/// <summary>The card of one kind of reward: what it is, and how much of it.</summary>
+public sealed class GPEventRewardItem : Component
+{
+    [Authored] internal GPEventRewardItemType _itemType;
+    [Authored(Optional = true)] internal Label? _titleText, _amountText;
+
+    /// <summary>Shows the very thing. Money and parts have a sign instead.</summary>
+    [Authored(Optional = true)] internal Image? _rewardItemImage;
+
+    private int _nbElements;
+
+    /// <summary>Of the picture that is wanted.</summary>
+    private string? _path;
+
+    public GPEventRewardItemType ItemType => _itemType;
+
+    public void Show() => SceneObject.SetActive(true);
+    public void Hide() => SceneObject.SetActive(false);
+
+    public void Clear()
+    {
+        _path = null;
+        if (_rewardItemImage != null) _rewardItemImage!.Enabled = false;
+        SetNbElements(0);
+    }
+
+    public void SetNbElements(int count)
+    {
+        _nbElements = count;
+        if (_amountText == null) return;
+        _amountText!.Text = string.Create(CultureInfo.InvariantCulture, $"x{count}");
+        _amountText.SceneObject.SetActive(count > 0);
+    }
+
+    public void AddNbElements(int count) => SetNbElements(_nbElements + count);
+
+    /// <summary>Only the picture.</summary>
+    public void SetupPreviewMode() => ShowWords(false);
+    public void SetupValueMode() => ShowWords(true);
+
+    /// <summary>A thing without a picture has its name all the same.</summary>
+    /// <param name="loadingCallback">Hears of the picture once it is there.</param>
+    public void LoadImage(string textUID, Action<GPEventRewardItem>? loadingCallback)
+    {
+        if (GetIconPath(textUID) is not { } path) return;
+        _path = path;
+        SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
+        {
+            if (this == null || _path != path) return;
+            if (_rewardItemImage != null) (_rewardItemImage!.Sprite, _rewardItemImage.Enabled) = (sprite, true);
+            loadingCallback.Alive?.Invoke(this);
+        });
+    }
+
+    public string? GetIconPath(string uid) => _itemType switch
+    {
+        GPEventRewardItemType.Stickers => RewardPictures.FindPath(PurchaseType.KivoSticker, uid, out _),
+        GPEventRewardItemType.Livery => RewardPictures.FindPath(PurchaseType.Livery, uid, out _),
+        GPEventRewardItemType.Helmet => RewardPictures.FindPath(PurchaseType.OfficialHelmet, uid, out _),
+        GPEventRewardItemType.Car => RewardPictures.FindPath(PurchaseType.Vehicle, uid, out _),
+        GPEventRewardItemType.Physical => FindPhysical(uid),
+        _ => null,
+    };
+
+    private static string? FindPhysical(string uid)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom(uid) is not { } reward)
+            Logger.LogError(nameof(GPEventRewardItem), $"No Physical reward found with id: {uid}");
+        else if (reward.ImagePaths is [var path, ..]) return path;
+        else Logger.LogWarning(nameof(GPEventRewardItem), "Physical reward found but Image path not setted");
+        return null;
+    }
+
+    private void ShowWords(bool isShown)
+    {
+        if (_titleText != null) _titleText!.SceneObject.SetActive(isShown);
+        if (_amountText != null) _amountText!.SceneObject.SetActive(isShown && _nbElements > 0);
+    }
+}

@@ -1,0 +1,98 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Network;
+using Zorvik.Kivo.Rewards;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>Tells what a season, or a prize in it, has brought, and hands it over.</summary>
+public sealed class GPEventRewardPopup : PopupWidget
+{
+    [Authored] internal GPEventSeriesRewardPanel _rewardPopup = null!;
+
+    /// <summary>Nothing opens when nothing waits.</summary>
+    /// <param name="eventUID">Of the season, the grand prix or the special event.</param>
+    public void Open(int eventUID)
+    {
+        if (KivoPlayerProfile.Current is not { } player || GPEventHelper.GetKivoEventProfile(player, eventUID) is not { Closed: false } profile || !profile.MustConsumeRewards()) return;
+        if (GPEventHelper.GetEventDescription<IKivoEventDescription>(eventUID) is not { } description) return;
+        Show();
+        _rewardPopup.InitializePanelForEvent(description, profile, Hide);
+    }
+
+    /// <summary>Nobody leaves his prize behind.</summary>
+    public override void OnBack() => _rewardPopup.OnCollectButton();
+}
+
+/// <summary>The prize itself: the cup, the points, and what comes with them.</summary>
+public sealed class GPEventSeriesRewardPanel : Component
+{
+    private const int None = -1;
+
+    [Authored] internal Label _eventTitleText = null!, _pointsText = null!, _eventTierText = null!;
+    [Authored] internal GPEventRewardTypeSprite _cupImage = null!;
+    [Authored] internal Button _collectRewardButton = null!;
+    [Authored] internal GPEventRewardsUI _rewardsUI = null!;
+
+    private IKivoEventProfile? _profile;
+    private Action? _popupCloseAction;
+
+    public void InitializePanelForEvent(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)
+    {
+        (_profile, _popupCloseAction) = (eventProfile, popupCloseAction);
+        _eventTitleText.Text = eventDescription.LocalizedName;
+        int points = eventProfile is GPEventSeasonProfile entered ? entered.ComputeTotalPoints() : (eventProfile as GPEventProfile)?.Points ?? None;
+        _pointsText.SceneObject.SetActive(points > 0);
+        _pointsText.Text = GPEventHelper.ComputePointsLocalizedText(points);
+        IRewardWithCondition? tier = eventDescription switch
+        {
+            GPEventSeasonDescription season => season.GetRewardByTier(eventProfile.RewardTier),
+            GPEventDescription grandPrix => grandPrix.GetRewardByTier(eventProfile.RewardTier),
+            GPEventSpecialDescription special => special.GetRewardByTier(eventProfile.RewardTier),
+            _ => null,
+        };
+        _cupImage.Show(tier?.RewardQuality ?? RewardQuality.NONE);
+        _eventTierText.Text = tier?.ComputeLocalizedRewardQuality() ?? "";
+        ShowCards(eventDescription, eventProfile, tier);
+        _collectRewardButton.Interactable = true;
+    }
+
+    // Bound to the button.
+    public void OnCollectButton()
+    {
+        if (!_collectRewardButton.Interactable || _profile is not { } profile) return;
+        _collectRewardButton.Interactable = false;
+        // A season has no event of its own.
+        int season = profile switch { GPEventProfile prix => prix.SeasonUID, GPEventSpecialEventProfile special => special.SeasonUID, _ => profile.DescriptionUID };
+        GSManager.Instance.AddRequest(new GSConsumeRewardsRequest(season, profile is GPEventSeasonProfile ? None : profile.DescriptionUID, OnConsumeReward, None));
+    }
+
+    private void OnConsumeReward(bool succeed, IKivoEventProfile? profile, int tier)
+    {
+        if (this == null) return;
+        _collectRewardButton.Interactable = true;
+        if (!succeed) return;
+        if (profile is null) Logger.LogError(nameof(GPEventSeriesRewardPanel), "on consume reward : gpEvent is null");
+        // The answer has brought the money.
+        RewardsHelper.Reveal(profile?.RewardLists ?? [], OnRevealed);
+    }
+
+    private void OnRevealed()
+    {
+        _rewardsUI.ResetFan();
+        _profile = null;
+        _popupCloseAction?.Invoke();
+        if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, null);
+    }
+
+    /// <summary>The catalog also knows how many parts a pack holds that nobody has opened yet.</summary>
+    private void ShowCards(IKivoEventDescription description, IKivoEventProfile profile, IRewardWithCondition? tier)
+    {
+        GPEventReward? reward = tier is GPEventRewardsWithCondition byPool && profile is GPEventSeasonProfile own ? byPool.GetRewardForLeaguePool(own.PoolId) : tier?.Reward;
+        bool isMultiplied = description is GPEventSeasonDescription { UseSeasonPass: true } && profile is GPEventSeasonProfile { SeasonPassAcquired: true };
+        if (reward is null) _rewardsUI.InitializeReward(profile.RewardLists, null);
+        else _rewardsUI.InitializeReward(reward, isMultiplied ? ((GPEventSeasonDescription)description).SeasonPassFactor : 1f);
+    }
+}

@@ -1,0 +1,63 @@
+using SeasonalContent;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.SeasonPass;
+using Zorvik.Kivo.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>One tier of a season or of a grand prix: what leads to it, and what it brings.</summary>
+public sealed class GPEventTierView : Component
+{
+    /// <summary>The tier's cup.</summary>
+    [Authored] internal GPEventRewardTypeSprite _quality = null!;
+
+    /// <summary>With "%%points%%".</summary>
+    [Authored] internal LocalizedRichText _condition = null!;
+    [Authored] internal RewardUIPanel _rewardPanel = null!;
+    [Authored(Optional = true)] internal Image? _rewardsBackgroundImage;
+
+    private GPEventSeasonDescription? _season;
+
+    /// <param name="grandPrix">None for the season as a whole.</param>
+    public void Show(GPEventSeasonDescription season, GPEventDescription? grandPrix, IRewardWithCondition tier, int poolId)
+    {
+        _season = season;
+        if (_rewardsBackgroundImage != null) GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetSeasonBackgroundSprite(season, _rewardsBackgroundImage!);
+        int points = grandPrix is null ? season.GetMinScoreForRewardTier(tier.Tier) : grandPrix.GetMinScoreForRewardTier(tier.Tier);
+        _condition.AddReplacementString("%%points%%", StringFormattingTools.DotThousandSeparator(GPEventHelper.GetGPPointToShow(points)));
+        _quality.Show(tier.RewardQuality);
+
+        // Grands prix pay at once, and the pass changes nothing about them.
+        bool isMultiplied = grandPrix is null && season.UseSeasonPass && SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
+        DateTime results = grandPrix is null ? season.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start) : DateTime.MaxValue;
+        _rewardPanel.RewardHeader.SetHeaderInfo(tier.ComputeLocalizedRewardQuality(), grandPrix?.LocalizedName ?? season.LocalizedName,
+            results == DateTime.MaxValue ? DateTime.MinValue : results, grandPrix is null && SeasonPassHelper.IsEventPassForSale(season), isMultiplied, season.SeasonPassFactor);
+
+        // A grand prix has told the reward of the pool already.
+        int place = grandPrix is null ? poolId : 0;
+        if ((uint)place < (uint)tier.Rewards.Count)
+            _rewardPanel.RewardList.InitializeReward(UIRewardHelper.GetRewardFromGPEventReward(tier.Rewards[place]), isMultiplied, isMultiplied ? season.SeasonPassFactor : 1f);
+        else Logger.LogError(nameof(GPEventTierView), $"No reward found for pool id : {poolId}");
+    }
+
+    // Bound to the button beside the countdown.
+    public void OnEventButtonPress()
+    {
+        if (_season is { } season) SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UniqueID);
+    }
+}
+
+/// <summary>Tabs for the tiers of rewards.</summary>
+internal static class GPEventTierTabs
+{
+    /// <param name="chosen">Hears of the tier, -1 for none. Nobody else does.</param>
+    public static void ShowTiers(this RankTabWidget tabs, IEnumerable<IRewardWithCondition> tiers, Action<int> chosen)
+    {
+        tabs.ClearItems();
+        tabs.ClearTabChangeEvents();
+        tabs.TabChangedEvent += chosen;
+        foreach (IRewardWithCondition tier in tiers)
+            tabs.AddItem(tier.Tier, tier.ComputeLocalizedRewardQuality(), GPEventHelper.GetRewardQualityColor(tier.RewardQuality), selected: false);
+    }
+}

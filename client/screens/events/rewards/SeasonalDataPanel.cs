@@ -1,0 +1,178 @@
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>Ranks and rewards of a season, or of one of its grands prix, tier by tier.</summary>
+public sealed class SeasonalDataPanel : PopupWidget
+{
+    /// <summary>In place of a tier: the players about as good as this one.</summary>
+    private const int MY_RANK_TIER = -1;
+
+    private const int GOLD_TIER_SEASON = 0, GOLD_TIER_GPEVENT = 3;
+
+    [Authored] internal Image _headerTitleImage = null!;
+    [Authored] internal Label _headerTitleText = null!, _headerSubtitleText = null!;
+    [Authored] internal SwapableColorButton _myRankButton = null!, _topRanksButton = null!, _rewardsButton = null!;
+    [Authored] internal RankTabWidget _rankTabWidget = null!;
+    [Authored] internal GPEventTierView _rewardContent = null!;
+    [Authored] internal SceneObject _leaderboardContent = null!;
+    [Authored] internal LeaderboardUIPanel _leaderboardPanel = null!;
+    [Authored] internal LeaderboardUIElements _seasonLeaderboardElements = new(), _eventLeaderboardElements = new();
+
+    private readonly Dictionary<int, KivoLeaderboardGPEvent> _eventLeaderboardByTier = [];
+    private Dictionary<int, IRewardWithCondition> _rewardsByTier = [];
+    private GPEventSeasonDescription? _seasonDescription;
+    private GPEventDescription? _eventDescription;
+    private int _poolId;
+
+    /// <summary>What is asked last counts; answers to anything before it come too late.</summary>
+    private int _asked;
+
+    /// <summary>What a list of one kind of players looks like.</summary>
+    [Storable]
+    public sealed class LeaderboardUIElements
+    {
+        [Authored(Optional = true)] internal UILeaderboardItem? item;
+        [Authored(Optional = true)] internal UiRect? header;
+    }
+
+    private int BestTier => _eventDescription is null ? GOLD_TIER_SEASON : GOLD_TIER_GPEVENT;
+
+    public void ShowCurrentSeasonRewards(KivoEventAgent? agent, int poolId, int tierToDisplay)
+    {
+        if (Open(agent?.ContentDescription as GPEventSeasonDescription, null, poolId, "reward")) ShowRewards(tierToDisplay);
+    }
+
+    public void ShowCurrentSeasonLeaderboard(KivoEventAgent? agent, int poolId, int tierToDisplay)
+    {
+        if (Open(agent?.ContentDescription as GPEventSeasonDescription, null, poolId, "leaderboard")) ShowLeaderboard(tierToDisplay);
+    }
+
+    public void ShowGPEventRewards(GPEventDescription eventDescription, int tierToDisplay = GOLD_TIER_GPEVENT)
+    {
+        if (OpenEvent(eventDescription, "reward")) ShowRewards(tierToDisplay);
+    }
+
+    public void ShowCurrentGPEventLeaderboard(GPEventDescription eventDescription, int tierToDisplay)
+    {
+        if (OpenEvent(eventDescription, "leaderboard")) ShowLeaderboard(tierToDisplay);
+    }
+
+    /// <summary>A tier that isn't there changes nothing.</summary>
+    public void SelectRewardTier(int tier) => _rankTabWidget.SelectRankId(tier < 0 ? BestTier : tier, silentSelect: false);
+
+    // Bound to the buttons.
+
+    public void Close()
+    {
+        _asked++;
+        Hide();
+    }
+
+    public void OnMyRankButtonPressed() => ShowLeaderboard(MY_RANK_TIER);
+    public void OnTopRanksButtonPressed() => ShowLeaderboard(BestTier);
+    public void OnRewardsButtonPressed() => ShowRewards(BestTier);
+
+    public override void OnBack() => Close();
+
+    private bool OpenEvent(GPEventDescription eventDescription, string what)
+    {
+        GPEventSeasonDescription? season = GPEventManager.TryGetInstance?.FindSeason(eventDescription);
+        return Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), what);
+    }
+
+    /// <summary>Without a season nothing opens.</summary>
+    private bool Open(GPEventSeasonDescription? season, GPEventDescription? eventDescription, int poolId, string what)
+    {
+        if (season is null)
+        {
+            Logger.LogError(nameof(SeasonalDataPanel), $"Season Description undefined, unable to show {what} data");
+            return false;
+        }
+        (_seasonDescription, _eventDescription, _poolId) = (season, eventDescription, poolId);
+        _eventLeaderboardByTier.Clear();
+        if (!IsOpen) Show();
+        GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetSeasonTitleSprite(season, _headerTitleImage);
+        _headerTitleText.Text = eventDescription?.LocalizedName ?? season.LocalizedName;
+        _headerSubtitleText.Text = eventDescription is null ? "" : season.LocalizedName;
+        IEnumerable<IRewardWithCondition> tiers = eventDescription is null ? season.GPEventRewardsWithCondition
+            : Enumerable.Range(1, GOLD_TIER_GPEVENT).Reverse().Select(tier => eventDescription.GetEventReward(tier, poolId)).OfType<IRewardWithCondition>();
+        _rewardsByTier = tiers.ToDictionary(static tier => tier.Tier);
+        if (_rewardsByTier.Count == 0) Logger.LogWarning(nameof(SeasonalDataPanel), $"No rewards in SeasonDescription GPEventRewardsWithCondition{season.LocalizedName}");
+        return true;
+    }
+
+    private void ShowContent(SwapableColorButton chosen, bool isLeaderboard, Action<int> onTier)
+    {
+        _asked++;
+        foreach (SwapableColorButton button in (ReadOnlySpan<SwapableColorButton>)[_myRankButton, _topRanksButton, _rewardsButton]) button.Selected(ReferenceEquals(button, chosen));
+        _rewardContent.SceneObject.SetActive(!isLeaderboard);
+        _leaderboardContent.SetActive(isLeaderboard);
+        _rankTabWidget.SceneObject.SetActive(!ReferenceEquals(chosen, _myRankButton));
+        _rankTabWidget.ShowTiers(_rewardsByTier.Values, onTier);
+    }
+
+    private void ShowRewards(int tierToDisplay)
+    {
+        ShowContent(_rewardsButton, isLeaderboard: false, OnRewardTierTabChanged);
+        SelectRewardTier(tierToDisplay);
+    }
+
+    private void OnRewardTierTabChanged(int tier)
+    {
+        if (_rewardsByTier.TryGetValue(tier, out IRewardWithCondition? reward)) _rewardContent.Show(_seasonDescription!, _eventDescription, reward, _poolId);
+        else Logger.LogWarning(nameof(SeasonalDataPanel), $"No item with ID {tier}");
+    }
+
+    private void ShowLeaderboard(int tierToDisplay)
+    {
+        ShowContent(tierToDisplay < 0 ? _myRankButton : _topRanksButton, isLeaderboard: true, AskForLeaderboard);
+        LeaderboardUIElements look = _eventDescription is null ? _seasonLeaderboardElements : _eventLeaderboardElements;
+        if (look.item != null) _leaderboardPanel.SetItemModel(look.item!);
+        _leaderboardPanel.ReplaceHeader(look.header);
+        if (tierToDisplay < 0) AskForLeaderboard(MY_RANK_TIER);
+        else _rankTabWidget.SelectRankId(tierToDisplay, silentSelect: false);
+    }
+
+    private void AskForLeaderboard(int tier)
+    {
+        int asked = ++_asked;
+        GPEventSeasonDescription season = _seasonDescription!;
+        _leaderboardPanel.ResetLeaderboard();
+        _leaderboardPanel.Tier = tier;
+        _leaderboardPanel.InitializeLeaderboard();
+        if (_eventDescription is { } grandPrix) AskForEvent(season, grandPrix, tier, asked);
+        else if (tier < 0) GSManager.Instance.AddRequest(new GSGetSeasonRankRequest(season.UniqueID, (_, board) => ShowBoard(asked, season, board)));
+        else GSManager.Instance.AddRequest(new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) => ShowBoard(asked, season, board)));
+    }
+
+    /// <summary>All of its boards come together, once.</summary>
+    private void AskForEvent(GPEventSeasonDescription season, GPEventDescription grandPrix, int tier, int asked)
+    {
+        if (_eventLeaderboardByTier.Count > 0)
+        {
+            ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tier));
+            return;
+        }
+        int league = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID)?.LeagueTier ?? KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
+        GSManager.Instance.AddRequest(new GSGetEventLeaderboardRequest(season.UniqueID, grandPrix.UniqueID, (_, boards) =>
+        {
+            if (asked != _asked) return;
+            foreach (KivoLeaderboardGPEvent board in boards ?? []) _eventLeaderboardByTier[board.Tier] = board;
+            // Where nobody is in the best tier yet, the best players are in a lower one.
+            int best = tier < 0 ? tier : _eventLeaderboardByTier.Values.Where(static board => board.RankFields.Count > 0).Select(static board => board.Tier).Where(each => each <= tier).DefaultIfEmpty(tier).Max();
+            if (best != tier && best >= 0) _rankTabWidget.SelectRankId(best, silentSelect: false);
+            else ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tier));
+        }, league));
+    }
+
+    /// <summary>Without a board the panel says that there is none.</summary>
+    private void ShowBoard(int asked, IKivoEventDescription content, ISeriesLeaderBoard? board)
+    {
+        if (asked == _asked && this != null) _leaderboardPanel.LoadLeaderboardFinished(content, board);
+    }
+}

@@ -1,0 +1,104 @@
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>What the player is to reach in a qualification or a race, and how far he has come.</summary>
+public sealed class GPEventSerieObjectiveUI : Component
+{
+    private const string Ranking = "%%currentRanking%%";
+    private const int None = -1;
+
+    [Authored] internal Label _serieObjectiveTitleText = null!, _serieObjectiveBestScoreText = null!, _currentSessionText = null!, _currentSessionPointValueText = null!,
+        _currentSessionObjectiveText = null!;
+    [Authored] internal LocalizedRichText _serieObjectiveSubTitleLocalizedText = null!;
+
+    /// <summary>With "%%currentRanking%%": the place on the grid that the qualification leads to.</summary>
+    [Authored] internal LocalizedRichText _gridPositionText = null!, _estimatedGridPositionText = null!;
+    [Authored] internal LocalizedRichText _serieObjectiveImproveLocalizedText = null!;
+
+    /// <summary>What a second is worth.</summary>
+    [Authored] internal Label _reachNextGridPositionText = null!;
+    [Authored] internal CanvasGroup _canvasGroup = null!;
+    [Authored] internal Color _onGoingColor = Color.White, _completedColor = Color.Green;
+
+    /// <param name="serieProfile">None before the player takes part.</param>
+    /// <param name="matchingSerieProfile">That of the race, which tells the place on its grid.</param>
+    public void Initialize(GPEventSerie serie, GPEventSessionDescription sessionDescr, GPEventSerieProfile? serieProfile, int poolId, GPEventSerieProfile? matchingSerieProfile)
+    {
+        bool isQualif = serie.SerieType == GPEventSerieType.Qualification;
+        string key = isQualif ? "QUALIF" : "RACE", name = LocalizationTools.GetText($"GPEVENTS_SERIES_TYPE_{key}");
+        int session = Math.Max(serie.SessionUIDs.IndexOf(serieProfile?.CurSessionUID ?? None), 0);
+        SetupLayout(serieProfile, isQualif, session > 0);
+
+        KivoEventObjectiveType type = sessionDescr.Objectives?.ObjectiveType ?? KivoEventObjectiveType.Time;
+        _serieObjectiveTitleText.Text = LocalizationTools.GetText($"GPEVENTS_{key}_BEST_TITLE");
+        _serieObjectiveSubTitleLocalizedText.SetUniqueId($"GPEVENTS_{key}_OBJECTIVE_SUBTITLE");
+        SetBestScore(serieProfile, type);
+        _currentSessionText.Text = $"{name} {session + 1}";
+        _currentSessionPointValueText.Text = GPEventHelper.ComputePointsLocalizedText(serieProfile?.Points ?? 0);
+        float wanted = sessionDescr.Objectives?.GetObjectiveValuesForPoolId(poolId)?.Value ?? 0f;
+        _currentSessionObjectiveText.Text = $"{LocalizationTools.GetText("GPEVENTS_SERIE_OBJECTIF")} {Format(type, wanted, truncMinutes: true)}";
+        foreach (LocalizedRichText place in (ReadOnlySpan<LocalizedRichText>)[_gridPositionText, _estimatedGridPositionText])
+            place.AddReplacementString(Ranking, $"{matchingSerieProfile?.Position ?? None}");
+        _reachNextGridPositionText.Text = GPEventHelper.GetSerieImprovementExplanationLocalized(serie);
+    }
+
+    private void SetupLayout(GPEventSerieProfile? profile, bool isQualif, bool hasMovedOn)
+    {
+        bool isLocked = profile is { Locked: true, Completed: false }, isOngoing = !isLocked && profile?.HasScored() == true;
+        bool isDone = isOngoing && profile!.Completed;
+        Show(_serieObjectiveSubTitleLocalizedText, !isOngoing);
+        Show(_serieObjectiveBestScoreText, isOngoing);
+        Show(_currentSessionText, !isLocked && !isDone);
+        Show(_currentSessionPointValueText, isDone);
+        Show(_currentSessionObjectiveText, !isLocked && !isDone);
+        Show(_gridPositionText, isDone && isQualif);
+        Show(_estimatedGridPositionText, isOngoing && !isDone && isQualif && hasMovedOn);
+        Show(_serieObjectiveImproveLocalizedText, isDone);
+        Show(_reachNextGridPositionText, isDone);
+        _canvasGroup.Alpha = isLocked ? 0.5f : 1f;
+
+        static void Show(Component part, bool isShown) => part.SceneObject.SetActive(isShown);
+    }
+
+    private void SetBestScore(GPEventSerieProfile? profile, KivoEventObjectiveType type)
+    {
+        if (profile?.HasScored() != true) return;
+        float best = profile.GetBestScore();
+        _serieObjectiveBestScoreText.Text = best == None ? "" : Format(type, best, truncMinutes: false);
+        _serieObjectiveBestScoreText.Color = profile.Completed ? _completedColor : _onGoingColor;
+    }
+
+    private static string Format(KivoEventObjectiveType type, float value, bool truncMinutes) => type switch
+    {
+        KivoEventObjectiveType.Rank => LocalizationTools.FormatOrdinal((int)MathF.Floor(value)),
+        KivoEventObjectiveType.Time => StringFormattingTools.FormatTimeToSmallest(value, noSign: true, truncMinutes),
+        _ => "",
+    };
+}
+
+/// <summary>The points of a grand prix in the colour of the tier that they lead to.</summary>
+public sealed class GPEventScoreTierUI : Component
+{
+    private const int None = -1;
+
+    [Authored] internal Label _currentScoreValue = null!;
+    [Authored] internal Image _currentScoreBackgroundImage = null!;
+    [Authored] internal List<RewardQualityInfo> _rewardQualityInfos = [];
+
+    public void Initialize(GPEventDescription eventDescription, GPEventProfile? eventProfile)
+    {
+        int points = eventProfile?.Points ?? None;
+        SetCurrentScore(points, eventDescription.GetRewardQualityByTier(points > 0 ? eventDescription.GetRewardTier(points) : None));
+    }
+
+    public void SetCurrentScore(int score, RewardQuality quality)
+    {
+        _currentScoreValue.Text = GPEventHelper.ComputePointsLocalizedText(score);
+        _currentScoreBackgroundImage.Color = FindRewardQualityInfo(quality)?.Color ?? Color.Black;
+    }
+
+    public RewardQualityInfo? FindRewardQualityInfo(RewardQuality quality) => _rewardQualityInfos.Find(info => info.RewardQuality == quality);
+}

@@ -1,0 +1,195 @@
+using SeasonalContent;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.SeasonPass;
+using Zorvik.Kivo.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>A grand prix of the season: when it is open, what the player has reached there, and the way in.</summary>
+public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
+{
+    private const string Live = "LIVE", Open = "OPEN";
+
+    [Authored] internal AsyncSpriteLoader _picture = null!;
+
+    /// <summary>Over what can't be entered, and over what comes soon.</summary>
+    [Authored] internal Image _greyFilterImage = null!, _blueFilterImage = null!;
+    [Authored] internal Label _title = null!;
+    [Authored] internal LocationWidget _location = null!;
+
+    /// <summary>With "%%time%%".</summary>
+    [Authored] internal LocalizedRichText _contentCountdown = null!;
+    [Authored] internal Button _rewardsButton = null!;
+    [Authored] internal SceneObject _pointsContainer = null!;
+    [Authored] internal Label _pointsText = null!, _completion = null!;
+
+    /// <summary>One for each session: driven, next, and still to come.</summary>
+    [Authored] internal DynamicPointProgressBar _sessions = null!;
+    [Authored] internal List<Graphic> _colorableItems = [];
+
+    /// <summary>For who has the season's pass and pays nothing.</summary>
+    [Authored] internal SceneObject _seasonPassMark = null!;
+    [Authored] internal LocalizedString _improveButtonText = new(), _unlockForPriceButtonText = new();
+
+    private GPEventProfile? _gpEventProfile;
+    private GPEventDescription? _gpEventDescription;
+    private int _price;
+    private long _shownSeconds = -1;
+
+    public EventStatus Status { get; private set; }
+    public GPEventDescription? GrandPrix => _gpEventDescription;
+
+    /// <summary>What is still to come only tells what it will bring.</summary>
+    public SceneObject FirstSelectable => (_actionButton.SceneObject.ActiveSelf ? _actionButton : _rewardsButton).SceneObject;
+
+    private GPEventUISeasonSubPanel? SeasonPanel => _parentSubPanel as GPEventUISeasonSubPanel;
+    private bool IsPassOwned => GpEventSeasonDescription is { UseSeasonPass: true } season && SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
+
+    public override void Initialize(IEventUISubPanel parentSubPanel, IKivoEventDescription? eventDescription)
+    {
+        base.Initialize(parentSubPanel, CalendarTab?.CurSeasonDescription);
+        GPEventDescription? former = _gpEventDescription;
+        _gpEventDescription = eventDescription as GPEventDescription;
+        if (_gpEventDescription is not { } grandPrix) return;
+        InitializeDate(grandPrix);
+        if (!ReferenceEquals(former, grandPrix) && grandPrix.GetFirstTrack(out KivoRace? race) is { } track)
+        {
+            _picture.LoadSprite(track.GetTrackPreviewPath(race).AssetPath);
+            _location.SetFlagImageByPath(track.FlagSpritePath);
+        }
+        Refresh();
+    }
+
+    public override void InitializeDate(IKivoEventDescription eventDescription)
+    {
+        base.InitializeDate(eventDescription);
+        // A grand prix without an end has no days that are worth a word.
+        if (_date != null) _date!.Text = EventEndDate == DateTime.MaxValue ? "" : $"{ComputeUTCDateToLocalText(EventDate)} - {ComputeUTCDateToLocalText(EventEndDate)}";
+    }
+
+    public override EventStatus ComputeEventStatus(IKivoEventDescription? eventDescription, IKivoEventProfile? profile)
+    {
+        if (eventDescription is null) return EventStatus.NotAvailable;
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        if (now < eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End))
+            return eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start) <= now ? EventStatus.ComingSoon : EventStatus.NotAvailable;
+        if (!eventDescription.IsOpen(now)) return EventStatus.Finished;
+        if (profile is GPEventProfile known)
+            return known.Series is [.., { SessionProfiles: [.., { HasScored: true }] }] ? EventStatus.ToRetry : EventStatus.ToResume;
+        _price = GpEventSeasonDescription is { } season ? GPEventHelper.GetEntryCost(season) : 0;
+        return _price > 0 ? EventStatus.ToPurchase : EventStatus.ToJoin;
+    }
+
+    public override void UpdateInfos(EventStatus status)
+    {
+        base.UpdateInfos(status);
+        (Status, _shownSeconds) = (status, -1);
+        GPEventDescription grandPrix = _gpEventDescription!;
+        _title.Text = grandPrix.LocalizedName;
+        _location.SetLocationText(grandPrix.GetFirstTrack(out _)?.LocationKey?.Text ?? "");
+        Color color = IsPassOwned ? _eventColorPalette.OwnSeasonPass : IsLive(status) || status == EventStatus.ToPurchase ? _eventColorPalette.LiveEventColor : _eventColorPalette.LackSeasonPass;
+        foreach (Graphic item in _colorableItems) item.Color = color;
+
+        bool isLive = grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && SeasonalManager.GetSeasonalUTCNow() < grandPrix.UTCLiveEnd;
+        if (status == EventStatus.ToResume) InitializedTootips(Open, _eventColorPalette.OpenEventColor, true);
+        else InitializedTootips(Live, _eventColorPalette.LiveEventColor, isLive);
+        _greyFilterImage.Enabled = status is EventStatus.NotAvailable or EventStatus.Finished;
+        _blueFilterImage.Enabled = status == EventStatus.ComingSoon;
+        _contentCountdown.SceneObject.SetActive(status == EventStatus.ComingSoon);
+        _rewardsButton.SceneObject.SetActive(status != EventStatus.NotAvailable);
+        DisplayPoints(status is EventStatus.ToResume or EventStatus.ToRetry or EventStatus.Finished);
+        ShowSessions(grandPrix);
+        InitButtons(status);
+    }
+
+    public override void InitButtons(EventStatus status)
+    {
+        base.InitButtons(status);
+        _seasonPassMark.SetActive(IsPassOwned && status is EventStatus.ToJoin);
+        string? text = status switch
+        {
+            EventStatus.ToJoin => _joinButtonString.Identifier,
+            EventStatus.ToPurchase => _unlockForPriceButtonText.Identifier,
+            EventStatus.ToResume => _resumeButtonString.Identifier,
+            EventStatus.ToRetry => _improveButtonText.Identifier,
+            _ => null,
+        };
+        // What is ahead or over can't be driven.
+        _actionButton.SceneObject.SetActive(text is not null);
+        if (text is null) return;
+        _actionButtonLocalizedString.SetUniqueId(text);
+        _actionButtonLocalizedString.AddReplacementString("%%price%%", $"{_price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
+    }
+
+    /// <summary>Judged anew: it may be over since it was shown.</summary>
+    public override void OnActionButtonClick()
+    {
+        if (_gpEventDescription is not { } grandPrix) return;
+        Refresh();
+        CalendarTab?.Choose(grandPrix);
+        switch (Status)
+        {
+            case EventStatus.ToJoin:
+                Join();
+                break;
+            case EventStatus.ToPurchase:
+                GPEventJoinPopup.TryGetInstance?.AskForPrice(grandPrix, _price, Join);
+                break;
+            case EventStatus.ToResume or EventStatus.ToRetry:
+                SeasonPanel?.GPEventMainMenuPanel?.OpenSeriesSubPanel(grandPrix);
+                break;
+        }
+    }
+
+    // Bound to the button.
+    public void OnRewardsButtonClick()
+    {
+        if (_gpEventDescription is not { } grandPrix) return;
+        CalendarTab?.Choose(grandPrix);
+        SeasonPanel?.TryOpenRewardsPopup(grandPrix);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Status != EventStatus.ComingSoon) return;
+        TimeSpan left = EventDate - SeasonalManager.GetSeasonalUTCNow();
+        if ((long)left.TotalSeconds == _shownSeconds) return;
+        _shownSeconds = (long)left.TotalSeconds;
+        if (left <= TimeSpan.Zero) Refresh();
+        else _contentCountdown.AddReplacementString("%%time%%", LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.NonBreakingSpace));
+    }
+
+    private void Refresh()
+    {
+        _gpEventProfile = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(_gpEventDescription!.UniqueID);
+        UpdateInfos(ComputeEventStatus(_gpEventDescription, _gpEventProfile));
+    }
+
+    private void Join()
+    {
+        if (GpEventSeasonDescription is { } season && _gpEventDescription is { } grandPrix) SeasonPanel?.LaunchJoinRequest(season.UniqueID, grandPrix);
+    }
+
+    /// <summary>The best try counts.</summary>
+    private void DisplayPoints(bool show)
+    {
+        _pointsContainer.SetActive(show);
+        int points = Math.Max(_gpEventProfile?.BestPoints ?? 0, _gpEventProfile?.Points ?? 0);
+        int most = _gpEventDescription!.GPEventRewardsWithCondition.Select(static tier => tier.MinValue).DefaultIfEmpty().Max();
+        _pointsText.Text = points > 0 ? StringFormattingTools.DotThousandSeparator(GPEventHelper.GetGPPointToShow(points)) : "  ---  ";
+        _completion.Text = most > 0 ? $"{Math.Clamp((int)(100L * points / most), 0, 100)} %" : "";
+    }
+
+    private void ShowSessions(GPEventDescription grandPrix)
+    {
+        int driven = 0, all = 0;
+        foreach (GPEventSerie serie in grandPrix.GPEventSeries)
+        {
+            all += serie.SessionUIDs.Count;
+            driven += serie.SessionUIDs.Count(session => _gpEventProfile?.GetSerieProfile(serie.Id)?.GetSessionProfile(session) is { HasScored: true });
+        }
+        _sessions.SetProgress(driven, Math.Min(driven + 1, all), all);
+    }
+}

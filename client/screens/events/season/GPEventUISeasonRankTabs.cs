@@ -1,0 +1,96 @@
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>The players about as good as this one, his own tier, and those above and below it.</summary>
+public sealed class GPEventUISeasonTabMyRank : IGPEventUISeasonTab
+{
+    [Authored] internal KivoUIGPSeasonLeaderboard _leaderboard = null!;
+    [Authored] internal GPEventTierInfos _nextTier = null!, _currentTier = null!, _previousTier = null!;
+    [Authored] internal LocalizedRichText _leagueMinimumText = null!;
+
+    private GSGetSeasonRankRequest? _leaderboardRequest;
+
+    public override void Open()
+    {
+        foreach (GPEventTierInfos tier in (ReadOnlySpan<GPEventTierInfos>)[_previousTier, _currentTier, _nextTier]) tier.SceneObject.SetActive(false);
+        if (Season is not { } season) return;
+        bool isLocked = IsLeagueTooLow(season, _leagueMinimumText);
+        _leaderboard.SceneObject.SetActive(!isLocked);
+        if (isLocked) return;
+        _leaderboard.ResetLeaderboard();
+        // Those who drive certain cars aren't ranked.
+        if (season.Restriction is { ApplyCarsUIDs: true })
+        {
+            _leaderboard.LoadLeaderboardFinished(season, null);
+            return;
+        }
+        _leaderboard.InitializeLeaderboard();
+        GSGetSeasonRankRequest? request = null;
+        request = _leaderboardRequest = new GSGetSeasonRankRequest(season.UniqueID, (_, board) =>
+        {
+            if (ReferenceEquals(request, _leaderboardRequest)) OnGSGetEventLeaderboard(season, board);
+        });
+        GSManager.Instance.AddRequest(request);
+    }
+
+    public override void Close() => _leaderboardRequest = null;
+
+    private void OnGSGetEventLeaderboard(GPEventSeasonDescription season, KivoLeaderBoardGPSeason? board)
+    {
+        _leaderboardRequest = null;
+        _leaderboard.LoadLeaderboardFinished(season, board);
+        if (board is not { PlayerRank: > 0, RankFields.Count: > 0 } || GPEventManager.TryGetInstance is not { } events) return;
+        int own = events.GetSeasonTierDescByRank(board.PlayerRank)?.Tier ?? -1;
+        _currentTier.Initialize(season.GetRewardByTier(own), board.GetPlayerPoints());
+        // The best tier is 0.
+        _previousTier.Initialize(season.GetRewardByTier(own - 1), events.GetSeasonTierDescByTier(own - 1)?.TopPoints ?? 0);
+        _nextTier.Initialize(season.GetRewardByTier(own + 1), events.GetSeasonTierDescByTier(own + 1)?.BottomPoints ?? 0);
+    }
+}
+
+/// <summary>The best players of each tier of rewards.</summary>
+public sealed class GPEventUISeasonTabStandings : IGPEventUISeasonTab
+{
+    [Authored] internal KivoUIGPSeasonLeaderboard _leaderboardUI = null!;
+    [Authored] internal RankTabWidget _rankTabWidget = null!;
+    [Authored] internal LocalizedRichText _leagueMinimumText = null!;
+
+    private GSGetSeasonLeaderboardRequest? _leaderboardRequest;
+
+    public override void Open()
+    {
+        if (Season is not { } season) return;
+        bool isLocked = IsLeagueTooLow(season, _leagueMinimumText), isRanked = season.Restriction is not { ApplyCarsUIDs: true };
+        _leaderboardUI.SceneObject.SetActive(!isLocked);
+        _rankTabWidget.SceneObject.SetActive(!isLocked && isRanked);
+        if (isLocked) return;
+        _leaderboardUI.ResetLeaderboard();
+        _rankTabWidget.ShowTiers(isRanked ? season.GPEventRewardsWithCondition : [], OnTabChangedEvent);
+        if (isRanked && season.GPEventRewardsWithCondition.Count > 0) _rankTabWidget.SelectRank(0, silentSelect: false);
+        else _leaderboardUI.LoadLeaderboardFinished(season, null);
+    }
+
+    public override void Close()
+    {
+        _rankTabWidget.ClearItems();
+        _leaderboardRequest = null;
+    }
+
+    private void OnTabChangedEvent(int tier)
+    {
+        if (Season is not { } season) return;
+        _leaderboardUI.ResetLeaderboard();
+        _leaderboardUI.InitializeLeaderboard();
+        GSGetSeasonLeaderboardRequest? request = null;
+        request = _leaderboardRequest = new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) =>
+        {
+            if (!ReferenceEquals(request, _leaderboardRequest)) return;
+            _leaderboardRequest = null;
+            _leaderboardUI.LoadLeaderboardFinished(season, board);
+        });
+        GSManager.Instance.AddRequest(request);
+    }
+}

@@ -1,0 +1,126 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>The season's grands prix in the order in which they open, and the prizes for who finishes them.</summary>
+public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
+{
+    private const int FewItems = 4, None = -1;
+
+    [Authored] internal GPEventUISeasonCalendarItem _seasonCalendarItemTemplate = null!;
+    [Authored(Optional = true)] internal GPEventUIMidSeasonCalendarItem? _midSeasonCalendarItemTemplate;
+    [Authored(Optional = true)] internal GPEventUIEndSeasonCalendarItem? _endSeasonCalendarItemTemplate;
+    [Authored] internal HorizontalLayout _itemRootLayout = null!;
+    [Authored] internal SceneObject _itemList = null!;
+
+    /// <summary>In place of the calendar, for who isn't allowed in yet.</summary>
+    [Authored] internal LocalizedRichText _leagueMinimumText = null!;
+    [Authored] internal SceneObject _noSeason = null!;
+
+    private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
+
+    /// <summary>By their numbers: after the catalog was loaded anew all descriptions are other objects.</summary>
+    private readonly Dictionary<int, IGPEventUISeasonCalendarItem> _seasonCalendarItems = [];
+    private int _seasonUID = None, _lastChosen = None;
+
+    public GPEventSeasonDescription? CurSeasonDescription { get; private set; }
+
+    public IEnumerable<GPEventUISeasonCalendarItem> Items => _seasonCalendarItems.Values.OfType<GPEventUISeasonCalendarItem>().OrderBy(static item => item.Transform.SiblingIndex);
+
+    /// <summary>Who comes back from a grand prix goes on at its card. Else it is the first that can be driven and isn't over.</summary>
+    public override SceneObject? FirstSelectable => (Items.FirstOrDefault(item => item.GrandPrix?.UniqueID == _lastChosen)
+        ?? Items.FirstOrDefault(static item => item.Status is IGPEventUISeasonCalendarItem.EventStatus.ToJoin or IGPEventUISeasonCalendarItem.EventStatus.ToPurchase
+            or IGPEventUISeasonCalendarItem.EventStatus.ToResume) ?? Items.FirstOrDefault())?.FirstSelectable;
+
+    public override void Open()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        Refresh();
+    }
+
+    public override void Close()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        foreach (IGPEventUISeasonCalendarItem item in _seasonCalendarItems.Values)
+            if (item != null) item.Clear();
+    }
+
+    public void Choose(GPEventDescription grandPrix) => _lastChosen = grandPrix.UniqueID;
+
+    public void OpenRewardsTab() => SeasonSubPanel?.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab);
+
+    protected override void OnDestroy()
+    {
+        _seasonCalendarItems.Clear();
+        CurSeasonDescription = null;
+        base.OnDestroy();
+    }
+
+    private void OnLanguageChanged(string language) => Refresh();
+
+    private void Refresh()
+    {
+        CurSeasonDescription = Season;
+        if (CurSeasonDescription is not { } season)
+        {
+            ForgetItems(None);
+            ShowPart(_noSeason);
+            return;
+        }
+        if (season.UniqueID != _seasonUID) ForgetItems(season.UniqueID);
+        bool isLocked = IsLeagueTooLow(season, _leagueMinimumText) && GPEventHelper.GetEventSeasonProfile(season.UniqueID) is null;
+        ShowPart(isLocked ? _leagueMinimumText.SceneObject : _itemList);
+        if (!isLocked) InitCalendarItems(season);
+    }
+
+    private void ShowPart(SceneObject part)
+    {
+        foreach (SceneObject each in (ReadOnlySpan<SceneObject>)[_itemList, _leagueMinimumText.SceneObject, _noSeason]) each.SetActive(ReferenceEquals(each, part));
+    }
+
+    private void ForgetItems(int seasonUID)
+    {
+        foreach (IGPEventUISeasonCalendarItem item in _seasonCalendarItems.Values) EngineObject.DestroyNow(item.SceneObject);
+        _seasonCalendarItems.Clear();
+        (_seasonUID, _lastChosen) = (seasonUID, None);
+    }
+
+    private void InitCalendarItems(GPEventSeasonDescription season)
+    {
+        var shown = new List<IKivoEventDescription>();
+        foreach (int uid in season.GPEventDescriptionUIDs)
+            if (GPEventHelper.GetEventDescription<GPEventDescription>(uid) is { } grandPrix && grandPrix.GetFirstTrack(out _) is not null) Show(grandPrix, _seasonCalendarItemTemplate);
+        // The last one ends the season, and the first comes on the way.
+        if (GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent()) is { } last) Show(last, _endSeasonCalendarItemTemplate);
+        if (season.GetFirstSpecialEvent() != season.GetLastSpecialEvent() && GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetFirstSpecialEvent()) is { } first)
+            Show(first, _midSeasonCalendarItemTemplate);
+        shown.Sort(Compare);
+        for (int i = 0; i < shown.Count; i++) _seasonCalendarItems[shown[i].UniqueID].Transform.SiblingIndex = i + 1;
+        _itemRootLayout.ChildAlignment = shown.Count < FewItems ? UiAnchor.MiddleCenter : UiAnchor.MiddleLeft;
+
+        void Show(IKivoEventDescription description, IGPEventUISeasonCalendarItem? template)
+        {
+            if (template == null) return;
+            if (!_seasonCalendarItems.TryGetValue(description.UniqueID, out IGPEventUISeasonCalendarItem? item))
+            {
+                _seasonCalendarItems[description.UniqueID] = item = EngineObject.Clone(template!, _itemRootLayout.Transform);
+                item.SceneObject.Name = description.Name;
+                item.SceneObject.SetActive(true);
+            }
+            item.Initialize(this, SeasonSubPanel!, description);
+            shown.Add(description);
+        }
+    }
+
+    /// <summary>A prize stands behind the grands prix that lead to it.</summary>
+    private int Compare(IKivoEventDescription x, IKivoEventDescription y)
+    {
+        int byPlace = PlaceOf(x).CompareTo(PlaceOf(y));
+        return byPlace != 0 ? byPlace : _kivoEventDescriptionComparer.Compare(x, y);
+    }
+
+    /// <summary>Twice the place in the season, so that prizes come between.</summary>
+    private int PlaceOf(IKivoEventDescription description) => description is GPEventSpecialDescription prize
+        ? 2 * prize._gpEventDescriptionToFinishUIDs.Count - 1 : 2 * CurSeasonDescription!.GPEventDescriptionUIDs.IndexOf(description.UniqueID);
+}

@@ -1,0 +1,88 @@
+using System.Text.Json.Nodes;
+using SeasonalContent;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static GameManager;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>A season that ends while the player looks at the menu.</summary>
+public sealed class SeasonPrizeTests : ShippedGameTest
+{
+    private GrandPrixSeason _season = null!;
+
+    /// <summary>For the services a season is over that the game's calendar still has open.</summary>
+    protected override GameRules Rules
+    {
+        get
+        {
+            GameRules rules = base.Rules;
+            List<GrandPrixSeason> seasons = rules.GrandsPrix!.Seasons;
+            int open = seasons.FindIndex(static season => season.End > DateTime.UtcNow && season.End < DateTime.MaxValue);
+            _season = seasons[open];
+            seasons[open] = _season with { End = DateTime.UtcNow.AddDays(-1), Over = DateTime.UtcNow.AddDays(9) };
+            return rules;
+        }
+    }
+
+    [Fact]
+    public void ItsPrizeWaitsAndIsHandedOverOnce()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Change(player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray(
+            new JsonObject { [Keys.Type.Value] = "GpSeasonProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.UID, [Keys.Ranking.LeagueTier.Value] = 9, [Keys.IsRegistered.Value] = true },
+            new JsonObject
+            {
+                [Keys.Type.Value] = "GpEventProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.Events[0].UID, [Prix.SeasonUID.Value] = _season.UID,
+                [Prix.Points.Value] = 200_000, [Prix.BestPoints.Value] = 200_000, [Prix.Closed.Value] = false, [Prix.Series.Value] = new JsonArray(),
+            }));
+
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        float tickets = Wallet.KivoTickets;
+        StepFrames(60);
+        Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
+        EndSeason();
+        Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize");
+        Assert.Equal("Gold", Scenes.FindComponent<GPEventRewardPopup>()!._rewardPopup._eventTierText.Text);
+        for (int i = 0; i < 100 && (Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing); i++)
+        {
+            InputDriver.Tap(Key.Return);
+            StepFrames(20);
+        }
+        Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing);
+        StepFrames(60);
+        Assert.Equal(tickets + 50f, Wallet.KivoTickets);
+        Assert.NotEmpty(KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList());
+
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        EndSeason();
+        StepFrames(200);
+        Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
+        Assert.Equal(tickets + 50f, Wallet.KivoTickets);
+    }
+
+    private void EndSeason() => SeasonalManager.Instance.TimeOffset = _season.End.AddHours(1) - ZorvikTime.UtcNow;
+
+    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+
+    private void Change(Action<JsonObject> change)
+    {
+        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
+        string account = KivoPlayerProfile.Current!.ServerUID;
+        database.Transact(opened =>
+        {
+            JsonObject player = Players.Read(opened, account);
+            change(player);
+            return Players.Write(opened, account, player);
+        });
+    }
+}
