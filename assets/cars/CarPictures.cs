@@ -13,7 +13,11 @@ internal sealed class CarPictures : ContentPiece
     public override void Build(ContentOutput content)
     {
         foreach (TeamPlan team in SeriesTeams.All)
-            Add(SeriesPictures.TopViewOf(team), VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) });
+        {
+            CarPlan car = VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) };
+            Add(SeriesPictures.TopViewOf(team), car);
+            AddSideFrontView(team, car, content);
+        }
         // The academy has one car of each maker.
         for (int i = 0; i < VehicleModels.Cars.Length; i++)
         {
@@ -30,6 +34,16 @@ internal sealed class CarPictures : ContentPiece
             Texture texture = picture.Finish(name);
             content.Resource(path, texture, new Sprite(texture, new Rect(0f, 0f, Width, Height), new Vector2(0.5f, 0.5f)) { Name = name });
         }
+    }
+
+    /// <summary>As the shop shows it.</summary>
+    private static void AddSideFrontView(TeamPlan team, CarPlan car, ContentOutput content)
+    {
+        const int width = 760, height = 380;
+        var picture = new MeshPicture(width, height, new Vector3(8.4f, 2.6f, 7.6f), new Vector3(0f, 0.36f, 0f), 13.6f).CutOut(isLit: true);
+        picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
+        Texture texture = picture.Finish($"{team.ShortName} side");
+        content.Bundle(BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant(), texture, new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = texture.Name });
     }
 
     private static void AddFrontView(CarPlan car, ContentOutput content)

@@ -25,12 +25,12 @@ internal static class HolidayRecords
             [
                 new HolidaysCashShopPack
                 {
-                    _utcStart = begin, _utcEnd = end, _category = CashShopCategory.SpecialOffer,
+                    _utcStart = begin, _utcEnd = end, _category = CashShopCategory.Item,
                     _modificationRules = [new HolidaysCashShopPack.PackModificationRule { _packIdToAdd = Pass }],
                 },
                 new HolidaysCashShopTheme
                 {
-                    _utcStart = begin, _utcEnd = end, _category = CashShopCategory.SpecialOffer,
+                    _utcStart = begin, _utcEnd = end, _category = CashShopCategory.Item,
                     _backgroundBundlePath = SeasonPictures.BackgroundOf(SeasonLook.Winter), _tabIconBundlePath = SeasonPictures.TitleOf(SeasonLook.Winter),
                 },
             ],

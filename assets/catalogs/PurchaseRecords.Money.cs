@@ -1,5 +1,6 @@
 using Purchase;
 using Zorvik.Assets.Series;
+using Zorvik.Assets.Shop;
 
 namespace Zorvik.Assets.Catalogs;
 
@@ -11,19 +12,20 @@ internal static partial class PurchaseRecords
     public const int VIPDays = 7;
 
     /// <summary>The more, the better the rate, but never as good as the way back.</summary>
-    private static readonly (string Name, int Tickets, int Points)[] _pointPacks = [("SMALL", 5, 350), ("MEDIUM", 15, 1200), ("LARGE", 40, 3600)];
-    private static readonly (string Name, int Points, int Tickets)[] _ticketPacks = [("SMALL", 750, 5), ("MEDIUM", 2200, 15), ("LARGE", 5600, 40)];
+    private static readonly (string Name, int Tickets, int Points)[] _pointPacks = [("SMALL", 5, 350), ("MEDIUM", 15, 1200), ("LARGE", 40, 3600), ("HUGE", 100, 9500)];
+    private static readonly (string Name, int Points, int Tickets)[] _ticketPacks = [("SMALL", 750, 5), ("MEDIUM", 2200, 15), ("LARGE", 5600, 40), ("HUGE", 13800, 100)];
 
     private static void AddMoney(PurchaseDescription catalog)
     {
-        foreach ((string name, int tickets, int points) in _pointPacks)
+        for (int size = 0; size < _pointPacks.Length; size++)
         {
+            (string name, int tickets, int points) = _pointPacks[size];
             foreach (bool isDiscount in (ReadOnlySpan<bool>)[false, true])
             {
                 var pack = new ConsumableDescription
                 {
                     _uniqueID = $"kivo.points.{name.ToLowerInvariant()}{(isDiscount ? ".promo" : "")}", _name = $"POINTS{name}", _instantRewards = true,
-                    _placeInInventory = false, _showInCashShop = true, _serverTags = [ServerTag.ResourcePoints, ServerTag.InGame],
+                    _placeInInventory = false, _showInCashShop = true, _serverTags = [ServerTag.ResourcePoints, ServerTag.InGame], _imagesPath = [ShopPictures.PointsOf(size)],
                 };
                 if (isDiscount) pack._serverTags.Add(ServerTag.Discount);
                 pack.AddReward(Consumable.ResourcePoint, points);
@@ -31,13 +33,15 @@ internal static partial class PurchaseRecords
                 catalog._consumableDescriptionsDico.Add(pack.UniqueID, pack);
             }
         }
-        foreach ((string name, int points, int tickets) in _ticketPacks)
+        for (int size = 0; size < _ticketPacks.Length; size++)
         {
+            (string name, int points, int tickets) = _ticketPacks[size];
             BundleDescription money = AddBundle(catalog, $"kivo.tickets.{name.ToLowerInvariant()}", $"TICKETS{name}", []);
-            (money._consumableState, money._placeInInventory) = (ConsumableState.Consumable, false);
+            (money._consumableState, money._placeInInventory, money._imagesPath) = (ConsumableState.Consumable, false, [ShopPictures.TicketsOf(size)]);
             money.AddReward(Consumable.KivoTicket, tickets);
-            AddOffer(catalog, $"kivo.offer.tickets.{name.ToLowerInvariant()}", money.Name, Consumable.ResourcePoint, points, [money.UniqueID],
-                ServerTag.KivoTickets, ServerTag.InApp)._consumableState = ConsumableState.Consumable;
+            StoreDescription offer = AddOffer(catalog, $"kivo.offer.tickets.{name.ToLowerInvariant()}", money.Name, Consumable.ResourcePoint, points, [money.UniqueID],
+                ServerTag.KivoTickets, ServerTag.InApp);
+            (offer._consumableState, offer._imagesPath) = (ConsumableState.Consumable, money._imagesPath);
         }
         catalog._consumableConversionDescription.ConsumableConversionRates.Add(new ConsumableRateConversion(Consumable.ResourcePoint, 1f / PointsForTicket));
     }

@@ -1,5 +1,6 @@
 using Purchase;
 using Zorvik.Assets.Series;
+using Zorvik.Assets.Shop;
 
 namespace Zorvik.Assets.Catalogs;
 
@@ -47,7 +48,7 @@ internal static partial class PurchaseRecords
                 {
                     var pack = new PerformancePartsPackDescription
                     {
-                        _uniqueID = $"kivo.pack.{name.ToLowerInvariant()}.{league}{mark}", _name = $"{name}_{league}", _iconSize = icon,
+                        _uniqueID = $"kivo.pack.{name.ToLowerInvariant()}.{league}{mark}", _name = $"{name}_{league}", _iconSize = icon, _imagesPath = [ShopPictures.PathOf(name)],
                         _minLeagueAvailable = league, _maxLeagueAvailable = league, _placeInInventory = false,
                         _rarityColor = epic > 0 ? PartRarity.Epic : rare > 0 ? PartRarity.Rare : PartRarity.Regular,
                         _serverTags = [ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular, LeagueTag(league)],

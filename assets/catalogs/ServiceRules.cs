@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Vehicle;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs;
@@ -9,6 +10,9 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>What the services have to know to tell a fair player from a liar.</summary>
 internal sealed class ServiceRules : ContentPiece
 {
+    /// <summary>As long as the shop has no page for cars, everybody drives them all. Then the garage sells them too, and only the academy's are free.</summary>
+    public static bool SellsCars => false;
+
     public override void Build(ContentOutput content) => content.File(GameRules.File, BuildRules().Write());
 
     public static GameRules BuildRules() => new()
@@ -17,8 +21,8 @@ internal sealed class ServiceRules : ContentPiece
         LeastLapMS = SeriesCircuits.All.ToDictionary(static circuit => SeriesIds.Circuits + circuit.Id, static circuit => (int)circuit.LeastLap.TotalMilliseconds),
         CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
         Identity = IdentityRecords.BuildRules(),
-        // As long as no page sells cars, everybody drives them all. Then only the academy's are free.
-        FreeCarModels = [.. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions).Select(static model => model.UniqueID)],
+        FreeCarModels = [.. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)
+            .Where(static model => !SellsCars || model.PurchasableBundleUniqueID == ModelDescription.NotForSale).Select(static model => model.UniqueID)],
         Experience = LeagueRecords.BuildExperienceRules(),
         Research = ResearchRecords.BuildRules(),
         Rewards = RewardRecords.Build(),

@@ -57,7 +57,13 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         new(new KivoFinishSingleRaceNoAssistMission(), "NOASSIST", Prize),
         new(new KivoReachLeagueMission { _leagueToReach = 2 }, "LEAGUE", Purse),
         new(new KivoReachLeagueMission { _leagueToReach = 0 }, "LEAGUE", Purse),
+        new(new KivoModifyLiveryMission(), "LIVERY", Bonus),
+        new(new KivoUpgradeRnDPartMission(), "UPGRADE", Bonus),
+        new(new KivoPerformRndFastTrackMission(), "FASTTRACK", Bonus),
     ];
+
+    /// <summary>Places in the list above, in the order in which they come. One that waits for its league holds back all behind it.</summary>
+    private static readonly int[] _order = [0, 15, 2, 3, 16, 1, 4, 5, 6, 17, 7, 8, 9, 10, 11, 12, 13, 14];
 
     /// <summary>Each place is a number for ever. The pools below say who gets them, and when.</summary>
     private static Plan[] Daily =>
@@ -85,12 +91,14 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         new(new KivoWinDuelWithMinSpeedMission { _minSpeed = 300f }, "SPEED", Prize),
         new(new KivoCompleteRandomTrackDuelMission { _minRanking = 1, _maxRaces = 2 }, "TRACKWIN", Prize),
         new(new KivoWinDuelWithTimeOffsetMission { _minTimeOffset = 3f }, "LEAD", Purse),
+        new(new KivoUpgradeRnDPartMission(), "UPGRADE", Bonus),
+        new(new KivoMultipleCustomizationMission { _mustChangeLiveryColor = true, _mustChangeSticker = true }, "LOOK", Tip),
     ];
 
     /// <summary>Places in the list above, in the order in which they come. Whoever learns has none; the best league plays with the next one.</summary>
     private static readonly (int[] Leagues, int[] Missions)[] _pools =
     [
-        ([5, 6, 7, 8], [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11]), ([1, 2, 3, 4], [12, 13, 2, 15, 18, 5, 14, 16, 8, 10, 17, 19, 9]),
+        ([5, 6, 7, 8], [0, 1, 20, 2, 3, 4, 5, 21, 6, 7, 8, 9, 10, 11]), ([1, 2, 3, 4], [12, 13, 20, 2, 15, 18, 5, 21, 14, 16, 8, 10, 17, 19, 9]),
     ];
 
     /// <summary>The first comes once, the others can be skipped.</summary>
@@ -148,17 +156,21 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
             new ESportMissionRules($"{mission.UniqueID}", place >= data.OneTimeEsportMissionsCount, GoodsRecords.Open(goods, mission.GlobalRewardUID)))];
     }
 
-    private static KivoMissionsSettingsData Build() => new()
+    public static KivoMissionsSettingsData Build()
     {
-        PersistentMissions = Make(Persistent, SeriesIds.Missions, MissionType.Permanent),
-        PredefinedMissions = Make(OneTime, SeriesIds.OneTimeMissions, MissionType.Predefined),
-        DailyMissions = Make(Daily, SeriesIds.DailyMissions, MissionType.Daily),
-        EsportMissions = Make(ESport, SeriesIds.ESportMissions, MissionType.ESport),
-        _dailyMissionsPools = [.. _pools.Select(static pool => new KivoMissionsPool
+        List<IMission?> oneTime = Make(OneTime, SeriesIds.OneTimeMissions, MissionType.Predefined);
+        return new KivoMissionsSettingsData
         {
-            _requiredLeagues = [.. pool.Leagues], _missionsPool = [.. pool.Missions.Select(static place => new KivoPooledMissionData(SeriesIds.DailyMissions + place, 1f))],
-        })],
-    };
+            PersistentMissions = Make(Persistent, SeriesIds.Missions, MissionType.Permanent),
+            PredefinedMissions = [.. _order.Select(place => oneTime[place])],
+            DailyMissions = Make(Daily, SeriesIds.DailyMissions, MissionType.Daily),
+            EsportMissions = Make(ESport, SeriesIds.ESportMissions, MissionType.ESport),
+            _dailyMissionsPools = [.. _pools.Select(static pool => new KivoMissionsPool
+            {
+                _requiredLeagues = [.. pool.Leagues], _missionsPool = [.. pool.Missions.Select(static place => new KivoPooledMissionData(SeriesIds.DailyMissions + place, 1f))],
+            })],
+        };
+    }
 
     private static List<IMission?> Make(Plan[] plans, int firstId, MissionType type)
     {

@@ -49,6 +49,9 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         AddESport(panel._esportMissionItemTemplate);
         panel._esportMissionItemTemplate.AsTemplate();
         box.SceneObject.SetActive(false);
+        // On the page that leads into duels: how many are left until the next reward.
+        Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).Says("MISSIONS_PERSISTENT");
+        line.SceneObject.AddComponent<MissionItemUILite>()._text = line.Localized();
         menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[row.Transform]]);
     }
 

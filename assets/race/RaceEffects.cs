@@ -45,8 +45,11 @@ internal static class RaceEffects
         line._mode = RacingLineDrawMode.Colored2d;
         line._meshMaterial = new Material(BuiltInShaders.UnlitTransparent) { Name = "Racing line", MainTexture = Strip() };
         line._colorCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
-        (line._colorGood, line._colorInter, line._colorWrong) = (UiStyle.Good, UiStyle.Gold, UiStyle.Accent);
-        (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (0.45f, 0.05f, 0.12f);
+        // Lighter than the display's own colours: the road behind them is dark.
+        (line._colorGood, line._colorInter, line._colorWrong) = (new(0.3f, 1f, 0.55f), new(1f, 0.85f, 0.25f), new(1f, 0.28f, 0.2f));
+        // Wide enough to be seen on both sides of the car, and from within it.
+        (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
+        (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);
     });
 
     /// <summary>
@@ -54,7 +57,7 @@ internal static class RaceEffects
     /// </summary>
     private static Texture Strip()
     {
-        Texture strip = Picture.Compute("Strip of the racing line", 4, 32, static (_, far) => Color.White.WithAlpha(MathF.Pow(1f - far, 1.5f)));
+        Texture strip = Picture.Compute("Strip of the racing line", 4, 32, static (_, far) => Color.White.WithAlpha(0.85f * (1f - far)));
         strip.Wrap = WrapMode2D.Clamp;
         return strip;
     }

@@ -69,7 +69,7 @@ internal static class PartCards
     /// <summary>A place for a card.
     public static PerformancePartSocketUI Socket(Component parent)
     {
-        Image ground = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.72f), name: "Place").Sized(Width, Height).Card();
+        Image ground = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.9f), name: "Place").Sized(Width, Height).Card();
         var socket = ground.SceneObject.AddComponent<PerformancePartSocketUI>();
         Button button = UiKit.Control<Button>(ground).Calls(socket.OnButtonClicked);
         button.Navigation = new Navigation { Mode = NavigationMode.Automatic };

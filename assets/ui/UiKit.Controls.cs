@@ -1,3 +1,4 @@
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 using UISoundAction = Zorvik.UI.UISoundManager.UISoundAction;
 
@@ -29,6 +30,13 @@ public static partial class UiKit
     public static T Calls<T>(this T button, Action pressed) where T : Button
     {
         button.Clicked.Bind(pressed);
+        return button;
+    }
+
+    /// <summary>The back key presses it, too, while it is seen.</summary>
+    public static T HearsBack<T>(this T button) where T : Button
+    {
+        button.SceneObject.AddComponent<BackButtonInput>()._backButton = button;
         return button;
     }
 

@@ -177,6 +177,8 @@ public static partial class UiKit
         var bar = track.SceneObject.AddComponent<ScrollBar>();
         Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
         (bar.Handle, bar.TargetGraphic, bar.Colors) = (handle.UiRect, handle, _states);
+        // Whoever walks through the list scrolls it.
+        bar.Navigation = new Navigation { Mode = NavigationMode.None };
         bar.Direction = isVertical ? BarDirection.BottomToTop : BarDirection.LeftToRight;
         view.Viewport = window;
         Rattles(view);

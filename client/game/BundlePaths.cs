@@ -24,4 +24,7 @@ public static class BundlePaths
 
     /// <summary>Pictures of the shapes of cars.</summary>
     public const string CarFrontViews = "vehicles/frontviews/";
+
+    /// <summary>Pictures of the cars that are sold, followed by the team's short name.</summary>
+    public const string CarSideFrontViews = "vehicles/threequarters/";
 }

@@ -118,7 +118,10 @@ public sealed class KivoPlayerRanking
             Logger.LogError(nameof(KivoPlayerRanking), "An error happened while trying to retrieve a data from the player ranking.");
             return false;
         }
-        _cupsPoints = Int(Keys.Ranking.CupsPoints);
+        int cups = Int(Keys.Ranking.CupsPoints);
+        // The first time there is nothing to compare with.
+        if (IsValid && cups != _cupsPoints) LatestDuelDeltaCupsPoints = cups - _cupsPoints;
+        _cupsPoints = cups;
         CupsVariance = Int(Keys.Ranking.CupsVariance);
         MaxCupsPoints = Int(Keys.Ranking.MaxCupsPoints);
         JSONNode? consumed = ranking[Keys.Ranking.LeagueProgressionRewardsConsumed.Value];

@@ -11,6 +11,12 @@ internal static class Learner
     public static void KnowsAll()
     {
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        HasDoneLessons();
+    }
+
+    /// <summary>He has still to accept the terms.</summary>
+    public static void HasDoneLessons()
+    {
         Preferences.SetInt(TutorialManager.IS_IN_ONBOARDING_RACE_KEY, 0);
         Preferences.SetInt(TutorialManager.ONBOARDING_COMPLETE_KEY, TutorialManager.ONBOARDING_COMPLETE_VALUE);
         for (int lesson = 1; lesson <= Lessons; lesson++) Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{lesson}", 1);

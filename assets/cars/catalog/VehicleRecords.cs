@@ -32,6 +32,7 @@ internal static class VehicleRecords
         {
             int shape = VehicleModels.ShapeOf(team), livery = SeriesIds.TeamLiveries + team.Id, model = SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam;
             Description raced = data.Descriptions[SeriesIds.CarShapes + shape], sold = MakeTwin(raced, SeriesIds.SoldCars + team.Id, shape);
+            sold.ThreeQuartersRightViewBundlePath = BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant();
             AddLivery(raced, livery, team.Name, team.ShortName);
             AddLivery(sold, livery, team.Name, team.ShortName);
             for (int i = 0; i < SeriesIds.CarsPerTeam - 1; i++) AddModel(raced, model + i, team.Car, livery);

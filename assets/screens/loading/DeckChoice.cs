@@ -6,35 +6,38 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The player's decks to choose from, over a race's loading screen.</summary>
+/// <summary>The player's decks to choose from, between what a race's loading screen says.</summary>
 internal static class DeckChoice
 {
-    private const float Width = 1180f, Height = 250f;
+    private const float Width = 900f, Height = 316f, Side = 36f, DeckWidth = 184f, Decks = 3f * DeckWidth + 2f * UiStyle.SmallGap;
 
     public static RnDTransitionDeckSelector Add(Canvas screen)
     {
         UiRect holder = UiKit.Box(screen, "Deck choice").Fill();
         var selector = holder.SceneObject.AddComponent<RnDTransitionDeckSelector>();
-        Image panel = UiKit.Panel(holder, UiStyle.Ink.WithAlpha(0.94f), throwsShadow: true, name: "Decks").At(UiAnchor.MiddleCenter, 0f, -60f, Width, Height);
+        Image panel = UiKit.Panel(holder, UiStyle.Ink.WithAlpha(0.94f), throwsShadow: true, name: "Decks").At(UiAnchor.MiddleCenter, 90f, 350f, Width, Height);
         panel.SceneObject.AddComponent<CanvasGroup>();
         selector._root = panel.SceneObject.AddComponent<BaseUIHandler>();
-        UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 44f, -24f, 420f, 50f).Says("R&D_DECK");
-        selector._deckTypeText = UiKit.Text(panel, UiStyle.Heading, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopLeft, 470f, -24f, 306f, 50f)
+        UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, Side, -20f, 300f, 50f).Says("R&D_DECK");
+        selector._deckTypeText = UiKit.Fit(UiKit.Text(panel, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopLeft, Side + 310f, -22f, Decks - 310f, 46f)
             .Says("COMMON_TRACK_TYPE_BALANCED").Localized();
-        HorizontalLayout row = UiKit.Row(panel).At(UiAnchor.TopLeft, 44f, -96f, 740f, 96f);
+        HorizontalLayout row = UiKit.Row(panel, UiStyle.SmallGap).At(UiAnchor.TopLeft, Side, -84f, Decks, 92f);
         selector._buttons = [AddDeck(row), AddDeck(row), AddDeck(row)];
 
-        UiRect place = UiKit.Box(panel, "Strength").At(UiAnchor.MiddleRight, -30f, 10f, 340f, 210f);
-        var index = selector._piIndicator = place.SceneObject.AddComponent<StatCounter>();
+        var index = selector._piIndicator = panel.SceneObject.AddComponent<StatCounter>();
         (index._palette, index._mode) = (ResearchLook.Palette, StatCounterMode.PI);
-        UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 0f, -42f, 130f, 30f).Says("R&D_INDEX");
-        index._statBaseText = UiKit.Text(place, new TypeStyle(UiStyle.Digits, 58f), "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, -74f, 150f, 70f);
-        selector._spiderGraph = ResearchPage.AddSpider(place, radius: 66f).At(UiAnchor.MiddleRight, 0f, 0f, 200f, 200f);
-        Image track = UiKit.Panel(panel, UiStyle.Line, name: "Time").At(UiAnchor.BottomLeft, 44f, 26f, 740f, 12f);
+        UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopRight, -130f, -28f, 120f, 30f).Says("R&D_INDEX");
+        index._statBaseText = UiKit.Text(panel, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Side, -18f, 110f, 50f);
+        selector._spiderGraph = ResearchPage.AddSpider(panel, radius: 74f).At(UiAnchor.BottomRight, -Side, 14f, 210f, 226f);
+
+        Image track = UiKit.Panel(panel, UiStyle.Line, name: "Time").At(UiAnchor.BottomLeft, Side, 58f, 260f, 12f);
         selector._progressBar = UiKit.Shape(track, null, UiStyle.Accent, "Left").Fill();
         selector._progressBar.Kind = ImageKind.Filled;
+        Button go = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomLeft, Side + 290f, 28f, Decks - 290f, 72f).Calls(selector.OnConfirmed).Says("GP_CONTINUE");
+        go.Navigation = new Navigation { Mode = NavigationMode.Automatic };
+        selector._root._defaultSelectable = go.SceneObject;
         return selector;
     }
 
-    private static RnDTransitionDeckSelectorButton AddDeck(HorizontalLayout row) => ResearchPage.AddDeckButton<RnDTransitionDeckSelectorButton>(row, 230f, 96f);
+    private static RnDTransitionDeckSelectorButton AddDeck(HorizontalLayout row) => ResearchPage.AddDeckButton<RnDTransitionDeckSelectorButton>(row, DeckWidth, 92f);
 }

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Customization.UI;
@@ -18,6 +19,7 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_ACADEMY_CARS", "Driving academy", "École de pilotage", "Fahrschule", "Escuela de pilotos", "Scuola piloti"),
         new("GARAGE_ACADEMY_CAR", "ACADEMY", "ACADÉMIE", "AKADEMIE", "ACADEMIA", "ACCADEMIA"),
         new("GARAGE_TAKE", "Take this car", "Prendre cette voiture", "Dieses Auto nehmen", "Elegir este coche", "Scegli questa auto"),
+        new("GARAGE_BUY", "Buy for %%price%%", "Acheter : %%price%%", "Kaufen: %%price%%", "Comprar: %%price%%", "Compra: %%price%%"),
         new("GARAGE_CLOSE_UP", "Look closer", "Voir de près", "Aus der Nähe", "Ver de cerca", "Da vicino"),
         new("GARAGE_ZOOM", "Nearer or farther", "Plus près ou plus loin", "Näher oder weiter weg", "Más cerca o más lejos", "Più vicino o più lontano"),
         new("GARAGE_SPEED", "Top speed", "Vitesse de pointe", "Spitzentempo", "Velocidad máxima", "Velocità massima"),
@@ -54,6 +56,9 @@ internal sealed class GaragePage : IScreenTexts
         UiRect choice = UiKit.Box(row, "Choice").Sized(TakeWidth, CardHeight + 28f);
         Button take = UiKit.Button(choice, "", isMain: true).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
+        Button buy = UiKit.Button(choice, "", isMain: true).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnBuyButtonClicked).Says("GARAGE_BUY");
+        (panel._sellsCars, panel._buyButton, panel._buyButtonText) = (ServiceRules.SellsCars, buy.SceneObject, buy.Words().Localized());
+        panel._lockedCar = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Locked").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
         panel._selectedLabel = UiKit.Text(choice, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight)
             .Says("GARAGE_TAKEN").SceneObject;
         UiKit.Button(choice, "").At(UiAnchor.BottomLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnTestDriveClick).Says("GARAGE_TEST_DRIVE");

@@ -98,8 +98,8 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         popup._root = question.SceneObject;
         var dialog = new DialogFrame(question);
         dialog.Title.Says("QUIT_TITLE");
-        dialog.Answer(popup.OnConfirm).Says("COMMON_QUIT");
         dialog.Answer(popup.OnCancel, isMain: true).Says("COMMON_CANCEL");
+        dialog.Answer(popup.OnConfirm).Says("COMMON_QUIT");
 
         var back = screen.SceneObject.AddComponent<BackButton>();
         back._quitGamePopup = popup;

@@ -32,8 +32,11 @@ internal static class AidsPage
         VerticalLayout own = left.Card();
         menu._customAssistsSlidersRoot = own.SceneObject;
         menu._brakeAssistSlider = AddSlider(own, "AIDS_BRAKES");
+        own.Note("AIDS_BRAKES_ABOUT");
         menu._stabilityAssistSlider = AddSlider(own, "AIDS_STABILITY");
+        own.Note("AIDS_STABILITY_ABOUT");
         menu._steeringAssistSlider = AddSlider(own, "AIDS_STEERING");
+        own.Note("AIDS_STEERING_ABOUT");
 
         VerticalLayout line = right.Card("OPTIONS_RACING_LINE");
         HorizontalLayout row = UiKit.Row(line, 28f).Sized(height: 150f);
@@ -44,7 +47,7 @@ internal static class AidsPage
         menu._racingLine2DColored = Option("LINE_FLAT", LineIcons.Colored2d);
         menu._racingLine2D = Option("LINE_PLAIN", LineIcons.SingleColor2d);
         menu._racingLineNone = Option("COMMON_OPTION_OFF", LineIcons.None);
-        line.Note("LINE_ABOUT");
+        menu._racingLineColors = line.Note("LINE_ABOUT").SceneObject;
 
         VerticalLayout others = right.Card();
         menu._brakesAIAwareness = others.Switch("AIDS_HEED_CARS");

@@ -43,7 +43,7 @@ internal sealed partial class DuelResultScreen
         results._safetyRatingRewardPanel = Safety(root, results);
         panel._progressionRewards = Progression(root);
         results._skipButton = MainButton(root, "RACE_SKIP_FILM").Calls(results.SkipReveal);
-        results._quitButton = MainButton(root, "GP_CONTINUE").Calls(display.OnQuitButtonPressed);
+        results._quitButton = MainButton(root, "GP_CONTINUE").Calls(display.OnQuitButtonPressed).HearsBack();
         results._quitButton.SceneObject.SetActive(false);
         // Who is content with the film gets more for his sectors.
         UiRect boost = UiKit.Box(root, "Boost").At(UiAnchor.BottomLeft, Left + 430f, ButtonsUp, 360f, UiStyle.ButtonHeight);

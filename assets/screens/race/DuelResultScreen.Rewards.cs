@@ -1,5 +1,8 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Research;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -52,10 +55,10 @@ internal sealed partial class DuelResultScreen
         (rewards._lootBoxRewardHolder, rewards._lootBoxFullSlotsHolder) = (full.SceneObject, none.SceneObject);
         UiKit.Fit(UiKit.Text(full, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 190f, 0f, 420f, 60f).Says("DUEL_END_BOX");
         UiKit.Fit(UiKit.Text(none, UiStyle.Action, "", UiStyle.Quiet)).Fill(44f, right: 44f).Says("DUEL_END_NO_BOX");
-        rewards._boxGroup_common = Crate(full, "Common", UiStyle.Quiet);
-        rewards._boxGroup_rare = Crate(full, "Rare", UiStyle.Sky);
-        rewards._boxGroup_epic = Crate(full, "Epic", UiStyle.Accent);
-        rewards._boxGroup_legendary = Crate(full, "Legendary", UiStyle.Gold);
+        rewards._boxGroup_common = Blueprint(full, PartRarity.Regular);
+        rewards._boxGroup_rare = Blueprint(full, PartRarity.Rare);
+        rewards._boxGroup_epic = Blueprint(full, PartRarity.Epic);
+        rewards._boxGroup_legendary = Blueprint(full, PartRarity.Legendary);
         ShowFor(box, 1.4f, rewards.BlueprintDisplayEnded);
 
         Label[] sectors = [.. results._sectorsRewardHolderPanelCanvas!.Transform.Select(static sector => sector.GetComponentInChildren<Label>(includeInactive: true)!)];
@@ -74,19 +77,14 @@ internal sealed partial class DuelResultScreen
         MainButton(root, "RACE_SKIP_FILM").Calls(rewards.SkipStep);
         // Over the other one, which still has the keys and does the same then.
         rewards._continueButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
-            .Calls(rewards.ContinueButtonClick).Says("GP_CONTINUE").Beckons().SceneObject;
+            .Calls(rewards.ContinueButtonClick).Says("GP_CONTINUE").HearsBack().Beckons().SceneObject;
     }
 
     private static Image Reward(Component parent, string name) =>
         UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: name).At(UiAnchor.MiddleLeft, Left, -120f, 660f, 130f);
 
-    private static SceneObject Crate(Component parent, string name, Color color)
-    {
-        Image crate = UiKit.Panel(parent, color, name: name).At(UiAnchor.MiddleLeft, 56f, 0f, 96f, 84f);
-        UiKit.Shape(crate, null, UiStyle.Ink.WithAlpha(0.5f), "Lid").At(UiAnchor.TopCenter, 0f, -24f, 96f, 6f);
-        UiKit.Panel(crate, UiStyle.Ink.WithAlpha(0.7f), name: "Lock").At(UiAnchor.TopCenter, 0f, -16f, 22f, 26f);
-        return crate.SceneObject;
-    }
+    private static SceneObject Blueprint(Component parent, PartRarity rarity) =>
+        ResearchStrip.Blueprint(parent, ResearchLook.Palette.GetRarityColor(rarity)).At(UiAnchor.MiddleLeft, 56f, 0f, 96f, 84f).SceneObject;
 
     /// <summary>Comes in when it is switched on, and after a while tells that it was seen.</summary>
     private static void ShowFor(Component reward, float seconds, Action seen)

@@ -68,7 +68,7 @@ internal sealed partial class DuelResultScreen : IScreenTexts
         Image sign = UiKit.Panel(waiting, UiStyle.Ink.WithAlpha(0.88f), UiStyle.Slant, name: "Sign").At(UiAnchor.BottomLeft, Left, ButtonsUp + 100f, 640f, 84f);
         UiKit.Spinner(UiKit.Box(sign, "Icon").At(UiAnchor.MiddleLeft, 28f, 0f, 44f, 44f)).Fill();
         UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(96f, right: 28f).Says("DUEL_END_WAITING").Glows();
-        panel._wayOut = MainButton(waiting, "PAUSE_MAIN_MENU").Calls(display.OnQuitButtonPressed).SceneObject;
+        panel._wayOut = MainButton(waiting, "PAUSE_MAIN_MENU").Calls(display.OnQuitButtonPressed).HearsBack().SceneObject;
         panel._wayOut.SetActive(false);
         waiting.SceneObject.SetActive(false);
     }

@@ -127,7 +127,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
 
         panel._rewardFrieze = RewardBand.Add(root, Width).At(UiAnchor.TopLeft, Left, PointsTop, Width, RewardBand.Height);
         panel._quitButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, 44f, 400f, UiStyle.ButtonHeight)
-            .Calls(display.OnQuitButtonPressed).Says("GP_CONTINUE");
+            .Calls(display.OnQuitButtonPressed).Says("GP_CONTINUE").HearsBack();
         panel._quitButtonText = panel._quitButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true);
         panel._quitButton.SceneObject.AddComponent<FocusKeeper>()._main = panel._quitButton;
         panel._retryButton = UiKit.Button(root, "").At(UiAnchor.BottomLeft, Left + 424f, 44f, 400f, UiStyle.ButtonHeight)

@@ -30,7 +30,7 @@ internal static class TimeAttackResult
         Button again = UiKit.Button(result, "", isMain: true).At(UiAnchor.MiddleLeft, Left - 8f, -76f, LineWidth, UiStyle.ButtonHeight)
             .Says(DriveTexts.RaceAgain).Calls(display.DriveAgain);
         UiKit.Button(result, "").At(UiAnchor.MiddleLeft, Left - 8f, -76f - UiStyle.ButtonHeight - 18f, LineWidth, UiStyle.ButtonHeight).Says(DriveTexts.MainMenu)
-            .Calls(display.GoToMainMenu);
+            .Calls(display.GoToMainMenu).HearsBack();
         result.SceneObject.AddComponent<FocusKeeper>()._main = again;
         return screen.SceneObject;
 

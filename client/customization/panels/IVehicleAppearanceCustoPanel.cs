@@ -1,6 +1,6 @@
+using System.Collections;
 using Purchase;
 using Store;
-using System.Collections;
 using Vehicle;
 using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Player;
@@ -145,11 +145,11 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         }
     }
 
-    /// <summary>One after another. Those of an earlier row are no longer wanted.</summary>
+    /// <summary>One after another, beginning with what stands before the row. Those of an earlier row are no longer wanted.</summary>
     protected void LoadIcons()
     {
         RoutineManager.Stop(_iconsRoutine);
-        _iconsRoutine = RoutineManager.Start(LoadIcons([.. _textureList.DisplayedItems.Where(static item => item.ItemId >= 0)]));
+        _iconsRoutine = RoutineManager.Start(LoadIcons([.. _textureList.DisplayedItems.Where(static item => item.ItemId >= 0).OrderByDescending(static item => item._vipButton.ActiveSelf)]));
     }
 
     protected override void OnDestroy()

@@ -39,6 +39,10 @@ public partial class QuorPurchaseContext
     /// <summary>Only players of the series have an inventory that knows what was bought.</summary>
     internal bool IsOwned => KivoPlayerProfile.Current is not null && InventoryHelper.IsAlreadyPossessed(this);
 
+    /// <summary>The game's own store tells what an offer costs, the catalog everything else.</summary>
+    private IReadOnlyDictionary<Consumable, float> FindPrices() =>
+        Purchasable is StoreDescription offer ? offer.StorePrices : PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
+
     /// <summary>The number that the thing's price follows; 0 where the purchase has none.</summary>
     private float Input => _modifierInputs!.GetValueOrDefault(PurchaseCatalog!.GetModifierInput(ItemId));
 
@@ -77,7 +81,7 @@ public partial class QuorPurchaseContext
         var prices = new ConsumablesDictionary();
         if (Purchasable is null || !disregardPurchaseHistory && IsOwned || !HasPurchaseCatalog()) return prices;
         float factor = ABTestingManager.GetPriceRatio(Purchasable) * Count;
-        foreach ((Consumable currency, float price) in PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>())
+        foreach ((Consumable currency, float price) in FindPrices())
             prices.BankConsumables(currency, price * factor);
         return prices;
     }

@@ -1,3 +1,4 @@
+using Purchase;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -21,6 +22,10 @@ public sealed class ShopDailySlot
         Rarity = isKnown ? known : PartRarity.None;
         return isKnown;
     }
+
+    /// <summary>As what the part is sold. Null for a rarity that nobody sells.</summary>
+    public DailyPartPackDescription? GetDailyPack() => Rarity == PartRarity.None ? null : ShopHelpers.GetItemsByTags(
+        [ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, ServerTag.Regular + (byte)Rarity], matchExactly: true).FirstOrDefault() as DailyPartPackDescription;
 }
 
 /// <summary>What the shop has for this player today. The backend decides it.</summary>

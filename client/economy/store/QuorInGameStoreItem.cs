@@ -1,16 +1,35 @@
+using System.Globalization;
 using Purchase;
 
 namespace Store;
 
-/// <summary>Something that is sold where it is shown, for the game's own currencies.</summary>
-public sealed class QuorInGameStoreItem(IPurchasable purchasable, ItemDescription itemDescription) : IQuorStoreItem
+/// <summary>Something that is paid with the game's own currencies.</summary>
+public class QuorInGameStoreItem : QuorBaseStoreItem
 {
-    public string Id => Purchasable?.GetItemId() ?? "";
+    private string _isoCurrencySymbol = "";
+    private decimal _priceInLocalCurrency;
 
-    /// <summary>What the catalog says about it.</summary>
-    public ItemDescription ItemDescription => itemDescription;
-    public IPurchasable? Purchasable { get; set; } = purchasable;
+    public QuorInGameStoreItem(IPurchasable? purchasable, string[] imagesPath, Color backgroundColor, bool showInCashShop = true)
+        : base(purchasable, showInCashShop, imagesPath, backgroundColor) => SetMainPrice();
 
-    /// <summary>As they are today.</summary>
-    public IReadOnlyDictionary<Consumable, float> GetPrices() => new Dictionary<Consumable, float>(new QuorPurchaseContext(Purchasable).GetPrices(disregardPurchaseHistory: true));
+    /// <param name="itemDescription">What the purchase catalog says about it.</param>
+    public QuorInGameStoreItem(IPurchasable? purchasable, ItemDescription itemDescription)
+        : this(purchasable, itemDescription.ImagePaths, itemDescription.BackgroundColor) => ItemDescription = itemDescription;
+
+    public ItemDescription? ItemDescription { get; }
+    public override string LocalizedPriceString => Purchasable is null ? NoCurrency : _priceInLocalCurrency.ToString(CultureInfo.CurrentCulture);
+    public override string LocalizedTitle => Name;
+    public override string LocalizedDescription => Name;
+    public override string IsoCurrencySymbol => _isoCurrencySymbol;
+    public override decimal PriceInLocalCurrency => _priceInLocalCurrency;
+
+    public override void UpdatePrice() => SetMainPrice();
+
+    /// <summary>The first one of several.</summary>
+    private void SetMainPrice()
+    {
+        (Consumable currency, _priceInLocalCurrency) = GetPrices() is { Count: > 0 } prices && prices.First() is var (first, amount) && float.IsFinite(amount)
+            ? (first, (decimal)amount) : (Consumable.ResourcePoint, 0.0m);
+        _isoCurrencySymbol = currency.ToString();
+    }
 }

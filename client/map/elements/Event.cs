@@ -15,6 +15,7 @@ public class Event : Element, IRaceEvent
     [DtdSerializeField] internal VehicleClassList _vehicleClasses = new();
     [DtdSerializeField] internal VehicleSubClassList _vehicleSubClasses = new();
     [DtdSerializeField] internal List<int> _vehicleDescriptions = [];
+    [DtdSerializeField] internal int _bubblePlayerCount = 20;
 
     public string Name { get => _name; set => _name = value; }
 
@@ -32,6 +33,9 @@ public class Event : Element, IRaceEvent
     public VehicleSubClassList VehicleSubClasses => _vehicleSubClasses;
     public List<int> VehicleDescriptions => _vehicleDescriptions;
 
+    /// <summary>So many players are compared with each other.</summary>
+    public int BubblePlayerCount { get => _bubblePlayerCount; set => _bubblePlayerCount = value; }
+
     /// <summary>It teaches new players.</summary>
     public bool IsTutorial => this is Tuto;
 
@@ -40,6 +44,7 @@ public class Event : Element, IRaceEvent
     public virtual int OpponentsMaxIP => int.MaxValue;
 
     public ChampionshipSolo? AsChampionshipSolo() => this as ChampionshipSolo;
+    public EventPvP? AsEventPvP() => this as EventPvP;
     public bool ContainsRace(int raceUniqueID) => _racesUIDs.Contains(raceUniqueID);
 
     /// <summary>In the order in which they are listed.</summary>

@@ -1,3 +1,5 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
 /// <summary>An event with a beginning and an end.</summary>
@@ -29,7 +31,14 @@ public sealed class DailyEventPvP : DailyEvent
 /// <summary>Players race each other's times.</summary>
 public class EventPvP : TimeEvent
 {
+    [DtdSerializeField] internal RewardPool _dailyRewards = new();
+    [DtdSerializeField] internal RewardPool _finalRewards = new();
+
     public EventPvP() => _type = MapElementType.EventPvP;
+
+    // By rank.
+    public RewardPool DailyRewards { get => _dailyRewards; set => _dailyRewards = value; }
+    public RewardPool FinalRewards { get => _finalRewards; set => _finalRewards = value; }
 }
 
 /// <summary>Its places count for the leagues.</summary>

@@ -28,19 +28,14 @@ public sealed partial class KivoMissionsManager
 
     public bool IsDailyMissionActive(int uid) => TryGetDailyMissionIndex(uid) >= 0;
 
-    /// <inheritdoc cref="IsDailyMissionPickable(IMission, IMission)"/>
+    /// <inheritdoc cref="IsDailyMissionPickable(IMission)"/>
     public bool IsDailyMissionPickable(int uid) => MissionsSettingsData?.FindMissionByUID(uid) is { } mission && IsDailyMissionPickable(mission);
 
-    /// <summary>The player has no two of one kind at a time, as far as the pool allows it.</summary>
-    /// <param name="leaving">No longer counts.</param>
-    public bool IsDailyMissionPickable(IMission mission, IMission? leaving = null) =>
-        !ActiveMissions(leaving).Any(active => active.GetType() == mission.GetType()) && IsMissionEligibleForLowDevices(mission)
-            && (!IsDailyMissionActive(mission.UniqueID) || mission == leaving);
+    /// <summary>The player has no two of one kind at a time or one after the other, as far as the pool allows it.</summary>
+    public bool IsDailyMissionPickable(IMission mission) => IsMissionEligibleForLowDevices(mission) && !IsDailyMissionActive(mission.UniqueID)
+        && !CurrentMissions.Concat(_dailyMissions).Concat(_collections.Select(static each => each.Next)).Any(active => active?.GetType() == mission.GetType());
 
     private static bool IsWithOthers(SegmentType segment) => segment is SegmentType.RaceStart or SegmentType.Overtaking;
-
-    private IEnumerable<IMission> ActiveMissions(IMission? leaving) =>
-        CurrentMissions.OfType<IMission>().Concat(_dailyMissions).Where(mission => mission != leaving).Concat(_collections.Select(static each => each.Next).OfType<IMission>());
 
     private IMission? PickPersistentMission() => MissionsSettingsData?.PersistentMissions.FirstOrDefault();
 
@@ -83,7 +78,7 @@ public sealed partial class KivoMissionsManager
         {
             if (MissionsSettingsData!.FindMissionByUID(pool.GetMissionUID(index)) is not { } mission || !CanCome(mission, former)) continue;
             any ??= index;
-            if (IsDailyMissionPickable(mission, former)) chosen = index;
+            if (IsDailyMissionPickable(mission)) chosen = index;
         }
         if ((chosen ?? any) is not { } found) return null;
         (progression.DailyMissionsPoolLeague, progression.DailyMissionsPoolMissionIndex) = (league, found);
@@ -98,10 +93,10 @@ public sealed partial class KivoMissionsManager
         for (int draws = 1; weighted.Count > 0; draws++)
         {
             KivoPooledMissionData drawn = Draw(weighted);
-            if (draws >= MostDraws || IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(drawn.MissionUID)!, former)) return drawn.MissionUID;
+            if (draws >= MostDraws || IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(drawn.MissionUID)!)) return drawn.MissionUID;
         }
         // None has a weight.
-        others.RemoveAll(entry => !IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(entry.MissionUID)!, former));
+        others.RemoveAll(entry => !IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(entry.MissionUID)!));
         return others.Count == 0 ? null : others[SharedRandom.Range(0, others.Count)].MissionUID;
     }
 

@@ -34,6 +34,7 @@ public sealed partial class KivoMissionsManager
     protected override bool CheckMissionsOnProgressionLoaded()
     {
         bool hasChanged = base.CheckMissionsOnProgressionLoaded();
+        MakePlaces();
         LoadDailyMissions();
         // First of all: no other mission may take its place.
         hasChanged |= AddMissingPersistentMission();
@@ -111,6 +112,11 @@ public sealed partial class KivoMissionsManager
         return true;
     }
 
+    private void MakePlaces()
+    {
+        while (CurrentMissions.Count < MAX_ACTIVE_REGULAR_MISSIONS_COUNT) CurrentMissions.Add(null);
+    }
+
     private void LoadDailyMissions()
     {
         _dailyMissions.Clear();
@@ -125,7 +131,7 @@ public sealed partial class KivoMissionsManager
 
     private void SetCurrentMission(int slot, IMission mission)
     {
-        while (CurrentMissions.Count < MAX_ACTIVE_REGULAR_MISSIONS_COUNT) CurrentMissions.Add(null);
+        MakePlaces();
         mission.LoadData(null);
         ActivateMission(mission);
         mission.StartProgression();
@@ -137,7 +143,7 @@ public sealed partial class KivoMissionsManager
     /// <summary>False without a free place.</summary>
     private bool AddOneTimeMission(IMission mission)
     {
-        while (CurrentMissions.Count < MAX_ACTIVE_REGULAR_MISSIONS_COUNT) CurrentMissions.Add(null);
+        MakePlaces();
         if (CurrentMissions.IndexOf(null) is not (>= 0 and var free)) return false;
         SetCurrentMission(free, mission);
         return true;

@@ -21,7 +21,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     private readonly List<IMission> _dailyMissions = new(MAX_DAILY_MISSIONS_COUNT);
     private float _lastCooldownCheckTime = float.MinValue;
-    private bool _isUnwritten;
+    private bool _isUnwritten, _isReading;
     private Listeners<Action<IMission>> _missionFinishedEvent;
     private Listeners<Action<IMission, IMission?>> _dailyMissionChangedEvent;
 
@@ -78,9 +78,16 @@ public sealed partial class KivoMissionsManager : IMissionsManager
             InitEsportMissionsFromProfile();
             return false;
         }
+        // What the services know is compared first, and only then replaced.
+        _isReading = true;
         if (isStored) Load();
         else _progression ??= CreateMissionsProgression();
-        if (!TryOverrideProgressionFromProfile() && !isStored) InitProgression();
+        _isReading = false;
+        if (!TryOverrideProgressionFromProfile())
+        {
+            if (isStored) UpdateMissionProfileFromProgression();
+            else InitProgression();
+        }
         IsLoaded = true;
         InitEsportMissionsFromProfile();
         OnMissionInitSuccess();
@@ -190,7 +197,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     protected override void SaveProgression(SaveProgressionOrigin origin)
     {
         _isUnwritten = true;
-        if (origin != SaveProgressionOrigin.MissionDataChanged) UpdateMissionProfileFromProgression();
+        if (origin != SaveProgressionOrigin.MissionDataChanged && !_isReading) UpdateMissionProfileFromProgression();
     }
 
     private void Write()

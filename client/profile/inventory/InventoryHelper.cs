@@ -20,7 +20,7 @@ public static class InventoryHelper
 
     /// <summary>What can be bought again is never possessed.</summary>
     public static bool IsAlreadyPossessed(QuorPurchaseContext context) =>
-        context.Purchasable is { } thing && thing.GetConsumableState() != ConsumableState.Consumable && IsAlreadyPossessed(thing.GetItemId());
+        context.Purchasable is { } thing && thing.GetConsumableState() is not (ConsumableState.Consumable or ConsumableState.Subscription) && IsAlreadyPossessed(thing.GetItemId());
 
     public static int GetRealPurchasesCount(IPlayerProfile? playerProfile) => FindReported(playerProfile)?.GetRealPurchasesCount() ?? 0;
 

@@ -14,6 +14,9 @@ public sealed class DeckSelectionAsyncOperation : IAsyncOperation
     public float Duration { get; }
     public float RemainingTime { get; private set; }
 
+    /// <summary>The player needs no more time.</summary>
+    public void Finish() => RemainingTime = 0f;
+
     /// <summary>For what can only begin when the choice is made.</summary>
     public IEnumerator Wait()
     {

@@ -165,6 +165,9 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         else part.ResetPosition();
         EndHover();
         _partHoverEvent?.Invoke(false, part, PartUI, authorization);
+        if (authorization != PartSnapAuthorization.NotEnoughResearchPoints || Manager is not { } manager) return;
+        (PerformancePart? coming, PerformancePart? leaving) = Type == SlotType.Deck ? (part.Part, PartUI?.Part) : (PartUI?.Part, part.Part);
+        manager.Menu.ResearchPointsPanel.Refuse(coming, leaving);
     }
 
     /// <summary>The card lies here from now on.</summary>

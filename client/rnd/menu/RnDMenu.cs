@@ -48,6 +48,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     public RndInventoryPanel InventoryPanel => _inventoryPanel;
     public RnDInventoryDeck Deck => _deck;
+    public RnDResearchPointsPanel ResearchPointsPanel => _researchPointsPanel;
     public IReadOnlyList<SceneObject> TutoHighlights => _tutoHighlights;
 
     /// <summary>Cards may be moved. An answer that is on its way would take that back.</summary>

@@ -1,10 +1,15 @@
+using System.Collections;
 using Zorvik.GameManagement;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 /// <summary>How many research points the deck in use takes, of those that the player has.</summary>
 public sealed class RnDResearchPointsPanel : RnDUIComponent
 {
+    /// <summary>How long the player sees what he couldn't do.</summary>
+    private const float RefusalSeconds = 1.2f;
+
     [Authored] internal Label _maxPoints = null!, _currentPoints = null!;
     [Authored] internal Image _gauge = null!;
 
@@ -12,6 +17,7 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     [Authored] internal UiRect _gaugeRect = null!, _gaugeFill = null!;
 
     private WalletProfile? _wallet;
+    private Routine? _refusal;
 
     public void Init() => Refresh();
     public void Refresh() => UpdateUI(RnDHelpers.ComputeUsedResearchPoints());
@@ -24,6 +30,15 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
 
     public void PreviewChange(PerformancePart? coming, PerformancePart? leaving) =>
         UpdateUI(RnDHelpers.ComputeUsedResearchPoints() + (coming?.Description?.Cost ?? 0) - (leaving?.Description?.Cost ?? 0));
+
+    /// <summary>Says why a card went back.</summary>
+    public void Refuse(PerformancePart? coming, PerformancePart? leaving)
+    {
+        UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ActionWrong);
+        PreviewChange(coming, leaving);
+        StopRoutine(_refusal);
+        _refusal = StartRoutine(RefreshLater());
+    }
 
     protected override void OnEnable()
     {
@@ -42,6 +57,12 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
 
     private void OnDeckChanged(List<PerformanceSlot> slots) => Refresh();
     private void OnWalletChanged(float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent) => Refresh();
+
+    private IEnumerator RefreshLater()
+    {
+        yield return new WaitSeconds(RefusalSeconds);
+        Refresh();
+    }
 
     private void UpdateUI(int current)
     {

@@ -42,7 +42,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         _piIndicator.Init();
         UpdateDeck();
         TellRace();
-        MenuContext.MenuContextManager.PushContext(new MenuContext(_root, null, MenuContext.ContextFlags.Modal));
+        MenuContext.MenuContextManager.PushContext(new MenuContext(_root, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven));
     }
 
     public void Hide()
@@ -50,6 +50,12 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         _isShown = false;
         _root.MenuContext?.Leave();
         _root.SceneObject.SetActive(false);
+    }
+
+    // Bound to the button of those who have chosen.
+    public void OnConfirmed()
+    {
+        if (_raceMode != null) _raceMode!.DeckSelectionOperation?.Finish();
     }
 
     protected override void OnFirstFrame()

@@ -122,7 +122,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         // A season without an end has no days that are worth a word.
         bool isEndless = EventEndDate == DateTime.MaxValue;
         InitializeText(_date, status == EventStatus.Teasing || isEndless ? "" : $"{ComputeUTCDateToLocalText(EventDate)} - {ComputeUTCDateToLocalText(EventEndDate)}", color);
-        _remainingTime.SceneObject.SetActive(!isEndless && status is EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume && !isEndless);
+        _remainingTime.SceneObject.SetActive(!isEndless && status is (EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume));
         _remainingTime.SetUniqueId((status == EventStatus.ComingSoon ? _beginsIn : _endsIn).Identifier);
     }
 

@@ -1,4 +1,5 @@
 using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.UI;
 
@@ -9,7 +10,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
 {
     /// <summary>Home.</summary>
     [Authored] internal MainMenuPanel _initialPanel = null!;
-    [Authored(Optional = true)] internal MainMenuPanel? _matchMakerPanel, _raceSelectorPanel, _singlePlayerPreviewPanel, _gpEventPanel;
+    [Authored(Optional = true)] internal MainMenuPanel? _matchMakerPanel, _raceSelectorPanel, _singlePlayerPreviewPanel, _gpEventPanel, _shopPanel;
     [Authored(Optional = true)] internal MainMenuBackgroundSwitcher? _backgroundSwitcher;
     [Authored(Optional = true)] internal MainMenuHeader? _header;
     [Authored] internal MainMenuNavigator _navigator = null!;
@@ -49,6 +50,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public MainMenuPanel? RaceSelectorPanel => _raceSelectorPanel;
     public MainMenuPanel? SinglePlayerPreviewPanel => _singlePlayerPreviewPanel;
     public GPEventMainMenuPanel? GPEventPanel => _gpEventPanel as GPEventMainMenuPanel;
+    public ShopMenuPanel? ShopPanel => _shopPanel as ShopMenuPanel;
     public MainMenuBackgroundSwitcher? BackgroundSwitcher => _backgroundSwitcher != null ? _backgroundSwitcher : null;
     public MainMenuHeader? Header => _header;
     public MainMenuOptions? MenuOptionPanel => _menuOptionPanel;

@@ -15,21 +15,21 @@ public static class RewardsHelper
     private static PurchaseDescription? Goods => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>Counts the money, and reveals everything else.</summary>
-    public static void DisplayRewardsFromRewardFeedbackManager(IEnumerable<RewardList> rewardLists)
+    /// <param name="callback">The player has seen all of it.</param>
+    public static void DisplayRewardsFromRewardFeedbackManager(IReadOnlyCollection<RewardList> rewardLists, Action? callback = null)
     {
-        if (KivoPlayerProfile.Current is not { } player || !KivoRewardFeedbackManager.HasInstance) return;
-        RewardList[] lists = [.. rewardLists];
-        foreach (RewardList list in lists) Apply(list, player);
-        Reveal(lists, null);
+        if (KivoPlayerProfile.Current is { } player)
+            foreach (RewardList list in rewardLists) Apply(list, player);
+        Reveal(rewardLists, callback);
     }
 
     /// <summary>For who has the money already.</summary>
-    /// <param name="then">The player has seen all of it, or there was nothing to reveal.</param>
-    public static void Reveal(IEnumerable<RewardList> rewardLists, Action? then)
+    /// <param name="callback">The player has seen all of it, or there was nothing.</param>
+    public static void Reveal(IReadOnlyCollection<RewardList> rewardLists, Action? callback)
     {
         if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal)
         {
-            then?.Invoke();
+            callback.Alive?.Invoke();
             return;
         }
         List<PerformancePartDescription> parts = [];
@@ -41,7 +41,7 @@ public static class RewardsHelper
             else if (FindPart(item) is { } part) parts.Add(part);
         }
         if (parts.Count > 0) reveal.SetPartsFeedback(parts);
-        reveal.DisplayAllRewards(then, displayEquipButton: false);
+        reveal.DisplayAllRewards(callback, displayEquipButton: false);
     }
 
     /// <summary>For a bundle with a car in it that car.</summary>

@@ -109,7 +109,9 @@ internal sealed partial class GrandPrixEvents
         if (prize is null || !Is(record, Prix.SeasonPassFactor.Value) || season.Pass is not { } pass) return ($"{uid}", prize);
         return ($"{uid}", prize with
         {
-            KivoTickets = Multiply(prize.KivoTickets), ResourcePoints = Multiply(prize.ResourcePoints), PartsByRarity = prize.PartsByRarity.ConvertAll(Multiply),
+            KivoTickets = Multiply(prize.KivoTickets),
+            ResourcePoints = Multiply(prize.ResourcePoints),
+            PartsByRarity = prize.PartsByRarity.ConvertAll(Multiply),
         });
 
         int Multiply(int amount) => (int)MathF.Ceiling(amount * pass.Factor);

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Screens;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization.UI;
 
 namespace Zorvik.Tests.Customization;
@@ -26,6 +27,19 @@ public sealed class PaintListTests : GameTest
         list.ClearBeforeAdding();
         foreach (CustoTextureScrollListItem again in new[] { list.AddItem("", "", -1, isSelectable: true), list.AddItem("plain", "", 3, isSelectable: true) })
             Assert.Equal((false, false, true, false), (again._leagueUnlockPart.ActiveSelf, again._vipButton.ActiveSelf, again.IsAvailable, again.Transform.Parent == list._stuckItemsContainer));
+    }
+
+    /// <summary>By league from the top, for a player who has reached the eighth.</summary>
+    [Fact]
+    public void WhatThePlayerHasComesFirst()
+    {
+        (int Id, UnlockingType Type, int League, bool IsAvailable, bool IsWithLeague)[] liveries =
+        [
+            (1, UnlockingType.HighestLeague, 4, false, false), (2, UnlockingType.HighestLeague, 9, true, true), (3, UnlockingType.HighestLeague, 6, false, false),
+            (5, UnlockingType.Tickets, 9, false, true), (7, UnlockingType.AlwaysUnlocked, 9, true, true),
+        ];
+        Assert.Equal([7, 2, 5, 3, 1], liveries.Select(static livery => new CustoItemAvailability<MasterLiveryDescription>(
+            new(livery.Id) { _unlockingType = livery.Type, _highestLeagueToUnlock = livery.League }, livery.IsAvailable, livery.IsWithLeague)).InOrder().Select(static livery => livery.Item.UniqueID));
     }
 
     [Fact]

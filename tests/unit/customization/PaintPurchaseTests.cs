@@ -30,7 +30,8 @@ public sealed class PaintPurchaseTests : ShippedGameTest
         Assert.True(before > 0);
         CustoTextureScrollList list = PaintLists.AddTextures(new SceneObject("Canvas").AddComponent<Canvas>());
         CustoTextureScrollListItem item = list.AddItem("flames", "vehicles/paint/icons/flames", Flames, isSelectable: false);
-        var offer = new Offer(KivoCustomizer.GetLiveryDesc(Flames)!);
+        var offer = new QuorInGameStoreItem(KivoCustomizer.GetLiveryDesc(Flames)!, [], Color.White);
+        float price = offer.GetPrices()[Consumable.KivoTicket];
         item.DisplayAsPurchasable(offer);
         List<string> told = [];
         list.UnselectableItemPressedEvent += _ => told.Add("locked");
@@ -52,7 +53,7 @@ public sealed class PaintPurchaseTests : ShippedGameTest
         Player.CustomizationProfile.GetSelectedVehicleCustomization()!.UpdateMasterLiveryId(Flames);
         Ask(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null));
         Ask(new GSUpdatePlayerProfileRequest(Player, null));
-        Assert.Equal((before - offer.GetPrices()[Consumable.KivoTicket], Flames), ((float)Tickets, Player.Car.CurrentCustomization.MasterLiveryId));
+        Assert.Equal((before - price, Flames), ((float)Tickets, Player.Car.CurrentCustomization.MasterLiveryId));
     }
 
     private static void Answer(int button)
@@ -67,12 +68,5 @@ public sealed class PaintPurchaseTests : ShippedGameTest
         GSManager.Instance.AddRequest(request);
         Await(() => request.IsOver, "an answer");
         Assert.True(request.IsSuccess);
-    }
-
-    private sealed class Offer(IPurchasable thing) : IQuorStoreItem
-    {
-        public IPurchasable? Purchasable { get; set; } = thing;
-
-        public IReadOnlyDictionary<Consumable, float> GetPrices() => new QuorPurchaseContext(Purchasable).GetPrices(disregardPurchaseHistory: true).ToDictionary(static price => price.Key, static price => price.Value);
     }
 }

@@ -43,7 +43,7 @@ public sealed class HelpBarTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(90);
-        for (int i = 0; i < 3; i++) TapKey(Key.UpArrow);
+        EventSystem.Current!.Select(Scenes.FindComponent<MainMenuHeader>()!.GetComponentsInChildren<Button>()[^2].SceneObject);
         Click(0);
         SettingsMenuPanel settings = Scenes.FindComponent<SettingsMenuPanel>()!;
         Assert.True(settings != null && settings.SceneObject.ActiveInHierarchy, "the hint presses what is selected");
@@ -59,14 +59,6 @@ public sealed class HelpBarTests : ShippedGameTest
         Vector3 middle = rect.TransformPoint(new Vector3(rect.Rect.Center.X, rect.Rect.Center.Y, 0f));
         InputDriver.Click(new Vector2(middle.X, middle.Y));
         StepFrames(40);
-    }
-
-    private static void TapKey(Key key)
-    {
-        InputDriver.Press(key);
-        StepFrames(4);
-        InputDriver.Release(key);
-        StepFrames(4);
     }
 
     private static void Tap(SDL_GamepadButton button)

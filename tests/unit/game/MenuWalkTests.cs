@@ -223,12 +223,12 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
-    /// <summary>Lists lead from cell to cell by themselves.</summary>
+    /// <summary>Lists lead from cell to cell by themselves, and who explains something only waits for the mouse.</summary>
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {
         HashSet<Selectable> reached = FindWays(start);
         Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && control is not (BaseGridLayoutItem or ScrollBar)
-            && !reached.Contains(control)).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
+            && !reached.Contains(control) && control.GetComponent<TooltipBubble>() is null).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
     }
 
     /// <summary>All that arrows lead to. On a slider some of them move it instead.</summary>

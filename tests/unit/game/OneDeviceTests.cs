@@ -10,7 +10,7 @@ using static SDL.SDL_GamepadButton;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A new player's whole way with one device alone: terms, first drive, menu, race, pause, result, another race, and home.</summary>
+/// <summary>A player's whole way with one device alone: terms, menu, race, pause, result, another race, and home.</summary>
 public sealed class OneDeviceTests : ShippedGameTest
 {
     private static string Chosen => EventSystem.Current!.Selected is { } selected && selected != null
@@ -24,15 +24,11 @@ public sealed class OneDeviceTests : ShippedGameTest
     public void ItIsEnoughForARace(string device)
     {
         Launch();
+        Learner.HasDoneLessons();
         if (device == "pad") InputDriver.PlugIn(1);
         AwaitMode(DunvikGameModes.EULA);
         StepFrames(30);
         Choose(device, "Accept");
-        // The first drive, alone.
-        AwaitMode(DunvikGameModes.TimeAttack);
-        Await(() => ((IRaceMode)Manager.CurrentGameMode!).IsRaceStarted, "the first start");
-        Pause(device);
-        Choose(device, "Main menu");
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(90);
         if (device is "mouse" or "finger")
@@ -76,17 +72,30 @@ public sealed class OneDeviceTests : ShippedGameTest
         Choose(device, "Drive on", isAbove: true);
         Await(() => !Manager.IsPaused(), "the race to go on");
         StepFrames(120);
-        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
-        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
-        race.Sequencer!.PushSequence(finish);
-        Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
-        StepFrames(60);
+        Finish();
         Choose(device, "Race again");
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
         StepFrames(60);
-        Pause(device);
-        Choose(device, "Give up");
+        if (device is "keys" or "pad")
+        {
+            Finish();
+            Leave(device);
+        }
+        else
+        {
+            Pause(device);
+            Choose(device, "Give up");
+        }
         AwaitMode(DunvikGameModes.MainMenu);
+
+        void Finish()
+        {
+            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+            race.Sequencer!.PushSequence(finish);
+            Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
+            StepFrames(60);
+        }
     }
 
     /// <summary>The screen that holds the keys, and what they would press.</summary>

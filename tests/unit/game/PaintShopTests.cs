@@ -1,3 +1,5 @@
+using MessageBoard;
+using Microsoft.Data.Sqlite;
 using SDL;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Customization.UI;
@@ -51,6 +53,76 @@ public sealed class PaintShopTests : ShippedGameTest
         StepFrames(60);
         OpenGarage();
         Assert.Equal(painted, Look.ToJSONString(ignoreDirty: true).ToString());
+    }
+
+    [Fact]
+    public void EachLiveryKeepsItsLookAndOthersAreBought()
+    {
+        OpenGarage();
+        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
+        Await(static () => KivoPlayerProfile.Current!.WalletProfile.KivoTickets > 0, "tickets");
+        float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
+        List<CustomizationChangeType> changes = [];
+        CustoPanelPreviewer.CustomizationChangedEvent += changes.Add;
+        Garage.OnCustomizationLocationsClicked();
+        Await(static () => Livery.TextureList.DisplayedItems.All(static item => !item._loaderImage.ActiveSelf), "all pictures");
+        string first = Look.ToJSONString(ignoreDirty: true).ToString();
+        Press(static item => item.IsSelectable && item.ItemId != FirstLook.Livery);
+        Livery.ColorLists[0].SelectItem(Livery.ColorLists[0].DisplayedItemsCount - 1, focus: false);
+        Assert.Equal([CustomizationChangeType.Livery, CustomizationChangeType.LiveryColor], changes);
+        Assert.Empty(Look.StickerCustomizations);
+        Press(static item => item.ItemId == FirstLook.Livery);
+        Assert.Equal(first, Look.ToJSONString(ignoreDirty: true).ToString());
+
+        // A better league has to be reached first, and money is no help.
+        Press(static item => item._leagueUnlockPart.ActiveSelf);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        CustoTextureScrollListItem sold = Press(static item => item._purchasePart.ActiveSelf);
+        Await(static () => ConfirmDialogManager.Instance.MessageBoardMenuUIContainer?.ContainedMenu is not null, "the question");
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
+        Await(() => sold.IsSelectable, "the livery");
+        Assert.Equal((FirstLook.Livery, true), (Look.MasterLiveryId, KivoPlayerProfile.Current!.WalletProfile.KivoTickets < tickets));
+        sold.OnItemClicked();
+        Assert.Equal(sold.ItemId, Look.MasterLiveryId);
+        Garage.OnBackButtonClicked();
+        Await(static () => !CustoPanelPreviewer.GetCustomizationProfile()!.IsDirty(), "the services' answer");
+        StepFrames(60);
+        Assert.Equal(sold.ItemId, Look.MasterLiveryId);
+
+        static CustoTextureScrollListItem Press(Func<CustoTextureScrollListItem, bool> isWanted)
+        {
+            CustoTextureScrollListItem item = Livery.TextureList.DisplayedItems.First(isWanted);
+            item.OnItemClicked();
+            StepFrames(10);
+            return item;
+        }
+    }
+
+    /// <summary>As it will be once cars aren't free any more.</summary>
+    [Fact]
+    public void TheGarageSellsCars()
+    {
+        OpenGarage();
+        StopServices();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            database.Open();
+            new SqliteCommand("UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', 5000)", database).ExecuteNonQuery();
+        }
+        IsNetworkCut = false;
+        OpenGarage();
+        CustoPanelPreviewer page = Garage;
+        page._sellsCars = true;
+        page.OnLeftScrollingClick();
+        int sold = page.DisplayedModelDescUID;
+        Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));
+        page.OnBuyButtonClicked();
+        Await(() => !page._buyButton.ActiveSelf, "the car");
+        Assert.True(page._selectButton.ActiveSelf);
+        Assert.InRange(KivoPlayerProfile.Current!.WalletProfile.ResourcePoints, 1f, 4999f);
+        page.OnSubmit();
+        Await(() => KivoPlayerProfile.Current.Car.ModelDescriptionUID == sold, "the services' answer");
     }
 
     private void OpenGarage()

@@ -4,6 +4,7 @@ using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.UI;
+using Zorvik.Network;
 using Zorvik.Servers;
 using static GameManager;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;

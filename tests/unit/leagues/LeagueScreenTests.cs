@@ -1,6 +1,7 @@
 using Microsoft.Data.Sqlite;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Network;
 using Zorvik.Tests.Game;
 using static GameManager;
 
@@ -65,6 +66,48 @@ public sealed class LeagueScreenTests : ShippedGameTest
             LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
             leagues.UpdateEliteAndShow();
             return [.. leagues._leaguePath.StepRewardMarkers];
+        }
+    }
+    /// <summary>First the news, then the way there, on which the bar runs from the old cups to the new ones.</summary>
+    [Fact]
+    public void WhoComesIntoABetterLeagueIsShownTheWay()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        LeagueInfosWidget leagues = menu.LeagueInfosPanel!;
+        LeagueChangeWidget news = menu.LeagueChangeWidget!;
+        // What each return to the menu tells is over.
+        StepFrames(150);
+        Tell(530);
+        Tell(580);
+        // He is looking at another page.
+        menu.OpenPage(MainMenuPage.Single);
+        GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
+            """{ "previousLeagueTier": 8, "nextLeagueTier": 7, "newHighestLeague": true, "shopProfile": {} }""")!);
+        Await(() => news.IsOpen, "the news");
+        Assert.Equal((true, false, "7"), (news._leagueUpPanel.ActiveSelf, leagues.IsShown, news._iconNumberUp.Text));
+        news.Hide();
+        Assert.True(news.IsOpen);
+        news.OnOkButtonClicked();
+        StepFrames(30);
+        Assert.False(news.IsOpen || leagues.IsShown);
+
+        menu.OpenPage(MainMenuPage.Duel);
+        Await(() => leagues.IsShown, "the leagues");
+        StepFrames(5);
+        string first = leagues._leaguePath._leagueMarker._valueText!.Text;
+        Assert.InRange(int.Parse(first), 530, 579);
+        Await(() => leagues._leaguePath._leagueMarker._valueText.Text == "580", "the bar");
+        BackButton.Instance.PerformBack();
+        StepFrames(90);
+        Assert.False(news.IsOpen || leagues.IsShown);
+
+        static void Tell(int cups)
+        {
+            JSONNode player = JSONNode.Parse(Servers.Players.Newcomer().ToJsonString())!;
+            (player["ranking"]!["cupsPoints"], player["ranking"]!["maxCupsPoints"], player["ranking"]!["leagueTier"]) = (cups, cups, 8);
+            Assert.True(Ranking.SetFromJSON(player));
         }
     }
 }

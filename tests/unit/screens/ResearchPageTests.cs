@@ -282,7 +282,8 @@ public sealed class ResearchPageTests : SignedInTest
         choice.Buttons[2].OnClick();
         choice.Buttons[0].OnClick();
         Assert.Equal((0, 0), (research.GetSelectedDeckIndex(), race._deckIndex));
-        for (int i = 0; i < 12; i++) GameLoop.Step(0.5);
+        choice.OnConfirmed();
+        StepFrames(3);
         Assert.False(choice._root.SceneObject.ActiveSelf);
     }
 

@@ -7,6 +7,8 @@ using Zorvik.Kivo.Player;
 using Zorvik.Localization;
 using Zorvik.Tests.Localization;
 using Zorvik.Tests.Profile;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.Tests.Screens;
 
@@ -81,6 +83,62 @@ public sealed class RewardMessageTests : ProfileTest
         _messages.EnqueueReward(null);
         ExpectError("rewardList is null");
         Assert.Empty(_messages.QueuedMessages);
+    }
+
+    /// <summary>Some menus show rewards themselves, and the smallest window has nothing but the header.</summary>
+    [Fact]
+    public void AmountsFlyIntoTheHeader()
+    {
+        Canvas screen = UiKit.Screen();
+        UIHeaderMenu header = UiKit.Box(screen, "Header").SceneObject.AddComponent<UIHeaderMenu>();
+        header.SceneObject.AddComponent<UIHeaderFinder>();
+        (header._playerDollars, header._playerGold) = (AddCounter(Consumable.ResourcePoint), AddCounter(Consumable.KivoTicket));
+        RewardListEvent[] lists = [Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100), (Consumable.KivoTicket, 5)), Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 7)), Make(RewardDeliveryType.Final)];
+        lists[1].AlreadyConsumed = true;
+
+        RewardStandaloneMenu menu = UiKit.Root<RewardStandaloneMenu>("Menu");
+        menu.Transform.SetParent(screen.Transform);
+        (menu._simultaneousRewardAnims, menu._rewardGroups) = (true, [AddGroup(), AddGroup(), AddGroup()]);
+        List<string> told = [];
+        menu.RewardsDisplayFinished += list => told.Add($"last {list.UniqueId}");
+        menu.RewardConsumed += (success, list) => told.Add($"{list!.UniqueId} {success}");
+        float before = _player.WalletProfile.ResourcePoints;
+        menu.Init([.. lists]);
+        Assert.Equal([true, true, false], menu._rewardGroups.Select(static group => group._groupObject!.ActiveSelf));
+        menu.StartAnimations(() => told.Add("flown"));
+        StepFrames(30);
+        Assert.True(menu.IsAnimating);
+        menu.Skip();
+        StepFrames(60);
+        Assert.Equal((false, true, 100f, 5f), (menu.IsAnimating, menu.AreRewardAnimsFinished, header.PlayerDollars!.TargetValue, header.PlayerGold!.TargetValue));
+        for (int i = 0; i < 5; i++) menu.NextReward();
+        // The second list was the player's before.
+        Assert.Equal(100f, _player.WalletProfile.ResourcePoints - before);
+        Assert.Equal("flown, 1 False, 3 False, last 3", string.Join(", ", told));
+
+        var small = new SceneObject("Small").AddComponent<RewardAnimatedUI>();
+        small.Init(new Message(lists[0]));
+        small.RewardClosedEvent += _ => told.Add("closed");
+        small.Enqueue();
+        StepFrames(60);
+        Assert.Equal((200f, 10f, "closed"), (header.PlayerDollars.TargetValue, header.PlayerGold.TargetValue, told[^1]));
+
+        TextCounter AddCounter(Consumable currency)
+        {
+            Label label = UiKit.Text(screen, UiStyle.Plain, "");
+            var counter = label.SceneObject.AddComponent<TextCounter>();
+            (counter._textLabel, counter._unit) = (label, currency);
+            return counter;
+        }
+
+        RewardStandaloneMenu.RewardUIGroup AddGroup()
+        {
+            TextCounter counter = AddCounter(Consumable.XP);
+            counter.Transform.SetParent(menu.Transform);
+            var flight = UiKit.Box(counter, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
+            flight._startCounter = counter;
+            return new RewardStandaloneMenu.RewardUIGroup { _groupObject = counter.SceneObject, _counter = counter, _animation = flight };
+        }
     }
 
     [Theory]

@@ -1,8 +1,14 @@
 using Database;
 using Purchase;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens.Rewards;
 using Zorvik.Assets.Ui;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.GameManagement;
 using Zorvik.Kivo.UI;
+using Zorvik.Tests.Localization;
+using Zorvik.Tests.Net;
+using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
@@ -37,6 +43,52 @@ public sealed class RewardRowTests : GameTest
         row.InitializeReward(reward, isEventPassPresentAndOwned: true, 1.5f);
         Assert.Equal("ResourcePoint x150, KivoCredits x5, Helmet x1", Read(row));
         Assert.True(row.RewardUIItems[0]._eventPassStamp!.ActiveSelf);
+    }
+
+    [Fact]
+    public void AScrollingListHasRewardsOfItsOwn()
+    {
+        UIRewardList list = UiKit.Screen().SceneObject.AddComponent<UIRewardList>();
+        GridLayoutGroupDynamic grid = UiKit.LongRow(list, out UiRect cell, 200f);
+        (list._content, list._rewardScroll) = (grid, new SceneObject("pages").AddComponent<ScrollRectSnap>());
+        UIRewardItem item = cell.SceneObject.AddComponent<UIRewardItem>();
+        item._rewardGroups.Add(new UIRewardItem.RewardTextGroup { _text = UiKit.Text(cell, UiStyle.Plain, "") });
+        Reward[] rewards = [new(Consumable.XP, 5), new(Consumable.ResourcePoint, 40)];
+        StepFrames(2);
+        list.InitRewards(rewards);
+        list.ApplyRatioToConsumableType(1.5f, Consumable.XP);
+        Assert.Equal((2, 5), (grid.NbVirtualChildren, rewards[0].Value));
+        Assert.StartsWith("7", Assert.IsType<UIRewardItem>(grid.GetActiveChildById(0)!.GetComponent<UIRewardItem>())._rewardGroups[0]._text.Text);
+        list.ClearRewards();
+        Assert.Equal(0, grid.NbVirtualChildren);
+    }
+
+    /// <summary>Rules end at ranks 1, 3 and 10 of 20.</summary>
+    [Theory]
+    [InlineData(3, false, 1, 4, 1400f)]
+    [InlineData(15, false, 3, 4, 1400f)]
+    [InlineData(-1, true, -1, 4, 900f)]
+    public void EachPlaceHasItsRewards(int rank, bool isForOneDay, int selected, int rows, float width)
+    {
+        TestTexts.Load(("REWARD_AT_THE_END", "At the end"), ("REWARD_EACH_DAY", "Each day"));
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new TestProfile();
+        var shown = new EventPvP { BubblePlayerCount = 20 };
+        foreach (int last in new[] { 1, 3, 10 })
+        {
+            shown.FinalRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.ResourcePoint, 100)]));
+            if (!isForOneDay) shown.DailyRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.XP, 5)]));
+        }
+        UIPanelRewardList table = RankedRewards.Add(UiKit.Screen(), 900f);
+        StepFrames(2);
+        table.FirstInit();
+        table.Init(shown, rank);
+        StepFrames(2);
+        UIChampionshipRewardItem[] cells = [.. Enumerable.Range(0, rows).Select(i => table._content.GetActiveChildById(i)!.GetComponent<UIChampionshipRewardItem>()!)];
+        Assert.Equal((rows, width, selected), (table._content.NbVirtualChildren, table._mainRectTransform.SizeDelta.X, Array.FindIndex(cells, static cell => cell._backgroundSelected.ActiveSelf)));
+        Assert.StartsWith("2<", cells[1]._textRank.Text);
+        Assert.Contains(" - 3<", cells[1]._textRank.Text);
     }
 
     private static RewardUIList Make()

@@ -33,16 +33,8 @@ internal sealed class PaintRows : GameScreen
         CustoTextureScrollListItem item = list.AddItem(thing.IconPath.AssetPath, thing.IconPath.BundlePath, thing.UniqueID, thing.UnlockingType == UnlockingType.AlwaysUnlocked, isVIP);
         item.SetImageRatio(4f);
         if (thing.UnlockingType == UnlockingType.HighestLeague) item.DisplayAsUnlockedWithLeague(thing.HighestLeagueToUnlock);
-        if (thing.UnlockingType == UnlockingType.Tickets) item.DisplayAsPurchasable(new Offer(thing));
+        if (thing.UnlockingType == UnlockingType.Tickets) item.DisplayAsPurchasable(new QuorInGameStoreItem(thing, [], Color.White));
         RoutineManager.Start(item.LoadIconRoutineAssetBundle());
         return item;
-    }
-
-    private sealed class Offer(IPurchasable thing) : IQuorStoreItem
-    {
-        public IPurchasable? Purchasable { get; set; } = thing;
-
-        public IReadOnlyDictionary<Consumable, float> GetPrices() =>
-            new QuorPurchaseContext(Purchasable).GetPrices(disregardPurchaseHistory: true).ToDictionary(static price => price.Key, static price => price.Value);
     }
 }

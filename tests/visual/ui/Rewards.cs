@@ -2,11 +2,15 @@ using Database;
 using Purchase;
 using Rewards;
 using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
+using Zorvik.GameManagement;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.UI;
+using Zorvik.Tests.Net;
+using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
@@ -82,6 +86,18 @@ internal sealed class RewardPoints : RewardScene
         Reveal.AddSpecialRewardFeedback(SpecialRewardType.RnDPoints, 2);
         Reveal.AddSpecialRewardInfos(SpecialRewardType.RnDPoints, ["17"]);
         Reveal.DisplayAllRewards(null, displayEquipButton: false);
+    }
+}
+
+internal sealed class RewardChoice : RewardScene
+{
+    public override string Shows => "Two parts of which a VIP player takes one";
+
+    protected override void Give()
+    {
+        int[] parts = [.. RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values.Where(static part => part.Rarity == PartRarity.Epic).Take(2).Select(static part => part.UniqueID)];
+        Reveal.PackRewardFeedback._partChoiceUI.Init(parts[0], parts[1], static _ => { });
+        Reveal.PackRewardFeedback.Show();
     }
 }
 
@@ -193,4 +209,26 @@ internal sealed class RewardOfALeague : RewardMessageScene
     public override string Shows => "What a league has brought";
     private protected override IEnumerable<RewardList> Lists =>
         [Fill(new RewardListEvent(), RewardDeliveryType.League, (Consumable.ResourcePoint, 1200), (Consumable.KivoTicket, 15))];
+}
+
+internal sealed class RewardsByRank : GameScreen
+{
+    public override string Shows => "What each place of an event brings, with the player in the second row";
+
+    protected override void Show()
+    {
+        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new TestProfile();
+        var shown = new EventPvP { BubblePlayerCount = 20 };
+        foreach ((int lastRank, int money) in new[] { (1, 900), (3, 500), (10, 200) })
+        {
+            List<Reward> rewards = [new(Consumable.ResourcePoint, money)];
+            if (lastRank < 10) rewards.Add(new Reward(Consumable.KivoTicket, money / 100));
+            shown.FinalRewards.RewardRules.Add(new RewardRule(lastRank, rewards));
+            shown.DailyRewards.RewardRules.Add(new RewardRule(lastRank, [new Reward(Consumable.ResourcePoint, money / 10)]));
+        }
+        shown.FinalRewards.DefaultRewards = new RewardRule(99, [new Reward(Consumable.ResourcePoint, 50)]);
+        UIPanelRewardList table = RankedRewards.Add(Place, 760f);
+        table.FirstInit();
+        table.Init(shown, playerRank: 3);
+    }
 }

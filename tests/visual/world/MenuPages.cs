@@ -12,6 +12,7 @@ using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using static GameManager;
@@ -55,6 +56,9 @@ public sealed class MenuPages : VisualScene
         private static readonly (string Name, Action Open, Action? Close)[] _stops =
         [
             ("duel", static () => Menu.OpenPage(MainMenuPage.Duel), null),
+            ("league-dot", static () => GiveCups(1030, league: 6), null),
+            ("leagues", static () => Menu.LeagueInfosPanel!.UpdateEliteAndShow(), static () => { Menu.LeagueInfosPanel!.Hide(); GiveCups(0, league: 9); }),
+            ("league-news", static () => Menu.LeagueChangeWidget!.OnNotifyLeagueChanged(7, 6, newHighestLeague: true), static () => Menu.LeagueChangeWidget!.OnOkButtonClicked()),
             ("film", static () => Menu.CarCamera!.ForceActivateAttractMode(), static () => Menu.CarCamera!.ForceDeactivateAttractMode()),
             ("advert", static () => global::Ads.FilmScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.FilmScreen.Instance.Leave()),
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
@@ -79,10 +83,14 @@ public sealed class MenuPages : VisualScene
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
+            ("garage-price", static () => { Cars._sellsCars = true; Cars.OnLeftScrollingClick(); }, static () => { Cars._sellsCars = false; Cars.OnRightScrollingClick(); }),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
+            ("paint-new", static () => Livery.TextureList.SelectItem(3), null),
             ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
             ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
             ("paint-sticker", static () => Livery._custoLocationsManager.OnCustoLocationClicked(4), null),
+            ("paint-name", static () => Stickers.TextureList.SelectItem(4), null),
+            ("paint-name-colour", static () => Stickers.TabsController.NotifyEnabled(Stickers.TabsController.ButtonList[1]), null),
             ("paint-nose", static () => Livery._custoLocationsManager.OnCustoLocationClicked(1), static () => LeavePaintShop()),
             ("research", static () => Menu.OpenPage(MainMenuPage.RnD), null),
             ("parts", static () => Research.OpenNoFilterInventory(), null),
@@ -94,9 +102,10 @@ public sealed class MenuPages : VisualScene
             ("blueprint", static () => Place(1)._researchPopup.Show(PartRarity.Rare, 5, static _ => { }), static () => Place(1)._researchPopup.Hide()),
             ("hurry", static () => Place(0).OnButtonClicked(), static () => Place(0)._fastTrackPopup.Hide()),
             ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
+            ("shop", static () => Menu.OpenPage(MainMenuPage.Shop), null),
+            ("shop-teams", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.TeamTab), null),
+            ("shop-money", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.CurrencyTab), null),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
-            ("leagues", static () => Menu.LeagueInfosPanel!.UpdateEliteAndShow(), static () => Menu.LeagueInfosPanel!.Hide()),
-            ("league-news", static () => Menu.LeagueChangeWidget!.OnNotifyLeagueChanged(7, 6, newHighestLeague: true), static () => Menu.LeagueChangeWidget!.OnOkButtonClicked()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
             ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),
             ("player-number", static () => Player.OnSelectorNumberClick(), null),
@@ -116,6 +125,7 @@ public sealed class MenuPages : VisualScene
         ];
 
         private static CustoPanelPreviewer Cars => Scenes.FindComponent<CustoPanelPreviewer>()!;
+        private static StickerCustoPanel Stickers => (StickerCustoPanel)Cars._subPanels[1];
         private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
         private static void AskToJoin()
         {
@@ -162,6 +172,15 @@ public sealed class MenuPages : VisualScene
         {
             BackButton.Instance.PerformBack();
             BackButton.Instance.PerformBack();
+        }
+
+        /// <summary>So that something waits in the leagues.</summary>
+        private static void GiveCups(int cups, int league)
+        {
+            Kivo.Player.KivoPlayerRanking ranking = Kivo.Player.KivoPlayerProfile.Current!.Ranking;
+            (ranking.LeagueTier, ranking.CupsPoints) = (league, cups);
+            Menu.OpenPage(MainMenuPage.Duel);
+            Scenes.FindComponent<LeagueProgressionDisplay>()!.OnLeagueTierChanged(league, league, newHighestLeague: false);
         }
 
         private static void Settings(SettingsMenuCategory page)

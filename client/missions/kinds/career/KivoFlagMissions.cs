@@ -1,6 +1,7 @@
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Missions;
 
@@ -34,4 +35,18 @@ public sealed class KivoPerformRndFastTrackMission : MenuFlagMission
     {
         if (success) Finish();
     }
+}
+
+/// <summary>The player makes one of his parts better.</summary>
+public sealed class KivoUpgradeRnDPartMission : MenuFlagMission
+{
+    public override string GenerateMissionDetailsString() => "Upgrade a RnD part";
+
+    protected override void Listen(bool isOn)
+    {
+        PerformancePartUI.PartUpgradedEvent -= OnPartUpgraded;
+        if (isOn) PerformancePartUI.PartUpgradedEvent += OnPartUpgraded;
+    }
+
+    private void OnPartUpgraded(PerformancePartDescription part) => Finish();
 }

@@ -76,7 +76,7 @@ public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
     }
 
     /// <summary>Below 0 while there is no league.</summary>
-    private protected void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
+    internal void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
         if (nextLeague >= 0 && nextLeague <= _leagueToReach) ForceFinishMission();
     }

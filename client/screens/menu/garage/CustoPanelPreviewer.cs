@@ -209,8 +209,9 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     private void CheckButtons()
     {
         bool isOwn = DisplayedModelDescUID == _kivoPlayerProfile?.Car.ModelDescriptionUID, wasSelected = EventSystem.Current?.Selected == _selectButton;
-        _selectButton.SetActive(!isOwn);
-        _selectedLabel.SetActive(isOwn);
+        bool isSold = ShowPrice();
+        _selectButton.SetActive(!isOwn && !isSold);
+        _selectedLabel.SetActive(isOwn && !isSold);
         if (_customizeButton != null) _customizeButton!.SetActive(DisplayedModelDescUID == _genericCarModelDescriptionUID);
         // Keys go on with the next car.
         if (isOwn && wasSelected) EventSystem.Current!.Select(_rightArrowButton.SceneObject);

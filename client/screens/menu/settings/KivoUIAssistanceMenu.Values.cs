@@ -82,6 +82,7 @@ public sealed partial class KivoUIAssistanceMenu
         };
         _racingLineTypeName!.SetUniqueId(display.Label.Identifier);
         _racingLineIcon!.Sprite = display.Icon;
+        if (_racingLineColors != null) _racingLineColors!.SetActive(mode is RacingLineDrawMode.Colored3d or RacingLineDrawMode.Colored2d);
     }
 
     protected override void ApplyAccelerationAssistanceToDynamics(float value)

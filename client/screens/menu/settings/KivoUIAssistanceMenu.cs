@@ -37,6 +37,9 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     [Authored(Optional = true)] internal Button? _racingLineTypeButton;
     [Authored(Optional = true)] internal LocalizedRichText? _racingLineTypeName;
     [Authored(Optional = true)] internal Image? _racingLineIcon;
+
+    /// <summary>Says what the line's colours mean.</summary>
+    [Authored(Optional = true)] internal SceneObject? _racingLineColors;
     [Authored] internal OptionDisplayInfos _racingLine3DColored = new(), _racingLine2DColored = new(), _racingLine2D = new(), _racingLineNone = new();
 
     /// <summary>The player moves the controls now, so they are heard.</summary>

@@ -12,13 +12,8 @@ public sealed class CounterQueue
 
     public int Count => _animations.Count;
 
-    /// <summary>What a header shows of a currency; null without a header.</summary>
-    public static ICounter? GetCounterFromUnit(Consumable currency) => UIHeaderFinder.TryGetInstance?.Header is not { } header ? null : currency switch
-    {
-        Consumable.KivoTicket => header.PlayerGold,
-        Consumable.ResourcePoint => header.PlayerDollars,
-        _ => header.DefaultCounter,
-    };
+    /// <summary>What the header shows of a currency; null without a header.</summary>
+    public static ICounter? GetCounterFromUnit(Consumable currency) => UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency);
 
     /// <param name="flight">Begins at the counter that shows the amount.</param>
     public void Add(TextCounterTransfertAnimation flight, ICounter? end, float amount)

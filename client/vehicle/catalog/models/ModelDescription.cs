@@ -9,11 +9,14 @@ namespace Vehicle;
 /// </summary>
 public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumbered
 {
+    /// <summary>In the place of a bundle.</summary>
+    public static readonly string NotForSale = $"{int.MaxValue}";
+
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal int _vehicleUniqueID = int.MaxValue;
     [DtdSerializeField] internal string _name = "";
     [DtdSerializeField] internal string _localizedNameKey = "CARMODEL_";
-    [DtdSerializeField] internal string _purchasableBundleUniqueID = $"{int.MaxValue}";
+    [DtdSerializeField] internal string _purchasableBundleUniqueID = NotForSale;
     [DtdSerializeField] internal Dictionary<int, ModelPartTypeCustomRepartition> _customRepartitionByPartType = [];
     [DtdSerializeField] internal Dictionary<PaintTarget, ModelPaintTargetCustomRepartition> _customRepartitionByPaintTarget = [];
     [DtdSerializeField] internal Dictionary<DecalTarget, ModelDecalTargetCustomRepartition> _customRepartitionByDecalTarget = [];

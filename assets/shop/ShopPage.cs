@@ -1,0 +1,133 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Shop;
+
+/// <summary>The shop: three pages side by side, and their names above them.</summary>
+internal sealed class ShopPage : IMenuArea
+{
+    private const float NamesTop = MenuHeader.Height + 22f, NamesHeight = 62f, NameWidth = 300f;
+    private const float Top = NamesTop + NamesHeight + 28f, Bottom = PageBar.Height + 22f, Gap = 20f;
+
+    private static readonly string[] _names = ["SHOP_OFFERS", "SHOP_TEAMS", "SHOP_MONEY"];
+
+    public static void AddTo(MenuParts menu)
+    {
+        UiRect box = UiKit.Box(menu.Menu, "Shop").Fill();
+        var panel = box.SceneObject.AddComponent<ShopMenuPanel>();
+        menu.Menu._shopPanel = panel;
+        UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(0.72f), "Shade").Fill(top: MenuHeader.Height);
+        AddNames(box, panel);
+        HorizontalLayout pages = AddPages(box, panel);
+        panel._tabs = [AddOffers(pages, panel), AddTeams(pages, panel), AddMoney(pages, panel)];
+
+        Image locker = UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(0.6f), "Lock").Fill(top: MenuHeader.Height);
+        locker.CatchesPointers = true;
+        UiKit.Spinner(locker).At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
+        panel._shopLockerText = UiKit.Text(locker, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -110f, 1400f, 60f);
+        (panel._shopLockerObject = locker.SceneObject).SetActive(false);
+        box.SceneObject.SetActive(false);
+        menu.AddPage(MenuParts.Shop, MainMenuPage.Shop, "SHOP_PAGE", panel, []);
+    }
+
+    private static void AddNames(UiRect box, ShopMenuPanel panel)
+    {
+        HorizontalLayout row = UiKit.Row(box, 14f).At(UiAnchor.TopLeft, UiStyle.Margin, -NamesTop, 3f * NameWidth + 28f, NamesHeight);
+        panel._sectionMarks = new SceneObject[_names.Length];
+        for (int i = 0; i < _names.Length; i++)
+        {
+            ButtonClassic name = UiKit.Button(row, "").Sized(NameWidth, NamesHeight).Calls(panel.OnSectionPressed, i).Says(_names[i]);
+            name.Navigation = ShopTiles.Free;
+            Image mark = UiKit.Panel(name, UiStyle.Accent, UiStyle.Slant, name: "Open").Fill();
+            mark.Transform.SetAsFirstSibling();
+            panel._sectionMarks[i] = mark.SceneObject;
+        }
+    }
+
+    /// <summary>A window on all pages.</summary>
+    private static HorizontalLayout AddPages(UiRect box, ShopMenuPanel panel)
+    {
+        UiRect place = UiKit.Box(box, "Pages").Fill(0f, Bottom, 0f, Top);
+        var view = place.SceneObject.AddComponent<ScrollView>();
+        (view.Horizontal, view.Vertical) = (true, false);
+        UiRect window = UiKit.Box(place, "Window");
+        window.Set(Vector2.Zero, new Vector2(0f, 1f), new Vector2(UiStyle.Width * 0.5f, 0f), new Vector2(UiStyle.Width, 0f));
+        window.SceneObject.AddComponent<RectMask>();
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        HorizontalLayout pages = UiKit.Row(window, 0f);
+        pages.ExpandsHeight = true;
+        pages.UiRect.Pivot = new Vector2(0f, 0.5f);
+        pages.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(_names.Length * UiStyle.Width, 0f));
+        (view.Viewport, view.Content) = (window, pages.UiRect);
+        panel._scrollRectStepped = place.SceneObject.AddComponent<UIScrollRectStepped>();
+        return pages;
+    }
+
+    private static OffersShopTab AddOffers(HorizontalLayout pages, ShopMenuPanel panel)
+    {
+        OffersShopTab tab = AddTab<OffersShopTab>(pages, panel, ShopSectionCategory.OfferTab, [1, 1, 1]);
+        (tab._dailyPartTileTemplatePath, tab._smallSizePartPackTileTemplatePath, tab._fullSizePartPackTileTemplatePath) = (ShopTiles.DailyPart, ShopTiles.SmallPack, ShopTiles.LargePack);
+        Component[] columns = [Column(tab), Column(tab), Column(tab)];
+        IShopTileSlot front = Slot<ShopTileSlot>(tab, 0f, 1f);
+        front.SceneObject.SetActive(false);
+        tab._shopTileSlots =
+        [
+            front, Slot<ShopMultiTileSlot>(columns[0], 0.5f, 1f), Slot<ShopTileSlot>(columns[0], 0f, 0.5f),
+            Slot<ShopTileSlot>(columns[1], 0.5f, 1f), Slot<ShopTileSlot>(columns[1], 0f, 0.5f), Slot<ShopTileSlot>(columns[2], 0f, 1f),
+        ];
+        return tab;
+    }
+
+    private static OfficialShopTab AddTeams(HorizontalLayout pages, ShopMenuPanel panel)
+    {
+        OfficialShopTab tab = AddTab<OfficialShopTab>(pages, panel, ShopSectionCategory.TeamTab, [2, 1, 1]);
+        tab._topTeamTilePath = ShopTiles.Teams;
+        tab._shopTileSlots = [.. Enumerable.Range(0, 3).Select(_ => Slot<ShopTileSlot>(Column(tab), 0f, 1f))];
+        return tab;
+    }
+
+    /// <summary>Tickets on the left, points on the right, the smaller packs above.</summary>
+    private static ConsumableShopTab AddMoney(HorizontalLayout pages, ShopMenuPanel panel)
+    {
+        const int columns = 4;
+        ConsumableShopTab tab = AddTab<ConsumableShopTab>(pages, panel, ShopSectionCategory.CurrencyTab, [.. Enumerable.Repeat(1, columns)]);
+        tab._smallSizeConsumablePackTileTemplatePath = ShopTiles.Money;
+        tab._shopTileSlots = [.. Enumerable.Range(0, columns).Select(_ => Column(tab)).SelectMany(static column => (IShopTileSlot[])[Slot<ShopTileSlot>(column, 0.5f, 1f), Slot<ShopTileSlot>(column, 0f, 0.5f)])];
+        return tab;
+    }
+
+    private static T AddTab<T>(HorizontalLayout pages, ShopMenuPanel panel, ShopSectionCategory category, int[] columns) where T : IShopTab, new()
+    {
+        UiRect page = UiKit.Box(pages, $"{category}").Sized(UiStyle.Width);
+        page.SceneObject.AddComponent<CanvasGroup>();
+        var tab = page.SceneObject.AddComponent<T>();
+        HorizontalLayout row = tab._tilesParentHorizontalLayoutGroup = UiKit.Row(page, Gap).Fill(UiStyle.Margin, 0f, UiStyle.Margin);
+        row.ExpandsHeight = true;
+        (tab._category, tab._columnsWidth, tab._scrollRectStepped, tab._tabParentLayoutRectangle) = (category, columns, panel._scrollRectStepped, (UiRect)panel.Transform);
+        (tab._leftRightPadding, tab._separatorWidth) = (2f * UiStyle.Margin, 0f);
+        return tab;
+    }
+
+    private static UiRect Column(IShopTab tab)
+    {
+        UiRect column = UiKit.Box(tab._tilesParentHorizontalLayoutGroup, "Column");
+        column.SceneObject.AddComponent<LayoutElement>();
+        return column;
+    }
+
+    /// <summary>A share of the column's height, from the bottom.</summary>
+    private static T Slot<T>(Component column, float from, float to) where T : IShopTileSlot, new()
+    {
+        UiRect place = UiKit.Box(column, "Slot");
+        float below = from > 0f ? Gap * 0.5f : 0f, above = to < 1f ? Gap * 0.5f : 0f;
+        place.Set(new Vector2(0f, from), new Vector2(1f, to), new Vector2(0f, (below - above) * 0.5f), new Vector2(0f, -below - above));
+        var slot = place.SceneObject.AddComponent<T>();
+        slot._slotTransform = place;
+        return slot;
+    }
+}

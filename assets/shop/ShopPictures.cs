@@ -1,0 +1,134 @@
+using SkiaSharp;
+using Zorvik.Assets.Ui;
+
+namespace Zorvik.Assets.Shop;
+
+/// <summary>What lies in the shop: heaps of tickets and points, and boxes of parts.</summary>
+internal sealed class ShopPictures : ContentPiece
+{
+    private const int Width = 320, Height = 220, Sizes = 4, Ticket = 3, Chip = 0;
+
+    /// <summary>How many tickets or chips one sees of each size.</summary>
+    private static readonly int[] _heaps = [2, 4, 7, 12];
+
+    private static readonly (string Name, Action<SKCanvas> Draw)[] _boxes =
+    [
+        ("PARTBOX", static canvas => DrawBox(canvas, 160f, 186f, 74f, 62f, Color.FromHex(0xC79A5E))),
+        ("PARTCRATE", DrawCrates), ("PARTTRUCK", DrawTruck),
+    ];
+
+    public static string PathOf(string name) => $"Sprites/UI/CashShop/{name}";
+
+    /// <param name="size">From 0 to 3.</param>
+    public static string TicketsOf(int size) => PathOf($"Tickets{size}");
+
+    /// <inheritdoc cref="TicketsOf"/>
+    public static string PointsOf(int size) => PathOf($"Points{size}");
+
+    public override void Build(ContentOutput content)
+    {
+        var sheet = new SpriteAtlas("Shop", 1024);
+        List<string> paths = [];
+        for (int i = 0; i < Sizes; i++)
+        {
+            int count = _heaps[i];
+            Add(TicketsOf(i), canvas => DrawHeap(canvas, count, DrawTicket));
+            Add(PointsOf(i), canvas => DrawHeap(canvas, count, static (canvas, x, y, size) => TextPictures.DrawAt(canvas, Chip, x, y, size)));
+        }
+        foreach ((string name, Action<SKCanvas> draw) in _boxes) Add(PathOf(name), draw);
+        foreach ((string path, Sprite sprite) in paths.Zip(sheet.Build())) content.Resource(path, sprite);
+
+        void Add(string path, Action<SKCanvas> draw)
+        {
+            sheet.Add(path, Width, Height, draw);
+            paths.Add(path);
+        }
+    }
+
+    /// <summary>In rows that get shorter towards the top, the hindmost first.</summary>
+    private static void DrawHeap(SKCanvas canvas, int count, Action<SKCanvas, float, float, float> drawOne)
+    {
+        int lowest = 1;
+        while (lowest * (lowest + 1) / 2 < count) lowest++;
+        float size = MathF.Min(118f, 250f / (0.5f + 0.62f * lowest)), step = size * 0.62f, rise = size * 0.5f;
+        List<(float X, float Y)> places = [];
+        for (int row = 0; places.Count < count; row++)
+        {
+            int inRow = Math.Min(lowest - row, count - places.Count);
+            for (int i = 0; i < inRow; i++) places.Add((Width * 0.5f + (i - (inRow - 1) * 0.5f) * step, Height - size * 0.55f - row * rise));
+        }
+        using SKPaint shade = Picture.Fill(Color.Black.WithAlpha(0.35f));
+        shade.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9f);
+        canvas.DrawOval(Width * 0.5f, Height - 14f, lowest * step * 0.62f, 12f, shade);
+        places.Reverse();
+        foreach ((float x, float y) in places) drawOne(canvas, x, y, size);
+    }
+
+    private static void DrawTicket(SKCanvas canvas, float x, float y, float size)
+    {
+        using var restore = new SKAutoCanvasRestore(canvas);
+        canvas.Translate(x, y);
+        canvas.RotateDegrees(-14f + x * 7f % 20f);
+        using SKPath shape = SKPath.ParseSvgPathData("M-40 -26 H40 V-10 A10 10 0 0 0 40 10 V26 H-40 V10 A10 10 0 0 0 -40 -10 Z");
+        canvas.Scale(size / 88f);
+        using SKPaint face = Picture.Fill(Color.White), edge = Picture.Stroke(Color.FromHex(0x9A6512), 3.5f), cut = Picture.Stroke(Color.FromHex(0x9A6512), 3f);
+        face.Shader = SKShader.CreateLinearGradient(new SKPoint(-30f, -26f), new SKPoint(24f, 30f), [Color.FromHex(0xFFE08A).ToSkia(), UiStyle.Gold.ToSkia(), Color.FromHex(0xE89A1C).ToSkia()], SKShaderTileMode.Clamp);
+        cut.PathEffect = SKPathEffect.CreateDash([2f, 7f], 0f);
+        canvas.DrawPath(shape, face);
+        canvas.DrawPath(shape, edge);
+        canvas.DrawLine(16f, -19f, 16f, 20f, cut);
+        using SKPath star = SKPath.ParseSvgPathData("M-12 -15 L-7.5 -5 L3 -4 L-5 3 L-2.5 14 L-12 8 L-21.5 14 L-19 3 L-27 -4 L-16.5 -5 Z");
+        using SKPaint light = Picture.Fill(Color.White.WithAlpha(0.9f));
+        canvas.DrawPath(star, light);
+    }
+
+    /// <summary>Seen over an edge.</summary>
+    /// <param name="x">Of the edge in front, at the ground.</param>
+    private static void DrawBox(SKCanvas canvas, float x, float y, float width, float height, Color color)
+    {
+        float lean = width * 0.5f;
+        Face($"M{x} {y} L{x - width} {y - lean} V{y - lean - height} L{x} {y - height} Z", color * new Color(0.78f, 0.78f, 0.82f));
+        Face($"M{x} {y} L{x + width} {y - lean} V{y - lean - height} L{x} {y - height} Z", color * new Color(0.6f, 0.6f, 0.66f));
+        Face($"M{x} {y - height} L{x - width} {y - lean - height} L{x} {y - 2f * lean - height} L{x + width} {y - lean - height} Z", color);
+        // A band with the game's colour.
+        Face($"M{x - 0.36f * width} {y - 0.36f * lean} L{x - 0.6f * width} {y - 0.6f * lean} V{y - 0.6f * lean - height} L{x - 0.36f * width} {y - 0.36f * lean - height} Z", UiStyle.Accent);
+        Face($"M{x - 0.36f * width} {y - 0.36f * lean - height} L{x - 0.6f * width} {y - 0.6f * lean - height} L{x + 0.4f * width} {y - 1.6f * lean - height} L{x + 0.64f * width} {y - 1.36f * lean - height} Z", UiStyle.AccentBright);
+
+        void Face(FormattableString path, Color paint)
+        {
+            using SKPath shape = SKPath.ParseSvgPathData(FormattableString.Invariant(path));
+            using SKPaint fill = Picture.Fill(paint with { A = 1f });
+            canvas.DrawPath(shape, fill);
+        }
+    }
+
+    private static void DrawCrates(SKCanvas canvas)
+    {
+        Color wood = Color.FromHex(0x7F93C2);
+        DrawBox(canvas, 92f, 168f, 60f, 52f, wood);
+        DrawBox(canvas, 226f, 168f, 60f, 52f, wood);
+        DrawBox(canvas, 159f, 206f, 66f, 58f, wood);
+        DrawBox(canvas, 159f, 120f, 50f, 42f, Color.FromHex(0xC79A5E));
+    }
+
+    private static void DrawTruck(SKCanvas canvas)
+    {
+        using SKPaint trailer = Picture.Fill(UiStyle.Text), cab = Picture.Fill(UiStyle.Accent), glass = Picture.Fill(Color.FromHex(0x243055)), tyre = Picture.Fill(Color.FromHex(0x11151F)),
+            rim = Picture.Fill(UiStyle.Quiet), stripe = Picture.Fill(UiStyle.Gold), floor = Picture.Fill(UiStyle.Line);
+        trailer.Shader = SKShader.CreateLinearGradient(new SKPoint(0f, 50f), new SKPoint(0f, 170f), [SKColors.White, Color.FromHex(0xB4BEDB).ToSkia()], SKShaderTileMode.Clamp);
+        canvas.DrawRoundRect(14f, 46f, 206f, 118f, 8f, 8f, trailer);
+        canvas.DrawRect(14f, 164f, 284f, 10f, floor);
+        using SKPath sweep = SKPath.ParseSvgPathData("M64 46 H96 L66 164 H34 Z"), narrow = SKPath.ParseSvgPathData("M106 46 H116 L86 164 H76 Z"),
+            front = SKPath.ParseSvgPathData("M228 74 H270 C280 74 284 80 288 92 L300 122 V166 H228 Z"), window = SKPath.ParseSvgPathData("M248 86 H268 C274 86 276 90 279 98 L286 118 H248 Z");
+        canvas.DrawPath(sweep, cab);
+        canvas.DrawPath(narrow, stripe);
+        canvas.DrawPath(front, cab);
+        canvas.DrawPath(window, glass);
+        foreach (float x in (ReadOnlySpan<float>)[54f, 102f, 180f, 262f])
+        {
+            canvas.DrawCircle(x, 176f, 21f, tyre);
+            canvas.DrawCircle(x, 176f, 9f, rim);
+        }
+        TextPictures.DrawAt(canvas, 4, 164f, 104f, 70f);
+    }
+}

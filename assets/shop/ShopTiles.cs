@@ -1,0 +1,220 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Research;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Kivo.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Shop;
+
+/// <summary>What the shop's tiles are copied from. Each fills the place that it is put into.</summary>
+internal sealed class ShopTiles : ContentPiece
+{
+    public const string Money = "GUI/Shop/Money", SmallPack = "GUI/Shop/SmallPack", LargePack = "GUI/Shop/LargePack", DailyPart = "GUI/Shop/DailyPart",
+        Teams = "GUI/Shop/Teams", Team = "GUI/Shop/Team", WideTeam = "GUI/Shop/WideTeam";
+
+    private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f;
+
+    /// <summary>Tiles are found by keys wherever they lie.</summary>
+    public static readonly Navigation Free = new() { Mode = NavigationMode.Automatic };
+
+    public override void Build(ContentOutput content)
+    {
+        content.Bundle(Money, MakeMoney().SceneObject);
+        content.Bundle(SmallPack, MakePack(isLarge: false).SceneObject);
+        content.Bundle(LargePack, MakePack(isLarge: true).SceneObject);
+        content.Bundle(DailyPart, MakeDailyPart().SceneObject);
+        content.Bundle(Team, MakeTeam(isWide: false).SceneObject);
+        content.Bundle(WideTeam, MakeTeam(isWide: true).SceneObject);
+        content.Bundle(Teams, MakeTeams().SceneObject);
+    }
+
+    private static ConsumablePackTile MakeMoney()
+    {
+        var tile = Start<ConsumablePackTile>("Money");
+        Image ground = tile._background = UiKit.Panel(tile, Color.White, name: "Ground").Fill();
+        tile._stripes = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Light").Fill(40f, 0f, 0f, 0f);
+        tile._overlay = UiKit.Shape(ground, UiShapes.Outline, Color.White, "Edge").Fill();
+        tile._iconAsync = Picture(ground, 250f, 172f).At(UiAnchor.TopCenter, 0f, -14f, 250f, 172f);
+        tile._rewardFullAmount = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 58f), "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 26f, 340f, 76f);
+        tile._rewardDecomposed = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 22f, 300f, 28f).Says("SHOP_BONUS").Localized();
+        // Points, tickets, experience, cups.
+        tile._backgroundColors = [Color.FromHex(0x123A5C), Color.FromHex(0x4A3312), UiStyle.Raised, UiStyle.Raised];
+        tile._stripesColors = [UiStyle.Sky.WithAlpha(0.35f), UiStyle.Gold.WithAlpha(0.35f), UiStyle.Line, UiStyle.Line];
+        tile._overlayColors = [UiStyle.Sky, UiStyle.Gold, UiStyle.Text, UiStyle.Text];
+        return Finish(tile);
+    }
+
+    private static PartPackTile MakePack(bool isLarge)
+    {
+        var tile = Start<PartPackTile>("Pack");
+        Image ground = Ground(tile, UiStyle.Sky);
+        float scale = isLarge ? 1.5f : 0.86f;
+        tile._packIcon = Picture(ground, 320f * scale, 220f * scale);
+        tile._title = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, ""));
+        tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet).Says("SHOP_LEAGUE").Localized();
+        (tile._leagueTierLocalizedString, tile._eliteLeagueLocalizedString) = (new LocalizedString("SHOP_LEAGUE"), new LocalizedString("SHOP_ELITE"));
+        UiKit.SaidTexts.Add("SHOP_ELITE");
+        tile._packContent = Cards(ground);
+        if (isLarge)
+        {
+            tile._title.At(UiAnchor.TopLeft, 32f, -64f, 500f, 56f);
+            tile._leagueTierText.At(UiAnchor.TopLeft, 34f, -118f, 500f, 30f);
+            tile._packIcon.At(UiAnchor.MiddleCenter, 0f, 40f, 480f, 330f);
+            tile._packContent.At(UiAnchor.BottomLeft, 32f, FooterHeight + 42f, 420f, 92f);
+        }
+        else
+        {
+            tile._title.At(UiAnchor.TopLeft, 28f, -18f, 500f, 50f);
+            tile._leagueTierText.At(UiAnchor.TopLeft, 30f, -64f, 400f, 28f);
+            tile._packIcon.At(UiAnchor.MiddleRight, -14f, 26f, 275f, 189f);
+            tile._packContent.At(UiAnchor.BottomLeft, 28f, FooterHeight + 36f, 300f, 92f);
+        }
+        return Finish(tile);
+    }
+
+    /// <summary>How many parts of each rarity.</summary>
+    private static PackPartContent Cards(Component parent)
+    {
+        HorizontalLayout row = UiKit.Row(parent, 12f);
+        var cards = row.SceneObject.AddComponent<PackPartContent>();
+        cards._palette = ResearchLook.Palette;
+        Image[] grounds = [.. Enumerable.Range(0, 4).Select(_ => UiKit.Panel(row, UiStyle.Line, name: "Card").Sized(66f, 88f))];
+        (cards._cardsGo, cards._cardsBackground) = ([.. grounds.Select(static card => card.SceneObject)], grounds);
+        cards._cardsText = [.. grounds.Select(static card => UiKit.Text(card, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill())];
+        return cards;
+    }
+
+    private static DailyPartTile MakeDailyPart()
+    {
+        const float scale = 0.74f, cardWidth = PartCards.LargeWidth * scale, left = cardWidth + 52f, width = 284f;
+        var tile = Start<DailyPartTile>("Part of the day");
+        Image ground = Ground(tile, UiStyle.Gold);
+        UiRect place = UiKit.Box(ground, "Place").At(UiAnchor.MiddleLeft, 26f + cardWidth * 0.5f, 0f, 0f, 0f);
+        tile._performancePartUI = PartCards.Overview(place, showsProgress: true).At(UiAnchor.MiddleCenter, 0f, 0f, PartCards.LargeWidth, PartCards.LargeHeight);
+        place.LocalScale = new Vector3(scale, scale, 1f);
+        UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -26f, width, 42f).Says("SHOP_TODAY");
+        tile._partRarity = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.TopLeft, left, -66f, width, 40f).Says("SHOP_RARITY").Localized();
+        UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, left, -134f, width, 30f).Says("SHOP_LEFT");
+        tile._partCount = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 56f), "").At(UiAnchor.TopLeft, left, -164f, width, 66f);
+        Image locked = UiKit.Panel(ground, UiStyle.Ink.WithAlpha(0.78f), name: "Sold out").Fill();
+        UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 36f, 84f, 84f);
+        UiKit.Text(locked, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 500f, 44f).Says("SHOP_SOLD_OUT");
+        (tile._lockGo = locked.SceneObject).SetActive(false);
+        Finish(tile);
+        tile._footer!.At(UiAnchor.BottomLeft, left, Edge, width, FooterHeight);
+        return tile;
+    }
+
+    private static SingleTeamTile MakeTeam(bool isWide)
+    {
+        float width = isWide ? 860f : 430f, car = isWide ? 760f : 420f, helmet = isWide ? 104f : 80f;
+        var tile = Start<SingleTeamTile>("Team");
+        Image ground = Ground(tile, UiStyle.Line);
+        tile._coloredBackground = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Colour").Fill();
+        UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.32f), "Shade").Fill();
+        tile._teamLogo = Picture(ground, 92f, 92f).At(UiAnchor.TopLeft, 26f, -22f, 92f, 92f);
+        tile._teamNamePack = UiKit.Fit(UiKit.Text(ground, isWide ? UiStyle.WindowTitle : UiStyle.Heading, "")).At(UiAnchor.TopLeft, 134f, -18f, width - 160f, 60f);
+        tile._carNameText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 136f, -76f, width - 160f, 34f);
+        tile._teamCar = Picture(ground, car, car * 0.5f).At(UiAnchor.TopCenter, 0f, isWide ? -112f : -160f, car, car * 0.5f);
+        HorizontalLayout helmets = UiKit.Row(ground, 10f).At(UiAnchor.BottomLeft, 30f, FooterHeight + (isWide ? 52f : 140f), 2f * helmet + 10f, helmet);
+        tile._teamHelmets = [.. Enumerable.Range(0, 2).Select(_ => Picture(UiKit.Box(helmets, "Helmet").Sized(helmet, helmet), helmet, helmet).Fill())];
+        tile._helmetsText = UiKit.Text(ground, UiStyle.Plain, "").At(UiAnchor.BottomLeft, 2f * helmet + 62f, FooterHeight + (isWide ? 60f : 146f), 300f, 80f);
+        tile._currencyText = UiKit.Text(ground, UiStyle.Action, "", alignment: isWide ? UiAnchor.MiddleRight : UiAnchor.MiddleLeft)
+            .At(isWide ? UiAnchor.BottomRight : UiAnchor.BottomLeft, isWide ? -36f : 34f, FooterHeight + 46f, 260f, 92f);
+        Image owned = UiKit.Panel(ground, UiStyle.Good, UiStyle.Slant, name: "Owned").At(UiAnchor.TopRight, -22f, -124f, 52f, 52f);
+        UiKit.Shape(owned, UiShapes.Check, UiStyle.Ink, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 38f, 38f);
+        (tile._ownedLayer = owned.SceneObject).SetActive(false);
+        return Finish(tile);
+    }
+
+    private static TopTeamTile MakeTeams()
+    {
+        var tile = Start<TopTeamTile>("Teams");
+        (tile._singleTeamTilePath, tile._singleTeamTileWidePath) = (Team, WideTeam);
+        tile._containerRt = UiKit.Box(tile, "Slides").Fill();
+        tile._containerRt.SceneObject.AddComponent<RectMask>();
+        HorizontalLayout dots = UiKit.Row(tile, 12f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 220f, DotsHeight - 6f);
+        tile._dotGroup = dots.Transform;
+        tile._dotAppearance = UiKit.Shape(dots, UiShapes.Disc, UiStyle.Text, "Dot").Sized(14f, 14f);
+        (tile._dotDefaultColor, tile._dotActiveColor) = (UiStyle.Line, UiStyle.Text);
+        UiRect next = UiKit.Box(tile, "Next").At(UiAnchor.MiddleRight, -6f, 40f, 60f, 60f);
+        UiKit.Arrow(next, isForward: true, tile.RequestForcedSlideChange).Navigation = Free;
+        Finish(tile);
+        // Over that of the slide, which ends above the dots.
+        ((UiRect)tile._footer!.Transform).AnchoredPosition += new Vector2(0f, DotsHeight);
+        return tile;
+    }
+
+    // What all tiles have.
+
+    private static T Start<T>(string name) where T : IShopTile, new()
+    {
+        UiRect root = UiKit.Root(name);
+        var tile = root.SceneObject.AddComponent<T>();
+        tile._palette = ResearchLook.Palette;
+        return tile;
+    }
+
+    private static Image Ground(Component tile, Color light)
+    {
+        Image ground = UiKit.Panel(tile, UiStyle.Panel.WithAlpha(0.96f), name: "Ground").Fill();
+        UiKit.Shape(ground, UiShapes.Fade, light.WithAlpha(0.14f), "Light").Fill(60f, 4f, 4f, 4f);
+        return ground;
+    }
+
+    private static AsyncSpriteLoader Picture(Component parent, float width, float height)
+    {
+        UiRect box = UiKit.Box(parent, "Picture");
+        box.SizeDelta = new Vector2(width, height);
+        // It looks for its parts when it wakes.
+        box.SceneObject.SetActive(false);
+        var picture = box.SceneObject.AddComponent<AsyncSpriteLoader>();
+        picture._image = UiKit.Shape(box, null, Color.White, "Image").Fill();
+        picture._image.KeepsShape = true;
+        picture._animationSprite = UiKit.Spinner(box, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, LoaderSize, LoaderSize).SceneObject;
+        picture._image.Enabled = false;
+        box.SceneObject.SetActive(true);
+        return picture;
+    }
+
+    private static T Finish<T>(T tile) where T : IShopTile
+    {
+        AddBanner(tile);
+        Image face = UiKit.Panel(tile, UiStyle.Accent, UiStyle.Slant, name: "Price");
+        face.UiRect.Pivot = new Vector2(0.5f, 0f);
+        face.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Edge), new Vector2(-2f * Edge - 12f, FooterHeight));
+        ShopTileFooter footer = tile._footer = face.SceneObject.AddComponent<ShopTileFooter>();
+        UiKit.Control<ButtonClassic>(face).Calls(tile.OnBuyButtonClicked).Navigation = Free;
+        (footer._soundPlayer, footer._imageRt) = (face.GetComponent<UISoundPlayer>()!, face.UiRect);
+        (footer._enabledColor, footer._disabledColor, footer._promoTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Gold);
+        footer._footerTextLeft = UiKit.Text(face, UiStyle.Plain, "", UiStyle.Text.WithAlpha(0.8f)).At(UiAnchor.MiddleLeft, 24f, 0f, 130f, 50f).Localized();
+        footer._footerTextCentered = UiKit.Fit(UiKit.Text(face, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).Localized();
+
+        Image badge = UiKit.Panel(tile, UiStyle.Gold, UiStyle.Slant, name: "Discount").At(UiAnchor.TopRight, -18f, -16f, 118f, 54f);
+        tile._discount = badge.SceneObject.AddComponent<ShopTileDiscount>();
+        tile._discount._discount = UiKit.Text(badge, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
+        badge.SceneObject.SetActive(false);
+
+        Image loading = UiKit.Panel(tile, UiStyle.Panel.WithAlpha(1f), name: "Loading").Fill();
+        UiKit.Spinner(loading, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, LoaderSize, LoaderSize);
+        (tile._loadingLayer = loading.SceneObject).SetActive(false);
+        return tile;
+    }
+
+    private static void AddBanner(IShopTile tile)
+    {
+        UiRect place = UiKit.Box(tile, "Banner").At(UiAnchor.TopLeft, 18f, 14f, 330f, 44f);
+        ShopTileBanner banner = tile._banner = place.SceneObject.AddComponent<ShopTileBanner>();
+        (banner._palette, banner._mostPopularColor) = (ResearchLook.Palette, UiStyle.Good);
+        banner._background = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, name: "Ground").Fill();
+        (banner._mostPopularGo, banner._hotDealGo) = (Face("SHOP_MOST_POPULAR").SceneObject, Face("SHOP_HOT_DEAL").SceneObject);
+        Label time = Face("SHOP_TIME_LEFT");
+        (banner._countdownText, banner._countdownGo) = (time.Localized(), time.SceneObject);
+        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[banner._background.SceneObject, banner._mostPopularGo, banner._hotDealGo, banner._countdownGo]) part.SetActive(false);
+
+        Label Face(string text) => UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).Says(text);
+    }
+}

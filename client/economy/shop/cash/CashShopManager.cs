@@ -1,0 +1,178 @@
+using Purchase;
+using SeasonalContent;
+using Store;
+using Zorvik.GameManagement;
+using Zorvik.UI;
+
+public enum CashShopCategory
+{
+    KivoTicket = 0,
+    Item = 1,
+    SpecialOffer = 2,
+    ResourcePoint = 3,
+}
+
+/// <summary>The shop in which players get one currency for another. It may open over any other screen, and sells one thing at a time.</summary>
+public sealed class CashShopManager : Singleton<CashShopManager>
+{
+    public const string MenuPath = "GUI/Templates/Common/CashShop/CashShop_Menu/CashShopMenuBundle";
+
+    [Authored] internal string _cashShopMenuUIBundlePath = MenuPath;
+
+    private AsyncOperationWaiting? _operationWaiting;
+    private CashShopCategory _currentCategory;
+    private Action<PurchaseResult>? _purchaseCallback;
+    private bool _isPurchasePending;
+    private Listeners<Action> _cashShopHiddenEvent, _cashShopDisplayedEvent;
+
+    public event Action CashShopHiddenEvent { add => _cashShopHiddenEvent.Add(value); remove => _cashShopHiddenEvent.Remove(value); }
+    public event Action CashShopDisplayedEvent { add => _cashShopDisplayedEvent.Add(value); remove => _cashShopDisplayedEvent.Remove(value); }
+
+    public string CashShopMenuUIBundlePath { get => _cashShopMenuUIBundlePath; set => _cashShopMenuUIBundlePath = value; }
+    public BundledMenuContainer<UICashShopMenu>? CashShopMenuUIContainer { get; private set; }
+
+    public void DisplayCashShop(CashShopCategory categoryToDisplay = CashShopCategory.KivoTicket)
+    {
+        _currentCategory = categoryToDisplay;
+        if (CashShopMenuUIContainer is not { } shop) return;
+        if (shop is { ContainedMenuEnabled: true, ContainedMenu: { } menu }) OnCashShopMenuInstantiated(menu);
+        else if (!shop.ContainedMenuEnabled) shop.LoadMenu();
+        _cashShopDisplayedEvent.Alive?.Invoke();
+    }
+
+    public void HideCashShop()
+    {
+        if (CashShopMenuUIContainer is { } shop && shop.NeedUnload()) shop.UnloadMenu(fade: false);
+        EndWaiting();
+        _cashShopHiddenEvent.Alive?.Invoke();
+    }
+
+    /// <summary>Whoever asks while another purchase runs hears that his is cancelled.</summary>
+    /// <param name="purchaseCallback">Told once how it ended.</param>
+    public void PurchasePack(
+        CashShopPackDescription packPurchased, Action<PurchaseResult>? purchaseCallback, Action<bool, List<RewardList>?>? rewardsCallback,
+        params ReadOnlySpan<object?> contextCustomData)
+    {
+        if (_isPurchasePending || packPurchased.PurchasableItem is not { } item)
+        {
+            purchaseCallback.Alive?.Invoke(PurchaseResult.Cancel);
+            rewardsCallback.Alive?.Invoke(false, null);
+            return;
+        }
+        _isPurchasePending = true;
+        _purchaseCallback = purchaseCallback;
+        // The game's own currencies bring a wait of their own, once the player has agreed.
+        if (item.StoreType != QuorStoreType.InGame)
+            _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        var context = (QuorPurchaseContextStore)PurchaseContextFactory.GenerateContextStore(item, contextCustomData);
+        context.AdditionalItem = packPurchased.ExtraPurchasableItem;
+        if (QuorStoreManager.TryGetInstance is { } store) store.PurchaseItem(context, (result, _, _) => OnPurchasePack(result), rewardsCallback);
+        else OnPurchasePack(PurchaseResult.Fail);
+    }
+
+    // What a category has.
+
+    public CashShopPackDescription[] RetrievePacks(CashShopCategory category)
+    {
+        List<IQuorStoreItem> items = [.. QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() ?? []];
+        List<CashShopPackDescription> packs = GetCorrectPurchasableItems(items, category).ConvertAll(static item => new CashShopPackDescription(item));
+        ReplacePacksWithDiscountVersions(packs);
+        return [.. packs];
+    }
+
+    public static List<IQuorStoreItem> GetCorrectPurchasableItems(List<IQuorStoreItem> items, CashShopCategory category)
+    {
+        List<IQuorStoreItem> kept = items.FindAll(item => IsStoreItemOfCategory(item, category));
+        ComputeSeasonalReplacements(category, kept);
+        return kept;
+    }
+
+    /// <summary>The first thing that it gives decides.</summary>
+    public static bool IsStoreItemOfCategory(IQuorStoreItem item, CashShopCategory category) => item.Rewards is [var first, ..] && category switch
+    {
+        CashShopCategory.KivoTicket => first.Type == Consumable.KivoTicket,
+        CashShopCategory.ResourcePoint => first.Type == Consumable.ResourcePoint,
+        _ => false,
+    };
+
+    /// <summary>Holidays take packs away and bring others.</summary>
+    public static void ComputeSeasonalReplacements(CashShopCategory category, List<IQuorStoreItem> items)
+    {
+        List<HolidaysCashShopPack> agents = [];
+        if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true) return;
+        foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == category).SelectMany(static agent => agent.ModificationRules))
+        {
+            if (rule.PackIdToRemove.Length > 0) items.RemoveAll(item => item.Id == rule.PackIdToRemove);
+            if (rule.PackIdToAdd.Length > 0 && QuorStoreManager.TryGetInstance?.GetStoreItem(rule.PackIdToAdd) is { } added) items.Add(added);
+        }
+    }
+
+    /// <summary>A discounted pack takes the place of the usual one.</summary>
+    public static void ReplacePacksWithDiscountVersions(List<CashShopPackDescription> packs)
+    {
+        HashSet<IQuorStoreItem> replaced = [.. packs.Select(static pack => pack.PurchasableItem?.DiscountReplaceItem).OfType<IQuorStoreItem>()];
+        packs.RemoveAll(pack => pack.PurchasableItem is { } item && replaced.Contains(item));
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        CashShopMenuUIContainer = new BundledMenuContainer<UICashShopMenu>(Transform.Parent, _cashShopMenuUIBundlePath, OnCashShopMenuInstantiated);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += OnLogout;
+        game.GameModeStopped += OnGameModeStop;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        CashShopMenuUIContainer?.Delete();
+        CashShopMenuUIContainer = null;
+        _purchaseCallback = null;
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler -= OnLogout;
+        game.GameModeStopped -= OnGameModeStop;
+    }
+
+    private void OnCashShopMenuInstantiated(UICashShopMenu menu)
+    {
+        if (!menu.InitializePanels(_currentCategory, RetrievePacks(_currentCategory), null)) return;
+        if (GameManager.HasInstance && menu.MenuContext is null)
+            MenuContextContainer.Instance.MenuContextManager.PushContext(new MenuContextCashShop(menu, null));
+        menu.Show();
+    }
+
+    private void OnPurchasePack(PurchaseResult result)
+    {
+        _isPurchasePending = false;
+        EndWaiting();
+        Action<PurchaseResult>? callback = _purchaseCallback;
+        _purchaseCallback = null;
+        callback.Alive?.Invoke(result);
+        Logger.Log(GetType().Name, $"Purchase result: {result}");
+    }
+
+    private void EndWaiting()
+    {
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_operationWaiting);
+        _operationWaiting = null;
+    }
+
+    private void OnLogout() => HideIfOpen();
+    private void OnGameModeStop(IGameMode mode) => HideIfOpen();
+
+    private void HideIfOpen()
+    {
+        if (CashShopMenuUIContainer is { ContainedMenuEnabled: true }) HideCashShop();
+    }
+}

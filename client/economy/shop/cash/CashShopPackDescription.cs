@@ -1,0 +1,55 @@
+using Purchase;
+using Store;
+
+/// <summary>A pack of the cash shop: what is bought, and what the player reads about it.</summary>
+public sealed class CashShopPackDescription
+{
+    /// <param name="extraPurchasableItem">Comes along.</param>
+    public CashShopPackDescription(IQuorStoreItem? purchasableItem, ItemDescription? extraPurchasableItem = null)
+    {
+        (PurchasableItem, ExtraPurchasableItem) = (purchasableItem, extraPurchasableItem);
+        if (purchasableItem is null) return;
+        IQuorStoreItem usual = purchasableItem.DiscountReplaceItem ?? purchasableItem;
+        (LocalizedPackName, PackBaseRewards) = (usual.LocalizedTitle, usual.Rewards);
+        if (!IsDiscounted) return;
+        (LocalizedDiscountPackName, DiscountExtraRewards) = (purchasableItem.LocalizedTitle, purchasableItem.Rewards);
+    }
+
+    public IQuorStoreItem? PurchasableItem { get; }
+    public ItemDescription? ExtraPurchasableItem { get; }
+    public string LocalizedPackName { get; } = "CASHSHOP_DEFAULTPACKNAME";
+    public string LocalizedDiscountPackName { get; } = "CASHSHOP_DEFAULTBONUSPACKNAME";
+    public bool IsDiscounted => PurchasableItem?.IsDiscounted == true;
+
+    private IReadOnlyList<Reward> PackBaseRewards { get; } = [];
+
+    /// <summary>All that the pack gives while it is discounted.</summary>
+    private IReadOnlyList<Reward> DiscountExtraRewards { get; } = [];
+
+    public static string BuildContentString(IReadOnlyList<Reward> rewards) =>
+        FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LineBreak, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+
+    public string GetPackPrice() => PurchasableItem is not { } item ? ""
+        : item.StoreType != QuorStoreType.InGame ? FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true)
+        : FormatHelper.FormatPrice(item, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+
+    public string GetBaseContent() => BuildContentString(PackBaseRewards);
+    public string GetExtraContent() => BuildContentString(DiscountExtraRewards);
+    public string[] GetPackImages() => PurchasableItem?.ImagePaths ?? [];
+
+    /// <summary>How much more the discounted pack gives: the best of its currencies counts. What the usual one lacks can't be compared.</summary>
+    public int GetBonusPercent()
+    {
+        float best = 0f;
+        foreach (Reward reward in DiscountExtraRewards)
+            if (PackBaseRewards.FirstOrDefault(usual => usual.Type == reward.Type) is { Value: > 0 } usual) best = MathF.Max(best, (float)reward.Value / usual.Value - 1f);
+        return (int)(best * 100f);
+    }
+
+    public override bool Equals(object? obj) => obj is CashShopPackDescription other && Equals(PurchasableItem, other.PurchasableItem)
+        && (ExtraPurchasableItem is null || ExtraPurchasableItem.Equals(other.ExtraPurchasableItem))
+        && LocalizedPackName == other.LocalizedPackName && LocalizedDiscountPackName == other.LocalizedDiscountPackName
+        && PackBaseRewards.SequenceEqual(other.PackBaseRewards) && DiscountExtraRewards.SequenceEqual(other.DiscountExtraRewards);
+
+    public override int GetHashCode() => PurchasableItem?.Id.GetHashCode(StringComparison.Ordinal) ?? 0;
+}

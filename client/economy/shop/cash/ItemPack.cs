@@ -1,0 +1,83 @@
+using SeasonalContent;
+using Store;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>A pack with its picture, what is in it and what it costs. In the holidays it says how much more there is than else.</summary>
+public sealed class ItemPack : ICashShopPack
+{
+    public const float MAX_SIZE_FONT_PACK = 100f, MIN_SIZE_FONT_PACK = 82f;
+
+    private const string ImageFolder = "Sprites/UI/CashShop/", TextPrefix = "CASHSHOP_";
+
+    private static readonly Color GREY_FONT_COLOR = new Color32(153, 153, 153, 255), WHITE_FONT_COLOR = new Color32(255, 255, 255, 255), GOLD_FONT_COLOR = new Color32(239, 214, 0, 255);
+
+    [Authored] internal Label _packName = null!, _packContent = null!, _packPrice = null!;
+
+    /// <summary>The picture's three layers: as it is, darker and brighter.</summary>
+    [Authored] internal Image _background = null!, _baseImage = null!;
+    [Authored(Optional = true)] internal Image? _mulImage, _addImage;
+    [Authored] internal UiRect _discountPackContainer = null!;
+    [Authored] internal Label _discountPackContent = null!, _discountPackPercent = null!;
+
+    /// <summary>Its own size is the one that a large text has.</summary>
+    [Authored] internal float _textScale = 1f;
+
+    /// <summary>Pictures of the series bring their whole path.</summary>
+    public override string GetImagePath(string imageName) => imageName.StartsWith(ImageFolder, StringComparison.Ordinal) ? imageName : ImageFolder + imageName;
+
+    protected override void InitializePack()
+    {
+        if (CurrentPack is not { PurchasableItem: { } item } pack) return;
+        string text = item.StoreType == QuorStoreType.InGame ? LocalizationTools.GetText(TextPrefix + pack.LocalizedPackName) : "";
+        _packName.Text = text.Length > 0 ? text : pack.LocalizedPackName;
+        _packContent.Text = pack.GetBaseContent();
+        Write(_packPrice, pack.GetPackPrice(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);
+        if (BackgroundToDisplay is { } background) _background.Sprite = background;
+        foreach (string image in pack.GetPackImages()) AssignSpriteToCorrectImage(image);
+        _discountPackContainer.SceneObject.SetActive(false);
+        ComputeSeasonalReplacements();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (Image? layer in (ReadOnlySpan<Image?>)[_mulImage, _addImage, _baseImage])
+            if (layer != null) layer!.Sprite = null;
+    }
+
+    private void AssignSpriteToCorrectImage(string imageName)
+    {
+        if (imageName.Length == 0) return;
+        Image? layer = imageName.Contains("MUL", StringComparison.OrdinalIgnoreCase) ? _mulImage
+            : imageName.Contains("ADD", StringComparison.OrdinalIgnoreCase) ? _addImage : _baseImage;
+        if (layer == null) return;
+        layer!.SceneObject.SetActive(true);
+        layer.Sprite = Resources.Load<Sprite>(GetImagePath(imageName));
+    }
+
+    private void ComputeSeasonalReplacements()
+    {
+        List<HolidaysCashShopPack> agents = [];
+        if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true || QuorStoreManager.TryGetInstance is not { } store) return;
+        foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == Category).SelectMany(static agent => agent.ModificationRules))
+            if (rule.PackIdToRemove.Length > 0 && rule.PackIdToAdd == CurrentPack!.PurchasableItem!.Id) SetupDiscount(store.GetStoreItem(rule.PackIdToRemove), CurrentPack.PurchasableItem);
+    }
+
+    private void SetupDiscount(IQuorStoreItem? replacedItem, IQuorStoreItem? replacementItem)
+    {
+        if (replacedItem is null || replacementItem is null) return;
+        _discountPackContainer.SceneObject.SetActive(true);
+        // Whole multiples count. Packs that have no currency in common can't be compared.
+        int? more = (from reward in replacementItem.Rewards
+                     from usual in replacedItem.Rewards
+                     where usual.Type == reward.Type && usual.Value > 0
+                     select (int?)(reward.Value / usual.Value * 100 - 100)).Max();
+        _discountPackPercent.Text = more is { } percent ? $"+{percent}%" : "";
+        Write(_packContent, CashShopPackDescription.BuildContentString(replacedItem.Rewards), MIN_SIZE_FONT_PACK, GREY_FONT_COLOR);
+        Write(_discountPackContent, CashShopPackDescription.BuildContentString(replacementItem.Rewards), MAX_SIZE_FONT_PACK, GOLD_FONT_COLOR);
+    }
+
+    private void Write(Label label, string text, float size, Color color) => (label.Text, label.FontSize, label.Color) = (text, size * _textScale, color);
+}

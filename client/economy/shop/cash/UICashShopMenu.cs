@@ -1,0 +1,87 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>Packs of the game's currencies, a category on each tab.</summary>
+public sealed class UICashShopMenu : IMenu
+{
+    /// <summary>In the order of the tabs.</summary>
+    [Authored] internal List<CashShopPanel> _cashShopPanels = [];
+
+    // What tabs look like. The first one has a look of its own while it isn't open.
+    [Authored(Optional = true)] internal Sprite? _tabSelectedSprite, _tabUnselectedLeftSprite, _tabUnselectedUncutSprite;
+
+    private CashShopCategory _currentCategory;
+    private bool _shouldResetSelection;
+
+    public List<CashShopPanel> CashShopPanels => _cashShopPanels;
+    public Sprite? TabSelected => _tabSelectedSprite;
+    public Sprite? TabUnselectedLeft => _tabUnselectedLeftSprite;
+    public Sprite? TabUnselectedUncut => _tabUnselectedUncutSprite;
+
+    private CashShopPanel? CurrentPanel => _cashShopPanels.Find(panel => panel.TabCategory == _currentCategory);
+
+    /// <summary>False, and nothing changes, for a category that isn't shown.</summary>
+    public bool InitializePanels(CashShopCategory categoryToDisplay, CashShopPackDescription[] packsToDisplay, CashShopPackDescription? packToFocus)
+    {
+        if (_cashShopPanels.Find(panel => panel.TabCategory == categoryToDisplay) is not { ShouldBeDisplayed: true }) return false;
+        _currentCategory = categoryToDisplay;
+        for (int i = 0; i < _cashShopPanels.Count; i++)
+        {
+            bool isOpen = _cashShopPanels[i].TabCategory == categoryToDisplay;
+            Sprite? tab = isOpen ? _tabSelectedSprite : i == 0 ? _tabUnselectedUncutSprite : _tabUnselectedLeftSprite;
+            _cashShopPanels[i].SetActive(isOpen, packsToDisplay, tab, isOpen ? packToFocus : null);
+        }
+        _shouldResetSelection = true;
+        return true;
+    }
+
+    public void OnTabPressed(CashShopPanel tabSelected)
+    {
+        if (tabSelected.TabCategory != _currentCategory) CashShopManager.TryGetInstance?.DisplayCashShop(tabSelected.TabCategory);
+    }
+
+    // Bound to the way back.
+    public void OnBackPressed() => OnCancel(null);
+
+    public override SceneObject? GetFirstSelectable() =>
+        CurrentPanel is { ShouldBeDisplayed: true } panel ? panel.TabImage.Transform.Parent!.SceneObject : base.GetFirstSelectable();
+
+    protected override void OnFrame()
+    {
+        if (!_shouldResetSelection || !InputManager.HasMainDevice() || CurrentPanel is not { GridLayout: { NbVirtualChildren: > 0, ListId.Count: > 0 } grid }
+            || grid.GetActiveChildById(0) is not { } first) return;
+        _shouldResetSelection = false;
+        SetCurrentSelectable(first.SceneObject);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _shouldResetSelection = false;
+    }
+
+    protected override void _OnGamepadConnected(InputDevice device)
+    {
+        base._OnGamepadConnected(device);
+        SetScrollBars(areUsable: false);
+    }
+
+    protected override void _OnGamepadDisconnected(InputDevice device)
+    {
+        base._OnGamepadDisconnected(device);
+        SetScrollBars(areUsable: true);
+    }
+
+    /// <summary>Keys and gamepads scroll by walking from pack to pack.</summary>
+    private void SetScrollBars(bool areUsable)
+    {
+        foreach (CashShopPanel panel in _cashShopPanels)
+        {
+            if (panel.GridLayout.ScrollRect?.HorizontalBar is not { } bar) continue;
+            bool wasSelected = ReferenceEquals(EventSystem.Current?.Selected, bar.SceneObject);
+            bar.Interactable = areUsable;
+            if (wasSelected && !areUsable) SetCurrentSelectable(GetFirstSelectable());
+        }
+    }
+}

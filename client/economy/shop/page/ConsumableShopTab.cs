@@ -1,0 +1,73 @@
+using Purchase;
+using Store;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>Tickets for points, and points for tickets. The smaller packs lie in the upper row.</summary>
+public sealed class ConsumableShopTab : IShopTab
+{
+    /// <summary>It is there with and without a promotion.</summary>
+    public const string SmallTicketPack = "kivo.offer.tickets.small";
+
+    [Authored] internal string _smallSizeConsumablePackTileTemplatePath = "";
+
+    private bool _useCreditPromo, _useResourcePromo;
+
+    private static bool IsCreditPromo => ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not null;
+    private static bool IsResourcePromo => ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.ResourcePack) is not null;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent += OnOffersChanged;
+    }
+
+    public override void ClearSection()
+    {
+        base.ClearSection();
+        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= OnOffersChanged;
+    }
+
+    protected override void InitializePacks()
+    {
+        (_useCreditPromo, _useResourcePromo) = (IsCreditPromo, IsResourcePromo);
+        AddRows(GetCreditPacks().ConvertAll(static pack => pack.UniqueID), "ticket");
+        AddRows(GetResourcePacks().ConvertAll(static pack => pack.UniqueID), "resource");
+    }
+
+    private static int FirstReward(StoreDescription offer) => ShopHelpers.PurchaseDesc?.GetBundle(offer.Items[0])?.Rewards[0].Value ?? 0;
+
+    private List<StoreDescription> GetCreditPacks() =>
+    [
+        .. ShopHelpers.GetItemsByTags([ServerTag.KivoTickets, ServerTag.InApp]).OfType<StoreDescription>()
+            .Where(pack => pack.UniqueID == SmallTicketPack || pack.IsPromo == _useCreditPromo)
+            .Where(static pack => pack is { ShowInCashShop: true, Items: [var first, ..] } && ShopHelpers.PurchaseDesc?.GetBundle(first)?.Rewards.Count == 1)
+            .OrderBy(FirstReward),
+    ];
+
+    private List<ConsumableDescription> GetResourcePacks()
+    {
+        ServerTag[] tags = _useResourcePromo ? [ServerTag.ResourcePoints, ServerTag.InGame, ServerTag.Discount] : [ServerTag.ResourcePoints, ServerTag.InGame];
+        return [.. ShopHelpers.GetItemsByTags(tags, matchExactly: true).OfType<ConsumableDescription>()
+            .Where(static pack => pack is { ShowInCashShop: true, Rewards.Count: 1 }).OrderBy(static pack => pack.Rewards[0].Value)];
+    }
+
+    /// <summary>Places go down the columns. Each pack lies there once.</summary>
+    private void AddRows(List<string> packs, string kind)
+    {
+        if (packs.Count == 0) Logger.LogWarning(GetType().Name, $"Failed to retrieve {kind} packs");
+        int upper = (packs.Count + 1) / 2;
+        for (int i = 0; i < upper; i++)
+        {
+            Add(packs[i]);
+            if (upper + i < packs.Count) Add(packs[upper + i]);
+        }
+
+        void Add(string pack) => InstantiateTile(_smallSizeConsumablePackTileTemplatePath, -1, tile => FillWith(tile, QuorStoreManager.TryGetInstance?.GetStoreItem(pack)));
+    }
+
+    private void OnOffersChanged(List<SeasonPassOffer> newOffers)
+    {
+        if (_useCreditPromo != IsCreditPromo || _useResourcePromo != IsResourcePromo) RefreshPacks();
+    }
+}

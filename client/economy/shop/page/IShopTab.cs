@@ -1,0 +1,158 @@
+using Store;
+using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>A page of the shop: places in columns, and tiles that arrive one by one.</summary>
+public abstract class IShopTab : Component
+{
+    [Authored] internal ShopSectionCategory _category;
+
+    /// <summary>In the order in which they are filled.</summary>
+    [Authored] internal IShopTileSlot[] _shopTileSlots = [];
+    [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
+    [Authored] internal UiRect _tabParentLayoutRectangle = null!;
+    [Authored] internal HorizontalLayout _tilesParentHorizontalLayoutGroup = null!;
+    [Authored] internal float _leftRightPadding = 100f, _separatorWidth = 20f;
+
+    /// <summary>Relative to each other.</summary>
+    [Authored] internal int[] _columnsWidth = [];
+
+    private readonly TileTemplates _templates = new();
+
+    /// <summary>What was asked for before the page was cleared no longer counts.</summary>
+    private int _build;
+    private int _tileInitializingCount, _lastSlotInitialized = -1;
+    private Listeners<Action> _tabContentInitialized;
+
+    /// <summary>All tiles can be read.</summary>
+    public event Action TabContentInitialized { add => _tabContentInitialized.Add(value); remove => _tabContentInitialized.Remove(value); }
+
+    public ShopSectionCategory Category => _category;
+    public IShopTileSlot[] ShopTileSlots { get => _shopTileSlots; set => _shopTileSlots = value; }
+    public UIScrollRectStepped ScrollRectStepped => _scrollRectStepped;
+
+    /// <summary>Nothing is on its way.</summary>
+    public bool IsReady => _tileInitializingCount == 0;
+
+    public virtual void Initialize()
+    {
+        InitializedSlotSize();
+        RefreshPacks();
+    }
+
+    public virtual void ClearSection() => ClearSlots();
+
+    public virtual List<IShopTile> GetShopTilesByType(TileType tileType) => [.. _shopTileSlots.SelectMany(slot => slot.GetShopTilesByType(tileType) ?? [])];
+
+    public virtual IShopTile? GetShopTileById(string storeItemId) => _shopTileSlots.Select(slot => slot.GetShopTileById(storeItemId)).FirstOrDefault(static tile => tile is not null);
+
+    public void RefreshPacks()
+    {
+        ClearSlots();
+        InitializePacks();
+    }
+
+    public void ClearSlots()
+    {
+        _build++;
+        foreach (IShopTileSlot slot in _shopTileSlots)
+            if (slot != null) slot.ClearPacks();
+        (_tileInitializingCount, _lastSlotInitialized) = (0, -1);
+    }
+
+    /// <summary>The next tile comes there.</summary>
+    public void ClearSlot(int slotIndex)
+    {
+        _shopTileSlots[slotIndex].ClearPacks();
+        _lastSlotInitialized = slotIndex - 1;
+    }
+
+    // Bound to a button.
+    public static void SetupSeasonPass() => ShopMenuPanel.SetupPendingRewardIfNeeded();
+
+    /// <summary>Columns share the width of the page.</summary>
+    public void InitializedSlotSize()
+    {
+        LayoutElement[] columns = [.. _shopTileSlots.Select(static slot => slot.GetComponentInParent<LayoutElement>(includeInactive: true)).OfType<LayoutElement>()
+            .Where(column => ReferenceEquals(column.Transform.Parent, _tilesParentHorizontalLayoutGroup.Transform)).Distinct()];
+        int units = _columnsWidth.Sum();
+        float unit = (_tabParentLayoutRectangle.Rect.Width - _tilesParentHorizontalLayoutGroup.Padding.Horizontal - units * _tilesParentHorizontalLayoutGroup.Spacing
+            - _leftRightPadding - _separatorWidth) / units;
+        for (int i = 0; i < Math.Min(columns.Length, _columnsWidth.Length); i++) columns[i].MinSize = new Vector2(unit * _columnsWidth[i], columns[i].MinSize.Y);
+    }
+
+    internal void SetReachable(bool isReachable)
+    {
+        if (GetComponent<CanvasGroup>() is { } group) group.Interactable = isReachable;
+    }
+
+    internal SceneObject? FindFirstControl() => GetComponentsInChildren<Selectable>().FirstOrDefault(static control => control.IsInteractable())?.SceneObject;
+
+    /// <summary>Asks for the tiles.</summary>
+    protected abstract void InitializePacks();
+
+    /// <param name="index">-1 for the next free place. A tile without one isn't waited for.</param>
+    /// <param name="fill">False when there is nothing to show: then the tile goes.</param>
+    protected void InstantiateTile(string tilePath, int index, Func<IShopTile, bool> fill)
+    {
+        if (FindSlot(index) is not { } slot) return;
+        if (tilePath.Length == 0)
+        {
+            Logger.LogWarning(GetType().Name, $"Missing tile of size: {(slot.IsFullSize ? "full" : "small")}");
+            return;
+        }
+        int build = _build;
+        _tileInitializingCount++;
+        _templates.Ask(tilePath, reference =>
+        {
+            if (build != _build || slot == null) return;
+            if (!slot.OnTileLoadedBase(reference, Fill)) EndOne();
+        });
+
+        void Fill(IShopTile tile)
+        {
+            if (fill(tile))
+            {
+                if (tile.IsLoaded) OnTileInitialized(tile);
+                else tile.OnTileContentLoaded += OnTileInitialized;
+                return;
+            }
+            Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
+            slot.Remove(tile);
+            EndOne();
+        }
+    }
+
+    /// <summary>Shows something of the store.</summary>
+    protected static bool FillWith(IShopTile tile, IQuorStoreItem? item) => tile.Initialise(item, PriorityLoad.Instant);
+
+    protected override void OnDestroy()
+    {
+        ClearSlots();
+        _templates.Release();
+        _shopTileSlots = [];
+    }
+
+    private void OnTileInitialized(IShopTile tile)
+    {
+        tile.OnTileContentLoaded -= OnTileInitialized;
+        EndOne();
+    }
+
+    private void EndOne()
+    {
+        if (--_tileInitializingCount == 0) _tabContentInitialized.Alive?.Invoke();
+    }
+
+    /// <summary>A place that was given away counts as full before its tile is there.</summary>
+    private IShopTileSlot? FindSlot(int index)
+    {
+        if (index >= 0) return _shopTileSlots.ElementAtOrDefault(index);
+        int next = Array.FindIndex(_shopTileSlots, _lastSlotInitialized + 1, static slot => !slot.HasTile);
+        if (next < 0) return null;
+        _lastSlotInitialized = next;
+        return _shopTileSlots[next];
+    }
+}

@@ -1,0 +1,26 @@
+using Zorvik.Kivo.Shop.UI.Tile;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>The teams of the season, by where they start.</summary>
+public sealed class OfficialShopTab : IShopTab
+{
+    private const int Tiers = 3;
+
+    [Authored] internal string _topTeamTilePath = "";
+
+    protected override void InitializePacks()
+    {
+        for (int i = 0; i < Tiers; i++)
+        {
+            int tier = i;
+            InstantiateTile(_topTeamTilePath, -1, tile =>
+            {
+                if (tile is not TopTeamTile team) return false;
+                team.ScrollRectStepped = ScrollRectStepped;
+                team.SetTargetTeamTier(tier, allowAutoSlide: tier == 0);
+                return true;
+            });
+        }
+    }
+}

@@ -1,0 +1,99 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.PendingReward;
+using Zorvik.Kivo.Player;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>The shop: its pages lie side by side, and one of them is in sight. They are filled when the player first comes here.</summary>
+public sealed class ShopMenuPanel : MainMenuPanel
+{
+    [Authored] internal IShopTab[] _tabs = [];
+    [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
+
+    /// <summary>Covers the shop while something has to be waited for or chosen.</summary>
+    [Authored(Optional = true)] internal SceneObject? _shopLockerObject;
+    [Authored(Optional = true)] internal Label? _shopLockerText;
+
+    /// <summary>On the buttons of the pages: which of them is in sight.</summary>
+    [Authored(Optional = true)] internal SceneObject[] _sectionMarks = [];
+
+    private bool _isLoadingOrLoaded;
+    private int _shownSection = -1;
+
+    /// <summary>None outside of the main menu.</summary>
+    public static ShopMenuPanel? Current => Common.MainMenu.MainMenu.Current?.UIMainMenu?.ShopPanel;
+
+    public IShopTab[] Tabs => _tabs;
+
+    public void ShowSection(ShopSectionCategory category)
+    {
+        if (!_isLoadingOrLoaded)
+        {
+            _isLoadingOrLoaded = true;
+            foreach (IShopTab tab in _tabs) tab.Initialize();
+        }
+        _scrollRectStepped.SetSelection((int)category, animate: false);
+        IsInteractable = true;
+    }
+
+    // Bound to the buttons of the pages.
+    public void OnSectionPressed(int category) => _scrollRectStepped.SetSelection(category, animate: true);
+
+    public void ShowLocker(string text)
+    {
+        if (!HasLocker()) return;
+        if (_shopLockerText != null) _shopLockerText!.Text = text;
+        _shopLockerObject!.SetActive(true);
+    }
+
+    public void HideLocker()
+    {
+        if (HasLocker()) _shopLockerObject!.SetActive(false);
+    }
+
+    /// <summary>The player has a season's pass, and hasn't chosen all that comes with it.</summary>
+    public static void SetupPendingRewardIfNeeded()
+    {
+        string pass = $"{KivoPlayerInfoManager.GetSeasonYear()}";
+        if (!PendingRewardHelper.DoPlayerHavePendingReward(pass)) return;
+        if (!PendingRewardHelper.HasPlayerReceivedCar(pass)) PendingRewardHelper.PrepareStepAfterPassBought(pass);
+        else if (!PendingRewardHelper.HasPlayerReceivedHelmet(pass)) PendingRewardHelper.PrepareStepAfterCar(pass);
+    }
+
+    /// <summary>What lies on the page in sight.</summary>
+    public override SceneObject? GetFirstSelectable() =>
+        _tabs.ElementAtOrDefault(_scrollRectStepped.Selected)?.FindFirstControl() ?? base.GetFirstSelectable();
+
+    protected override void OnEnable()
+    {
+        var view = _scrollRectStepped.GetComponent<ScrollView>()!;
+        float width = ((UiRect)Transform).Rect.Width;
+        (view.Viewport.SizeDelta, view.Viewport.AnchoredPosition) = (new Vector2(width, 0f), new Vector2(width * 0.5f, 0f));
+        ShowSection(ShopSectionCategory.OfferTab);
+    }
+
+    /// <summary>The player may drag the pages, too. Keys stay on the one in sight.</summary>
+    protected override void OnFrame()
+    {
+        if (_shownSection == _scrollRectStepped.Selected) return;
+        _shownSection = _scrollRectStepped.Selected;
+        for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetReachable(i == _shownSection);
+        for (int i = 0; i < _sectionMarks.Length; i++) _sectionMarks[i].SetActive(i == _shownSection);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (IShopTab tab in _tabs)
+            if (tab != null) tab.ClearSection();
+        _tabs = [];
+    }
+
+    private bool HasLocker()
+    {
+        if (_shopLockerObject != null) return true;
+        Logger.LogWarning(GetType().Name, "Missing Editor references to show locker");
+        return false;
+    }
+}

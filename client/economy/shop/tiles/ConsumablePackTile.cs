@@ -1,0 +1,62 @@
+using System.Globalization;
+using Purchase;
+using Store;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+/// <summary>One of the game's currencies for the other.</summary>
+public sealed class ConsumablePackTile : IShopTile
+{
+    /// <summary>What it would be without the bonus, and the bonus. Hidden where there is none.</summary>
+    [Authored] internal LocalizedRichText _rewardDecomposed = null!;
+    [Authored] internal Label _rewardFullAmount = null!;
+    [Authored] internal AsyncSpriteLoader _iconAsync = null!;
+
+    /// <summary>By currency.</summary>
+    [Authored] internal Color[] _backgroundColors = [], _stripesColors = [], _overlayColors = [];
+    [Authored] internal Image _background = null!, _stripes = null!, _overlay = null!;
+
+    public override TileType TileType => TileType.ConsumablePack;
+    public override ShopContentType ShopPopupContent => ShopContentType.ResourcePack;
+    public Consumable ConsumableType { get; private set; } = Consumable.Count;
+
+    /// <summary>It loads as long as it has nothing to show.</summary>
+    public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
+    {
+        StartLoading();
+        if (!base.Initialise(desc, priorityLoad) || ItemDescription is not { } item)
+        {
+            Logger.LogError(GetType().Name, "Initialization has been cancelled => Error occured when initializing base tile");
+            return false;
+        }
+        ConsumableType = StoreDescription is null ? Consumable.ResourcePoint : Consumable.KivoTicket;
+        if (new QuorPurchaseContext(item).GetRewards(disregardPurchaseHistory: false) is not [var reward, ..])
+        {
+            Logger.LogError(GetType().Name, $"Rewards is null for pack {item.Name}");
+            return false;
+        }
+        ShowAmount(reward, item);
+        if (item.ImagePaths is [var picture, ..]) _iconAsync.LoadSprite(picture, priorityLoad, null, forceReleaseOnDestroy: false);
+        bool isPromo = StoreDescription?.IsPromo ?? item.IsPromo;
+        KivoPromoDescription? promotion = isPromo
+            ? ShopHelpers.GetGroupedDateBasedPromoByContentType(StoreDescription is null ? ShopContentType.ResourcePack : ShopContentType.CreditPack) : null;
+        if (promotion is not null) SetupPromoPricing(promotion, isFakePromo: false);
+        else SetupPricing();
+        StopLoading();
+        return true;
+    }
+
+    private void ShowAmount(Reward reward, ItemDescription item)
+    {
+        int currency = (int)reward.Type, bonus = item.BonusRewards.FirstOrDefault()?.Value ?? 0;
+        _rewardFullAmount.Text = FormatHelper.FormatPrice(reward.Type, reward.Value, setFreeTextifEmpty: false);
+        (_background.Color, _stripes.Color) = (_backgroundColors[currency], _stripesColors[currency]);
+        _overlay.Color = bonus == 0 ? Color.Clear : _overlayColors[currency];
+        _rewardDecomposed.SceneObject.SetActive(bonus != 0);
+        if (bonus == 0) return;
+        _rewardDecomposed.AddReplacementString("%%count%%", (reward.Value - bonus).ToString(CultureInfo.InvariantCulture));
+        _rewardDecomposed.AddReplacementString("%%count2%%", bonus.ToString(CultureInfo.InvariantCulture));
+    }
+}

@@ -1,0 +1,148 @@
+using System.Globalization;
+using DeduzazovudIrad;
+using Purchase;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+/// <summary>A part of the day. Each further copy costs more, until there are none left.</summary>
+public sealed class DailyPartTile : IShopTile
+{
+    private const int None = -1;
+
+    private static Listeners<Action> _refreshPerformancePartsTabEvent;
+
+    [Authored] internal LocalizedRichText _partRarity = null!;
+    [Authored] internal Label _partCount = null!;
+    [Authored] internal RnDPartOverview _performancePartUI = null!;
+    [Authored] internal SceneObject _lockGo = null!;
+
+    private PriceGrid? _priceArray;
+    private PerformancePartDescription? _part;
+    private int _partIndex = None, _slotPosition = None, _partOwnedCounter = None;
+
+    static DailyPartTile() => GameLoop.Ended += static () => _refreshPerformancePartsTabEvent = default;
+
+    /// <summary>The services have other parts by now.</summary>
+    public static event Action RefreshPerformancePartsTabEvent
+    {
+        add => _refreshPerformancePartsTabEvent.Add(value);
+        remove => _refreshPerformancePartsTabEvent.Remove(value);
+    }
+
+    public override TileType TileType => TileType.DailyPart;
+    public override ShopContentType ShopPopupContent => ShopContentType.DailyPartsPack;
+
+    private int Left => (_priceArray?.Count ?? 0) - _partIndex;
+
+    /// <summary>False for a part that the game doesn't know.</summary>
+    /// <param name="position">Among the parts of the day.</param>
+    public bool InitialiseTile(ShopDailySlot? shopDailySlot, int position)
+    {
+        StartLoading();
+        if (shopDailySlot is not { } slot || !int.TryParse(slot.ItemId, CultureInfo.InvariantCulture, out int uid) || RnDHelpers.FindPartDesc(uid) is not { } part)
+        {
+            Logger.LogError(GetType().Name, $"Failed to retrieve PerformancePartDescription for part id : {shopDailySlot?.ItemId}");
+            return false;
+        }
+        (_slotPosition, _partIndex, _part) = (position, slot.Index, part);
+        PerformancePart? owned = KivoPlayerProfile.Current?.RndProfile.FindPartByDesc(part);
+        _partOwnedCounter = owned?.PartCount ?? 0;
+        if (owned is not null) _performancePartUI.Init(owned, 0, None, 0, None);
+        else _performancePartUI.SetFront(part);
+        _performancePartUI.OverridePartNumber(_partOwnedCounter, forceShowNumber: true);
+        _partRarity.AddReplacementString("%%rarity%%", RnDHelpers.GetRarityLocalization(part.Rarity));
+        if (Palette is { } colors) _partRarity.GetLabel()!.Color = colors.GetRarityColor(part.Rarity);
+        RnDGeneralSettings? settings = RnDHelpers.Catalog?.Description?.GeneralSettings;
+        _priceArray = part.Rarity switch
+        {
+            PartRarity.Regular => settings?.DailyPartRegularPrices,
+            PartRarity.Rare => settings?.DailyPartRarePrices,
+            PartRarity.Epic => settings?.DailyPartEpicPrices,
+            PartRarity.Legendary => settings?.DailyPartLegendaryPrices,
+            _ => null,
+        };
+        RefreshPartCounterAndPricing();
+        StopLoading();
+        return true;
+    }
+
+    public void RefreshPartCounterAndPricing()
+    {
+        if (_priceArray is not { Count: > 0 } prices)
+        {
+            Lock(true);
+            Logger.Log(GetType().Name, "Failed to retrieve daily part prices");
+            return;
+        }
+        _partCount.Text = string.Create(CultureInfo.InvariantCulture, $"{Math.Max(0, Left)}/{prices.Count}");
+        SetupPricing(FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true), "");
+        Lock(Left <= 0);
+        Footer?.SetInteractable(Left > 0);
+    }
+
+    public void Lock(bool lockSlot) => _lockGo.SetActive(lockSlot);
+
+    /// <summary>The services sell what is in the slot today. They are asked at once, and the answer brings the next price.</summary>
+    public override void OnBuyButtonClicked()
+    {
+        if (Left <= 0 || KivoPlayerProfile.Current is not { } player) return;
+        if (player.ShopProfile.NextUtcUpdate <= ZorvikTime.UtcNow)
+        {
+            RaiseRefreshOfDay();
+            return;
+        }
+        var cost = new ConsumablesDictionary { [Consumable.KivoTicket] = _priceArray!.Prices[_partIndex] };
+        if (!PurchaseHelper.HasEnoughInWallet(player.WalletProfile, cost))
+        {
+            PurchaseHelper.GoToCashShop(Consumable.KivoTicket, null);
+            return;
+        }
+        ShopMenuPanel.Current?.ShowLocker("");
+        ShopHelpers.ClaimDailyPart(player, _slotPosition, OnPurchaseFinished);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (IsLoaded) CountUp(this);
+        else OnTileContentLoaded += CountUp;
+    }
+
+    private static void RaiseRefreshOfDay() => _refreshPerformancePartsTabEvent.Alive?.Invoke();
+
+    private void CountUp(IShopTile tile)
+    {
+        OnTileContentLoaded -= CountUp;
+        _performancePartUI.AnimatePartCountUp(_partOwnedCounter + 1, loop: true);
+    }
+
+    private void OnPurchaseFinished(bool success, RnDProfile? rndProfile, KivoShopProfile? shopProfile, ShopDailySlot? dailySlot)
+    {
+        ShopMenuPanel.Current?.HideLocker();
+        if (!success || dailySlot is null)
+        {
+            Logger.Log(GetType().Name, $"Purchase of the part from slot #{_slotPosition} failed");
+            // The day may be over.
+            RaiseRefreshOfDay();
+            return;
+        }
+        // The answer has no wallet.
+        KivoPlayerProfile player = KivoPlayerProfile.Current!;
+        player.WalletProfile.ApplyAdditiveCurrency(Consumable.KivoTicket, -_priceArray!.Prices[_partIndex], CurrencyProvider.LevelUp, silent: false);
+        _partIndex = dailySlot.Index;
+        player.ShopProfile.UpdateDailyPartSlot(_slotPosition, dailySlot);
+        _partOwnedCounter++;
+        _performancePartUI.OverridePartNumber(_partOwnedCounter, forceShowNumber: true);
+        RefreshPartCounterAndPricing();
+        if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
+        reveal.SetPartsFeedback([_part!]);
+        reveal.DisplayAllRewards(null, displayEquipButton: false);
+        RnDHelpers.RefreshMainMenuPartNotifications();
+    }
+}

@@ -1,0 +1,75 @@
+using Store;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using static Zorvik.Common.FormatHelper;
+
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+// What the tile's button says.
+public abstract partial class IShopTile
+{
+    /// <summary>Discounts are told in steps of so many percent.</summary>
+    private const int DiscountStep = 5;
+
+    /// <param name="promoPrice">Empty when there is only one price.</param>
+    protected virtual void SetupPricing(string realPrice, string promoPrice)
+    {
+        if (promoPrice.Length > 0) Footer?.Initialize(promoPrice, realPrice, forcePricePromoColor: false);
+        else Footer?.Initialize(realPrice, "", forcePricePromoColor: false);
+        Discount?.SceneObject.SetActive(false);
+    }
+
+    protected virtual void SetupPricing()
+    {
+        if (Footer is not { } footer) Logger.LogError(GetType().Name, "Footer is missing");
+        else if (StoreItem is { } item) footer.Initialize(Describe(item), "", forcePricePromoColor: false);
+        Discount?.SceneObject.SetActive(false);
+    }
+
+    /// <param name="isFakePromo">Nobody sells it at another price.</param>
+    /// <param name="forcedEndDate">For a promotion that knows none itself.</param>
+    protected virtual void SetupPromoPricing(KivoPromoDescription promoDesc, bool isFakePromo, DateTime? forcedEndDate = null)
+    {
+        if (IsFullSize && Banner is { } banner && ((promoDesc as KivoDateBasedPromoDescription)?.EndDate ?? forcedEndDate) is { } end)
+            banner.ShowPromoCountdown(end, "", null);
+        int percentage = SetupPromoFooter(promoDesc, isFakePromo);
+        if (percentage < 1 || Discount is not { } badge) return;
+        badge.SceneObject.SetActive(true);
+        badge.Initialize(percentage);
+    }
+
+    /// <summary>How much less it is, rounded up to the next step.</summary>
+    internal static int ComputeDiscount(decimal price, decimal usual)
+    {
+        if (usual <= 0m) return 0;
+        int less = 100 - (int)Math.Ceiling(price / usual * 100m);
+        return (less + DiscountStep - 1) / DiscountStep * DiscountStep;
+    }
+
+    private static string Describe(IQuorStoreItem item) => item.StoreType == QuorStoreType.InGame
+        ? FormatPrice(item, ConsumablesSeparator.LargeSpace, ConsumablesFormatting.Default, setFreeTextifEmpty: true)
+        : FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
+
+    private int SetupPromoFooter(KivoPromoDescription promoDesc, bool isFakePromo)
+    {
+        if (Footer is not { } footer || StoreItem is not { } item)
+        {
+            Logger.LogError(GetType().Name, "Footer is missing");
+            return 0;
+        }
+        IQuorStoreItem? usual = StoreDescription is { PromotedIAP.Length: > 0 } offer ? QuorStoreManager.TryGetInstance?.GetStoreItem(offer.PromotedIAP) : null;
+        if (usual is not null)
+        {
+            footer.Initialize(Describe(item), Describe(usual), forcePricePromoColor: false);
+            return ComputeDiscount(item.PriceInLocalCurrency, usual.PriceInLocalCurrency);
+        }
+        // What is given away has had no price that could be told.
+        if (isFakePromo || item.StoreType != QuorStoreType.InGame || promoDesc.DiscountRatio >= 1f) footer.Initialize(Describe(item), "", forcePricePromoColor: true);
+        else
+        {
+            Consumable currency = Enum.Parse<Consumable>(item.IsoCurrencySymbol);
+            float before = MathF.Floor((float)item.PriceInLocalCurrency / (1f - promoDesc.DiscountRatio));
+            footer.Initialize(Describe(item), FormatPrice(currency, before, setFreeTextifEmpty: true), forcePricePromoColor: false);
+        }
+        return promoDesc.Percentage;
+    }
+}

@@ -1,0 +1,133 @@
+using Purchase;
+using Store;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Localization;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+/// <summary>A card of the shop: something of the store, its price, and the way to buy it.</summary>
+public abstract partial class IShopTile : RnDUIComponent
+{
+    [Authored(Optional = true)] internal ShopTileBanner? _banner;
+    [Authored(Optional = true)] internal ShopTileFooter? _footer;
+    [Authored(Optional = true)] internal ShopTileDiscount? _discount;
+
+    /// <summary>Covers the tile until it can be read.</summary>
+    [Authored(Optional = true)] internal SceneObject? _loadingLayer;
+
+    private Listeners<Action<IShopTile>> _refreshTileContentEvent, _onTileContentLoaded;
+
+    /// <summary>Something else has to stand here now.</summary>
+    public event Action<IShopTile> RefreshTileContentEvent { add => _refreshTileContentEvent.Add(value); remove => _refreshTileContentEvent.Remove(value); }
+    public event Action<IShopTile> OnTileContentLoaded { add => _onTileContentLoaded.Add(value); remove => _onTileContentLoaded.Remove(value); }
+
+    public abstract ShopContentType ShopPopupContent { get; }
+    public abstract TileType TileType { get; }
+
+    public IQuorStoreItem? StoreItem { get; private set; }
+    public StoreDescription? StoreDescription { get; private set; }
+
+    /// <summary>What the offer grants, or what is sold itself.</summary>
+    public ItemDescription? ItemDescription { get; private set; }
+
+    public ShopTileBanner? Banner { get => _banner != null ? _banner : null; set => _banner = value; }
+    public ShopTileFooter? Footer { get => _footer != null ? _footer : null; set => _footer = value; }
+    public ShopTileDiscount? Discount { get => _discount != null ? _discount : null; set => _discount = value; }
+
+    /// <summary>There is room for the time that a promotion has left.</summary>
+    public bool IsFullSize { get; set; }
+    public bool IsLoaded { get; private set; }
+
+    /// <summary>Of what the game sells without an offer.</summary>
+    protected QuorPurchaseContext? Context { get; private set; }
+
+    private static PurchaseDescription? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+
+    public void StartLoading()
+    {
+        IsLoaded = false;
+        if (_loadingLayer != null) _loadingLayer!.SetActive(true);
+    }
+
+    public void StopLoading()
+    {
+        IsLoaded = true;
+        _onTileContentLoaded.Alive?.Invoke(this);
+        if (_loadingLayer != null) _loadingLayer!.SetActive(false);
+    }
+
+    /// <summary>False for what can't be sold here.</summary>
+    public virtual bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        if (desc is null)
+        {
+            Logger.LogError(GetType().Name, "storeItem is null (this error should be ignore in some cases)");
+            return false;
+        }
+        (StoreItem, StoreDescription, ItemDescription, Context) = (desc, desc.Purchasable as StoreDescription, null, null);
+        if (StoreDescription is not { } offer) Context = new QuorPurchaseContext(desc.Purchasable);
+        else if (offer.Items is [var first, ..]) ItemDescription = Catalog?.GetBundle(first);
+        ItemDescription ??= desc.Purchasable as ItemDescription;
+        InitialiseMostPopular();
+        return true;
+    }
+
+    /// <summary>Null where none is of this type.</summary>
+    public virtual List<IShopTile>? GetShopTilesByType(TileType tileType) => tileType == TileType ? [this] : null;
+
+    // Bound to the tile's buttons.
+
+    public virtual void OnBuyButtonClicked()
+    {
+        if (Context is { } thing) PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
+        else CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, ItemDescription), OnPurchaseFinished, OnRewardsReceived);
+    }
+
+    public virtual void OnFreeButtonClicked()
+    {
+    }
+
+    protected void RaiseRefresh() => _refreshTileContentEvent.Alive?.Invoke(this);
+
+    protected virtual void InitialiseMostPopular()
+    {
+        if (Banner is not { } banner) return;
+        if (StoreItem?.Purchasable is TaggedPurchasable { IsMostPopular: true } || ItemDescription is { IsMostPopular: true }) banner.ShowMostPopular();
+        else banner.Hide(resetType: false);
+    }
+
+    protected virtual void OnLanguageChanged(string languageCode)
+    {
+    }
+
+    protected virtual void OnResult(PurchaseResult result)
+    {
+    }
+
+    protected virtual void OnPurchaseFinished(PurchaseResult purchaseResult)
+    {
+        if (purchaseResult != PurchaseResult.Duplicate) return;
+        bool isOnce = StoreItem?.Purchasable?.GetConsumableState() != ConsumableState.Consumable;
+        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(
+            isOnce ? NetworkError.NetworkErrorType.DuplicateTransaction : NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
+    }
+
+    protected virtual void OnRewardsReceived(bool success, List<RewardList>? rewards)
+    {
+        if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
+    }
+
+    protected override void OnEnable() => Footer?.Show();
+
+    protected override void OnDestroy()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        (StoreItem, StoreDescription, ItemDescription, Context) = (null, null, null, null);
+        (_refreshTileContentEvent, _onTileContentLoaded) = (default, default);
+        base.OnDestroy();
+    }
+}

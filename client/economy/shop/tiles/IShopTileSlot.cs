@@ -1,0 +1,136 @@
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+/// <summary>A place of a page for tiles.</summary>
+public abstract class IShopTileSlot : Component
+{
+    [Authored] internal bool _isFullSize;
+    [Authored] internal UiRect _slotTransform = null!;
+
+    public UiRect SlotTransform => _slotTransform;
+    public bool HasTile { get; set; }
+    public bool IsFullSize => _isFullSize;
+
+    public abstract void DestroyTile(TileType tileType);
+    public abstract void ClearPacks();
+    public abstract void AddTile(IShopTile tile);
+    public abstract IShopTile? GetShopTileById(string storeItemId);
+    public abstract List<IShopTile>? GetShopTilesByType(TileType tileType);
+
+    /// <summary>Takes one tile away.</summary>
+    public abstract void Remove(IShopTile tile);
+
+    /// <summary>Copies a template that has arrived. False when there is no tile in it.</summary>
+    public bool OnTileLoadedBase(IAsyncRef asyncRef, Action<IShopTile>? onTileLoaded)
+    {
+        if (TileTemplates.Make(asyncRef, _slotTransform, GetType().Name) is not { } tile) return false;
+        tile.IsFullSize = _isFullSize;
+        AddTile(tile);
+        onTileLoaded?.Invoke(tile);
+        return true;
+    }
+
+    protected override void OnDestroy() => ClearPacks();
+}
+
+/// <summary>For one tile.</summary>
+public sealed class ShopTileSlot : IShopTileSlot
+{
+    private IShopTile? _tile;
+
+    public IShopTile? Tile => _tile != null ? _tile : null;
+
+    /// <summary>The one before goes.</summary>
+    public override void AddTile(IShopTile tile)
+    {
+        ClearPacks();
+        (_tile, HasTile) = (tile, true);
+    }
+
+    public override void ClearPacks() => DestroyTile(TileType.Count);
+
+    /// <param name="tileType">Count means whatever there is.</param>
+    public override void DestroyTile(TileType tileType)
+    {
+        if (Tile is not { } tile || tileType != TileType.Count && tileType != tile.TileType) return;
+        (_tile, HasTile) = (null, false);
+        Destroy(tile.SceneObject);
+    }
+
+    public override void Remove(IShopTile tile)
+    {
+        if (ReferenceEquals(tile, _tile)) ClearPacks();
+    }
+
+    /// <summary>Of several that take turns the one that has it.</summary>
+    public override IShopTile? GetShopTileById(string storeItemId) =>
+        Tile is ShopTileSliderTile slider ? slider.GetTileWithId(storeItemId) : Tile is { } tile && tile.StoreItem?.Id == storeItemId ? tile : null;
+
+    public override List<IShopTile>? GetShopTilesByType(TileType tileType) => Tile?.GetShopTilesByType(tileType);
+}
+
+/// <summary>For several tiles, of which the first one is seen.</summary>
+public sealed class ShopMultiTileSlot : IShopTileSlot
+{
+    private readonly List<IShopTile> _shopTiles = [];
+
+    public override void AddTile(IShopTile tile)
+    {
+        tile.SceneObject.SetActive(_shopTiles.Count == 0);
+        _shopTiles.Add(tile);
+        HasTile = true;
+    }
+
+    public override void ClearPacks() => DestroyAll(static _ => true);
+
+    public override void DestroyTile(TileType tileType)
+    {
+        if (tileType != TileType.Count) DestroyAll(tile => tile.TileType == tileType);
+    }
+
+    public override void Remove(IShopTile tile)
+    {
+        DestroyAll(other => ReferenceEquals(other, tile));
+        ShowFirst();
+    }
+
+    /// <summary>-1 without one.</summary>
+    public int FindTileByType(TileType tileType, out IShopTile? tile)
+    {
+        int index = _shopTiles.FindIndex(each => each.TileType == tileType);
+        tile = _shopTiles.ElementAtOrDefault(index);
+        return index;
+    }
+
+    public override IShopTile? GetShopTileById(string storeItemId) => _shopTiles.Find(tile => tile != null && tile.StoreItem?.Id == storeItemId);
+    public override List<IShopTile>? GetShopTilesByType(TileType tileType) => [.. _shopTiles.SelectMany(tile => tile.GetShopTilesByType(tileType) ?? [])];
+
+    /// <summary>The one in sight is done with. The last one stays.</summary>
+    public void ShowNextTile()
+    {
+        if (_shopTiles.Count > 1) DestroyAll(tile => ReferenceEquals(tile, _shopTiles[0]));
+        ShowFirst();
+    }
+
+    /// <summary>The first of the others comes in its place.</summary>
+    public void HideFreeBoxTile()
+    {
+        if (FindTileByType(TileType.FreeBox, out _) < 0) return;
+        IShopTile? next = _shopTiles.Find(static tile => tile.TileType != TileType.FreeBox);
+        foreach (IShopTile tile in _shopTiles) tile.SceneObject.SetActive(ReferenceEquals(tile, next));
+    }
+
+    private void ShowFirst()
+    {
+        for (int i = 0; i < _shopTiles.Count; i++) _shopTiles[i].SceneObject.SetActive(i == 0);
+    }
+
+    private void DestroyAll(Predicate<IShopTile> isMeant)
+    {
+        foreach (IShopTile tile in _shopTiles.FindAll(isMeant))
+        {
+            _shopTiles.Remove(tile);
+            if (tile != null) Destroy(tile.SceneObject);
+        }
+        HasTile = _shopTiles.Count > 0;
+    }
+}

@@ -1,0 +1,150 @@
+using System.Collections;
+
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+/// <summary>Several slides take turns in one place. A row of dots tells which of them is there, and a press on it brings the next one.</summary>
+public abstract class ShopSliderTile : IShopTile
+{
+    protected const int NUMBER_OF_TILE_REQUIRED_TO_SLIDE = 2;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _delayBetweenSlides = 5f, _slideChangePauseTime = 5f;
+
+    /// <summary>Units in a second, by the part of the way that is done. It never rests.</summary>
+    [Authored] internal AnimationCurve _speed = AnimationCurve.Constant(2000f);
+    [Authored] internal UiRect _containerRt = null!;
+    [Authored] internal Transform _dotGroup = null!;
+
+    /// <summary>The first dot.</summary>
+    [Authored] internal Image _dotAppearance = null!;
+    [Authored] internal Color _dotDefaultColor = Color.White, _dotActiveColor = Color.White;
+
+    /// <summary>How much faster a slide comes that the player has asked for.</summary>
+    [Authored] internal float _forcedSlideSpeedCoef = 3f;
+
+    private readonly List<Image> _displayDots = [];
+    private Routine? _routine;
+    private UiRect[] _slidingContentRt = [];
+    private bool _slideChangeRequested;
+    private float _slotHorizontalRange, _forcedSlideChangeStartTime = float.MinValue;
+
+    public float DelayBetweenSlides { get => _delayBetweenSlides; set => _delayBetweenSlides = value; }
+    public UiRect ContainerRt => _containerRt;
+    public int CurrentElementDisplayed { get; protected set; }
+
+    /// <summary>Kept free below the slides.</summary>
+    protected virtual float BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT => 30f;
+
+    // Bound to the dots, and to an arrow for keys.
+    public void OnDotGroupClicked() => RequestForcedSlideChange();
+    public void RequestForcedSlideChange() => _slideChangeRequested = true;
+    public void CancelForcedSlideChange() => _slideChangeRequested = false;
+
+    public void StopSliding()
+    {
+        _routine?.Stop();
+        _routine = null;
+    }
+
+    protected void InitialiseTileRectTransforms(IEnumerable<UiRect> rects)
+    {
+        StopSliding();
+        _slidingContentRt = [.. rects];
+        InitialiseToggles();
+        if (SceneObject.ActiveInHierarchy) _routine = StartRoutine(Slide());
+    }
+
+    protected virtual void PreSlideAction(int index) => CurrentElementDisplayed = index;
+
+    protected virtual void PostSlideAction()
+    {
+    }
+
+    protected virtual void ClearContent()
+    {
+        StopSliding();
+        ClearToggles();
+        foreach (UiRect slide in _slidingContentRt)
+            if (slide != null) Destroy(slide.SceneObject);
+        _slidingContentRt = [];
+    }
+
+    protected override void OnDestroy()
+    {
+        ClearContent();
+        base.OnDestroy();
+    }
+
+    private static void Tint(Image dot, Color color) => dot.Color = color;
+
+    private void InitialiseToggles()
+    {
+        ClearToggles();
+        for (int i = 0; i < _slidingContentRt.Length; i++)
+        {
+            Image dot = i == 0 ? _dotAppearance : Clone(_dotAppearance, _dotGroup);
+            dot.SceneObject.SetActive(_slidingContentRt.Length >= NUMBER_OF_TILE_REQUIRED_TO_SLIDE);
+            Tint(dot, i == 0 ? _dotActiveColor : _dotDefaultColor);
+            _displayDots.Add(dot);
+        }
+    }
+
+    private void ClearToggles()
+    {
+        foreach (Image dot in _displayDots.Skip(1))
+            if (dot != null) DestroyNow(dot.SceneObject);
+        _displayDots.Clear();
+        if (_dotAppearance != null) _dotAppearance.SceneObject.SetActive(false);
+    }
+
+    private IEnumerator Slide()
+    {
+        while (_containerRt.Rect.Width <= 0f) yield return WaitEndOfFrame.Instance;
+        (_containerRt.SizeDelta, _containerRt.AnchoredPosition) = (new Vector2(0f, -BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT), new Vector2(0f, BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT * 0.5f));
+        _slotHorizontalRange = _containerRt.Rect.Width * 0.5f;
+        for (int i = 0; i < _slidingContentRt.Length; i++)
+        {
+            _slidingContentRt[i].Set(new Vector2(1f, 0.5f), new Vector2(1f, 0.5f), default, _containerRt.Rect.Size);
+            Place(_slidingContentRt[i], i == 0 ? 0f : 1f);
+        }
+        PreSlideAction(0);
+        PostSlideAction();
+        StopLoading();
+        while (_slidingContentRt.Length >= NUMBER_OF_TILE_REQUIRED_TO_SLIDE)
+        {
+            while (Clock.GameTime - _forcedSlideChangeStartTime < _slideChangePauseTime && !_slideChangeRequested) yield return null;
+            for (float start = Clock.GameTime; Clock.GameTime - start < _delayBetweenSlides && !_slideChangeRequested;) yield return null;
+            bool isForced = TakeRequest();
+            UiRect current = _slidingContentRt[CurrentElementDisplayed];
+            Tint(_displayDots[CurrentElementDisplayed], _dotDefaultColor);
+            PreSlideAction((CurrentElementDisplayed + 1) % _slidingContentRt.Length);
+            Tint(_displayDots[CurrentElementDisplayed], _dotActiveColor);
+            UiRect incoming = _slidingContentRt[CurrentElementDisplayed];
+            current.SetAsLastSibling();
+            incoming.SetAsLastSibling();
+            float way = 2f * _slotHorizontalRange;
+            for (float elapsed = 0f, done = 0f; done < 1f;)
+            {
+                elapsed += Clock.SmoothedFrameTime * (isForced ? _forcedSlideSpeedCoef : 1f);
+                done = MathF.Min(1f, elapsed * _speed.Evaluate(done) / way);
+                Place(incoming, 1f - done);
+                Place(current, -done);
+                yield return null;
+                isForced |= TakeRequest();
+            }
+            _slideChangeRequested = false;
+            Place(current, 1f);
+            PostSlideAction();
+        }
+    }
+
+    private bool TakeRequest()
+    {
+        if (!_slideChangeRequested) return false;
+        (_slideChangeRequested, _forcedSlideChangeStartTime) = (false, Clock.GameTime);
+        return true;
+    }
+
+    /// <summary>0 is in the middle, 1 just outside on the right.</summary>
+    private void Place(UiRect slide, float away) => slide.AnchoredPosition = new Vector2((2f * away - 1f) * _slotHorizontalRange, 0f);
+}

@@ -1,0 +1,102 @@
+using SeasonalContent;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>What a tile says across its top: that many like it, or how long its promotion runs.</summary>
+public sealed class ShopTileBanner : RnDUIComponent
+{
+    public enum BannerType
+    {
+        MostPopular = 0,
+        PromoTimer = 1,
+        HotDeal = 2,
+        None = 3,
+    }
+
+    private const string Time = "%%time%%";
+
+    [Authored] internal Image _background = null!;
+    [Authored] internal SceneObject _countdownGo = null!, _mostPopularGo = null!, _hotDealGo = null!;
+    [Authored] internal LocalizedRichText _countdownText = null!;
+    [Authored] internal Color _mostPopularColor = Color.Magenta;
+
+    private BannerType _bannerType = BannerType.None;
+    private long _shownSeconds = -1;
+
+    /// <summary>On the seasonal clock.</summary>
+    public DateTime LeaguePackPromoEndDate { get; private set; } = DateTime.MinValue;
+
+    /// <summary>What many like stays that.</summary>
+    /// <param name="localizedStringId">Another text with the time in it; empty for the usual one.</param>
+    public void ShowPromoCountdown(DateTime leaguePackPromoEndDate, string localizedStringId, Color? customBackgroundColor)
+    {
+        if (_bannerType == BannerType.MostPopular) return;
+        LeaguePackPromoEndDate = leaguePackPromoEndDate;
+        if (localizedStringId.Length > 0) _countdownText.SetUniqueId(localizedStringId);
+        ShowAs(BannerType.PromoTimer);
+        _background.Color = customBackgroundColor ?? Palette?.PromoColor ?? _mostPopularColor;
+        _shownSeconds = -1;
+    }
+
+    public void ShowMostPopular()
+    {
+        ShowAs(BannerType.MostPopular);
+        _background.Color = _mostPopularColor;
+    }
+
+    public void ShowHotDeal()
+    {
+        ShowAs(BannerType.HotDeal);
+        _background.Color = _mostPopularColor;
+    }
+
+    /// <param name="resetType">It has nothing more to say.</param>
+    public void Hide(bool resetType)
+    {
+        if (resetType) _bannerType = BannerType.None;
+        ShowFace(BannerType.None);
+    }
+
+    public void Show() => ShowFace(_bannerType);
+
+    /// <summary>Says the same as another one.</summary>
+    public void Initialise(ShopTileBanner banner)
+    {
+        _bannerType = BannerType.None;
+        switch (banner._bannerType)
+        {
+            case BannerType.MostPopular: ShowMostPopular(); break;
+            case BannerType.PromoTimer: ShowPromoCountdown(banner.LeaguePackPromoEndDate, "", null); break;
+            case BannerType.HotDeal: ShowHotDeal(); break;
+            default: Hide(resetType: false); break;
+        }
+    }
+
+    /// <summary>The text changes once a second.</summary>
+    protected override void OnFrame()
+    {
+        if (_bannerType != BannerType.PromoTimer) return;
+        TimeSpan left = LeaguePackPromoEndDate - SeasonalManager.GetSeasonalUTCNow();
+        if (left < TimeSpan.Zero) left = TimeSpan.Zero;
+        long seconds = (long)left.TotalSeconds;
+        if (seconds == _shownSeconds) return;
+        _shownSeconds = seconds;
+        _countdownText.AddReplacementString(Time, StringFormattingTools.FormatToLocalizedDayCountdown(left, forceFull: true));
+    }
+
+    private void ShowAs(BannerType type)
+    {
+        _bannerType = type;
+        ShowFace(type);
+    }
+
+    private void ShowFace(BannerType type)
+    {
+        _background.SceneObject.SetActive(type != BannerType.None);
+        _countdownGo.SetActive(type == BannerType.PromoTimer);
+        _mostPopularGo.SetActive(type == BannerType.MostPopular);
+        _hotDealGo.SetActive(type == BannerType.HotDeal);
+    }
+}

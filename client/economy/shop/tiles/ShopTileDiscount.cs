@@ -1,0 +1,11 @@
+using System.Globalization;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>How much less a tile's offer costs.</summary>
+public sealed class ShopTileDiscount : Component
+{
+    [Authored] internal Label _discount = null!;
+
+    public void Initialize(int percentage) => _discount.Text = $"-{percentage.ToString(CultureInfo.InvariantCulture)}%";
+}

@@ -1,0 +1,163 @@
+using Store;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+/// <summary>Offers that take turns in one place, each as a tile of its own. Banner and price below them are those of the one in sight.</summary>
+public abstract class ShopTileSliderTile : ShopSliderTile
+{
+    private const float OutOfSight = 1000f;
+
+    private readonly TileTemplates _templates = new();
+    private readonly List<IShopTile> _tiles = [];
+    private List<IShopOffer>? _currentOfferList;
+
+    /// <summary>A new one ends those before it.</summary>
+    private int _build, _waitedFor;
+
+    public override TileType TileType => TileType.Offers;
+    public override ShopContentType ShopPopupContent => ShopContentType.Count;
+
+    /// <summary>In the order in which they came.</summary>
+    public IReadOnlyList<IShopTile> Tiles => _tiles;
+
+    /// <summary>Of the page on which the tile lies.</summary>
+    public UIScrollRectStepped? ScrollRectStepped { get; set; }
+
+    private IShopTile? Shown => _tiles.ElementAtOrDefault(CurrentElementDisplayed) is { } tile && tile != null ? tile : null;
+
+    public IShopTile? GetTileWithId(string storeItemId) => _tiles.Find(tile => tile != null && tile.StoreItem?.Id == storeItemId);
+    public override List<IShopTile>? GetShopTilesByType(TileType tileType) => [.. _tiles.SelectMany(tile => tile.GetShopTilesByType(tileType) ?? [])];
+
+    public override void OnBuyButtonClicked() => Shown?.OnBuyButtonClicked();
+    public override void OnFreeButtonClicked() => Shown?.OnFreeButtonClicked();
+
+    protected abstract List<IShopOffer> GetOffers();
+
+    /// <summary>Asks for a tile for each offer.</summary>
+    protected abstract void _UpdateContent(List<IShopOffer> offers);
+
+    protected virtual void OnRefreshContent(IShopTile? tile)
+    {
+        List<IShopOffer> offers = [.. GetOffers()];
+        if (tile?.StoreItem is { } done) offers.RemoveAll(offer => ReferenceEquals(offer.StoreItem, done));
+        UpdateContent(offers);
+    }
+
+    /// <summary>The same offers keep their tiles.</summary>
+    protected void UpdateContent(List<IShopOffer> offers)
+    {
+        if (_currentOfferList is { } shown && shown.Count > 0 && shown.Count == offers.Count && _waitedFor == 0
+            && offers.TrueForAll(offer => shown.Exists(other => offer.StoreItem is { } item && item.Id == other.StoreItem?.Id)))
+        {
+            Footer?.Show();
+            InitialiseTileRectTransforms(_tiles.Select(static tile => (UiRect)tile.Transform));
+            return;
+        }
+        _currentOfferList = [.. offers];
+        _build++;
+        StartLoading();
+        ClearContent();
+        _waitedFor = 1;
+        _UpdateContent(offers);
+        EndOne(_build);
+    }
+
+    /// <summary>What can't be made or filled is left out.</summary>
+    protected void InstantiateSubTile(string tilePath, IQuorStoreItem item, PriorityLoad priority)
+    {
+        if (tilePath.Length == 0)
+        {
+            Logger.LogWarning(GetType().Name, "SubTile path is null or empty");
+            return;
+        }
+        int build = _build;
+        _waitedFor++;
+        _templates.Ask(tilePath, reference =>
+        {
+            if (build != _build || this == null) return;
+            if (TileTemplates.Make(reference, ContainerRt, GetType().Name) is { } tile)
+            {
+                if (tile.Initialise(item, priority)) Add(tile);
+                else
+                {
+                    Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {item.Id}");
+                    Destroy(tile.SceneObject);
+                }
+            }
+            EndOne(build);
+        });
+    }
+
+    /// <summary>The slider's own show what the tile's would.</summary>
+    protected override void PreSlideAction(int index)
+    {
+        base.PreSlideAction(index);
+        if (Shown is { } tile)
+        {
+            if (tile.Banner is { } banner) Banner?.Initialise(banner);
+            Footer?.Initialize(tile.Footer);
+            HideOwn(tile);
+        }
+        Footer?.HideContent();
+        Banner?.Hide(resetType: false);
+    }
+
+    protected override void PostSlideAction()
+    {
+        Footer?.ShowContent();
+        Banner?.Show();
+        if (Shown is { } tile) HideOwn(tile);
+    }
+
+    protected override void ClearContent()
+    {
+        base.ClearContent();
+        foreach (IShopTile tile in _tiles)
+            if (tile != null) Destroy(tile.SceneObject);
+        _tiles.Clear();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        UpdateContent(GetOffers());
+    }
+
+    protected override void OnDestroy()
+    {
+        _build++;
+        base.OnDestroy();
+        _templates.Release();
+        (ScrollRectStepped, _currentOfferList) = (null, null);
+    }
+
+    private static void HideOwn(IShopTile tile)
+    {
+        tile.Banner?.Hide(resetType: false);
+        tile.Footer?.Hide();
+    }
+
+    private void Add(IShopTile tile)
+    {
+        tile.IsFullSize = IsFullSize;
+        HideOwn(tile);
+        ((UiRect)tile.Transform).AnchoredPosition = new Vector2(0f, _tiles.Count == 0 ? 0f : OutOfSight);
+        tile.RefreshTileContentEvent += OnRefreshContent;
+        _tiles.Add(tile);
+    }
+
+    private void EndOne(int build)
+    {
+        if (build != _build || --_waitedFor > 0) return;
+        if (_tiles.Count == 0)
+        {
+            Footer?.Hide();
+            Banner?.Hide(resetType: false);
+            StopLoading();
+            return;
+        }
+        Footer?.Show();
+        InitialiseTileRectTransforms(_tiles.Select(static tile => (UiRect)tile.Transform));
+    }
+}

@@ -1,0 +1,142 @@
+using System.Globalization;
+using Purchase;
+using Store;
+using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Rewards;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+/// <summary>All that one can have of a team, for one price: its car, its drivers' helmets and money.</summary>
+public sealed class SingleTeamTile : IShopTile
+{
+    private const string Owned = "CASHSHOP_CAR_OWNED";
+
+    [Authored] internal Label _teamNamePack = null!, _carNameText = null!, _helmetsText = null!, _currencyText = null!;
+    [Authored] internal AsyncSpriteLoader _teamLogo = null!, _teamCar = null!;
+
+    /// <summary>One for each driver.</summary>
+    [Authored] internal AsyncSpriteLoader[] _teamHelmets = [];
+    [Authored] internal SceneObject _ownedLayer = null!;
+    [Authored] internal Image _coloredBackground = null!;
+
+    public override TileType TileType => TileType.Team;
+    public override ShopContentType ShopPopupContent => ShopContentType.TeamPack;
+
+    public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
+    {
+        StartLoading();
+        bool isFilled = base.Initialise(desc, priorityLoad) && StoreDescription is { } pack && FindTeam(pack, out Description? car) is { } team && car is not null
+            && Show(pack, team, car, priorityLoad);
+        if (isFilled) RefreshPricing();
+        StopLoading();
+        return isFilled;
+    }
+
+    public void RefreshPricing()
+    {
+        Discount?.SceneObject.SetActive(false);
+        _ownedLayer.SetActive(false);
+        if (StoreDescription is not { } pack) return;
+        if (pack.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item)) || ShopHelpers.RetrieveVehicleBundleFromStoreDesc(pack)?.Items
+            .Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle)) == true)
+        {
+            SetOwnedState();
+            return;
+        }
+        if (pack.IsPromo)
+        {
+            if ((ShopHelpers.GetDateBasedPromoByContentId(pack.UniqueID, ignoreDate: false) ?? ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.TeamPack)) is { } promotion)
+            {
+                SetupPromoPricing(promotion, isFakePromo: false);
+                Banner?.ShowPromoCountdown(promotion.EndDate, "", null);
+                return;
+            }
+            Logger.LogError(GetType().Name, $"Team Pack is discounted but no promoDescription has been found for item {pack.PromotedIAP}");
+        }
+        SetupPricing();
+        Banner?.Hide(resetType: false);
+    }
+
+    public void SetOwnedState()
+    {
+        _ownedLayer.SetActive(true);
+        Footer?.Initialize(new LocalizedString(Owned), null);
+        Footer?.SetInteractable(false);
+        Banner?.Hide(resetType: true);
+    }
+
+    /// <summary>The player sees what he has got.</summary>
+    protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
+    {
+        if (!success) return;
+        RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
+        SetOwnedState();
+        RaiseRefresh();
+    }
+
+    private KivoTeam? FindTeam(StoreDescription pack, out Description? car)
+    {
+        car = null;
+        string bundle = ShopHelpers.RetrieveVehicleBundleFromStoreDesc(pack)?.UniqueID ?? "";
+        DatabaseManager database = DatabaseManager.Instance;
+        if (database.GetCatalog<Catalog>() is not { } cars || cars.FindModelDescriptionByPurchasableBundleId(bundle) is not { } model)
+        {
+            Logger.LogWarning(GetType().Name, $"Failed to retrieve car model for bundle: {pack.UniqueID} : {bundle}");
+            return null;
+        }
+        car = cars.FindDescriptionFromModelId(model.UniqueID);
+        KivoTeam? team = database.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonTeamByModelDescUID(model.UniqueID);
+        if (team is null) Logger.LogWarning(GetType().Name, $"Failed to retrieve team for model: {model.Name} : {model.UniqueID}");
+        return team;
+    }
+
+    private bool Show(StoreDescription pack, KivoTeam team, Description car, PriorityLoad priority)
+    {
+        (_teamNamePack.Text, _carNameText.Text, _coloredBackground.Color) = (team.Name, team.CarModel, team.MainColor);
+        Load(_teamLogo, team.LogoPath, priority);
+        Load(_teamCar, car.ThreeQuartersRightViewBundlePath, priority);
+        KivoDataCatalog series = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!;
+        KivoPilot[] drivers = [.. series.GetCurrentSeasonData()?.Pilots.Values.Where(driver => driver.TeamUID == team.UniqueID) ?? []];
+        _helmetsText.Text = string.Join('\n', drivers.Select(static driver => Shorten(driver.Name)));
+        int used = 0;
+        foreach (KivoPilot driver in drivers)
+        {
+            if (series.GetKivoHelmet(driver.HelmetUID) is not { SpritePath.Length: > 0 } helmet)
+                Logger.Log(GetType().Name, $"Failed to retrieve valid data to display {driver.Name}'s helmet");
+            else if (used < _teamHelmets.Length) Load(_teamHelmets[used++], helmet.SpritePath, priority);
+        }
+        _currencyText.Text = string.Join('\n', FindMoney(pack).Select(static reward => FormatHelper.FormatPrice(reward.Type, reward.Value, setFreeTextifEmpty: false)));
+        return true;
+    }
+
+    /// <summary>Of the bundle that lies beside the car and the helmets.</summary>
+    private static IEnumerable<Reward> FindMoney(StoreDescription pack)
+    {
+        PurchaseDescription? catalog = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description;
+        return catalog is null ? [] : from outer in pack.Items
+                                      from inner in catalog.GetBundle(outer)?.Items ?? []
+                                      let money = catalog.GetBundle(inner)
+                                      where money?.HasTags([ServerTag.ResourcePoints, ServerTag.KivoTickets], hasAll: true) == true
+                                      from reward in money.Rewards
+                                      where reward.Type is Consumable.ResourcePoint or Consumable.KivoTicket
+                                      select reward;
+    }
+
+    /// <summary>"A. Berg".</summary>
+    private static string Shorten(string name)
+    {
+        string[] words = name.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return words is [var first, ..] ? string.Create(CultureInfo.InvariantCulture, $"{first[0]}. {words.ElementAtOrDefault(1)}") : "";
+    }
+
+    private static void Load(AsyncSpriteLoader picture, string path, PriorityLoad priority)
+    {
+        if (path.Length > 0) picture.LoadSprite(path, priority, null, forceReleaseOnDestroy: false);
+        else picture.Hide();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+/// <summary>What tiles are copied from, by path. Each is loaded once: who asks meanwhile gets it when it is there.</summary>
+internal sealed class TileTemplates
+{
+    private readonly Dictionary<string, IAsyncRef> _references = [];
+
+    /// <param name="arrived">Also told when there is none.</param>
+    public void Ask(string path, Action<IAsyncRef> arrived)
+    {
+        bool isNew = !_references.TryGetValue(path, out IAsyncRef? reference);
+        if (isNew) _references.Add(path, reference = new IAsyncRef { FilePath = path });
+        if (reference!.Resource?.Status is AsyncResourceStatus.Loaded or AsyncResourceStatus.LoadingFailed)
+        {
+            arrived(reference);
+            return;
+        }
+        reference.Loaded += Tell;
+        if (isNew) RoutineManager.Start(reference.LoadAsync());
+
+        void Tell(IAsyncRef loaded)
+        {
+            loaded.Loaded -= Tell;
+            if (_references.ContainsValue(loaded)) arrived(loaded);
+        }
+    }
+
+    public void Release()
+    {
+        foreach (IAsyncRef reference in _references.Values) reference.Unref();
+        _references.Clear();
+    }
+
+    /// <summary>Fills its place, over all that is there.</summary>
+    public static IShopTile? Make(IAsyncRef asyncRef, UiRect place, string tag)
+    {
+        SceneObject? copy = asyncRef.Asset == null ? null : asyncRef.InstantiateAsset<SceneObject>();
+        if (copy == null || copy.GetComponent<IShopTile>() is not { } tile)
+        {
+            Logger.LogError(tag, $"Failed to instantiate tile from async ref: {asyncRef.FilePath}");
+            EngineObject.Destroy(copy);
+            return null;
+        }
+        tile.Transform.SetParent(place, keepWorldPlace: false);
+        tile.Transform.SetAsLastSibling();
+        tile.Transform.LocalScale = Vector3.One;
+        return tile;
+    }
+}

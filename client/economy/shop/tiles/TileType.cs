@@ -1,0 +1,20 @@
+namespace Zorvik.Kivo.Shop;
+
+/// <summary>What kind of tile one is.</summary>
+public enum TileType
+{
+    LeaguePack = 1,
+    SeasonPass = 3,
+    ConsumablePack = 4,
+    PartPack = 5,
+    DailyPart = 6,
+    VIPBox = 7,
+    FreeBox = 8,
+    Team = 9,
+    ShopNavigation = 10,
+    Special = 11,
+
+    /// <summary>Others lie in it.</summary>
+    Offers = 12,
+    Count = 13,
+}

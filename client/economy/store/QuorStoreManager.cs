@@ -1,0 +1,126 @@
+using Purchase;
+using QuorProfile;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop;
+
+namespace Store;
+
+/// <summary>Knows all that the store has, and sells it. The store is there once player and catalogs are.</summary>
+public sealed class QuorStoreManager : Singleton<QuorStoreManager>
+{
+    [Authored] internal bool _debugMode;
+
+    private readonly List<IQuorStoreItem> _items = [];
+    private KivoPlayerProfile? _player;
+    private Listeners<Action> _storeLoadedEvent;
+
+    /// <summary>Each time when it was filled.</summary>
+    public event Action StoreLoadedEvent { add => _storeLoadedEvent.Add(value); remove => _storeLoadedEvent.Remove(value); }
+
+    public bool StoreManagerLoaded { get; private set; }
+    public bool DebugMode => _debugMode;
+
+    /// <summary>Who sells the catalog's offers.</summary>
+    public IStorefront Storefront { get; set; } = new GameStorefront();
+
+    public static void DebugLog(string tag, object message)
+    {
+        if (TryGetInstance is { DebugMode: true }) Logger.Log(tag, $"{message}");
+    }
+
+    public void _SetDebugLogValue(bool value)
+    {
+        _debugMode = value;
+        Logger.Log(GetType().Name, $"DebugMode turned {(value ? "ON" : "OFF")}");
+    }
+
+    public IQuorStoreItem[] GetStoreItems() => [.. _items];
+    public IQuorStoreItem[] GetCashShopStoreItems() => [.. _items.Where(static item => item.ShowInCashShop)];
+    public IQuorStoreItem? GetStoreItem(string itemId) => _items.Find(item => item.Id == itemId);
+    public bool ContainsPurchasable(IPurchasable purchasable) => GetPurchasable(purchasable) is not null;
+    public IQuorStoreItem? GetPurchasable(IPurchasable purchasable) => GetStoreItem(purchasable.GetItemId());
+    public string GetStoreCurrency() => _items is [var first, ..] ? first.IsoCurrencySymbol : "";
+    public void ClearItems() => _items.Clear();
+
+    /// <summary>Null where something else has the id already.</summary>
+    public QuorInGameStoreItem? AddInGameStoreItem(IPurchasable purchasable, string[] imagesPath, Color backgroundColor)
+    {
+        if (GetPurchasable(purchasable) is { } known) return known as QuorInGameStoreItem;
+        var item = new QuorInGameStoreItem(purchasable, imagesPath, backgroundColor);
+        _items.Add(item);
+        return item;
+    }
+
+    /// <param name="callback">Told once how it ended.</param>
+    /// <param name="rewardsCallback">Told of what comes with an offer. What the game sells itself brings its rewards in any case.</param>
+    public void PurchaseItem(
+        QuorPurchaseContextStore? context, Action<PurchaseResult, string, InventorySource>? callback, Action<bool, List<RewardList>?>? rewardsCallback = null)
+    {
+        string id = context?.StoreItem?.Id ?? "";
+        if (context?.StoreItem is not { } item) Refuse("The item you wanna buy is null.");
+        else if (item.Purchasable is null) Refuse("The purchasable you wanna buy is null.");
+        else if (item.Purchasable is StoreDescription) Storefront.Purchase(context, result => End(result, id), rewardsCallback);
+        else if (item is QuorInGameStoreItem { InGamePurchaseType: PurchaseType.Consumable or PurchaseType.Bundle })
+            new QuorPurchaseInGameStoreItemTransaction(context, End).Execute();
+        else Refuse($"You cannot use the purchase manager to buy type {item.InGamePurchaseType}");
+
+        void Refuse(string error)
+        {
+            Logger.LogError(GetType().Name, error);
+            End(PurchaseResult.Fail, id);
+        }
+
+        void End(PurchaseResult result, string itemId) => callback.Alive?.Invoke(result, itemId, InventorySource.Purchase);
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is not { PlayerProfile: { } player })
+        {
+            Logger.LogError(GetType().Name, "Failed to subscribe to PlayerProfileUpdatedEvent.");
+            return;
+        }
+        _player = player as KivoPlayerProfile;
+        if (_player is not null) _player.PlayerProfileUpdatedEvent += OnProfileUpdated;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_player is not null) _player.PlayerProfileUpdatedEvent -= OnProfileUpdated;
+        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= BuildStoreItems;
+        _items.Clear();
+        base.OnDestroy();
+    }
+
+    private void OnProfileUpdated(KivoPlayerProfile player)
+    {
+        player.PlayerProfileUpdatedEvent -= OnProfileUpdated;
+        _player = null;
+        if (DatabaseManager.TryGetInstance is not { } database) return;
+        database.LoadedEvent += BuildStoreItems;
+        if (database.IsDatabaseLoaded) BuildStoreItems();
+    }
+
+    private void BuildStoreItems()
+    {
+        _items.Clear();
+        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog)
+        {
+            Logger.LogError(GetType().Name, "Cannot load purchase catalogs.");
+            return;
+        }
+        foreach (ItemDescription entry in (IEnumerable<ItemDescription>)[.. catalog.Consumables, .. catalog.Items, .. catalog.Bundles])
+            if (entry.ShowInCashShop) AddInGameStoreItem(entry, entry.ImagePaths, entry.BackgroundColor);
+        foreach (StoreDescription offer in catalog.StoreDescriptions)
+            if (!ContainsPurchasable(offer)) _items.Add(Storefront.MakeItem(offer));
+        StoreManagerLoaded = true;
+        ShopOffersManager.TryGetInstance?.InitOffers();
+        _storeLoadedEvent.Alive?.Invoke();
+    }
+}

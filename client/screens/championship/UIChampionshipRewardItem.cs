@@ -1,0 +1,61 @@
+using Zorvik.Kivo.Leaderboards;
+
+namespace Zorvik.UI;
+
+/// <summary>What one place brings, or a range of them: at the end, and each day.</summary>
+public sealed class UIChampionshipRewardItem : Component
+{
+    [Authored] internal SceneObject _backgroundNormal = null!, _backgroundSelected = null!;
+    [Authored] internal UiRect _panelMain = null!;
+    [Authored] internal Label _textRank = null!;
+    [Authored] internal UIRewardItem _panelFinalRewards = null!, _panelDailyRewards = null!;
+    [Authored(Optional = true)] internal SceneObject? _marginRight;
+
+    /// <summary>The row is as high as its rewards need.</summary>
+    [Authored] internal bool _autoUpdateCapacity;
+    [Authored] internal float _rewardHeight = 50f, _rewardVerticalPadding = 50f, _minimumHeigth = 140f;
+
+    /// <param name="lastRank">Where the range begins.</param>
+    /// <param name="finalrewards">Null for none.</param>
+    public void SetRewards(int lastRank, int curRank, List<Reward>? finalrewards, List<Reward>? dailyrewards, bool onlyFinal)
+    {
+        _textRank.Text = Format(lastRank);
+        if (curRank != lastRank) _textRank.Text += $" - {Format(curRank)}";
+        Fill(_panelFinalRewards, finalrewards);
+        Fill(_panelDailyRewards, dailyrewards);
+        _marginRight?.SetActive(!onlyFinal);
+        _panelDailyRewards.SceneObject.SetActive(!onlyFinal);
+        UpdateCapacityUI();
+
+        string Format(int rank) => RankFieldHelpers.GetRankWithTextSize(_textRank, rank, emptyIfRankZero: false);
+    }
+
+    public void Clear()
+    {
+        _textRank.Text = "";
+        Fill(_panelFinalRewards, null);
+        Fill(_panelDailyRewards, null);
+        UpdateCapacityUI();
+    }
+
+    public float GetPanelHeight(int nbRewards) => MathF.Max(_minimumHeigth, _rewardVerticalPadding + nbRewards * _rewardHeight);
+
+    public void SetSelected(bool enable)
+    {
+        _backgroundSelected.SetActive(enable);
+        _backgroundNormal.SetActive(!enable);
+    }
+
+    private static void Fill(UIRewardItem panel, List<Reward>? rewards)
+    {
+        if (rewards is null) panel.Clear();
+        else panel.SetRewardList(rewards);
+    }
+
+    private void UpdateCapacityUI()
+    {
+        if (!_autoUpdateCapacity) return;
+        int most = Math.Max(_panelFinalRewards.GetRewardCount(), _panelDailyRewards.GetRewardCount());
+        _panelMain.SizeDelta = new Vector2(_panelMain.SizeDelta.X, GetPanelHeight(most));
+    }
+}

@@ -1,0 +1,113 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+
+namespace Zorvik.UI;
+
+/// <summary>What an event against other players brings, place by place.</summary>
+public sealed class UIPanelRewardList : Component
+{
+    private const int None = -1, HoursOfADay = 24;
+
+    [Authored] internal UiRect _mainRectTransform = null!;
+
+    /// <summary>Its rows have a <see cref="UIChampionshipRewardItem"/>.</summary>
+    [Authored] internal GridLayoutGroupDynamicAdvanced _content = null!;
+    [Authored(Optional = true)] internal SceneObject? _panelTitleMarginTop, _panelSubTitle;
+
+    /// <summary>With the rewards of each day, and without.</summary>
+    [Authored] internal float _widthNormal = 1855f, _widthOnlyFinal = 1000f;
+
+    private readonly List<List<Reward>> _finalRewardLists = [], _dailyRewardLists = [];
+    private readonly List<(int First, int Last)> _ruleValueList = [];
+    private int _playerCell = None;
+    private bool _onlyFinal;
+
+    /// <summary>Once, before the first event.</summary>
+    public void FirstInit()
+    {
+        _content.InitCell += OnCellInit;
+        _content.NbVirtualChildren = 0;
+    }
+
+    /// <param name="playerRank">Below 0 for a player without one.</param>
+    public void Init(Event shown, int playerRank)
+    {
+        _finalRewardLists.Clear();
+        _dailyRewardLists.Clear();
+        _ruleValueList.Clear();
+        if (shown.AsEventPvP() is not { } pvp) return;
+        (RewardPool final, RewardPool daily) = MakeComparable(pvp.FinalRewards, pvp.DailyRewards);
+        float input = FindModifierInput(pvp);
+        final.GetAllRewards(_finalRewardLists, _ruleValueList, pvp.BubblePlayerCount, fillRules: true, input);
+        daily.GetAllRewards(_dailyRewardLists, null, pvp.BubblePlayerCount, fillRules: false, input);
+        _onlyFinal = !_dailyRewardLists.Exists(static rewards => rewards.Count > 0) || IsEventRankedAndHaveOneDayDuration(pvp);
+        _panelTitleMarginTop?.SetActive(_onlyFinal);
+        _panelSubTitle?.SetActive(!_onlyFinal);
+        _mainRectTransform.SizeDelta = new Vector2(_onlyFinal ? _widthOnlyFinal : _widthNormal, _mainRectTransform.SizeDelta.Y);
+        _playerCell = playerRank < 0 ? None : GetPlayerCell(final, playerRank);
+        _content.NbVirtualChildren = _finalRewardLists.Count;
+        _content.SetCustomSizes(GetCellHeights());
+        _content.Reinit(keepPosition: false);
+    }
+
+    /// <summary>There is no second day to win anything on.</summary>
+    public static bool IsEventRankedAndHaveOneDayDuration(Event shown)
+    {
+        if (shown is not EventRanked) return false;
+        QuorPlayerProgressionHelper.GetEventDates(shown.UniqueID, out DateTime start, out DateTime end);
+        return (end - start).TotalHours <= HoursOfADay;
+    }
+
+    /// <summary>The row behind the last rule is for everybody else.</summary>
+    public static int GetPlayerCell(RewardPool pool, int playerRank)
+    {
+        if (pool.RewardRules.Count == 0) return None;
+        int rule = pool.GetRewardRuleIndexForRank(playerRank);
+        return rule < 0 ? pool.RewardRules.Count : rule;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_content != null) _content.InitCell -= OnCellInit;
+    }
+
+    /// <summary>Both have the same rows, if both have any.</summary>
+    private static (RewardPool Final, RewardPool Daily) MakeComparable(RewardPool final, RewardPool daily)
+    {
+        (RewardPool Final, RewardPool Daily) made = (new RewardPool(), new RewardPool());
+        if (final.RewardRules.Count == 0 || daily.RewardRules.Count == 0) made = (new RewardPool(final), new RewardPool(daily));
+        else RewardPool.CollapseListRulers(final, daily, made.Final, made.Daily);
+        made.Final.RemoveEmptyRewards();
+        made.Daily.RemoveEmptyRewards();
+        return made;
+    }
+
+    private static float FindModifierInput(EventPvP shown)
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player)
+            return shown is EventRanked ? (float)player.MapProfile.LeagueProfile.LeagueLevel : player.MapProfile.GetParentStarFromEvent(shown.UniqueID);
+        Logger.LogError(nameof(UIPanelRewardList), "Player profile cast failed");
+        return 0f;
+    }
+
+    private List<float> GetCellHeights()
+    {
+        var row = _content.ItemTemplate!.GetComponent<UIChampionshipRewardItem>()!;
+        return [.. Enumerable.Range(0, Math.Max(_finalRewardLists.Count, _dailyRewardLists.Count)).Select(i =>
+            row.GetPanelHeight(Math.Max(_finalRewardLists.ElementAtOrDefault(i)?.Count ?? 0, _dailyRewardLists.ElementAtOrDefault(i)?.Count ?? 0)))];
+    }
+
+    private void OnCellInit(UiRect cell, int id)
+    {
+        if (cell.GetComponent<UIChampionshipRewardItem>() is not { } row) return;
+        if (id >= _ruleValueList.Count)
+        {
+            Logger.LogError(nameof(UIPanelRewardList), $"id {id} error");
+            row.Clear();
+            return;
+        }
+        (int first, int last) = _ruleValueList[id];
+        row.SetRewards(first, last, _finalRewardLists.ElementAtOrDefault(id), _dailyRewardLists.ElementAtOrDefault(id), _onlyFinal);
+        row.SetSelected(id == _playerCell);
+    }
+}

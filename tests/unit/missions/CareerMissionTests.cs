@@ -1,0 +1,146 @@
+using Vehicle;
+using Zorvik.Common.MainMenu;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Missions;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+using Change = Zorvik.Kivo.Customization.CustomizationChangeType;
+
+namespace Zorvik.Tests.Missions;
+
+/// <summary>What counts for missions that are done in duels and between the races, and what doesn't.</summary>
+public sealed class CareerMissionTests : GameTest
+{
+    private readonly KivoPlayerProfile _player = new();
+    private readonly DuelRaceMode _duel = new SceneObject("duel").AddComponent<DuelRaceMode>();
+    private readonly CarDynamics _car;
+
+    public CareerMissionTests()
+    {
+        var game = new SceneObject("Game").AddComponent<GameManager>();
+        game.Enabled = false;
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
+        _player.Ranking.ReachLeague(5);
+        _car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        RoadCar.Place(_car, Vector3.Zero, 0f, RoadCar.MakePlain());
+        _car.BehaviourAnalyzer = new SafetyRating(_car);
+        _duel.MainRacer = new Racer(_duel, _car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, 0, TouchController.Config.None, null, 0);
+        _duel.Racers.Add(_duel.MainRacer);
+    }
+
+    /// <param name="duels">Seconds by which each was won; below 0 for a lost one.</param>
+    [Theory]
+    [InlineData("win", "2 -1 3", 5, 2)]
+    [InlineData("win", "2 3", 9, 0)]
+    [InlineData("streak", "1 1 -1 1", 5, 1)]
+    [InlineData("lead", "0.9 1.1", 5, 1)]
+    [InlineData("clean", "1", 5, 1)]
+    [InlineData("fast", "1", 5, 0)]
+    [InlineData("higher", "1", 5, 0)]
+    public void EachDuelCountsOnce(string kind, string duels, int league, int counted)
+    {
+        _player.Ranking.ReachLeague(league);
+        KivoWinDuelMission mission = kind switch
+        {
+            "streak" => new KivoWinConsecutiveDuelMission(),
+            "lead" => new KivoWinDuelWithTimeOffsetMission(),
+            "clean" => new KivoWinCleanDuelMission(),
+            "fast" => new KivoWinDuelWithMinSpeedMission(),
+            "higher" => new KivoBeatHigherRankDuelMission(),
+            _ => new KivoWinDuelMission(),
+        };
+        mission._raceCount = 5;
+        mission.Activate();
+        foreach (string lead in duels.Split(' '))
+        {
+            var results = new DuelRewardsHolder();
+            mission.OnGameModeStarted(_duel);
+            results.ChronoTicksReceived(isPlayer: true, TimeSpan.FromSeconds(80).Ticks);
+            results.ChronoTicksReceived(isPlayer: false, TimeSpan.FromSeconds(80 + double.Parse(lead)).Ticks);
+            // Not decided yet.
+            _duel.ResultsUpdated(results);
+            results.MainQuestRewardsReceived(10, 0, PartRarity.None, FinishState.RaceComplete, 0, 0);
+            _duel.ResultsUpdated(results);
+            _duel.ResultsUpdated(results);
+            // He may have left the league by it.
+            mission.OnGameModeStopped(_duel);
+            _duel.ResultsUpdated(results);
+        }
+        Assert.Equal(counted, mission.TypedData!.FinishedRaces);
+        Forgive();
+    }
+
+    [Fact]
+    public void ADrawnTaskStaysUntilItIsDone()
+    {
+        var mission = new KivoCompleteRandomSegmentDuelMission { _minRaces = 3, _maxRaces = 2 };
+        Assert.False(mission.IsFinished());
+        mission.Activate();
+        (SegmentType segment, int races) = (mission.TypedData!.SegmentType, mission.StepCount);
+        Assert.True(segment is SegmentType.Qualifying or SegmentType.RaceStart or SegmentType.Overtaking && races is 2 or 3);
+        for (int i = 0; i < 5; i++)
+        {
+            mission.Deactivate();
+            mission.Activate();
+        }
+        Assert.Equal((segment, races, false), (mission.TypedData.SegmentType, mission.StepCount, mission.IsFinished()));
+        // Without a catalog there is no track to draw: that isn't done either.
+        var track = new KivoCompleteRandomTrackDuelMission();
+        track.Activate();
+        Assert.Equal((false, 0f), (track.IsFinished(), track.GetProgress()));
+    }
+
+    public static TheoryData<string, Change[], float> Paintings => new()
+    {
+        { "any", [Change.None], 0f }, { "any", [Change.StickerColor], 1f }, { "livery", [Change.LiveryColor, Change.Sticker], 0f }, { "livery", [Change.Livery], 1f },
+        { "color", [Change.LiveryColor], 1f }, { "sticker", [Change.Sticker], 1f }, { "both", [Change.Livery], 0.5f }, { "both", [Change.Livery, Change.Livery, Change.Sticker], 1f },
+        { "either", [Change.Sticker], 1f }, { "either", [Change.LiveryColor], 0f },
+    };
+
+    [Theory]
+    [MemberData(nameof(Paintings))]
+    public void EachChangeOfTheCarCountsForItsOwnMission(string kind, Change[] changes, float progress)
+    {
+        IMission mission = kind switch
+        {
+            "any" => new KivoModifyCustomizationMission(),
+            "livery" => new KivoModifyLiveryMission(),
+            "color" => new KivoModifyLiveryColorsMission(),
+            "sticker" => new KivoModifyStickerMission(),
+            _ => new KivoMultipleCustomizationMission
+            {
+                _mustChangeLivery = true, _mustChangeSticker = true,
+                _combinationType = kind == "both" ? KivoMultipleCustomizationMission.ConditionCombinationType.And : KivoMultipleCustomizationMission.ConditionCombinationType.Or,
+            },
+        };
+        var menu = new SceneObject("Menu").AddComponent<MainMenu>();
+        mission.Activate();
+        CustoPanelPreviewer.TellCustomizationChanged(Change.Livery);
+        mission.OnGameModeStarted(menu);
+        Array.ForEach(changes, CustoPanelPreviewer.TellCustomizationChanged);
+        mission.OnGameModeStopped(menu);
+        CustoPanelPreviewer.TellCustomizationChanged(Change.Sticker);
+        Assert.Equal(progress, mission.GetProgress());
+    }
+
+    [Theory]
+    [InlineData(8, 5, true)]
+    [InlineData(4, 5, false)]
+    public void ALeagueThatIsReachedCounts(int wanted, int reached, bool isDone)
+    {
+        var mission = new KivoReachLeagueMission { _leagueToReach = wanted };
+        mission.Activate();
+        mission.OnLeagueChanged(reached + 1, reached, newHighestLeague: true);
+        Assert.Equal(isDone, mission.IsFinished());
+        // The best tier of the elite league is 1: whoever was never there has 0.
+        var elite = new KivoReachEsportLeagueMission { _leagueToReach = 3 };
+        elite.Activate();
+        Assert.False(elite.IsFinished());
+    }
+}

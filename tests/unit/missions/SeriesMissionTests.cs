@@ -1,0 +1,187 @@
+using Database;
+using Network;
+using Purchase;
+using Zorvik.Assets.Catalogs;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Player;
+using Zorvik.Missions;
+using Zorvik.Network;
+using Zorvik.Serialization;
+using Zorvik.Tests.Net;
+using static Zorvik.Kivo.Missions.KivoMissionsProgression;
+
+namespace Zorvik.Tests.Missions;
+
+/// <summary>Which missions the player has, and that each is paid once, whatever happens in between.</summary>
+public sealed class SeriesMissionTests : SignedInTest
+{
+    private static readonly RewardPack _reward = new() { KivoTickets = 5 };
+
+    private static readonly GameRules _rules = new()
+    {
+        Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(),
+        Rewards = RewardRecords.Build() with { Missions = Enumerable.Range(1, 30).ToDictionary(static id => id, static id => new MissionRules(id is > 1 and < 10, _reward, id == 1 ? 2 : 0)) },
+    };
+
+    public SeriesMissionTests() : base(_rules)
+    {
+        var game = new SceneObject("Game").AddComponent<GameManager>();
+        game.Enabled = false;
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
+        var goods = new PurchaseDescription();
+        goods._consumableDescriptionsDico.Add("pay", new ConsumableDescription { _uniqueID = "pay" });
+        DatabaseManager database = new SceneObject("Database").AddComponent<DatabaseManager>();
+        database.Catalogs.AddRange([new PurchaseCatalog { Description = goods }, DataAsset.Create<KivoLeagueCatalog>()]);
+    }
+
+    private static KivoMissionsManager Open(KivoMissionsSettingsData data)
+    {
+        var asset = DataAsset.Create<KivoMissionsSettings>();
+        asset.Data = data;
+        var manager = new SceneObject("Missions").AddComponent<KivoMissionsManager>();
+        manager._settings = [.. Enumerable.Repeat(asset, 10)];
+        return manager;
+    }
+
+    private static T Mission<T>(int id, MissionType type) where T : IMission, new() => new() { _uniqueID = id, _missionType = type, _rewardUID = "pay" };
+
+    /// <summary>One that never ends, two that come once, and four of the day.</summary>
+    private static KivoMissionsSettingsData Settings() => new()
+    {
+        PersistentMissions = [Mission<KivoFinishRaceMission>(1, MissionType.Permanent)],
+        PredefinedMissions = [Mission<KivoFinishSingleRaceMission>(2, MissionType.Predefined), Mission<KivoWinDuelMission>(3, MissionType.Predefined)],
+        DailyMissions =
+        [
+            Mission<KivoWinCleanDuelMission>(10, MissionType.Daily), Mission<KivoWinCleanDuelMission>(11, MissionType.Daily),
+            Mission<KivoPerfectStartMission>(12, MissionType.Daily), Mission<KivoModifyLiveryMission>(13, MissionType.Daily),
+        ],
+        _dailyMissionsPools = [new KivoMissionsPool { _missionsPool = [.. Enumerable.Range(10, 4).Select(static id => new KivoPooledMissionData(id, 1f))] }],
+    };
+
+    private KivoMissionsManager Begin(int league = 5)
+    {
+        Player.Ranking.ReachLeague(league);
+        KivoMissionsManager manager = Open(Settings());
+        manager.InitializeMissions(onlyIfSavePresent: false);
+        return manager;
+    }
+
+    private static string Show(KivoMissionsManager manager) =>
+        $"{string.Join(' ', manager.CurrentMissions.Select(static mission => $"{mission?.UniqueID ?? 0}"))} | {string.Join(' ', manager.DailyMissions.Select(static mission => mission.UniqueID))}";
+
+    [Fact]
+    public void EachPlaceHasItsKindOfMission()
+    {
+        KivoMissionsManager manager = Begin();
+        Assert.Equal("1 2 3 0 | 10", Show(manager));
+        // The next of the day is of another kind, and none comes twice.
+        IMission? next = manager.SkipMission(manager.DailyMissions[0]);
+        Assert.Equal(("1 2 3 0 | 12", 12), (Show(manager), next!.UniqueID));
+        Assert.True(manager.EndMission(1, skipped: false) is { UniqueID: 13 or 10 or 11 });
+        Assert.Equal([2], manager.Progression!.CompletedOneTimeMissions);
+        Assert.Equal(4, manager.GetTotalActiveMissionsCount());
+    }
+
+    [Fact]
+    public void TheFileGivesThemBackAndAnotherOneGivesWay()
+    {
+        KivoMissionsManager manager = Begin();
+        ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces = 3;
+        string before = Show(manager);
+        EngineObject.DestroyNow(manager.SceneObject);
+        manager = Open(Settings());
+        Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
+        Assert.Equal((before, 0.3f * 10f), (Show(manager), ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces));
+
+        // Somebody has written what was never done.
+        manager.Progression!.CompletedOneTimeMissions.Add(99);
+        manager.SetPersistentMissionProgression(4);
+        EngineObject.DestroyNow(manager.SceneObject);
+        manager = Open(Settings());
+        manager.InitializeMissions(onlyIfSavePresent: true);
+        Forgive();
+        Assert.Empty(manager.Progression!.CompletedOneTimeMissions);
+        Assert.Equal(4, manager.GetTotalActiveMissionsCount());
+    }
+
+    [Fact]
+    public void MissionsOfTheDayLeaveInTimeButRewardsWait()
+    {
+        KivoMissionsManager manager = Begin();
+        manager.EndMission(1, skipped: false);
+        manager.EndMission(2, skipped: false);
+        Assert.Equal(3, manager.DailyMissions.Count);
+        List<(int, int?)> changed = [];
+        manager.DailyMissionChangedEvent += (former, next) => changed.Add((former.UniqueID, next?.UniqueID));
+        IMission earned = manager.DailyMissions[1];
+        earned.ForceFinishMission();
+        int[] others = [manager.DailyMissions[0].UniqueID, manager.DailyMissions[2].UniqueID];
+        foreach (KivoCooldown cooldown in manager.Progression!.DailyMissionsCooldown.Values) cooldown._lastDate -= TimeSpan.FromHours(25);
+        StepUntil(() => changed.Count > 0);
+        Assert.Equal(others, changed.Select(static change => change.Item1));
+        Assert.Contains(earned, manager.DailyMissions);
+        Assert.Equal(manager.DailyMissions.Count, manager.DailyMissions.Distinct().Count());
+    }
+
+    [Fact]
+    public void ARewardIsPaidOnceAndWhatIsRefusedStays()
+    {
+        KivoMissionsManager manager = Begin();
+        List<string> heard = [];
+        IMission unknown = manager.CurrentMissions[2]!, mission = manager.CurrentMissions[1]!;
+        unknown._uniqueID = 40;
+        manager.Progression!.SetCurrentMissions(manager.CurrentMissions);
+        unknown.ForceFinishMission();
+        mission.ForceFinishMission();
+        StepFrames(2);
+        byte[] before = File.ReadAllBytes(IMissionsProgression.GetFilePath());
+        Collect(unknown);
+        Assert.Equal(("1 2 40 0 | 10", false), (Show(manager), manager.IsGettingReward));
+        string run = mission.IdentifierToken;
+        Collect(mission);
+        Assert.Equal(["False  ", "True 1 13"], heard);
+        // Asked again, for the same run.
+        Player.MissionsProfile.CollectedMissionUID = 2;
+        Assert.True(Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "pay", null, run)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal((5f, manager.Progression.SynchronizationDate), (Player.WalletProfile.KivoTickets, Player.MissionsProfile.SynchronizationDate));
+
+        // The game was killed before it heard the answer: the services know what has become of the missions.
+        EngineObject.DestroyNow(manager.SceneObject);
+        File.WriteAllBytes(IMissionsProgression.GetFilePath(), before);
+        manager = Open(Settings());
+        manager.InitializeMissions(onlyIfSavePresent: true);
+        Assert.Equal([2], manager.Progression!.CompletedOneTimeMissions);
+        Assert.DoesNotContain(manager.CurrentMissions, static each => each?.UniqueID == 2);
+        Assert.Equal(4, manager.GetTotalActiveMissionsCount());
+
+        void Collect(IMission wanted)
+        {
+            int count = heard.Count;
+            manager.RequestReward(wanted, (success, rewards, next) => heard.Add($"{success} {rewards?.Count} {next?.UniqueID}"));
+            StepUntil(() => heard.Count > count);
+            StepFrames(2);
+            Backend.PauseRequestsExecuter(false);
+        }
+    }
+
+    /// <summary>What ships: each mission has its texts, pays in every league, and comes to somebody.</summary>
+    [Fact]
+    public void EachMissionThatShipsCanBeGivenAndPaid()
+    {
+        KivoMissionsSettingsData data = DtdTools.Deserialize<KivoMissionsSettingsData>(DtdTools.Serialize(MissionRecords.Build()))!;
+        IMission[] all = [.. data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.DailyMissions).Concat(data.EsportMissions).OfType<IMission>()];
+        Assert.Equal(all.Length, all.Select(static mission => mission.UniqueID).Distinct().Count());
+        HashSet<string> texts = [.. MissionRecords.Texts.Select(static text => text.Id)];
+        Assert.DoesNotContain(all, mission => !texts.Contains(mission.LocalizedTitle.Identifier) || !texts.Contains(mission.Description.Identifier));
+        RewardRules rules = RewardRecords.Build();
+        foreach (MissionRules mission in rules.Missions.Values)
+            for (int league = 0; league <= 9; league++)
+                Assert.True(mission.FindReward(league) is { Experience: > 0 } reward && reward.KivoTickets + reward.ResourcePoints > 0);
+        Assert.Equal(data.EsportMissions.Select(static mission => $"{mission!.UniqueID}"), rules.ESportMissions.Select(static mission => mission.UID));
+        IEnumerable<int> drawn = Enumerable.Range(1, 8).SelectMany(league => data.GetDailyMissionsPool(league)!.MissionsPool).Select(static entry => entry.MissionUID);
+        Assert.Equal(data.DailyMissions.Select(static mission => mission!.UniqueID), drawn.Distinct().Order());
+    }
+}

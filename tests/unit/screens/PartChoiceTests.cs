@@ -1,0 +1,74 @@
+using Database;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Ui;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using Zorvik.Tests.Net;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>VIP players choose their best parts, and the services have the last word.</summary>
+public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules() })
+{
+    [Fact]
+    public void WhatIsRefusedIsntShownAsWon()
+    {
+        KivoRnDCatalog research = DataAsset.Create<KivoRnDCatalog>();
+        research.SetDatabaseData(ResearchRecords.Build());
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(research);
+        new SceneObject("Pictures").AddComponent<RnDIconCache>();
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
+        int[] epic = Find(PartRarity.Epic), legendary = Find(PartRarity.Legendary);
+        Change(player => player["rndProfile"]!["vipPartsChoices"] = System.Text.Json.Nodes.JsonNode.Parse($$"""
+            [{ "UID": 4, "perfsPartsDescsUIDs": [{{epic[0]}}, {{epic[1]}}] }, { "UID": 7, "perfsPartsDescsUIDs": [{{legendary[0]}}, {{legendary[1]}}] }]
+            """));
+
+        UiRect popups = UiKit.Box(UiKit.Screen(), "Popups");
+        popups.SceneObject.SetActive(false);
+        RewardPopups.Add(popups);
+        popups.SceneObject.AddComponent<PopupManager>();
+        popups.SceneObject.SetActive(true);
+        StepFrames(3);
+        KivoRewardFeedbackManager reveal = KivoRewardFeedbackManager.Instance;
+        PackRewardFeedback pack = reveal.PackRewardFeedback;
+        reveal.SetPartsFeedback([research.Description!.PerformancePartDescs[epic[0]], research.Description.PerformancePartDescs[Find(PartRarity.Regular)[0]]]);
+        reveal.DisplayAllRewards(null, displayEquipButton: false);
+        pack.OnClick();
+        StepFrames(40);
+
+        TurnNext();
+        Assert.False(pack._partChoiceUI._root.ActiveSelf);
+        TurnNext();
+        Assert.True(pack._partChoiceUI._root.ActiveSelf);
+        pack._partChoiceUI.OnPart2Choice();
+        StepUntil(() => !reveal._inputBlocker.ActiveSelf);
+        Assert.Equal(epic[1], Player.RndProfile.GenerateOwnedPartsList().Single().PartDescUID);
+
+        TurnNext();
+        // The other choice is gone at the services.
+        Service.Change([Player.ServerUID], static players => players[0].Data["rndProfile"]!["vipPartsChoices"] = new System.Text.Json.Nodes.JsonArray());
+        pack._partChoiceUI.OnPart1Choice();
+        StepUntil(() => !reveal._inputBlocker.ActiveSelf);
+        StepFrames(80);
+        Assert.Equal((true, "1", "1", false), (reveal._closeClicker.SceneObject.ActiveInHierarchy, pack._rarityCounts[0].Text.Split(' ')[0], pack._rarityCounts[2].Text.Split(' ')[0], pack._rarityCounts[3].SceneObject.ActiveSelf));
+        reveal.OnCloseClick();
+        StepFrames(60);
+        Assert.False(reveal.IsShowing || pack.HasChoices);
+        Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
+
+        int[] Find(PartRarity rarity) => [.. research.Description!.PerformancePartDescs.Values.Where(part => part.Rarity == rarity).Select(static part => part.UniqueID)];
+
+        void TurnNext()
+        {
+            pack.OnClick();
+            StepFrames(40);
+        }
+    }
+}
