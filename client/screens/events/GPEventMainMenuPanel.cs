@@ -49,7 +49,10 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenInitialScreen();
         if (_leftPanel < GPEventSubPanels.SeasonSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
         OpenSeasonSubPanel();
-        if (_leftPanel >= GPEventSubPanels.SeriesSubPanel && Series.GrandPrix is { } grandPrix) OpenSeriesSubPanel(grandPrix);
+        if (_leftPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
+        OpenSeriesSubPanel(grandPrix);
+        // New points lead there by themselves.
+        if (_leftPanel == GPEventSubPanels.FriezeRewardSubPanel && ReferenceEquals(PeekSubPanel(), Series)) Series.OpenFriezeRewardPanel(-1);
     }
 
     public override void Hide()

@@ -1,5 +1,6 @@
 using SeasonalContent;
 using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
@@ -46,14 +47,17 @@ public sealed class PointsBandTests : ShippedGameTest
         StepFrames(120);
         Assert.InRange(band._frieze.GetValueCursor(1), 1f, profile.Points - 1f);
         Assert.Equal(before, wallet.KivoTickets);
-        for (int i = 0; i < 60 && (band._skipIncrementButton.SceneObject.ActiveSelf || KivoRewardFeedbackManager.Instance.IsShowing); i++)
+        do
         {
             InputDriver.Tap(Key.Return);
             StepFrames(20);
         }
+        while (KivoRewardFeedbackManager.Instance.IsShowing);
         Assert.Equal((profile.Points, before + tickets), (band._frieze.GetValueCursor(1), wallet.KivoTickets));
 
-        BackButton.Instance.PerformBack();
+        Assert.Same(band._continueButton.SceneObject, EventSystem.Current!.Selected);
+        InputDriver.Tap(Key.Return);
+        StepFrames(5);
         Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
         StepFrames(60);
         Assert.Equal(before + tickets, wallet.KivoTickets);
