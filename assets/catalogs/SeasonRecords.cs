@@ -39,7 +39,7 @@ internal static class SeasonRecords
         _shortName = plan.ShortName,
         _carModel = plan.Car,
         _logoPath = SeriesPictures.LogoOf(plan),
-        _squareLogoPath = SeriesPictures.LogoOf(plan),
+        _squareLogoPath = SeriesPictures.SquareLogoOf(plan),
         _carTopDownViewPath = SeriesPictures.TopViewOf(plan),
         _mainColor = plan.Mark,
         _firstCarModelDescriptionUID = cars,

@@ -15,6 +15,7 @@ public sealed class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginD
     [Authored] internal OrbitCameraConfig _cameraConfig = null!, _otherSideCameraConfig = null!;
     [Authored] internal CustoLocationsManager _custoLocationsManager = null!;
 
+    private CustoItemAvailability<MasterLiveryDescription>[] _liveriesData = [];
     private bool _needUpdate = true, _isOnOtherSide;
 
     private OrbitCamera? Camera => ParentPanel?.ParentMenu?.CarCamera;
@@ -35,8 +36,14 @@ public sealed class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginD
     public override void Display()
     {
         base.Display();
-        if (_needUpdate) DisplayLiveries();
-        else if (Look is { } look) ReplayProfile(() => SelectTexture(look.MasterLiveryId));
+        // Rewards bring liveries as well, and better leagues.
+        if (_needUpdate || !_liveriesData.SequenceEqual(FetchLiveries())) DisplayLiveries();
+        else if (Look is { } look) ReplayProfile(() =>
+        {
+            SelectTexture(look.MasterLiveryId);
+            // The services may have sent other paints for it.
+            OnTextureSelected(look.MasterLiveryId);
+        });
         GetCurrentList().Display();
         ShowSide(_isOnOtherSide);
         _custoLocationsManager.Display();
@@ -103,16 +110,22 @@ public sealed class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginD
         base.OnDestroy();
     }
 
-    private void DisplayLiveries()
+    /// <summary>The usual one heads the list, in exchange for the first.</summary>
+    private static CustoItemAvailability<MasterLiveryDescription>[] FetchLiveries()
     {
-        if (Records is not { } records) return;
-        _needUpdate = false;
-        _textureList.ClearBeforeAdding();
+        if (Records is not { } records) return [];
         CustoItemAvailability<MasterLiveryDescription>[] liveries = [.. InOrder(records.MasterLiveriesDescs.Values)];
-        // The usual one heads the list, in exchange for the first.
         int usual = Array.FindIndex(liveries, livery => livery.Item.UniqueID == records.Configuration.DefaultMasteryLiveryUID);
         if (usual > 0) (liveries[0], liveries[usual]) = (liveries[usual], liveries[0]);
-        foreach (CustoItemAvailability<MasterLiveryDescription> livery in liveries) AddTexture(livery, livery.Item.IsVipOnly)?.SetImageRatio(IconRatio);
+        return liveries;
+    }
+
+    private void DisplayLiveries()
+    {
+        _needUpdate = false;
+        _liveriesData = FetchLiveries();
+        _textureList.ClearBeforeAdding();
+        foreach (CustoItemAvailability<MasterLiveryDescription> livery in _liveriesData) AddTexture(livery, livery.Item.IsVipOnly)?.SetImageRatio(IconRatio);
         LoadIcons();
         if (Look is { } look) ReplayProfile(() => SelectTexture(look.MasterLiveryId));
         _textureList.FocusOnSelectedItem();

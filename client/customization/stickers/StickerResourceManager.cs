@@ -3,9 +3,17 @@ namespace Zorvik.Rendering.Sticker;
 /// <summary>Keeps what liveries are drawn with. It lies in the scene that draws them.</summary>
 public sealed class StickerResourceManager : Singleton<StickerResourceManager>
 {
+    [Authored(Optional = true)] internal StickerBankData? _stickerBankData;
+
     private readonly Dictionary<string, Texture> _resources = [];
     private readonly Dictionary<string, Material> _materials = [];
     private Mesh? _baseMesh;
+
+    public StickerBankData? StickerBankData { get => _stickerBankData; set => _stickerBankData = value; }
+
+    /// <summary>None for a name that the bank doesn't know.</summary>
+    public StickerBankData.StickerData? GetStickerData(string stickerName) =>
+        _stickerBankData != null ? _stickerBankData!.StickerBank.Find(sticker => sticker.StickerName == stickerName) : null;
 
     /// <summary>None, with a line in the log, for a name that nobody knows.</summary>
     public Texture? GetResource(string resourceName)

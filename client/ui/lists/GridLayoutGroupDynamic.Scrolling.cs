@@ -19,6 +19,12 @@ public partial class GridLayoutGroupDynamic
     /// <inheritdoc cref="CenterToItem"/>
     public void CenterToItemAnimated(int centerId)
     {
+        // Before the first layout nobody knows where it will lie.
+        if (_scrollRectLenght <= 0f)
+        {
+            CenterToItem(centerId);
+            return;
+        }
         _wantedCenterId = centerId;
         _animStartPosition = GetScrollNormalizedPosition();
         _animTargetPosition = GetCenterItemNormalizedPosition(centerId);

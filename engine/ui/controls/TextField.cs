@@ -78,13 +78,16 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
 
     public bool IsEditing { get; private set; }
 
+    /// <summary>Whoever wrote last has given it up.</summary>
+    public bool WasCanceled { get; private set; }
+
     public void SetWithoutTelling(string text) => SetText(text, tells: false);
 
     public void BeginEdit()
     {
         if (IsEditing || !IsActiveAndEnabled || !IsInteractable()) return;
         if (EventSystem.Current is { IsSelecting: false } system) system.Select(SceneObject);
-        IsEditing = true;
+        (IsEditing, WasCanceled) = (true, false);
         Keyboard.IsTyping = true;
         _textBefore = _text;
         (_anchor, _caret) = (0, _text.Length);
@@ -94,7 +97,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     public void EndEdit(bool keeps = true)
     {
         if (!IsEditing) return;
-        IsEditing = false;
+        (IsEditing, WasCanceled) = (false, !keeps);
         Keyboard.IsTyping = false;
         if (!keeps) Text = _textBefore;
         ShowCaret();

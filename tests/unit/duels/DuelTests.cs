@@ -94,6 +94,20 @@ public sealed class DuelTests : IDuelOutlet
         static int WinsOf(DuelSeat seat) => Math.Max(0, seat.Rewards!.Outcome);
     }
 
+    /// <summary>Nobody fills his rival's line. What is too much is lost, and the next second is another.</summary>
+    [Fact]
+    public void AFloodReachesNobody()
+    {
+        Start();
+        for (int second = 0; second < 2; second++)
+        {
+            Run(1);
+            _said.Clear();
+            for (int i = 0; i < 1000; i++) Say(_ben, OPCodes.MultiplayerData, payload: [.. Enumerable.Repeat((byte)1, 4000)]);
+            Assert.InRange(_said.Count(static line => line == "2 <- 200"), 10, 20);
+        }
+    }
+
     /// <summary>The winner soon has his result. The other one drives on, and both learn his time.</summary>
     [Fact]
     public void TheWinnerDoesNotWaitForASlowRival()

@@ -1,6 +1,7 @@
 using MessageBoard;
 using Microsoft.Data.Sqlite;
 using SDL;
+using Zorvik.Common.Camera;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
@@ -99,7 +100,35 @@ public sealed class PaintShopTests : ShippedGameTest
         }
     }
 
-    /// <summary>As it will be once cars aren't free any more.</summary>
+    [Fact]
+    public void WhoTurnsTheCarStaysOnItsSide()
+    {
+        OpenGarage();
+        Garage.OnCustomizationLocationsClicked();
+        StepFrames(150);
+        OrbitCamera camera = Garage.ParentMenu!.CarCamera!;
+        float before = camera.Angle;
+        Button[] places = Livery._custoLocationsManager._stickerLocationsButtons;
+        bool[] seen = [.. places.Select(static place => place.SceneObject.ActiveInHierarchy)];
+        Assert.Equal((5, true), (seen.Count(static isSeen => isSeen), seen[0]));
+        var at = new Vector2(Screen.Width * 0.2f, Screen.Height * 0.5f);
+        InputDriver.MoveMouse(at);
+        StepFrames(2);
+        InputDriver.PressMouse(at);
+        for (int i = 0; i < 60 && MathF.Sign(camera.Angle) == MathF.Sign(before); i++)
+        {
+            InputDriver.MoveMouse(at += new Vector2(12f, 0f));
+            StepFrames(1);
+        }
+        Assert.Equal((false, false), (Livery.ListPartParent.ActiveInHierarchy, places[0].SceneObject.ActiveInHierarchy));
+        InputDriver.ReleaseMouse(at);
+        Await(static () => Livery.ListPartParent.ActiveInHierarchy, "the rows");
+        StepFrames(150);
+        Assert.Equal(-before, camera.Angle, 1f);
+        // The nose is seen from both sides, all others from one.
+        Assert.Equal([true, .. seen.Skip(1).Select(static wasSeen => !wasSeen)], places.Select(static place => place.SceneObject.ActiveInHierarchy));
+    }
+
     [Fact]
     public void TheGarageSellsCars()
     {
@@ -113,7 +142,6 @@ public sealed class PaintShopTests : ShippedGameTest
         IsNetworkCut = false;
         OpenGarage();
         CustoPanelPreviewer page = Garage;
-        page._sellsCars = true;
         page.OnLeftScrollingClick();
         int sold = page.DisplayedModelDescUID;
         Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));

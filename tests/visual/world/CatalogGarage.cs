@@ -18,7 +18,7 @@ internal static class CatalogGarage
         .Catalogs.Add(VehicleRecords.MakeCatalog());
 
     /// <summary>It is there at once, and complete with its driver some frames later.</summary>
-    public static Actor Make(string template, int model, Vector3 place, Quaternion turn)
+    public static Actor Make(string template, int model, Vector3 place, Quaternion turn, bool hasDriver = true)
     {
         var profile = new QuorVehicleProfile { ModelDescUniqueID = model };
         IAsyncOperation making = Actor.CreateInstanceAsyncOperation(Resources.Load<SceneObject>(template)!.GetComponent<Actor>()!, profile,
@@ -26,7 +26,7 @@ internal static class CatalogGarage
         made.Transform.SetPositionAndRotation(place, turn);
         made.CreationCompleted += car =>
         {
-            if (SeatedPilot.Seat(car, warnsWithoutSeat: true) is { } pilot)
+            if (hasDriver && SeatedPilot.Seat(car, warnsWithoutSeat: true) is { } pilot)
             {
                 pilot.Model.SetHandsPosition(0f);
                 pilot.SetHelmet(_helmets[model % _helmets.Length], worn: null);

@@ -90,8 +90,9 @@ internal sealed class StickersInAllPlaces : PaintShopCars
 {
     public override string Shows => "a square, a wide and a written sticker in every place of the academy's car, from both sides";
 
-    protected override IEnumerable<(KivoPlayerVehicleCustomization, Vector3, float)> Cars => from side in Enumerable.Range(0, 2) from kind in Enumerable.Range(0, 3)
-        select (MakeLook(kind), new Vector3(kind * 5.6f - 5.6f, 0f, side * -3.4f), side == 0 ? 78f : -78f);
+    protected override IEnumerable<(KivoPlayerVehicleCustomization, Vector3, float)> Cars => from side in Enumerable.Range(0, 2)
+                                                                                             from kind in Enumerable.Range(0, 3)
+                                                                                             select (MakeLook(kind), new Vector3(kind * 5.6f - 5.6f, 0f, side * -3.4f), side == 0 ? 78f : -78f);
 
     protected override void Look() => AddCamera(new Vector3(0f, 5.5f, 8.4f), new Vector3(0f, 0f, -1.9f)).FieldOfView = 48f;
 

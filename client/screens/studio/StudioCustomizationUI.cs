@@ -1,0 +1,78 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+/// <summary>The parts and paints of a car that can be changed. Whoever shows it fits what is chosen.</summary>
+public sealed class StudioCustomizationUI : Component
+{
+    // Without them everything lies in the panel itself.
+    [Authored(Optional = true)] internal UiRect? _cosmeticPartsLayout, _performancePartsLayout, _paintsLayout;
+    [Authored] internal StudioCustomizationUIPartItem _partItemTemplate = null!;
+    [Authored] internal StudioCustomizationUIPaintTarget _paintTargetItemTemplate = null!;
+    [Authored] public PartChosenEvent onPartChosen = new();
+    [Authored] public PaintChosenEvent onPaintChosen = new();
+
+    private readonly List<StudioCustomizationUIPartItem> _instanciatedPartItems = [];
+    private readonly List<StudioCustomizationUIPaintTarget> _instanciatedPaintItems = [];
+
+    public IReadOnlyList<StudioCustomizationUIPartItem> PartItems => _instanciatedPartItems;
+    public IReadOnlyList<StudioCustomizationUIPaintTarget> PaintItems => _instanciatedPaintItems;
+
+    public void Display(Actor modifiedActor)
+    {
+        Clear();
+        if (modifiedActor.ModelDescription is not { } model) return;
+        foreach (ActorPart part in modifiedActor.PartsByType.Values) AddPart(modifiedActor, model, part);
+        foreach (ActorPaint paint in modifiedActor.PaintsByTarget.Values) AddPaint(model, paint);
+    }
+
+    protected override void OnDestroy()
+    {
+        Clear();
+        base.OnDestroy();
+    }
+
+    /// <summary>One with a single choice is shown if parts of it can be changed.</summary>
+    private void AddPart(Actor actor, ModelDescription model, ActorPart part)
+    {
+        if (part is not { Description: not null, PartType: { } type }) return;
+        List<PartDescription> parts = [];
+        model.RetrieveInstallableParts(type.UniqueID, parts);
+        if (parts.Count <= 1 && !part.SubPartsBySlot.Values.Any(static sub => sub.Description?.PartCollection.Count > 1)) return;
+        UiRect? layout = _cosmeticPartsLayout == null ? null : type.IsCosmetic() ? _cosmeticPartsLayout : _performancePartsLayout;
+        StudioCustomizationUIPartItem item = Clone(_partItemTemplate.SceneObject, layout != null ? layout! : Transform).GetComponent<StudioCustomizationUIPartItem>()!;
+        item.SceneObject.SetActive(true);
+        item.Show(actor, part, parts);
+        item.OnPartChosen += OnPartChosen;
+        _instanciatedPartItems.Add(item);
+    }
+
+    private void AddPaint(ModelDescription model, ActorPaint paint)
+    {
+        List<PaintDescription> paints = [];
+        model.RetrieveInstallablePaints(paint.PaintTarget, paints);
+        if (paints.Count < 2) return;
+        StudioCustomizationUIPaintTarget item = Clone(_paintTargetItemTemplate.SceneObject, _paintsLayout != null ? _paintsLayout! : Transform).GetComponent<StudioCustomizationUIPaintTarget>()!;
+        item.SceneObject.SetActive(true);
+        item.Show(paint, paints);
+        item.OnPaintChosen += OnPaintChosen;
+        _instanciatedPaintItems.Add(item);
+    }
+
+    private void OnPartChosen(StudioCustomizationUIPartItem item)
+    {
+        if (item.SelectedPart is { } part) onPartChosen.Invoke(part);
+    }
+
+    private void OnPaintChosen(StudioCustomizationUIPaintTarget item)
+    {
+        if (item.SelectedPaint is { } paint) onPaintChosen.Invoke(paint);
+    }
+
+    private void Clear()
+    {
+        foreach (StudioCustomizationUIPartItem item in _instanciatedPartItems) Destroy(item.SceneObject);
+        foreach (StudioCustomizationUIPaintTarget item in _instanciatedPaintItems) Destroy(item.SceneObject);
+        _instanciatedPartItems.Clear();
+        _instanciatedPaintItems.Clear();
+    }
+}
