@@ -71,6 +71,7 @@ public sealed class MenuPages : VisualScene
             ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
             ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
+            ("prix-points", static () => RunPoints(8_400, 33_600), static () => BackButton.Instance.PerformBack()),
             ("season-prize", static () => ShowPrize(), static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
             ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
@@ -117,8 +118,11 @@ public sealed class MenuPages : VisualScene
             ("settings-preferences", static () => Settings(SettingsMenuCategory.PreferencesTab), null),
             ("settings-languages", static () => Settings(SettingsMenuCategory.LanguageTab), static () => Menu.MenuOptionPanel!.SettingsMenuPanel!.Hide()),
             ("quit", static () => Scenes.FindComponent<QuitGamePopup>()!._root.SetActive(true), static () => Scenes.FindComponent<QuitGamePopup>()!.Hide()),
-            ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenEliteResultPanel("", new(2, 7310, 14)), null),
-            ("elite-reset", static () => EliteLeaguePopups.Instance.RewardPopup.OpenResetPanel(), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
+            ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenSeasonEnd("2026-5", new(2, 7310, 14)), null),
+            ("elite-prize", static () => EliteLeaguePopups.Instance.RewardPopup._resultPopup.Close(), null),
+            ("elite-reset", static () => EliteLeaguePopups.Instance.RewardPopup._rewardPanel.Close(), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
+            ("elite-prizes", static () => EliteLeaguePopups.Instance.RewardPopup.OpenRewardDetailsPanelByLeagueIndex(1), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
+            ("elite-standings", static () => EliteLeaguePopups.Instance.LeaderboardPopup.OpenLeaderboard(), static () => EliteLeaguePopups.Instance.LeaderboardPopup.Close()),
             ("new-season", static () => SeasonPopups.MakeCarConversion(PopupManager.Instance).Show(), static () => Scenes.FindComponent<NewSeasonCarConversionPopupWidget>()?.DeletePopup()),
             ("level", static () => KivoXpLevelUpRewardsWidget.Instance.InitializeReward(3, default, new() { [Consumable.ResourcePoint] = 175 }, []),
                 static () => KivoXpLevelUpRewardsWidget.Instance.OnCollectButtonClick()),
@@ -137,6 +141,17 @@ public sealed class MenuPages : VisualScene
 
         private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;
         private static GPEventDescription GrandPrix(int place) => GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[place];
+
+        /// <summary>As after a session.</summary>
+        private static void RunPoints(int from, int to)
+        {
+            GPEventDescription grandPrix = GrandPrix(1);
+            var profile = new GPEventProfile();
+            foreach (int points in (ReadOnlySpan<int>)[from, to])
+                profile.SetFromJSON(JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":{{points}},"bestPoints":{{from}}}"""));
+            GPEventManager.Instance.Hold(profile);
+            Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
+        }
 
         private static void ShowPrize()
         {
