@@ -10,20 +10,55 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Tells what a season, or a prize in it, has brought, and hands it over.</summary>
 public sealed class GPEventRewardPopup : PopupWidget
 {
+    private const int None = -1;
+
     [Authored] internal GPEventSeriesRewardPanel _rewardPopup = null!;
+    [Authored] internal GPEventNoRewardPanel _noRewardPopup = null!;
 
     /// <summary>Nothing opens when nothing waits.</summary>
     /// <param name="eventUID">Of the season, the grand prix or the special event.</param>
     public void Open(int eventUID)
     {
-        if (KivoPlayerProfile.Current is not { } player || GPEventHelper.GetKivoEventProfile(player, eventUID) is not { Closed: false } profile || !profile.MustConsumeRewards()) return;
+        if (KivoPlayerProfile.Current is not { } player || GPEventHelper.GetKivoEventProfile(player, eventUID) is not { Closed: false, HasResults: true } profile) return;
         if (GPEventHelper.GetEventDescription<IKivoEventDescription>(eventUID) is not { } description) return;
-        Show();
-        _rewardPopup.InitializePanelForEvent(description, profile, Hide);
+        if (profile.MustConsumeRewards()) OpenEventRewardPanel(description, profile);
+        else OpenEventNoRewardPanel(description, profile);
+    }
+
+    public void OpenEventRewardPanel(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile)
+    {
+        Show(_rewardPopup, _rewardPopup._collectRewardButton);
+        _rewardPopup.InitializePanelForEvent(eventDescription, eventProfile, Hide);
+    }
+
+    public void OpenEventNoRewardPanel(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile)
+    {
+        Show(_noRewardPopup, _noRewardPopup._closeButton);
+        _noRewardPopup.InitializePanelForEvent(eventDescription, eventProfile, Hide);
     }
 
     /// <summary>Nobody leaves his prize behind.</summary>
-    public override void OnBack() => _rewardPopup.OnCollectButton();
+    public override void OnBack()
+    {
+        if (_noRewardPopup.SceneObject.ActiveSelf) _noRewardPopup.OnCloseButton();
+        else _rewardPopup.OnCollectButton();
+    }
+
+    /// <summary>The services close what has been taken.</summary>
+    internal static void AskForRewards(IKivoEventProfile profile, Action<bool, IKivoEventProfile?, int> answered)
+    {
+        // A season has no event of its own.
+        int season = profile switch { GPEventProfile prix => prix.SeasonUID, GPEventSpecialEventProfile special => special.SeasonUID, _ => profile.DescriptionUID };
+        GSManager.Instance.AddRequest(new GSConsumeRewardsRequest(season, profile is GPEventSeasonProfile ? None : profile.DescriptionUID, answered, None));
+    }
+
+    private void Show(Component panel, Button first)
+    {
+        _rewardPopup.SceneObject.SetActive(ReferenceEquals(panel, _rewardPopup));
+        _noRewardPopup.SceneObject.SetActive(ReferenceEquals(panel, _noRewardPopup));
+        _defaultSelectable = first.SceneObject;
+        Show();
+    }
 }
 
 /// <summary>The prize itself: the cup, the points, and what comes with them.</summary>
@@ -64,9 +99,7 @@ public sealed class GPEventSeriesRewardPanel : Component
     {
         if (!_collectRewardButton.Interactable || _profile is not { } profile) return;
         _collectRewardButton.Interactable = false;
-        // A season has no event of its own.
-        int season = profile switch { GPEventProfile prix => prix.SeasonUID, GPEventSpecialEventProfile special => special.SeasonUID, _ => profile.DescriptionUID };
-        GSManager.Instance.AddRequest(new GSConsumeRewardsRequest(season, profile is GPEventSeasonProfile ? None : profile.DescriptionUID, OnConsumeReward, None));
+        GPEventRewardPopup.AskForRewards(profile, OnConsumeReward);
     }
 
     private void OnConsumeReward(bool succeed, IKivoEventProfile? profile, int tier)
