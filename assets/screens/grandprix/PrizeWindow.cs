@@ -14,6 +14,7 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
     public static GameText[] Texts =>
     [
         new("GP_PRIZE_OVER", "The season is over", "La saison est terminée", "Die Saison ist zu Ende", "La temporada ha terminado", "La stagione è finita"),
+        new("GP_PRIZE_DRIVEN", "Driven to the end", "Couru jusqu’au bout", "Ganz gefahren", "Corrido hasta el final", "Corso fino in fondo"),
         new("GP_PRIZE_NONE", "No cup this time. The first one takes %%points%% points.", "Pas de coupe cette fois. La première demande %%points%% points.",
             "Diesmal kein Pokal. Für den ersten braucht es %%points%% Punkte.", "Esta vez no hay copa. La primera pide %%points%% puntos.",
             "Niente coppa questa volta. Per la prima servono %%points%% punti."),
@@ -47,10 +48,11 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 270f, 1400f, 56f).Says("GP_PRIZE_OVER");
         result._eventTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, 180f, 1500f, 104f);
         result._pointsText = UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Display, 120f), "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, 10f, 1400f, 150f);
+        result._completedLocalizedText = UiKit.Text(place, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 110f, 1400f, 48f).Says("GP_PRIZE_DRIVEN").Localized();
         result._neededPoints = UiKit.Fit(UiKit.Text(place, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -120f, 1400f, 48f)
             .Says("GP_PRIZE_NONE").Localized();
         result._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
-            .Calls(result.OnCloseButton).Says("GP_CONTINUE");
+            .Says("GP_CONTINUE");
         place.SceneObject.SetActive(false);
         return result;
     }

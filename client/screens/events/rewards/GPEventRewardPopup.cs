@@ -40,8 +40,8 @@ public sealed class GPEventRewardPopup : PopupWidget
     /// <summary>Nobody leaves his prize behind.</summary>
     public override void OnBack()
     {
-        if (_noRewardPopup.SceneObject.ActiveSelf) _noRewardPopup.OnCloseButton();
-        else _rewardPopup.OnCollectButton();
+        if (_rewardPopup.SceneObject.ActiveSelf) _rewardPopup.OnCollectButton();
+        else if (_noRewardPopup._closeButton.Interactable) _noRewardPopup.OnCloseButton();
     }
 
     /// <summary>The services close what has been taken.</summary>
