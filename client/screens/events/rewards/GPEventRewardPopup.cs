@@ -10,8 +10,6 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Tells what a season, or a prize in it, has brought, and hands it over.</summary>
 public sealed class GPEventRewardPopup : PopupWidget
 {
-    private const int None = -1;
-
     [Authored] internal GPEventSeriesRewardPanel _rewardPopup = null!;
     [Authored] internal GPEventNoRewardPanel _noRewardPopup = null!;
 
@@ -42,14 +40,6 @@ public sealed class GPEventRewardPopup : PopupWidget
     {
         if (_rewardPopup.SceneObject.ActiveSelf) _rewardPopup.OnCollectButton();
         else if (_noRewardPopup._closeButton.Interactable) _noRewardPopup.OnCloseButton();
-    }
-
-    /// <summary>The services close what has been taken.</summary>
-    internal static void AskForRewards(IKivoEventProfile profile, Action<bool, IKivoEventProfile?, int> answered)
-    {
-        // A season has no event of its own.
-        int season = profile switch { GPEventProfile prix => prix.SeasonUID, GPEventSpecialEventProfile special => special.SeasonUID, _ => profile.DescriptionUID };
-        GSManager.Instance.AddRequest(new GSConsumeRewardsRequest(season, profile is GPEventSeasonProfile ? None : profile.DescriptionUID, answered, None));
     }
 
     private void Show(Component panel, Button first)
@@ -99,7 +89,9 @@ public sealed class GPEventSeriesRewardPanel : Component
     {
         if (!_collectRewardButton.Interactable || _profile is not { } profile) return;
         _collectRewardButton.Interactable = false;
-        GPEventRewardPopup.AskForRewards(profile, OnConsumeReward);
+        // A season has no event of its own.
+        int season = profile switch { GPEventProfile prix => prix.SeasonUID, GPEventSpecialEventProfile special => special.SeasonUID, _ => profile.DescriptionUID };
+        GSManager.Instance.AddRequest(new GSConsumeRewardsRequest(season, profile is GPEventSeasonProfile ? None : profile.DescriptionUID, OnConsumeReward, None));
     }
 
     private void OnConsumeReward(bool succeed, IKivoEventProfile? profile, int tier)
