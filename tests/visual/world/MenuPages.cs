@@ -13,6 +13,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using static GameManager;
@@ -82,9 +83,11 @@ public sealed class MenuPages : VisualScene
                 [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
+            ("achievements", static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>(includeInactive: true)!.Open(), static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>()!.Close()),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("garage-price", static () => Cars.OnLeftScrollingClick(), static () => Cars.OnRightScrollingClick()),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
+            ("paint-offer", static () => Livery.TextureList.SelectItem(4), static () => ShopPopup.Instance.Hide()),
             ("paint-new", static () => Livery.TextureList.SelectItem(3), null),
             ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
             ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
