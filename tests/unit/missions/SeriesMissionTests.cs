@@ -200,6 +200,23 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.False(manager.IsCurrentMission(mission));
     }
 
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(0, true)]
+    public void TheWayToESportOpensInTheBestLeague(int league, bool isOpen)
+    {
+        DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.SetDatabaseData(new KivoLeagueCatalogData { Configuration = new KivoLeagueConfiguration(1) });
+        Canvas canvas = new SceneObject("Canvas").AddComponent<Canvas>();
+        KivoMissionsManager manager = Begin(league);
+        UiRect place = UiKit.Box(canvas);
+        place.SceneObject.SetActive(false);
+        var card = place.SceneObject.AddComponent<EsportMissionItemUI>();
+        UiKit.Column(canvas).Fill(card);
+        card._settings = DataAsset.Create<MissionsUISettings>();
+        card.Init(manager.CurrentMissions[1]);
+        Assert.Equal((isOpen, !isOpen), (card._missionContainer.ActiveSelf, card._lockedContainer.ActiveSelf));
+    }
+
     /// <summary>What ships: each mission has its texts, pays in every league, and comes to somebody.</summary>
     [Fact]
     public void EachMissionThatShipsCanBeGivenAndPaid()
