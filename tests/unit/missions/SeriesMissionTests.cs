@@ -98,6 +98,16 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
         Assert.Equal((before, 0.3f * 10f), (Show(manager), ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces));
 
+        // Two players share the device.
+        EngineObject.DestroyNow(manager.SceneObject);
+        KivoMissionsProgression? stored = null;
+        Assert.True(IMissionsProgression.Load(ref stored, IMissionsProgression.GetFilePath()));
+        stored!._playerUID = "another";
+        stored.Save<KivoMissionsProgression>(IMissionsProgression.GetFilePath());
+        manager = Open(Settings());
+        Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
+        Assert.Equal((before, 0), (Show(manager), ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces));
+
         // Somebody has written what was never done.
         manager.Progression!.CompletedOneTimeMissions.Add(99);
         manager.SetPersistentMissionProgression(4);
