@@ -48,6 +48,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         GPEventUISeasonSubPanel season = SeasonPage.Add(box, seasons._seasonOverviewItemTemplate._eventColorPalette, content);
         AddSeries(box, out GPEventUISeriesSubPanel series);
         panel._subPanels = [seasons, SeasonsPage.AddWait(box), season, series];
+        panel._friezeRewardSubPanel = PointsPage.Add(box);
         box.SceneObject.SetActive(false);
     }
 

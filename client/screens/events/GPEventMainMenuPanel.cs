@@ -20,6 +20,9 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// <summary>Lies over all of them.</summary>
     [Authored] internal SeasonalDataPanel _seasonalDataPanel = null!;
 
+    /// <summary>Comes after a session, over its grand prix.</summary>
+    [Authored] internal GPEventFriezeRewardSubPanel _friezeRewardSubPanel = null!;
+
     private GPEventSeasonAgent? _curSeasonAgent;
 
     /// <summary>What was open when something else came over the page.</summary>
@@ -44,18 +47,20 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public override void Show()
     {
         base.Show();
-        if (Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf)) return;
+        if (_friezeRewardSubPanel.SceneObject.ActiveSelf || Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf)) return;
         FollowSeasons();
         OpenInitialScreen();
         if (_leftPanel < GPEventSubPanels.SeasonSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
         OpenSeasonSubPanel();
-        if (_leftPanel == GPEventSubPanels.SeriesSubPanel && Series.GrandPrix is { } grandPrix) OpenSeriesSubPanel(grandPrix);
+        if (_leftPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
+        OpenSeriesSubPanel(grandPrix);
+        if (_leftPanel == GPEventSubPanels.FriezeRewardSubPanel) OpenFriezeRewardSubPanel(grandPrix);
     }
 
     public override void Hide()
     {
         base.Hide();
-        _leftPanel = (GPEventSubPanels)Math.Max(0, Array.FindIndex(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf));
+        _leftPanel = _friezeRewardSubPanel.SceneObject.ActiveSelf ? GPEventSubPanels.FriezeRewardSubPanel : (GPEventSubPanels)Math.Max(0, Array.FindIndex(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf));
         Clear();
         StopListening();
     }
@@ -66,7 +71,9 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenSeasonPreviewSubPanel();
         if (ParentMenu?.CurrentInitialPanelType != InitialPanelType.Event || _curSeasonAgent is null) return;
         OpenSeasonSubPanel();
-        if (Events?.CurrentEvent is { } grandPrix) OpenSeriesSubPanel(grandPrix);
+        if (Events?.CurrentEvent is not { } grandPrix) return;
+        OpenSeriesSubPanel(grandPrix);
+        if (Events.GetCurrentGPEventProfile(grandPrix.UniqueID) is { IsPointsChange: true, Points: > 0 }) OpenFriezeRewardSubPanel(grandPrix);
     }
 
     public void OpenSeasonPreviewSubPanel() => OpenSubPanel((int)GPEventSubPanels.SeasonsOverviewSubPanel, null);
@@ -78,6 +85,13 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (grandPrix.GetAgent(SeasonalContentPhase.Ongoing) is not [KivoEventAgent agent]) return;
         Series.Choose(grandPrix);
         OpenSubPanel((int)GPEventSubPanels.SeriesSubPanel, agent);
+    }
+
+    /// <summary>Lies over the grand prix, to which the way back leads.</summary>
+    public void OpenFriezeRewardSubPanel(GPEventDescription grandPrix)
+    {
+        _friezeRewardSubPanel.Choose(grandPrix);
+        OpenSubPanel(_friezeRewardSubPanel, (PeekSubPanel() as IGPEventUISubPanel)?.CurEventAgent);
     }
 
     /// <summary>Leads into a season. One that isn't there changes nothing.</summary>

@@ -59,7 +59,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 
     public void ShowRewards()
     {
-        if (_grandPrix is { } grandPrix) GPEventMainMenuPanel?.OpenEventRewardsSubPanel(grandPrix);
+        if (_grandPrix is { } grandPrix) GPEventMainMenuPanel?.OpenFriezeRewardSubPanel(grandPrix);
     }
 
     /// <summary>Of what comes next, or of the race once all is driven.</summary>
