@@ -10,9 +10,6 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>What the services have to know to tell a fair player from a liar.</summary>
 internal sealed class ServiceRules : ContentPiece
 {
-    /// <summary>As long as the shop has no page for cars, everybody drives them all. Then the garage sells them too, and only the academy's are free.</summary>
-    public static bool SellsCars => false;
-
     public override void Build(ContentOutput content) => content.File(GameRules.File, BuildRules().Write());
 
     public static GameRules BuildRules() => new()
@@ -22,7 +19,7 @@ internal sealed class ServiceRules : ContentPiece
         CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
         Identity = IdentityRecords.BuildRules(),
         FreeCarModels = [.. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)
-            .Where(static model => !SellsCars || model.PurchasableBundleUniqueID == ModelDescription.NotForSale).Select(static model => model.UniqueID)],
+            .Where(static model => model.PurchasableBundleUniqueID == ModelDescription.NotForSale).Select(static model => model.UniqueID)],
         Experience = LeagueRecords.BuildExperienceRules(),
         Research = ResearchRecords.BuildRules(),
         Rewards = RewardRecords.Build(),

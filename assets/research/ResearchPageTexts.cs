@@ -10,7 +10,7 @@ internal sealed class ResearchPageTexts : IScreenTexts
         new("R&D_PAGE", "Research", "Recherche", "Forschung", "Investigación", "Ricerca"),
         new("R&D_INDEX", "Car strength", "Force de la voiture", "Stärke des Autos", "Fuerza del coche", "Forza dell'auto"),
         new("R&D_DECK", "Set of parts", "Jeu de pièces", "Teilesatz", "Juego de piezas", "Set di pezzi"),
-        new("R&D_POINTS", "Research points", "Points de recherche", "Forschungspunkte", "Puntos de investigación", "Punti ricerca"),
+        new("R&D_POINTS", "Tuning points", "Points de réglage", "Tuningpunkte", "Puntos de ajuste", "Punti assetto"),
         new("R&D_PARTS", "All parts", "Toutes les pièces", "Alle Teile", "Todas las piezas", "Tutti i pezzi"),
         new("R&D_BY_COST", "Points", "Points", "Punkte", "Puntos", "Punti"),
         new("R&D_PARTS_ABOUT", "Win duels, research their blueprints, and fit what you find. Which parts make your car better at …",

@@ -9,7 +9,7 @@ internal static class SeriesPictures
     public const string Academy = "KIV";
 
     public static string LogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Logo";
-    public static string SquareLogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Square";
+    public static string SquareLogoOf(TeamPlan team) => LogoOf(team);
     public static string TopViewOf(TeamPlan team) => TopViewOf(team.ShortName);
     public static string TopViewOf(string team) => $"Kivo/Sprites/Teams/{team}_Top";
     public static string HelmetOf(string name) => $"Kivo/Sprites/Helmets/{name}";

@@ -18,10 +18,7 @@ internal sealed class TeamLogos : ContentPiece
         var sheet = new SpriteAtlas("Team logos", 1024);
         foreach (TeamPlan team in SeriesTeams.All) sheet.Add(team.Name, Size, Size, canvas => Draw(canvas, team));
         foreach ((TeamPlan team, Sprite logo) in SeriesTeams.All.Zip(sheet.Build()))
-        {
             content.Resource(SeriesPictures.LogoOf(team), logo);
-            content.Resource(SeriesPictures.SquareLogoOf(team), logo);
-        }
     }
 
     private static void Draw(SKCanvas canvas, TeamPlan team)

@@ -1,5 +1,7 @@
 using Store;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Assets.Shop;
@@ -13,5 +15,7 @@ internal sealed class ShopManagers : IStartManagers
     {
         start.Managers.AddComponent<QuorStoreManager>();
         start.Managers.AddComponent<ShopOffersManager>();
+        // Its menu comes onto the canvas that it lies on.
+        UiKit.Box(start.Screen("Cash shop", ScreenOrders.CashShop), "Manager").SceneObject.AddComponent<CashShopManager>();
     }
 }

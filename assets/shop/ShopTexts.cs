@@ -22,6 +22,8 @@ internal sealed class ShopTexts : IScreenTexts
         new("SHOP_ELITE", "For the elite %%leagueSeasonName%%", "Pour l’élite %%leagueSeasonName%%", "Für die Elite %%leagueSeasonName%%", "Para la élite %%leagueSeasonName%%", "Per l’élite %%leagueSeasonName%%"),
         new("SHOP_TEAM_CONTENT", "Car, helmets and a start", "Voiture, casques et un début", "Auto, Helme und Startgeld", "Coche, cascos y un comienzo", "Auto, caschi e un inizio"),
         new("SHOP_NOTHING", "There is nothing here today.", "Rien ici aujourd’hui.", "Heute gibt es hier nichts.", "Hoy no hay nada aquí.", "Oggi qui non c’è nulla."),
+        new("CASHSHOP_TITLE", "Exchange", "Échange", "Wechselstube", "Cambio", "Cambio"),
+        new("CASHSHOP_ITEMS", "Only now", "En ce moment", "Nur jetzt", "Solo ahora", "Solo adesso"),
         new("CASHSHOP_CAR_OWNED", "Yours", "À vous", "Gehört dir", "Es tuyo", "È tuo"),
         new("CASHSHOP_PARTBOX", "Box of parts", "Boîte de pièces", "Teilekiste", "Caja de piezas", "Scatola di pezzi"),
         new("CASHSHOP_PARTCRATE", "Crate of parts", "Caisse de pièces", "Große Teilekiste", "Cajón de piezas", "Cassa di pezzi"),

@@ -29,13 +29,13 @@ public static partial class UiKit
         Canvas screen = Screen("Focus", order);
         // It copies its frame as soon as it wakes.
         screen.SceneObject.SetActive(false);
-        Image face = Shape(screen, UiShapes.Outline, UiStyle.Gold, "Frame").Apart();
+        Image face = Shape(screen, UiShapes.Focus, UiStyle.Gold, "Frame").Apart();
         var frame = face.SceneObject.AddComponent<UIFocusableHighlighter>();
-        (frame._image, frame._spriteNormal) = (face, UiShapes.Outline);
+        (frame._image, frame._spriteNormal) = (face, UiShapes.Focus);
         face.SceneObject.SetActive(false);
         var manager = screen.SceneObject.AddComponent<SelectableUIHighlighterManager>();
         (manager._highlighterTemplate, manager._highlighterCanvas) = (frame, screen);
-        (manager._highlighterDefaultPadding, manager._highlighterMaximumPadding) = (new Vector2(6f, 6f), new Vector2(10f, 10f));
+        (manager._highlighterDefaultPadding, manager._highlighterMaximumPadding) = (new Vector2(9f, 9f), new Vector2(13f, 13f));
         (manager._colorMin, manager._colorMax, manager._highlighterAnimationSpeed) = (UiStyle.Gold, Color.Lerp(UiStyle.Gold, Color.White, 0.4f), 1.4f);
         screen.SceneObject.SetActive(true);
         return screen;

@@ -13,6 +13,9 @@ public static class UiShapes
     /// <summary>A panel with round corners of 12 units, its edge, and the shadow that it throws. Their middles stretch.</summary>
     public static readonly Sprite Round, Outline, Shadow;
 
+    /// <summary>Around what keys would press: thick enough to be found at a glance, also beside a red button.</summary>
+    public static readonly Sprite Focus;
+
     public static readonly Sprite Disc, Ring;
 
     /// <summary>Three quarters of a ring, to be turned while the player waits.</summary>
@@ -49,10 +52,11 @@ public static class UiShapes
             .Add("Sample", 96, 96, DrawSample)
             .Add("Lock", 96, 96, DrawLock)
             .Add("Pedal", 96, 136, DrawPedal)
+            .Add("Focus", 96, 96, canvas => canvas.DrawRoundRect(7.5f, 7.5f, 81f, 81f, 30f, 30f, Pen(15f)), border: 36)
             .Build();
         (Round, Outline, Shadow, Disc, Ring, Check) = (made[0], made[1], made[2], made[3], made[4], made[5]);
         (Next, Down, Cross, Ticked, Fade, Arc) = (made[6], made[7], made[8], made[9], made[10], made[11]);
-        (Sample, Lock, Pedal) = (made[12], made[13], made[14]);
+        (Sample, Lock, Pedal, Focus) = (made[12], made[13], made[14], made[15]);
     }
 
     private static void DrawShadow(SKCanvas canvas)

@@ -57,7 +57,7 @@ internal sealed class GaragePage : IScreenTexts
         Button take = UiKit.Button(choice, "", isMain: true).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
         Button buy = UiKit.Button(choice, "", isMain: true).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnBuyButtonClicked).Says("GARAGE_BUY");
-        (panel._sellsCars, panel._buyButton, panel._buyButtonText) = (ServiceRules.SellsCars, buy.SceneObject, buy.Words().Localized());
+        (panel._buyButton, panel._buyButtonText) = (buy.SceneObject, buy.Words().Localized());
         panel._lockedCar = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Locked").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
         panel._selectedLabel = UiKit.Text(choice, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight)
             .Says("GARAGE_TAKEN").SceneObject;

@@ -33,8 +33,8 @@ internal sealed class MenuHeader : IScreenTexts
         AddPlayer(strip, header);
         AddLevel(strip, header);
         header._leagueProgression = AddLeague(strip);
-        header._ticketsNumberText = AddAmount(strip, Consumable.KivoTicket, TooltipType.KivoCredits, 1068f, 120f);
-        header._researchPointsText = AddAmount(strip, Consumable.ResourcePoint, TooltipType.ResearchPoints, 1222f, 170f);
+        header._ticketsNumberText = AddAmount(strip, header, Consumable.KivoTicket, TooltipType.KivoCredits, 1068f, 120f);
+        header._researchPointsText = AddAmount(strip, header, Consumable.ResourcePoint, TooltipType.ResearchPoints, 1222f, 170f);
         AddInbox(strip);
         Transform buttons = AddButtons(strip, menu, quit);
         UiRect locker = UiKit.Box(strip, "Lock").Fill();
@@ -118,9 +118,11 @@ internal sealed class MenuHeader : IScreenTexts
     }
 
     /// <summary>How much of a currency there is, its sign and what it is for.</summary>
-    private static UITextNumberAnimated AddAmount(UiRect strip, Consumable currency, TooltipType tooltip, float x, float width)
+    private static UITextNumberAnimated AddAmount(UiRect strip, MainMenuHeader header, Consumable currency, TooltipType tooltip, float x, float width)
     {
         UiRect box = UiKit.Box(strip, $"{currency}").At(UiAnchor.MiddleLeft, x, 0f, width, Height);
+        Image ground = UiKit.Panel(box, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More").Fill(2f, 8f, -10f, 8f);
+        UiKit.Control<ButtonClassic>(ground).Calls(header.OnMoneyPressed);
         UiKit.Text(box, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, 4f, Line + 5f, 44f, 64f);
         Tooltips.Add(box, tooltip).At(UiAnchor.MiddleRight, -8f, -Line - 7f, Tooltips.Size, Tooltips.Size);
         return AddCounter(box, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -46f, Line - 4f, width - 46f, 42f);

@@ -10,7 +10,10 @@ internal sealed class PageBar
 {
     public const float Height = 104f;
 
-    private const float LargestButton = 236f, ButtonHeight = 60f, Gap = 24f, Grown = 1.1f, PadSize = 40f, FirstPlace = UiStyle.Margin + 20f;
+    private const float LargestButton = 236f, ButtonHeight = 54f, Gap = 24f, Grown = 1.1f, PadSize = 40f, FirstPlace = UiStyle.Margin + 20f;
+
+    /// <summary>From the bar's middle: below them lie the hints of the keys.</summary>
+    private const float Raised = 14f;
 
     private readonly UiRect _places;
     private readonly Image _next;
@@ -32,7 +35,7 @@ internal sealed class PageBar
         bar.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Height));
         UiKit.Shape(bar, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
         _places = UiKit.Box(bar, "Places").Fill();
-        UiKit.PadButton(bar, InputActionType.TabPrevious).At(UiAnchor.MiddleLeft, UiStyle.Margin - PadSize, 0f, PadSize, PadSize);
+        UiKit.PadButton(bar, InputActionType.TabPrevious).At(UiAnchor.MiddleLeft, UiStyle.Margin - PadSize, Raised, PadSize, PadSize);
         _next = UiKit.PadButton(bar, InputActionType.TabNext);
         _words = bar.OneSize();
         Navigator = menu._navigator = bar.SceneObject.AddComponent<MainMenuNavigator>();
@@ -54,7 +57,7 @@ internal sealed class PageBar
         // It grows around its middle.
         rect.Pivot = new Vector2(0.5f, 0.5f);
         rect.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f),
-            new Vector2(FirstPlace + _buttonWidth * 0.5f + place * (_buttonWidth + Gap), 0f), new Vector2(_buttonWidth, ButtonHeight));
+            new Vector2(FirstPlace + _buttonWidth * 0.5f + place * (_buttonWidth + Gap), Raised), new Vector2(_buttonWidth, ButtonHeight));
         var button = face.SceneObject.AddComponent<MainMenuNavigatorButton>();
         (button._button, button._page, button._previewPanel, button._buttonText) = (face, page, panel, face.Words());
         button._HighlightedAppearance = UiKit.Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Open").Fill().UiRect;
@@ -64,7 +67,7 @@ internal sealed class PageBar
         button._notifyNumberBackground = button._notifyNumberText.Transform.Parent!.GetComponent<Image>();
         button._notifyNumberObject = button._notifyNumberBackground!.SceneObject;
         button._notifyNumberObject.SetActive(false);
-        _next.At(UiAnchor.MiddleLeft, FirstPlace + 20f + (place + 1) * (_buttonWidth + Gap) - Gap, 0f, PadSize, PadSize);
+        _next.At(UiAnchor.MiddleLeft, FirstPlace + 20f + (place + 1) * (_buttonWidth + Gap) - Gap, Raised, PadSize, PadSize);
         if (place == 0) Navigator._defaultFocusButton = button;
         _words._linkedTexts.Add(UiKit.Fit(face.Words()).Fill(-10f, 0f, -10f));
         return button;

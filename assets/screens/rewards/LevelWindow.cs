@@ -31,7 +31,7 @@ internal static class LevelWindow
         level._rewardFan = row.SceneObject.AddComponent<RewardSocketFan>();
         (level._rewardFan._horizontalLayout, level._rewardFan._maxAngle, level._rewardFan._maxY) = (row, 9f, -70f);
 
-        level._rndPointsReward = AddBox(row, "REWARD_POINTS", "+", out Image points);
+        level._rndPointsReward = AddBox(row, "R&D_POINTS", "+", out Image points);
         (points.Sprite, points.Color) = (UiShapes.Disc, UiStyle.Gold);
         level._rndPointsIconNumber = UiKit.Fit(UiKit.Text(points, UiStyle.Heading, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(14f, 0f, 14f);
         level._consumableRewards = [AddSign(row, "CASHSHOP_CONTENT_RESOURCEPOINTS", TextIcon.RESOURCE_POINTS), AddSign(row, "CASHSHOP_CONTENT_KIVOCREDITS", TextIcon.KIVO_TICKETS)];

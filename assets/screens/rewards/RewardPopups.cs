@@ -65,7 +65,7 @@ internal sealed class RewardPopups : IMenuArea
         UiRect thing = UiKit.Box(stage, "Thing").At(UiAnchor.MiddleCenter, 0f, 40f, 1200f, 560f);
         popup._rewardsUI =
         [
-            AddKind(thing, SpecialRewardType.RnDPoints, "REWARD_POINTS", UiShapes.Disc, "REWARD_POINTS_USE"),
+            AddKind(thing, SpecialRewardType.RnDPoints, "R&D_POINTS", UiShapes.Disc, "REWARD_POINTS_USE"),
             AddKind(thing, SpecialRewardType.Custom, "REWARD_SPECIAL", null, ""),
         ];
         popup._animation = Player(popup);

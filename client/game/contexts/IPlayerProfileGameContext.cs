@@ -44,6 +44,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         };
         _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.DrivingRecords.SendUnconfirmed();
         _PlayerLoginHandler += Kivo.Event.UnconfirmedScores.SendAll;
+        _PlayerLoginHandler += Kivo.ResearchAndDevelopment.UnsentDecks.Send;
     }
 
     public override void OnAppQuit() => PerformPlayerLogout();

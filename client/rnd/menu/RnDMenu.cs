@@ -189,6 +189,12 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         if (_isEntered) UploadDecks(isAnswered: false);
     }
 
+    /// <summary>No answer would come any more.</summary>
+    protected override void OnAppQuit()
+    {
+        if (_isEntered && _profile is { IsDirty: true } && KivoPlayerProfile.Current is { } player) UnsentDecks.Keep(player);
+    }
+
     protected override void OnDestroy()
     {
         if (_inventoryPanel != null) _inventoryPanel.DeckPreviewEvent -= UpdateCurrentDeckCategory;

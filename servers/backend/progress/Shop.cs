@@ -38,6 +38,7 @@ internal static class Shop
 
     public static void Renew(PlayerEvent asked, GameRules game)
     {
+        KeepCar(asked.Data, game);
         ResearchRules rules = game.Research;
         JsonObject shop = Of(asked.Data);
         if (Told.Long(shop[Keys.DailyPack.NextUpdate.Value]) > asked.Time.ToUnixTimeMilliseconds()) return;
@@ -48,6 +49,16 @@ internal static class Shop
         List<int> offered = [];
         shop[Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([.. Enumerable.Range(0, DailySlots).Select(slot =>
             DrawSlot(asked.Chance, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered))]);
+    }
+
+    /// <summary>Cars of the teams were free once. Whoever drives one of them has it.</summary>
+    private static void KeepCar(JsonObject player, GameRules game)
+    {
+        const string vehicles = "Vehicle";
+        int model = Told.Int(player[Keys.Player.Vehicle.Value]?[Keys.Vehicle.ModelDescUID.Value]);
+        if (model == 0 || game.FreeCarModels.Contains(model)) return;
+        foreach ((int car, int sold) in game.CarModels)
+            if (sold == model && Rewards.CountItems(player, vehicles, $"{car}") == 0) Rewards.AddItem(player, vehicles, $"{car}");
     }
 
     private static JsonNode DrawSlot(Random chance, ResearchRules rules, int league, List<float> chances, List<int> offered)

@@ -29,35 +29,33 @@ public sealed class GarageTests : ShippedGameTest
         Menu.OpenPage(MainMenuPage.Custo);
         CustoPanelPreviewer page = Scenes.FindComponent<CustoPanelPreviewer>()!;
         Assert.Equal(first, page.DisplayedModelDescUID);
-        page.OnLeftScrollingClick();
-        int last = page.DisplayedModelDescUID;
-        Assert.NotEqual(first, last);
-        AwaitCar(last);
+        page.OnRightScrollingClick();
+        int other = page.DisplayedModelDescUID;
+        Assert.NotEqual(first, other);
+        AwaitCar(other);
 
         // Who only looks keeps his car.
         Menu.OpenPage(MainMenuPage.Duel);
         AwaitCar(first);
         Menu.OpenPage(MainMenuPage.Custo);
         GridLayoutGroupDynamic cards = page._carList!;
-        cards.CenterToItem(cards.NbVirtualChildren - 1);
-        StepFrames(2);
-        cards.GetActiveChildById(cards.NbVirtualChildren - 1)!.GetComponent<GarageCarItem>()!.Clicked.Invoke();
-        Assert.Equal(last, page.DisplayedModelDescUID);
+        cards.GetActiveChildById(1)!.GetComponent<GarageCarItem>()!.Clicked.Invoke();
+        Assert.Equal(other, page.DisplayedModelDescUID);
         page.OnSubmit();
-        Await(() => Player.Car.ModelDescriptionUID == last, "the services' answer");
+        Await(() => Player.Car.ModelDescriptionUID == other, "the services' answer");
         Assert.Equal((false, true), (page._selectButton.ActiveSelf, page._selectedLabel.ActiveSelf));
 
         OpenMenu();
-        AwaitCar(last);
+        AwaitCar(other);
         // His car is among those that the list shows.
         Menu.OpenPage(MainMenuPage.Custo);
         StepFrames(60);
         cards = Scenes.FindComponent<CustoPanelPreviewer>()!._carList!;
-        UiRect window = cards._scrollRect!.Viewport, card = (UiRect)cards.GetActiveChildById(cards.NbVirtualChildren - 1)!.Transform;
+        UiRect window = cards._scrollRect!.Viewport, card = (UiRect)cards.GetActiveChildById(1)!.Transform;
         Assert.True(window.Rect.Contains(window.InverseTransformPoint(card.TransformPoint(card.Rect.Center))));
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        Assert.Equal(last, ((SingleRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
+        Assert.Equal(other, ((SingleRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
     }
 
     [Fact]

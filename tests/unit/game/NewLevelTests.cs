@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SDL;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.UI;
@@ -9,11 +10,19 @@ namespace Zorvik.Tests.Game;
 /// <summary>Races lift players to new levels. What those bring is told in the menu, and is the player's whatever happens before.</summary>
 public sealed class NewLevelTests : ShippedGameTest
 {
-    [Fact]
-    public void ANewLevelIsCollectedWithKeysAlone()
+    private const int Pad = 1;
+
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("pad")]
+    [InlineData("mouse")]
+    public void ANewLevelIsCollectedWithOneDeviceAlone(string device)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        if (device == "pad") InputDriver.PlugIn(Pad);
+        // Wherever there is a way on, it lies here.
+        var place = new Vector2(Screen.Width * 0.55f, Screen.Height * 0.11f);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         // Experience enough for several levels, the third of which brings parts.
@@ -27,8 +36,14 @@ public sealed class NewLevelTests : ShippedGameTest
 
         for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)
         {
-            InputDriver.Tap(Key.Return);
-            StepFrames(20);
+            if (device == "keys") InputDriver.Press(Key.Return);
+            else if (device == "pad") InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            else InputDriver.PressMouse(place);
+            StepFrames(4);
+            if (device == "keys") InputDriver.Release(Key.Return);
+            else if (device == "pad") InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            else InputDriver.ReleaseMouse(place);
+            StepFrames(16);
         }
         Assert.False(KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || KivoRewardFeedbackManager.Instance.IsShowing);
         StepFrames(120);

@@ -129,7 +129,6 @@ public sealed class PaintShopTests : ShippedGameTest
         Assert.Equal([true, .. seen.Skip(1).Select(static wasSeen => !wasSeen)], places.Select(static place => place.SceneObject.ActiveInHierarchy));
     }
 
-    /// <summary>As it will be once cars aren't free any more.</summary>
     [Fact]
     public void TheGarageSellsCars()
     {
@@ -143,7 +142,6 @@ public sealed class PaintShopTests : ShippedGameTest
         IsNetworkCut = false;
         OpenGarage();
         CustoPanelPreviewer page = Garage;
-        page._sellsCars = true;
         page.OnLeftScrollingClick();
         int sold = page.DisplayedModelDescUID;
         Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));

@@ -20,6 +20,24 @@ public sealed class StartUpTests : ShippedGameTest
     private IErrorGameContext ErrorContext => Manager.GetGameContext<IErrorGameContext>()!;
     private static string? Dialog => ConfirmDialogManager.Instance.TopMessage?.DialogUID;
 
+    /// <summary>The account is still with the services, which run in the same game.</summary>
+    [Fact]
+    public void WhoseLoginIsBeyondRepairKeepsHisAccount()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        (string account, string login) = (Manager.PlayerProfile!.ServerUID, Manager.PlayerProfile.AuthLogin);
+        GameLoop.Stop();
+        foreach (string file in Directory.GetFiles(DataFolder, "keys.json*")) File.WriteAllText(file, "damaged");
+        for (int start = 0; start < 2; start++)
+        {
+            Launch(termsAreAccepted: true);
+            AwaitMode(DunvikGameModes.MainMenu);
+            Assert.Equal(account, Manager.PlayerProfile!.ServerUID);
+            Assert.NotEqual(login, Manager.PlayerProfile.AuthLogin);
+        }
+    }
+
     [Fact]
     public void ANewPlayerAcceptsTheTermsOnceAndIsKnownFromThenOn()
     {

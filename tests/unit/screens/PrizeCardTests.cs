@@ -26,7 +26,7 @@ public sealed class PrizeCardTests : GameTest
     public void ThePassMultipliesMoneyAndEachKindOfParts()
     {
         string pack = _goods.Description!.CustomDescriptions.First(static custom => custom is IShopPackDescription
-            { GuaranteedRegularParts: > 0, GuaranteedRareParts: 1, GuaranteedEpicParts: 0 } && custom.UniqueID.StartsWith("kivo.prix", StringComparison.Ordinal)).UniqueID;
+        { GuaranteedRegularParts: > 0, GuaranteedRareParts: 1, GuaranteedEpicParts: 0 } && custom.UniqueID.StartsWith("kivo.prix", StringComparison.Ordinal)).UniqueID;
         var parts = (IShopPackDescription)_goods.Description.GetCustom(pack)!;
         _cards.InitializeReward(new GPEventReward { _kivoCredits = 5, _cardPackID = pack }, 1.5f);
         int expected = (int)MathF.Ceiling(parts.GuaranteedRegularParts * 1.5f) + 2;

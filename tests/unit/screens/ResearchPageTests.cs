@@ -200,6 +200,30 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
     }
 
+    /// <summary>The next launch tells the services of parts that were moved just before the end.</summary>
+    [Fact]
+    public void MovesOutliveTheGame()
+    {
+        Give(everyOther: 4);
+        _menu.OpenPage(MainMenuPage.RnD);
+        _page.OpenNoFilterInventory();
+        StepFrames(1);
+        PerformancePartUI card = _page.InventoryPanel.Sockets[0].PartUI!;
+        int moved = card.Part!.PartDescUID;
+        Cards.PressPart(card);
+        Cards.PutTakenPart(_page.Deck.Sockets[1]);
+        Component.Quit(_page);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Null(Player.RndProfile.Deck[1].Part);
+        for (int launch = 0; launch < 2; launch++)
+        {
+            UnsentDecks.Send(Player);
+            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.Equal(moved, Player.RndProfile.Deck[1].Part?.PartDescUID);
+            Assert.False(StoredPrefsHelper.HasKey("UnsentDecks"));
+        }
+    }
+
     /// <summary>The window is closed and opened for another part before the services answer.</summary>
     [Fact]
     public void AnAnswerBelongsToThePartThatWasAskedFor()

@@ -123,6 +123,23 @@ public sealed class RewardMessageTests : ProfileTest
         StepFrames(60);
         Assert.Equal((200f, 10f, "closed"), (header.PlayerDollars.TargetValue, header.PlayerGold.TargetValue, told[^1]));
 
+        // Found somewhere on a screen that closes meanwhile.
+        TextCounter found = AddCounter(Consumable.XP);
+        var template = UiKit.Box(found, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
+        template._startCounter = template.SceneObject.AddComponent<TextCounter>();
+        template._startCounter._textLabel = UiKit.Text(template, UiStyle.Plain, "");
+        var collecting = new SceneObject("Collecting").AddComponent<CollectibleRewardAnimationUI>();
+        (collecting._rewardCounterAnimationTemplate, collecting._animationsParentCanvas) = (template, screen);
+        collecting.SceneObject.SetActive(false);
+        _messages._collectibleRewardUITemplate = collecting;
+        before = _player.WalletProfile.ResourcePoints;
+        _messages.CollectAndAnimateRewards([lists[0], lists[1]], found.Transform, (success, _) => told.Add($"collected {success}"));
+        StepFrames(5);
+        Assert.Equal(before, _player.WalletProfile.ResourcePoints);
+        EngineObject.DestroyNow(found.SceneObject);
+        StepFrames(400);
+        Assert.Equal((100f, 300f, "collected True"), (_player.WalletProfile.ResourcePoints - before, header.PlayerDollars.TargetValue, told[^1]));
+
         TextCounter AddCounter(Consumable currency)
         {
             Label label = UiKit.Text(screen, UiStyle.Plain, "");

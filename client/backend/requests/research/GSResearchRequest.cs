@@ -54,33 +54,48 @@ public sealed class GSCompleteResearchRequest(
 }
 
 /// <summary>Stores which parts are in which deck, and which the player has looked at.</summary>
-public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action<bool, RnDProfile?>? callback) : GSResearchRequest(playerProfile)
+/// <param name="kept">What an earlier launch has left, in place of the decks as they are at each try.</param>
+public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action<bool, RnDProfile?>? callback, JSONClass? kept = null)
+    : GSResearchRequest(playerProfile)
 {
     private const int None = -1;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>As they are at each try.</summary>
-    protected override void SendRequest()
+    /// <summary>Decks of an earlier launch may not fit the player any more.</summary>
+    protected override IReadOnlyCollection<string> Refusals => kept is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
+
+    /// <summary>What the services are told of a player's parts.</summary>
+    public static JSONClass Describe(RnDProfile profile)
     {
-        var decks = new JSONArray(Player.RndProfile.Decks.Select(static deck => new JSONArray(deck.Select(static slot => new JSONClass
+        var decks = new JSONArray(profile.Decks.Select(static deck => new JSONArray(deck.Select(static slot => new JSONClass
         {
             [Keys.UID.Value] = JSONNode.Text(slot.UniqueID),
             [Keys.RnD.PerformanceSlotPart.Value] = JSONNode.Text(slot.Part?.UniqueID ?? None),
         }))));
-        SendEvent(Keys.RnD.UpdateDecksEventKey.Value, new JSONClass
+        return new JSONClass
         {
             [Keys.RnD.Decks.Value] = decks.ToString(),
-            [Keys.RnD.PartsNoLongerNew.Value] = new JSONArray(RnDHelpers.GetNoLongerNewPartUIDs(Player.RndProfile).Select(static part => (JSONNode)part)),
-        });
+            [Keys.RnD.PartsNoLongerNew.Value] = new JSONArray(RnDHelpers.GetNoLongerNewPartUIDs(profile).Select(static part => (JSONNode)part)),
+        };
     }
+
+    protected override void SendRequest() => SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? Describe(Player.RndProfile));
 
     /// <summary>Whoever shows new parts has shown what came with them.</summary>
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Player.RndProfile);
+    protected override void OnSuccess(JSONNode response)
+    {
+        UnsentDecks.Forget();
+        callback.Alive?.Invoke(true, Player.RndProfile);
+    }
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
+    protected override void OnFailure(JSONNode? response)
+    {
+        if (IsRefused) UnsentDecks.Forget();
+        callback.Alive?.Invoke(false, null);
+    }
 }
 
 /// <summary>Takes one of the parts that a paying player may choose from.</summary>

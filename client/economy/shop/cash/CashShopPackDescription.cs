@@ -26,8 +26,9 @@ public sealed class CashShopPackDescription
     /// <summary>All that the pack gives while it is discounted.</summary>
     private IReadOnlyList<Reward> DiscountExtraRewards { get; } = [];
 
+    /// <summary>Nothing for what holds no money.</summary>
     public static string BuildContentString(IReadOnlyList<Reward> rewards) =>
-        FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LineBreak, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LineBreak, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
 
     public string GetPackPrice() => PurchasableItem is not { } item ? ""
         : item.StoreType != QuorStoreType.InGame ? FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true)

@@ -49,6 +49,9 @@ public sealed class CashShopPanel : Component
         if (enabled && !ShouldRetrieveSeasonalContent()) InitializeGridLayout();
     }
 
+    // Bound to the tab.
+    public void OnTabPressed() => GetComponentInParent<UICashShopMenu>(includeInactive: true)?.OnTabPressed(this);
+
     public void InitializeGridLayout()
     {
         int center = _packToFocus is { } wanted ? Math.Max(0, Array.IndexOf(_packsDisplayed, wanted)) : 0;

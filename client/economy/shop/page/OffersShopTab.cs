@@ -13,6 +13,14 @@ public sealed class OffersShopTab : IShopTab
 
     [Authored] internal string _dailyPartTileTemplatePath = "", _smallSizePartPackTileTemplatePath = "", _fullSizePartPackTileTemplatePath = "";
 
+    /// <summary>Seconds between two looks at the clock.</summary>
+    private const float LookInterval = 2f;
+
+    private ServerTag _shownLeague;
+    private DateTime _shownDay;
+    private float _untilLook;
+    private bool _isAsking;
+
     /// <summary>Who is still learning takes the packs of the league above.</summary>
     private static ServerTag LeagueTag => ServerTag.League0 + (byte)Math.Min(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, ServerTag.League8 - ServerTag.League0);
 
@@ -31,9 +39,20 @@ public sealed class OffersShopTab : IShopTab
     protected override void InitializePacks()
     {
         KivoShopProfile? shop = KivoPlayerProfile.Current?.ShopProfile;
+        (_shownLeague, _shownDay) = (LeagueTag, shop?.NextUtcUpdate ?? default);
         AddDailyPart(shop?.FirstShopDailySlot, MULTI_TILE_SLIDE_INDEX, 0);
         AddDailyPart(shop?.SecondShopDailySlot, SecondPart, 1);
         AddPacks();
+    }
+
+    /// <summary>Another day or another league brings other offers.</summary>
+    protected override void OnFrame()
+    {
+        _untilLook -= Clock.UnscaledFrameTime;
+        if (_untilLook > 0f || KivoPlayerProfile.Current?.ShopProfile is not { } shop) return;
+        _untilLook = LookInterval;
+        if (_shownLeague != LeagueTag || _shownDay != shop.NextUtcUpdate) RefreshPacks();
+        else if (ZorvikTime.TryGetInstance is { IsTimeValid: true } && shop.NextUtcUpdate <= ZorvikTime.UtcNow) OnRefreshNeeded();
     }
 
     private void AddDailyPart(ShopDailySlot? slot, int place, int position)
@@ -58,9 +77,15 @@ public sealed class OffersShopTab : IShopTab
         }
     }
 
+    /// <summary>The services know what there is today.</summary>
     private void OnRefreshNeeded()
     {
-        // The services know what there is today.
-        if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, _ => RefreshPacks());
+        if (_isAsking || KivoPlayerProfile.Current is not { } player) return;
+        _isAsking = true;
+        RequestHelper.Instance.PerformUpdatePlayerProfile(player, _ =>
+        {
+            _isAsking = false;
+            if (this != null) RefreshPacks();
+        });
     }
 }

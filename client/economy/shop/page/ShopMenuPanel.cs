@@ -18,8 +18,11 @@ public sealed class ShopMenuPanel : MainMenuPanel
     /// <summary>On the buttons of the pages: which of them is in sight.</summary>
     [Authored(Optional = true)] internal SceneObject[] _sectionMarks = [];
 
-    private bool _isLoadingOrLoaded;
+    private bool _isLoadingOrLoaded, _isStarted;
     private int _shownSection = -1;
+
+    /// <summary>Where the shop opens before its pages are awake.</summary>
+    private ShopSectionCategory _firstSection;
 
     /// <summary>None outside of the main menu.</summary>
     public static ShopMenuPanel? Current => Common.MainMenu.MainMenu.Current?.UIMainMenu?.ShopPanel;
@@ -28,6 +31,8 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     public void ShowSection(ShopSectionCategory category)
     {
+        _firstSection = category;
+        if (!_isStarted) return;
         if (!_isLoadingOrLoaded)
         {
             _isLoadingOrLoaded = true;
@@ -65,12 +70,15 @@ public sealed class ShopMenuPanel : MainMenuPanel
     public override SceneObject? GetFirstSelectable() =>
         _tabs.ElementAtOrDefault(_scrollRectStepped.Selected)?.FindFirstControl() ?? base.GetFirstSelectable();
 
-    protected override void OnEnable()
+    protected override void OnEnable() => ShowSection(ShopSectionCategory.OfferTab);
+
+    protected override void OnFirstFrame()
     {
+        _isStarted = true;
         var view = _scrollRectStepped.GetComponent<ScrollView>()!;
         float width = ((UiRect)Transform).Rect.Width;
         (view.Viewport.SizeDelta, view.Viewport.AnchoredPosition) = (new Vector2(width, 0f), new Vector2(width * 0.5f, 0f));
-        ShowSection(ShopSectionCategory.OfferTab);
+        ShowSection(_firstSection);
     }
 
     /// <summary>The player may drag the pages, too. Keys stay on the one in sight.</summary>

@@ -12,8 +12,6 @@ public sealed partial class CustoPanelPreviewer
 {
     private const string PricePlaceholder = "%%price%%";
 
-    /// <summary>Otherwise everybody may drive them all.</summary>
-    [Authored] internal bool _sellsCars;
     [Authored(Optional = true)] internal SceneObject? _buyButton;
     [Authored(Optional = true)] internal LocalizedRichText? _buyButtonText;
     [Authored(Optional = true)] internal Image? _lockedCar;
@@ -42,7 +40,7 @@ public sealed partial class CustoPanelPreviewer
     /// <summary>False for a car that the player needn't buy.</summary>
     private bool ShowPrice()
     {
-        BundleDescription? offer = _sellsCars ? FindOffer() : null;
+        BundleDescription? offer = FindOffer();
         _context = offer is null ? null : new QuorPurchaseContext(offer);
         if (_context is { } car && _buyButtonText != null)
             _buyButtonText!.AddReplacementString(PricePlaceholder, FormatHelper.FormatPrice(car, FormatHelper.ConsumablesSeparator.None, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true));

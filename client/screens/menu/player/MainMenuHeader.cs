@@ -5,6 +5,7 @@ using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.Shop;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -144,6 +145,14 @@ public sealed partial class MainMenuHeader : Component
     {
         if (_playerInfosModifier != null) _playerInfosModifier!.Enable();
         else Logger.LogWarning(nameof(MainMenuHeader), "Player Infos Modifier reference is missing, Abort!");
+    }
+
+    // Bound to the counters: there is more of it in the shop.
+    public void OnMoneyPressed()
+    {
+        if (_parentMenu is not { ShopPanel: { } shop } menu) return;
+        if (!ReferenceEquals(menu.CurrentPanel, shop)) menu.OpenPage(MainMenuPage.Shop);
+        shop.ShowSection(ShopSectionCategory.CurrencyTab);
     }
 
     private void UpdateXPDisplay(int xp)

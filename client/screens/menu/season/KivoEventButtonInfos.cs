@@ -38,6 +38,8 @@ public sealed class KivoEventButtonInfos : Component
             _currentSeasonAgents.RemoveAll(static agent => agent.UtcEnd == DateTime.MaxValue);
         CurSeasonAgent = GPEventHelper.GetPrioritaryAgent(_tmpSeasonAgents, _currentSeasonAgents, out SeasonalContentPhase phase);
         _mainMenubutton._button.Interactable = CurSeasonAgent is not null;
+        // The flag of the one before.
+        if (phase != SeasonalContentPhase.Ongoing) SetFlagImageByTrack(null);
         switch (phase)
         {
             case SeasonalContentPhase.Ongoing: ShowEvent(); break;

@@ -1,3 +1,4 @@
+using Network;
 using Purchase;
 using Zorvik.GameManagement;
 
@@ -7,6 +8,7 @@ namespace Rewards;
 public sealed class RewardMessageManager : Singleton<RewardMessageManager>
 {
     [Authored] internal RewardMessageUI _commonRewardUITemplate = null!;
+    [Authored(Optional = true)] internal CollectibleRewardAnimationUI? _collectibleRewardUITemplate;
 
     private readonly List<Message> _queuedMessages = [];
     private RewardMessageUI? _rewardMessageUI;
@@ -60,6 +62,19 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
         if (_queuedMessages.Count == 0 || _currentMessage is not null) return false;
         ShowNext();
         return true;
+    }
+
+    /// <summary>Without a window. See <see cref="CollectibleRewardAnimationUI.CollectRewards"/>.</summary>
+    public void CollectAndAnimateRewards(IReadOnlyList<RewardList> rewardLists, Transform? startTransform, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
+    {
+        if (_collectibleRewardUITemplate is not { } template)
+        {
+            CollectibleRewardAnimationUI.ApplyRewardsToProfileAndConsume(rewardLists, consumedCallback);
+            return;
+        }
+        CollectibleRewardAnimationUI animation = Clone(template, Transform);
+        animation.SceneObject.SetActive(true);
+        animation.CollectRewards(rewardLists, startTransform, consumedCallback);
     }
 
     // The message on the screen doesn't count.

@@ -1,0 +1,65 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Shop;
+
+/// <summary>Where whoever lacks money is led to: packs of it in a window over any other screen.</summary>
+internal sealed class CashShopScreen : ContentPiece
+{
+    private const float Width = 1560f, Height = 800f, TabHeight = 68f, TabWidth = 330f, CardWidth = 334f, CardHeight = 470f, TextScale = 0.42f;
+
+    public override void Build(ContentOutput content)
+    {
+        var menu = UiKit.Root<UICashShopMenu>("Cash shop");
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        var window = new WindowFrame(menu, "CASHSHOP_TITLE", menu.OnBackPressed, Width, Height);
+        HorizontalLayout tabs = UiKit.Row(window.Content, 14f).Sized(height: TabHeight);
+        UiRect room = UiKit.Box(window.Content, "Packs").Sized(height: CardHeight + 60f);
+        (CashShopCategory Category, string Name, Color Color)[] categories =
+        [
+            (CashShopCategory.KivoTicket, "CASHSHOP_CONTENT_KIVOCREDITS", Color.FromHex(0xB9761A)),
+            (CashShopCategory.ResourcePoint, "CASHSHOP_CONTENT_RESOURCEPOINTS", Color.FromHex(0x1C7FAE)), (CashShopCategory.Item, "CASHSHOP_ITEMS", UiStyle.Accent),
+        ];
+        (menu._tabSelectedSprite, menu._tabUnselectedLeftSprite, menu._tabUnselectedUncutSprite) = (UiShapes.Round, UiShapes.Outline, UiShapes.Outline);
+        menu._cashShopPanels = [.. categories.Select(category => AddPanel(tabs, room, category.Category, category.Name, category.Color))];
+        content.Bundle(CashShopManager.MenuPath, menu.SceneObject);
+    }
+
+    private static CashShopPanel AddPanel(HorizontalLayout tabs, UiRect room, CashShopCategory category, string name, Color color)
+    {
+        ButtonClassic tab = UiKit.Button(tabs, "").Sized(TabWidth, TabHeight).Says(name);
+        var panel = tab.SceneObject.AddComponent<CashShopPanel>();
+        tab.Calls(panel.OnTabPressed).Navigation = ShopTiles.Free;
+        (panel._mainColor, panel._tabCategory) = (color, category);
+        panel._tabImage = UiKit.Panel(tab, color, UiStyle.Slant, name: "Look").Fill();
+        panel._tabImage.Transform.SetAsFirstSibling();
+        UiRect place = UiKit.Box(room, $"{category}").Fill();
+        panel._panelContent = place.SceneObject;
+        panel._gridLayout = place.LongRow(out ItemPack card, CardWidth, CardHeight);
+        panel._gridLayout._scrollRect!.Fill();
+        panel._gridLayout._padding = new Padding(10, 10, 0, 0);
+        Fill(card, color);
+        Label nothing = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("SHOP_NOTHING");
+        (panel._noPackDisclaimer = nothing.SceneObject).SetActive(false);
+        panel._scrollbar = panel._gridLayout._scrollRect!.HorizontalBar!.SceneObject;
+        return panel;
+    }
+
+    /// <summary>All of it buys the pack.</summary>
+    private static void Fill(ItemPack card, Color color)
+    {
+        card.Calls(card.OnPurchaseButtonPressed);
+        card._textScale = TextScale;
+        ((Image)card.TargetGraphic!).Slant = 0f;
+        card._background = UiKit.Shape(card, UiShapes.Fade, color.WithAlpha(0.5f), "Light").Fill(40f, 4f, 4f, 4f);
+        card._packName = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -20f, CardWidth - 40f, 44f);
+        card._baseImage = UiKit.Shape(card, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -84f, 250f, 172f);
+        card._packContent = UiKit.Text(card, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 112f, CardWidth - 60f, 84f);
+        Image price = UiKit.Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Price").At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 60f, 70f);
+        card._packPrice = UiKit.Text(price, new TypeStyle(UiStyle.Digits, 40f), "", alignment: UiAnchor.MiddleCenter).Fill();
+        card._discountPackContainer = UiKit.Box(card, "More").At(UiAnchor.BottomCenter, 0f, 186f, CardWidth - 60f, 90f);
+        card._discountPackPercent = UiKit.Text(card._discountPackContainer, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, 200f, 40f);
+        card._discountPackContent = UiKit.Text(card._discountPackContainer, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 300f, 50f);
+        card._discountPackContainer.SceneObject.SetActive(false);
+    }
+}

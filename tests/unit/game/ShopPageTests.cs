@@ -1,0 +1,119 @@
+using Database;
+using MessageBoard;
+using Microsoft.Data.Sqlite;
+using Purchase;
+using Store;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>A player who spends in the shop what he has won.</summary>
+public sealed class ShopPageTests : ShippedGameTest
+{
+    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+    private static (int Tickets, int Points) Money => ((int)Wallet.KivoTickets, (int)Wallet.ResourcePoints);
+    private static ShopMenuPanel Shop => ShopMenuPanel.Current!;
+
+    [Fact]
+    public void TheShopSellsMoneyPartsAndTeams()
+    {
+        OpenShop(tickets: 60, points: 2000);
+        Assert.All(Shop.Tabs, static tab => Assert.NotEmpty(tab.ShopTileSlots.Where(static slot => slot.HasTile)));
+
+        // Points for tickets, and back with a loss.
+        Buy("kivo.points.medium", (45, 3200));
+        Buy("kivo.offer.tickets.small", (50, 2450), isAsked: true);
+
+        IShopTile pack = Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0];
+        int price = (int)pack.StoreItem!.PriceInLocalCurrency, before = CountParts();
+        pack.OnBuyButtonClicked();
+        Await(() => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
+        Assert.Equal((50, 2450 - price), Money);
+        Assert.True(CountParts() > before);
+
+        IShopTile part = Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[0];
+        part.OnBuyButtonClicked();
+        Await(static () => Money.Tickets < 50, "the part of the day");
+
+        // A team is its car, which can be driven then.
+        IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!;
+        string car = ShopHelpers.RetrieveVehicleBundleFromStoreDesc(team.StoreDescription!)!.Items[0];
+        team.OnBuyButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
+        (int Tickets, int Points) told = Money;
+        var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
+        GSManager.Instance.AddRequest(update);
+        Await(() => update.IsOver, "the services' word");
+        Assert.Equal(told, Money);
+    }
+
+    [Fact]
+    public void WhoCannotPayIsLedToWhereTheMoneyIsSold()
+    {
+        OpenShop(tickets: 0, points: 1000);
+        IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0];
+        team.OnBuyButtonClicked();
+        Answer("PURCHASE_OUTOFPREMIUM");
+        Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
+        UICashShopMenu menu = CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!;
+        StepFrames(5);
+        CashShopPanel tickets = menu.CashShopPanels[0];
+        Assert.Equal((true, 4), (tickets.PanelContent.ActiveSelf, tickets.GridLayout.NbVirtualChildren));
+        tickets.GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!.Clicked.Invoke();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(static () => Money == (5, 250), "five tickets");
+
+        menu.CashShopPanels[1].OnTabPressed();
+        StepFrames(3);
+        Assert.Equal((false, true), (tickets.PanelContent.ActiveSelf, menu.CashShopPanels[1].PanelContent.ActiveSelf));
+        menu.OnBackPressed();
+        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
+        StepFrames(5);
+        Assert.Same(Shop, Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
+    }
+
+    private static int CountParts() => KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount);
+
+    /// <summary>By the tile of the currencies' page.</summary>
+    private static void Buy(string item, (int Tickets, int Points) left, bool isAsked = false)
+    {
+        Shop.Tabs[2].GetShopTileById(item)!.OnBuyButtonClicked();
+        if (isAsked) Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(() => Money == left, item);
+        StepFrames(3);
+    }
+
+    private static void Answer(string dialog)
+    {
+        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
+        StepFrames(2);
+    }
+
+    private void OpenShop(int tickets, int points)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StopServices();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            database.Open();
+            new SqliteCommand($"UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets})", database).ExecuteNonQuery();
+        }
+        IsNetworkCut = false;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+        Await(static () => Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady) && Shop.Tabs[1].GetShopTilesByType(TileType.Team).Count > 5, "the tiles");
+        Assert.Equal((tickets, points), Money);
+    }
+}
