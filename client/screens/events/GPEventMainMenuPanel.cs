@@ -20,9 +20,6 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// <summary>Lies over all of them.</summary>
     [Authored] internal SeasonalDataPanel _seasonalDataPanel = null!;
 
-    /// <summary>Comes after a session, over its grand prix.</summary>
-    [Authored] internal GPEventFriezeRewardSubPanel _friezeRewardSubPanel = null!;
-
     private GPEventSeasonAgent? _curSeasonAgent;
 
     /// <summary>What was open when something else came over the page.</summary>
@@ -47,20 +44,21 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public override void Show()
     {
         base.Show();
-        if (_friezeRewardSubPanel.SceneObject.ActiveSelf || Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf)) return;
+        if (Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf)) return;
         FollowSeasons();
         OpenInitialScreen();
         if (_leftPanel < GPEventSubPanels.SeasonSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
         OpenSeasonSubPanel();
         if (_leftPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
         OpenSeriesSubPanel(grandPrix);
-        if (_leftPanel == GPEventSubPanels.FriezeRewardSubPanel) OpenFriezeRewardSubPanel(grandPrix);
+        // New points lead there by themselves.
+        if (_leftPanel == GPEventSubPanels.FriezeRewardSubPanel && ReferenceEquals(PeekSubPanel(), Series)) Series.OpenFriezeRewardPanel(-1);
     }
 
     public override void Hide()
     {
         base.Hide();
-        _leftPanel = _friezeRewardSubPanel.SceneObject.ActiveSelf ? GPEventSubPanels.FriezeRewardSubPanel : (GPEventSubPanels)Math.Max(0, Array.FindIndex(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf));
+        _leftPanel = (GPEventSubPanels)Math.Max(0, Array.FindIndex(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf));
         Clear();
         StopListening();
     }
@@ -71,9 +69,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenSeasonPreviewSubPanel();
         if (ParentMenu?.CurrentInitialPanelType != InitialPanelType.Event || _curSeasonAgent is null) return;
         OpenSeasonSubPanel();
-        if (Events?.CurrentEvent is not { } grandPrix) return;
-        OpenSeriesSubPanel(grandPrix);
-        if (Events.GetCurrentGPEventProfile(grandPrix.UniqueID) is { IsPointsChange: true, Points: > 0 }) OpenFriezeRewardSubPanel(grandPrix);
+        if (Events?.CurrentEvent is { } grandPrix) OpenSeriesSubPanel(grandPrix);
     }
 
     public void OpenSeasonPreviewSubPanel() => OpenSubPanel((int)GPEventSubPanels.SeasonsOverviewSubPanel, null);
@@ -87,11 +83,11 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenSubPanel((int)GPEventSubPanels.SeriesSubPanel, agent);
     }
 
-    /// <summary>Lies over the grand prix, to which the way back leads.</summary>
-    public void OpenFriezeRewardSubPanel(GPEventDescription grandPrix)
+    /// <param name="indiceReward">The one that comes into the middle, -1 for the player's points.</param>
+    public void OpenFriezeRewardSubPanel(KivoEventAgent? agent, int indiceReward)
     {
-        _friezeRewardSubPanel.Choose(grandPrix);
-        OpenSubPanel(_friezeRewardSubPanel, (PeekSubPanel() as IGPEventUISubPanel)?.CurEventAgent);
+        OpenSubPanel((int)GPEventSubPanels.FriezeRewardSubPanel, agent);
+        ((GPEventFriezeRewardSubPanel)SubPanels[(int)GPEventSubPanels.FriezeRewardSubPanel]).ScrollToItem(indiceReward);
     }
 
     /// <summary>Leads into a season. One that isn't there changes nothing.</summary>

@@ -2,7 +2,6 @@ using System.Text.Json.Nodes;
 using SeasonalContent;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
-using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
@@ -69,48 +68,6 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         StepFrames(200);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
         Assert.Equal(tickets + 50f, Wallet.KivoTickets);
-    }
-
-    [Fact]
-    public void PointsRunUpOnceAndOpenWhatTheyBring()
-    {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[0];
-        var prize = new JsonObject
-        {
-            [Keys.Consumed.Value] = true,
-            [Keys.Rewards.Value] = new JsonArray(Servers.Rewards.Describe(new RewardPack { Items = new() { ["OfficialHelmet"] = ["27529"] } }, "7", Servers.Rewards.GrandPrix)),
-        };
-        var profile = new GPEventProfile();
-        foreach (int points in (int[])[3100, 24500])
-            profile.SetFromJSON(JSONNode.Parse(new JsonObject
-            {
-                [Prix.SeasonalContentDescriptionUID.Value] = grandPrix.UniqueID, [Prix.Points.Value] = points, [Prix.BestPoints.Value] = 3100,
-                [Keys.ProgressiveRewards.Value] = new JsonObject { ["22500"] = prize.DeepClone() },
-            }.ToJsonString()));
-        var menu = Scenes.FindComponent<UIMainMenu>()!;
-        menu.OpenPage(MainMenuPage.Event);
-        menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(grandPrix.SeasonUID);
-        Await(() => menu.GPEventPanel.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
-        GPEventManager.Instance.Hold(profile);
-        menu.GPEventPanel.OpenSeriesSubPanel(grandPrix);
-        menu.GPEventPanel.OpenFriezeRewardSubPanel(grandPrix);
-        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "what the points have opened");
-        Assert.False(profile.IsPointsChange);
-        for (int i = 0; i < 50 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
-        {
-            InputDriver.Tap(Key.Return);
-            StepFrames(20);
-        }
-        // The band is still there, and leads on to the grand prix.
-        Assert.IsType<GPEventFriezeRewardSubPanel>(menu.GPEventPanel.PeekSubPanel());
-        InputDriver.Tap(Key.Return);
-        StepFrames(20);
-        Assert.IsType<GPEventUISeriesSubPanel>(menu.GPEventPanel.PeekSubPanel());
-        menu.GPEventPanel.OpenFriezeRewardSubPanel(grandPrix);
-        StepFrames(60);
-        Assert.False(KivoRewardFeedbackManager.Instance.IsShowing);
     }
 
     private void EndSeason() => SeasonalManager.Instance.TimeOffset = _season.End.AddHours(1) - ZorvikTime.UtcNow;

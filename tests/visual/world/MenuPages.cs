@@ -71,7 +71,7 @@ public sealed class MenuPages : VisualScene
             ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
             ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
-            ("series-points", static () => ShowPoints(), static () => { BackButton.Instance.PerformBack(); BackButton.Instance.PerformBack(); }),
+            ("prix-points", static () => RunPoints(8_400, 33_600), static () => BackButton.Instance.PerformBack()),
             ("season-prize", static () => ShowPrize(), static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
             ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
@@ -138,16 +138,15 @@ public sealed class MenuPages : VisualScene
         private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;
         private static GPEventDescription GrandPrix(int place) => GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[place];
 
-        /// <summary>As if a session had just been driven.</summary>
-        private static void ShowPoints()
+        /// <summary>As after a session.</summary>
+        private static void RunPoints(int from, int to)
         {
             GPEventDescription grandPrix = GrandPrix(1);
             var profile = new GPEventProfile();
-            foreach (int points in (int[])[3100, 24500]) profile.SetFromJSON(JSONNode.Parse($$"""{"UID":{{grandPrix.UniqueID}},"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":{{points}}}"""));
+            foreach (int points in (ReadOnlySpan<int>)[from, to])
+                profile.SetFromJSON(JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":{{points}},"bestPoints":{{from}}}"""));
             GPEventManager.Instance.Hold(profile);
             Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
-            Menu.GPEventPanel.OpenFriezeRewardSubPanel(grandPrix);
-            Scenes.FindComponent<GPEventFriezeRewardSubPanel>()!.OnSkipIncrement();
         }
 
         private static void ShowPrize()
