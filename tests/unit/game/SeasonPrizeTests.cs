@@ -34,16 +34,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
     [Fact]
     public void ItsPrizeWaitsAndIsHandedOverOnce()
     {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        Change(player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray(
-            new JsonObject { [Keys.Type.Value] = "GpSeasonProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.UID, [Keys.Ranking.LeagueTier.Value] = 9, [Keys.IsRegistered.Value] = true },
-            new JsonObject
-            {
-                [Keys.Type.Value] = "GpEventProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.Events[0].UID, [Prix.SeasonUID.Value] = _season.UID,
-                [Prix.Points.Value] = 200_000, [Prix.BestPoints.Value] = 200_000, [Prix.Closed.Value] = false, [Prix.Series.Value] = new JsonArray(),
-            }));
-
+        HaveDriven(points: 200_000);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         float tickets = Wallet.KivoTickets;
@@ -68,6 +59,45 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         StepFrames(200);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
         Assert.Equal(tickets + 50f, Wallet.KivoTickets);
+    }
+
+    [Fact]
+    public void WhoHasWonNothingReadsHisResultOnce()
+    {
+        HaveDriven(points: 1200);
+        for (int i = 0; i < 2; i++)
+        {
+            Launch(termsAreAccepted: true);
+            AwaitMode(DunvikGameModes.MainMenu);
+            float tickets = Wallet.KivoTickets;
+            EndSeason();
+            StepFrames(200);
+            var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
+            Assert.Equal((i == 0, i == 0), (popup.IsOpen, popup._noRewardPopup.SceneObject.ActiveInHierarchy));
+            if (i > 0) return;
+            Assert.StartsWith("1200", popup._noRewardPopup._pointsText.Text);
+            InputDriver.Tap(Key.Return);
+            Await(() => !popup.IsOpen, "the menu");
+            Assert.Equal(tickets, Wallet.KivoTickets);
+        }
+    }
+
+    /// <summary>One grand prix, and then nobody was here until the season had ended.</summary>
+    private void HaveDriven(int points)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Change(player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray(
+            new JsonObject
+            {
+                [Keys.Type.Value] = "GpSeasonProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.UID, [Keys.Ranking.LeagueTier.Value] = 9, [Keys.IsRegistered.Value] = true,
+                [Prix.PointsArray.Value] = new JsonArray(new JsonObject { [Prix.EventUID.Value] = _season.Events[0].UID, [Keys.Value.Value] = points }),
+            },
+            new JsonObject
+            {
+                [Keys.Type.Value] = "GpEventProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.Events[0].UID, [Prix.SeasonUID.Value] = _season.UID,
+                [Prix.Points.Value] = points, [Prix.BestPoints.Value] = points, [Prix.Closed.Value] = false, [Prix.Series.Value] = new JsonArray(),
+            }));
     }
 
     private void EndSeason() => SeasonalManager.Instance.TimeOffset = _season.End.AddHours(1) - ZorvikTime.UtcNow;
