@@ -72,8 +72,14 @@ public sealed class MenuPages : VisualScene
             ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
             ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
+            ("series-driven", static () => ShowDriven(), static () => BackButton.Instance.PerformBack()),
+            ("series-ranks", static () => { ShowDriven(); Menu.GPEventPanel!.OpenLeaderboardsSubPanel(((IGPEventUISubPanel)Menu.GPEventPanel.PeekSubPanel()).CurEventAgent); }, null),
+            ("series-best", static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!.OnPushButtonTopRanks(), static () => { BackButton.Instance.PerformBack(); BackButton.Instance.PerformBack(); }),
             ("prix-points", static () => RunPoints(8_400, 33_600), static () => BackButton.Instance.PerformBack()),
-            ("season-prize", static () => ShowPrize(), static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
+            ("season-result", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventNoRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(9_800)),
+                static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
+            ("season-prize", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(241_800)),
+                static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
             ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
                 static () => GPEventSeasonsJoinPopup.Instance.Hide()),
@@ -155,13 +161,26 @@ public sealed class MenuPages : VisualScene
             Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
         }
 
-        private static void ShowPrize()
+        private static void ShowDriven()
+        {
+            GPEventDescription grandPrix = GrandPrix(1);
+            int[] sessions = [.. grandPrix.GPEventSeries.SelectMany(static serie => serie.SessionUIDs)];
+            var profile = new GPEventProfile();
+            profile.SetFromJSON(JSONNode.Parse($$"""
+                {"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":26900,"bestPoints":26900,"completed":true,"series":[
+                {"serieId":1,"locked":false,"completed":true,"points":8700,"sessionUID":{{sessions[0]}},"sessions":[{"UID":{{sessions[0]}},"type":"Time","hasScored":true,"locked":false,"score":1028000000,"bestScore":1028000000}]},
+                {"serieId":2,"locked":false,"completed":true,"points":18200,"position":4,"sessionUID":{{sessions[2]}},"sessions":[
+                {"UID":{{sessions[1]}},"type":"Rank","hasScored":true,"locked":false,"score":3,"bestScore":3},{"UID":{{sessions[2]}},"type":"Rank","hasScored":true,"locked":false,"score":2,"bestScore":2}]}]}
+                """));
+            GPEventManager.Instance.Hold(profile);
+            Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
+        }
+
+        private static GPEventSeasonProfile Ended(int points)
         {
             var profile = new GPEventSeasonProfile();
-            profile.SetFromJSON(JSONNode.Parse("""{"tier":0,"pointsArray":[{"eventUID":1,"value":241800}]}"""));
-            var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
-            popup.Show();
-            popup._rewardPopup.InitializePanelForEvent(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, profile, popup.Hide);
+            profile.SetFromJSON(JSONNode.Parse($$"""{"tier":0,"pointsArray":[{"eventUID":1,"value":{{points}}}]}"""));
+            return profile;
         }
 
         private static void TellOfTier()
