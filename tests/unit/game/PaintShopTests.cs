@@ -81,7 +81,15 @@ public sealed class PaintShopTests : ShippedGameTest
         Press(static item => item._leagueUnlockPart.ActiveSelf);
         Assert.False(ShopPopup.Instance._window.IsOpen);
         CustoTextureScrollListItem sold = Press(static item => item._purchasePart.ActiveSelf);
-        Assert.True(ShopPopup.Instance._window.IsOpen);
+        // One press on either way back closes one thing.
+        foreach (string device in new[] { "keys", "mouse" })
+        {
+            Assert.True(ShopPopup.Instance._window.IsOpen);
+            Leave(device);
+            Assert.Equal((device, false, CustomizationPanelType.MainLivery), (device, ShopPopup.Instance._window.IsOpen, Garage.DisplayedSubPanel));
+            sold.OnItemClicked();
+            StepFrames(10);
+        }
         ShopPopup.Instance.OnButtonClicked();
         Await(static () => ConfirmDialogManager.Instance.MessageBoardMenuUIContainer?.ContainedMenu is not null, "the question");
         ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();

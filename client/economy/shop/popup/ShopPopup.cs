@@ -10,7 +10,7 @@ using Zorvik.Missions;
 namespace Zorvik.Kivo.Shop.UI;
 
 /// <summary>One offer, large, with its price. It buys nothing itself: whoever opens it says what happens when the player agrees.</summary>
-public sealed class ShopPopup : Singleton<ShopPopup>
+public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 {
     /// <summary>Holds all that is shown.</summary>
     [Authored] internal PopupWidget _window = null!;
@@ -89,7 +89,14 @@ public sealed class ShopPopup : Singleton<ShopPopup>
 
     public void OnFreeButtonClicked() => OnButtonClicked();
 
-    protected override void Initialize() => _window.HidePopupEvent += OnHidden;
+    /// <summary>The menu's button leads out of the popup before it leads out of what lies below.</summary>
+    public void OnBackButtonClicked() => Hide();
+
+    protected override void Initialize()
+    {
+        _window.ShowPopupEvent += OnShown;
+        _window.HidePopupEvent += OnHidden;
+    }
 
     protected override void OnDestroy()
     {
@@ -102,7 +109,17 @@ public sealed class ShopPopup : Singleton<ShopPopup>
         if (part != null) part!.SetActive(isShown);
     }
 
-    private void OnHidden() => _onHideEvent.Alive?.Invoke();
+    private void OnShown()
+    {
+        BackButton.TryGetInstance?.UnregisterUser(this);
+        BackButton.TryGetInstance?.RegisterUser(this);
+    }
+
+    private void OnHidden()
+    {
+        BackButton.TryGetInstance?.UnregisterUser(this);
+        _onHideEvent.Alive?.Invoke();
+    }
 
     private void Init(IQuorStoreItem? item)
     {

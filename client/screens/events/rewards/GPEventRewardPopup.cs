@@ -97,7 +97,8 @@ public sealed class GPEventSeriesRewardPanel : Component
     private void OnConsumeReward(bool succeed, IKivoEventProfile? profile, int tier)
     {
         if (this == null) return;
-        _collectRewardButton.Interactable = true;
+        // What has been taken is being revealed now.
+        _collectRewardButton.Interactable = !succeed;
         if (!succeed) return;
         if (profile is null) Logger.LogError(nameof(GPEventSeriesRewardPanel), "on consume reward : gpEvent is null");
         // The answer has brought the money.
