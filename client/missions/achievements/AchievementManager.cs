@@ -77,6 +77,11 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         RequestHelper.Instance.PerformUnlockAchievement(achievement, player, OnAchievementConsumed);
     }
 
+    /// <summary>Progress comes from agents alone: nobody is given any.</summary>
+    public void IncrementAchievementProgression(Achievement achievement)
+    {
+    }
+
     public void RefreshAgents()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is not { } mode) return;
@@ -179,6 +184,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
             GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
             return;
         }
+        // Here, since nobody may look at the achievements any more.
+        if (_playerProfile is { } player) rewards?.ApplyRewardsToProfile(player, silent: false);
         Log($"Achievement consumed: {achievement.Name}. Rewards obtained: {rewards}");
         if (AnalyticsManager.TryGetInstance?.GetService<AchievementService>() is { } service)
         {

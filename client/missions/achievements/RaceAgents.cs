@@ -14,6 +14,9 @@ public class RaceAgent : AchievementAgent
 
     private IRaceMode? _race;
 
+    /// <summary>Of the races before. Only whole kilometres count.</summary>
+    private double _restOfKilometre;
+
     /// <summary>What of a race counts.</summary>
     public enum What
     {
@@ -38,7 +41,12 @@ public class RaceAgent : AchievementAgent
     protected override bool IsValidAchievementChange(object? data, ref double progressionEarned)
     {
         if (_race is not { IsLocalMultiplayer: false } race || race.MainRacer?.Actor is not { HasDynamics: true } car) return false;
-        if (_what == What.Kilometres) progressionEarned = car.Distance / MetresPerKilometre;
+        if (_what == What.Kilometres)
+        {
+            double all = _restOfKilometre + car.Distance / MetresPerKilometre;
+            progressionEarned = Math.Floor(all);
+            _restOfKilometre = all - progressionEarned;
+        }
         return _what switch
         {
             What.CleanRace => IKivoRaceMode.FindSafetyRating(race.MainRacer) is { HasCollidedOpponent: false },

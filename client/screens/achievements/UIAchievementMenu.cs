@@ -84,9 +84,6 @@ public sealed class UIAchievementMenu : IMenu
 
     private void OnAchievementCompleted(Achievement achievement, QuorAchievementProfile record) => InitializeMenu(keepPositionInScrollRect: true);
 
-    private void OnAchievementConsumed(bool success, Achievement achievement, QuorAchievementProfile? record, RewardList? rewards)
-    {
-        if (GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ApplyRewardsToProfile(player, silent: false);
+    private void OnAchievementConsumed(bool success, Achievement achievement, QuorAchievementProfile? record, RewardList? rewards) =>
         Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.UpdateHeader();
-    }
 }

@@ -63,7 +63,8 @@ public sealed class AchievementTests : SignedInTest
         _manager.ConsumeAchievement(first);
         _manager.ConsumeAchievement(first);
         StepUntil(() => told > 0);
-        Assert.Equal(2, told);
+        // Nobody has the list open.
+        Assert.Equal((2, 2f), (told, Player.WalletProfile.KivoTickets));
         Assert.Contains(Find("DUELS_30"), _manager.GetDisplayableAchievements());
         Assert.DoesNotContain(first, _manager.GetDisplayableAchievements());
 

@@ -13,6 +13,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using static GameManager;
@@ -72,7 +73,10 @@ public sealed class MenuPages : VisualScene
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
             ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
             ("prix-points", static () => RunPoints(8_400, 33_600), static () => BackButton.Instance.PerformBack()),
-            ("season-prize", static () => ShowPrize(), static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
+            ("season-result", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventNoRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(9_800)),
+                static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
+            ("season-prize", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(241_800)),
+                static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
             ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
                 static () => GPEventSeasonsJoinPopup.Instance.Hide()),
@@ -86,6 +90,7 @@ public sealed class MenuPages : VisualScene
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("garage-price", static () => Cars.OnLeftScrollingClick(), static () => Cars.OnRightScrollingClick()),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
+            ("paint-offer", static () => Livery.TextureList.SelectItem(4), static () => ShopPopup.Instance.Hide()),
             ("paint-new", static () => Livery.TextureList.SelectItem(3), null),
             ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
             ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
@@ -153,13 +158,11 @@ public sealed class MenuPages : VisualScene
             Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
         }
 
-        private static void ShowPrize()
+        private static GPEventSeasonProfile Ended(int points)
         {
             var profile = new GPEventSeasonProfile();
-            profile.SetFromJSON(JSONNode.Parse("""{"tier":0,"pointsArray":[{"eventUID":1,"value":241800}]}"""));
-            var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
-            popup.Show();
-            popup._rewardPopup.InitializePanelForEvent(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, profile, popup.Hide);
+            profile.SetFromJSON(JSONNode.Parse($$"""{"tier":0,"pointsArray":[{"eventUID":1,"value":{{points}}}]}"""));
+            return profile;
         }
 
         private static void TellOfTier()
