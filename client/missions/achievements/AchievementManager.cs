@@ -129,6 +129,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     internal void StartAchievementAgents(IGameMode gameMode)
     {
+        // Somebody else plays for a while.
+        if (!ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, _playerProfile)) return;
         foreach (AchievementAgent agent in _currentAgents.ToArray())
         {
             if (agent.Achievement is not { } achievement || GetAchievementProfile(achievement) is not { } record)
