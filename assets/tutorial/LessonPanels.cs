@@ -2,16 +2,19 @@ using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.UI;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Tutorial;
 
 /// <summary>What the steps of lessons show.</summary>
 internal sealed class LessonPanels : ContentPiece
 {
-    public const string Words = Folder + "Words", Dialog = Folder + "Dialog", Name = Folder + "Name", End = Folder + "End";
+    public const string Words = Folder + "Words", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", End = Folder + "End";
 
     private const string Folder = "GUI/Prefabs/Tutorial/";
     private const float FieldWidth = 560f;
+
+    private const float FittingSeconds = 1.6f;
 
     /// <summary>Seconds.</summary>
     private const int FirstCountdown = 9;
@@ -19,6 +22,8 @@ internal sealed class LessonPanels : ContentPiece
     public override void Build(ContentOutput content)
     {
         content.Bundle(Words, MakeWords());
+        content.Bundle(Fitting, MakeFitting());
+        content.Resource(FirstResearch, new SceneObject("First research").AddComponent<FirstTimeResearchRuntime>().SceneObject);
         content.Bundle(Dialog, MakeDialog());
         content.Bundle(Name, MakeName());
         content.Bundle(End, MakeEnd());
@@ -44,7 +49,22 @@ internal sealed class LessonPanels : ContentPiece
         panel._panel = shown.SceneObject;
         (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, -210f);
         (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomCenter, 190f);
+        panel._frame = UiKit.Box(shown, "Frame");
+        UiRect border = UiKit.Box(panel._frame, "Border").Fill(-8f, -8f, -8f, -8f);
+        foreach (UiAnchor side in (ReadOnlySpan<UiAnchor>)[UiAnchor.TopCenter, UiAnchor.BottomCenter, UiAnchor.MiddleLeft, UiAnchor.MiddleRight]) Edge(border, side);
+        border.Glows(0.4f);
+        panel._frame.SceneObject.SetActive(false);
         return panel.SceneObject;
+
+        static void Edge(UiRect border, UiAnchor side)
+        {
+            const float width = 6f;
+            bool isLevel = side is UiAnchor.TopCenter or UiAnchor.BottomCenter;
+            float far = side is UiAnchor.TopCenter or UiAnchor.MiddleRight ? 1f : 0f;
+            UiRect edge = UiKit.Shape(border, null, UiStyle.Gold, "Edge").UiRect;
+            if (isLevel) edge.Set(new Vector2(0f, far), new Vector2(1f, far), Vector2.Zero, new Vector2(width, width));
+            else edge.Set(new Vector2(far, 0f), new Vector2(far, 1f), Vector2.Zero, new Vector2(width, width));
+        }
 
         static (SceneObject, LocalizedRichText) Line(Component parent, UiAnchor anchor, float y)
         {
@@ -53,6 +73,20 @@ internal sealed class LessonPanels : ContentPiece
             Label words = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).Fill(44f, 0f, 32f);
             return (ground.SceneObject, AddText(words));
         }
+    }
+
+    /// <summary>Words, and a card that shows the way from the list into the car.</summary>
+    private static SceneObject MakeFitting()
+    {
+        SceneObject panel = MakeWords();
+        panel.Name = "Fitting";
+        Image card = UiKit.Panel(panel.GetComponent<Tuto_ExplainTopBottomText>()!._panel.Transform, UiStyle.Gold.WithAlpha(0.55f), name: "Card")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 160f);
+        var hint = card.SceneObject.AddComponent<TriggerEquipPartAnim>();
+        hint._animation = card.SceneObject.AddComponent<TranslationAnimation>();
+        (hint._animation._movementTime, hint._animation._animWrapMode) = (FittingSeconds, TranslationAnimationWrapMode.Loop);
+        hint._animation._movementCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+        return panel;
     }
 
     /// <summary>One thing, with the screen dark around it.</summary>

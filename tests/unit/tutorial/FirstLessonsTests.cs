@@ -1,7 +1,10 @@
 using Zorvik.Driving;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Tutorial;
+using Zorvik.Kivo.UI;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using Zorvik.Vehicle;
@@ -45,5 +48,45 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Await(() => TutorialManager.Instance.IsTutorialComplete(1), "the lesson to end");
         Assert.Equal(("ADA", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
+        ResearchAndFitTheFirstPart();
+    }
+
+    /// <summary>The blueprint of the first duel becomes a part of his car. Each line names the next step, and all can be left.</summary>
+    private static void ResearchAndFitTheFirstPart()
+    {
+        const int lesson = 4;
+        DynamicTutorial research = TutorialManager.Instance.GetDynamicTutorial(lesson)!;
+        UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
+        AwaitWords("LESSON_BLUEPRINT");
+        Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._frame!.SceneObject.ActiveSelf, "a frame around the blueprint");
+        ResearchManagerUI.Instance._slotUIs[0].OnButtonClicked();
+        PackRewardFeedback pack = KivoRewardFeedbackManager.Instance.PackRewardFeedback;
+        for (int i = 0; i < 6000 && Words() != "LESSON_PARTS"; i++)
+        {
+            if (i % 30 == 0 && pack.SceneObject.ActiveInHierarchy) pack.OnClick();
+            GameLoop.Step();
+        }
+        AwaitWords("LESSON_PARTS");
+        menu.OpenPage(MainMenuPage.RnD);
+        AwaitWords("LESSON_FIT");
+        Assert.Equal(RnDMenu.Mode.Inventory, menu.RndPanel!.CurrentMode);
+        Assert.False(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
+        PerformancePartUIManager cards = PerformancePartUIManager.Instance;
+        PerformancePartSocketUI place = menu.RndPanel.Deck.Sockets[0];
+        cards.PressPart(cards.PerformanceParts.First(static card => card.IsDraggable));
+        cards.OnSelected(place);
+        cards.PutTakenPart(place);
+        AwaitWords("LESSON_FITTED");
+        Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
+        BackButton.Instance.PerformBack();
+        Await(() => research.State == TutorialState.Validated, "the research lesson to end");
+        StepFrames(2);
+        Assert.Null(Scenes.FindComponent<Tuto_ExplainTopBottomText>());
+        Assert.Null(Scenes.FindComponent<FirstTimeResearchRuntime>());
+        Assert.True(menu._navigator.SceneObject.ActiveSelf);
+
+        static void AwaitWords(string text) => Await(() => Words() == text, text);
+        static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
+            : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier : words._footerText.Identifier;
     }
 }
