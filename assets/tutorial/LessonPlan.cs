@@ -32,15 +32,17 @@ internal sealed class LessonPlan
 
     /// <summary>A line above the road, from one thing to another.</summary>
     /// <param name="about">Gets a frame.</param>
+    /// <param name="before">What has to happen between these words and whatever follows.</param>
     /// <param name="isBelow">The upper line would hide what the words are about.</param>
     public void Words(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
-        bool isBelow = false, string path = LessonPanels.Words)
+        bool isBelow = false, string path = LessonPanels.Words, TutorialConditionData? before = null)
     {
         Ui.UiKit.SaidTexts.Add(text);
         TutorialStepData shown = Add(text, TutorialStepType.CustomPanel, from, until);
         shown._customPanelData = new CustomPanelData { customPanelPath = path, textKeys = isBelow ? ["", text] : [text, ""], highlightTypeKey = about };
-        TutorialStepData gone = Add($"{text} goes", TutorialStepType.HideCustomPanel, null, null);
-        (gone._tutorialStepUniqueID, gone._validationConditionType) = (shown.UniqueID, TutorialConditionType.Auto);
+        TutorialStepData gone = Add($"{text} goes", TutorialStepType.HideCustomPanel, null, before);
+        gone._tutorialStepUniqueID = shown.UniqueID;
+        if (before is null) gone._validationConditionType = TutorialConditionType.Auto;
     }
 
     /// <summary>It begins by itself after the one that it follows.</summary>

@@ -76,8 +76,8 @@ internal sealed class Lessons : IStartManagers
     {
         LessonPlan lesson = new LessonPlan(start.Content, FirstResearch, "First research").After(FirstDuel);
         lesson.Words("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
-            TutorialHighlightAnchorType.firstResearchSlot, isBelow: true);
-        lesson.Words("LESSON_PARTS", lesson.Condition<ResearchFinishedCheckData>(), lesson.Condition<OpenMainMenuPageCheckData>(data => data._mainMenuPage = MainMenuPage.RnD),
+            TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
+        lesson.Words("LESSON_PARTS", null, lesson.Condition<OpenMainMenuPageCheckData>(data => data._mainMenuPage = MainMenuPage.RnD),
             TutorialHighlightAnchorType.RnDNavButton, isBelow: true);
         lesson.Do(TutorialStepType.OpenResearchTab);
         lesson.Words("LESSON_FIT", null, lesson.Condition<EquipPartCheckData>(), TutorialHighlightAnchorType.firstDeckSlot, path: LessonPanels.Fitting);
