@@ -81,7 +81,7 @@ internal sealed class Lessons : IStartManagers
             TutorialHighlightAnchorType.RnDNavButton, isBelow: true);
         lesson.Do(TutorialStepType.OpenResearchTab);
         lesson.Words("LESSON_FIT", null, lesson.Condition<EquipPartCheckData>(), TutorialHighlightAnchorType.firstDeckSlot, path: LessonPanels.Fitting);
-        lesson.Words("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>());
+        lesson.Words("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.Aside);
         return lesson.With(start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>()!);
     }
 

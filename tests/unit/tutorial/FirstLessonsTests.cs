@@ -51,6 +51,36 @@ public sealed class FirstLessonsTests : ShippedGameTest
         ResearchAndFitTheFirstPart();
     }
 
+    /// <summary>Another page or a race: nothing stays locked, nothing is left on the screen, and it doesn't come again.</summary>
+    [Theory]
+    [InlineData(MainMenuPage.Single, false)]
+    [InlineData(MainMenuPage.Duel, true)]
+    public void WhoLeavesTheFirstResearchIsFree(MainMenuPage page, bool hasOpenedResearch)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        TutorialManager lessons = TutorialManager.Instance;
+        DynamicTutorial research = lessons.GetDynamicTutorial(4)!;
+        lessons.RestartTutorial(research);
+        lessons.RegisterTutorial(research);
+        Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first words");
+        UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
+        if (hasOpenedResearch)
+        {
+            menu.OpenPage(MainMenuPage.RnD);
+            Await(() => menu.RndPanel!.CurrentMode == RnDMenu.Mode.Inventory, "the list of parts");
+            // Without any part to fit he can go back all the same.
+            BackButton.Instance.PerformBack();
+            Assert.True(menu._navigator.SceneObject.ActiveSelf);
+        }
+        menu.OpenPage(page);
+        StepFrames(3);
+        Assert.Equal((TutorialState.Validated, true), (research.State, lessons.IsTutorialComplete(4)));
+        Assert.Null(Scenes.FindComponent<Tuto_ExplainTopBottomText>());
+        Assert.Null(Scenes.FindComponent<FirstTimeResearchRuntime>());
+        Assert.All(Enum.GetValues<MainMenuPage>().Where(menu._navigator.HasPage), each => Assert.True(menu._navigator.GetButton(each).IsInteractable));
+    }
+
     /// <summary>The blueprint of the first duel becomes a part of his car. Each line names the next step, and all can be left.</summary>
     private static void ResearchAndFitTheFirstPart()
     {
@@ -63,7 +93,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         PackRewardFeedback pack = KivoRewardFeedbackManager.Instance.PackRewardFeedback;
         for (int i = 0; i < 6000 && Words() != "LESSON_PARTS"; i++)
         {
-            if (i % 30 == 0 && pack.SceneObject.ActiveInHierarchy) pack.OnClick();
+            if (i % 30 == 0) (i % 60 == 0 ? (Action)pack.OnClick : pack.OnCloseClick)();
             GameLoop.Step();
         }
         AwaitWords("LESSON_PARTS");
