@@ -1,12 +1,11 @@
 using SeasonalContent;
 using Zorvik.Assets.Series;
-using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
 using Zorvik.Kivo.UI;
-using Zorvik.Network;
 using Zorvik.UI;
 using static GameManager;
 
@@ -27,48 +26,41 @@ public sealed class PointsBandTests : ShippedGameTest
         GPEventMainMenuPanel page = menu.GPEventPanel!;
         page.OpenSeasonGetProfilesSubPanel(season.UniqueID);
         Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
-        Answer(told => new GSJoinEventRequest(season.UniqueID, grandPrix.UniqueID, told));
+        page.OpenSeriesSubPanel(grandPrix);
+        float before = Wallet.KivoTickets;
+        ((GPEventUISeriesSubPanel)page.PeekSubPanel()).Drive();
+        AwaitMode(DunvikGameModes.GrandPrix);
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
+        Await(() => session.IsRaceStarted, "the start");
+        session.HasCrossedEndLine = true;
+        session.SendScoreRequest(session.GetObjectiveValue() - 1f, 0f);
+        AwaitMode(DunvikGameModes.MainMenu);
 
-        // As a race leaves it.
-        GPEventManager.KeepBalances();
-        WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
-        float before = wallet.KivoTickets;
-        GPEventSerie qualifying = grandPrix.GPEventSeries[0];
-        GPEventSessionDescription lap = qualifying.GetGPEventSessionDescriptionByIndex(0)!;
-        long time = KivoEventObjectiveTypeHelper.ConvertScoreToServer(KivoEventObjectiveType.Time, lap.Objectives!.GetObjectiveValuesForPoolId(0)!.Value - 1f);
-        Answer(told => new GSSessionScoreRequest(season.UniqueID, grandPrix.UniqueID, told, qualifying.Id, lap.UniqueID, time, 0));
+        page = Scenes.FindComponent<UIMainMenu>()!.GPEventPanel!;
+        var band = Assert.IsType<GPEventFriezeRewardSubPanel>(page.PeekSubPanel());
         GPEventProfile profile = GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID)!;
         GPEventHelper.GetNewProgressiveRewardAndCurrencies(profile, out float tickets, out _);
         Assert.True(tickets > 0f);
-
-        page.OpenSeriesSubPanel(grandPrix);
-        var band = Assert.IsType<GPEventFriezeRewardSubPanel>(page.PeekSubPanel());
         Await(() => band._skipIncrementButton.SceneObject.ActiveInHierarchy, "its turn");
         StepFrames(120);
         Assert.InRange(band._frieze.GetValueCursor(1), 1f, profile.Points - 1f);
-        Assert.Equal(before, wallet.KivoTickets);
+        Assert.Equal(before, Wallet.KivoTickets);
         do
         {
             InputDriver.Tap(Key.Return);
             StepFrames(20);
         }
         while (KivoRewardFeedbackManager.Instance.IsShowing);
-        Assert.Equal((profile.Points, before + tickets), (band._frieze.GetValueCursor(1), wallet.KivoTickets));
+        Assert.Equal((profile.Points, before + tickets), (band._frieze.GetValueCursor(1), Wallet.KivoTickets));
 
         Assert.Same(band._continueButton.SceneObject, EventSystem.Current!.Selected);
         InputDriver.Tap(Key.Return);
         StepFrames(5);
         Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
         StepFrames(60);
-        Assert.Equal(before + tickets, wallet.KivoTickets);
+        Assert.Equal(before + tickets, Wallet.KivoTickets);
         Assert.True(ModalWindowQueue.Instance.CurrentWindow is null);
     }
 
-    private void Answer(Func<Action<bool, GPEventProfile?>, IGSRequest> ask)
-    {
-        bool? isGranted = null;
-        GSManager.Instance.AddRequest(ask((granted, _) => isGranted = granted));
-        Await(() => isGranted is not null, "an answer");
-        Assert.True(isGranted);
-    }
+    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
 }

@@ -1,5 +1,4 @@
 using Microsoft.Data.Sqlite;
-using Network;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
@@ -19,17 +18,19 @@ public sealed class EliteLeagueTests : ShippedGameTest
     [Fact]
     public void ASeasonsPrizeIsPaidOnceAndTheNextOneBegins()
     {
-        Begin("""'$.ranking.pendingEliteSeasonRewards', json('[{"eliteSeasonPartitionCode":"2026-9","eliteLeagueTier":2,"cupsPoints":7310,"rank":0}]')""");
+        // He comes back when the season of October is long over.
+        Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.eliteSeasonPartitionCode', '2019-9'");
         var home = (MainMenuMainPanel)Scenes.FindComponent<UIMainMenu>()!.InitialPanel;
         EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
         home.OnEliteRewardsButtonPressed();
-        Assert.Equal(("--", "7310", "October\n2026"), (popup._resultPopup._rankText!.Text, popup._resultPopup._cupPointsText!.Text, popup._resultPopup._leagueDateText!.Text));
+        Assert.Equal(("--", "7310", "October\n2019"), (popup._resultPopup._rankText!.Text, popup._resultPopup._cupPointsText!.Text, popup._resultPopup._leagueDateText!.Text));
         popup._resultPopup.Close();
         Assert.Equal((false, true), (popup._resultPopup.SceneObject.ActiveSelf, popup._rewardPanel.SceneObject.ActiveSelf));
         float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
         popup._rewardPanel._collectRewardButton.Clicked.Invoke();
         Await(() => popup._resetPanel.SceneObject.ActiveSelf, "the new season");
         Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
+        Assert.Equal((6000, true), (Ranking.CupsPoints, popup._resetPanel._eliteTierIconGo.ActiveSelf));
         // Its parts are revealed over it.
         Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
         popup._resetPanel.Close();
@@ -45,9 +46,6 @@ public sealed class EliteLeagueTests : ShippedGameTest
     {
         Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 3, '$.ranking.cupsPoints', 6400, '$.ranking.maxCupsPoints', 6400");
         LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
-        bool isRanked = false;
-        RequestHelper.Instance!.PerformUpdatePlayerProfile(KivoPlayerProfile.Current!, _ => isRanked = true);
-        Await(() => isRanked, "the services");
         leagues.UpdateEliteAndShow();
         leagues._eliteLeaderboardButton.Clicked.Invoke();
         EliteLeagueLeaderboardPopup popup = EliteLeaguePopups.Instance.LeaderboardPopup;

@@ -13,6 +13,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using static GameManager;
@@ -71,8 +72,15 @@ public sealed class MenuPages : VisualScene
             ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
             ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
+            ("series-driven", static () => ShowDriven(), static () => BackButton.Instance.PerformBack()),
+            ("series-ranks", static () => { ShowDriven(); Menu.GPEventPanel!.OpenLeaderboardsSubPanel(((IGPEventUISubPanel)Menu.GPEventPanel.PeekSubPanel()).CurEventAgent); }, null),
+            ("series-best", static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!.OnPushButtonTopRanks(), static () => { BackButton.Instance.PerformBack(); BackButton.Instance.PerformBack(); }),
             ("prix-points", static () => RunPoints(8_400, 33_600), static () => BackButton.Instance.PerformBack()),
-            ("season-prize", static () => ShowPrize(), static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
+            ("season-result", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventNoRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(9_800)), null),
+            ("season-tiers", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenRewardDetailsPanel(),
+                static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
+            ("season-prize", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(241_800)),
+                static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
             ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
                 static () => GPEventSeasonsJoinPopup.Instance.Hide()),
@@ -82,9 +90,13 @@ public sealed class MenuPages : VisualScene
                 [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
+            ("achievements", static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>(includeInactive: true)!.Open(), static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>()!.Close()),
+            ("achievement", static () => Achievements.AchievementManager.Instance.GetAchievements().ForEach(
+                static each => (each.CommonId == "DUELS_3" ? Achievements.AchievementManager.Instance.GetAgent(each) : null)?.ThrowProgressChangedEvent(3)), null),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("garage-price", static () => Cars.OnLeftScrollingClick(), static () => Cars.OnRightScrollingClick()),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
+            ("paint-offer", static () => Livery.TextureList.SelectItem(4), static () => ShopPopup.Instance.Hide()),
             ("paint-new", static () => Livery.TextureList.SelectItem(3), null),
             ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
             ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
@@ -152,13 +164,26 @@ public sealed class MenuPages : VisualScene
             Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
         }
 
-        private static void ShowPrize()
+        private static void ShowDriven()
+        {
+            GPEventDescription grandPrix = GrandPrix(1);
+            int[] sessions = [.. grandPrix.GPEventSeries.SelectMany(static serie => serie.SessionUIDs)];
+            var profile = new GPEventProfile();
+            profile.SetFromJSON(JSONNode.Parse($$"""
+                {"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":26900,"bestPoints":26900,"completed":true,"series":[
+                {"serieId":1,"locked":false,"completed":true,"points":8700,"sessionUID":{{sessions[0]}},"sessions":[{"UID":{{sessions[0]}},"type":"Time","hasScored":true,"locked":false,"score":1028000000,"bestScore":1028000000}]},
+                {"serieId":2,"locked":false,"completed":true,"points":18200,"position":4,"sessionUID":{{sessions[2]}},"sessions":[
+                {"UID":{{sessions[1]}},"type":"Rank","hasScored":true,"locked":false,"score":3,"bestScore":3},{"UID":{{sessions[2]}},"type":"Rank","hasScored":true,"locked":false,"score":2,"bestScore":2}]}]}
+                """));
+            GPEventManager.Instance.Hold(profile);
+            Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
+        }
+
+        private static GPEventSeasonProfile Ended(int points)
         {
             var profile = new GPEventSeasonProfile();
-            profile.SetFromJSON(JSONNode.Parse("""{"tier":0,"pointsArray":[{"eventUID":1,"value":241800}]}"""));
-            var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
-            popup.Show();
-            popup._rewardPopup.InitializePanelForEvent(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, profile, popup.Hide);
+            profile.SetFromJSON(JSONNode.Parse($$"""{"tier":0,"pointsArray":[{"eventUID":1,"value":{{points}}}]}"""));
+            return profile;
         }
 
         private static void TellOfTier()

@@ -12,6 +12,9 @@ public sealed class GPEventNoRewardPanel : Component
     [Authored] internal LocalizedRichText _completedLocalizedText = null!;
     [Authored] internal Button _closeButton = null!;
 
+    /// <summary>What the season's first prize takes, with "%%points%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _neededPoints;
+
     private Action? _popupCloseAction;
     private Func<GSConsumeRewardsRequest>? _consumeRewardRequest;
 
@@ -31,6 +34,7 @@ public sealed class GPEventNoRewardPanel : Component
         _pointsText.SceneObject.SetActive(points >= 0);
         (_pointsText.Text, _pointsText.Color) = (GPEventHelper.ComputePointsLocalizedText(points), Color.White);
         _eventTitleText.Text = eventDescription.LocalizedName;
+        ShowNeededPoints(eventDescription as GPEventSeasonDescription);
         _closeButton.Interactable = true;
         _closeButton.Clicked.RemoveListener(OnCloseButton);
         _closeButton.Clicked.AddListener(OnCloseButton);
@@ -60,6 +64,14 @@ public sealed class GPEventNoRewardPanel : Component
         if (this == null) return;
         _closeButton.Interactable = true;
         Close();
+    }
+
+    private void ShowNeededPoints(GPEventSeasonDescription? season)
+    {
+        if (_neededPoints == null) return;
+        int needed = season is { GPEventRewardsWithCondition: { Count: > 0 } tiers } ? tiers.Min(tier => season.GetMinScoreForRewardTier(tier.Tier)) : 0;
+        _neededPoints!.SceneObject.SetActive(needed > 0);
+        _neededPoints.AddReplacementString("%%points%%", StringFormattingTools.DotThousandSeparator(needed));
     }
 
     protected override void OnDestroy() => (_popupCloseAction, _consumeRewardRequest) = (null, null);
