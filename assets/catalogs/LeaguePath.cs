@@ -71,7 +71,7 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
         return new LeagueSimpleReward
         {
             _title = new LocalizedString(title), _description = new LocalizedString($"{title}_TEXT"), _backgroundBundlePath = circuit.Design.PicturePath,
-            _moreInfoPopupId = (int)PopupType.Undefined,
+            _moreInfoPopupId = (int)(isElite ? PopupType.Esport2020Explanation : PopupType.Undefined),
         };
     }
 

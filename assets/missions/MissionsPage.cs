@@ -11,7 +11,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The player's missions side by side: four of every day, and the one for the e-sport events.</summary>
 internal sealed class MissionsPage : IMenuArea, IScreenTexts
 {
-    private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f;
+    private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f, AchievementHeight = 92f;
     private const int Cards = 5;
 
     public static GameText[] Texts =>
@@ -48,11 +48,43 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         panel._esportMissionItemTemplate = AddCard<EsportMissionItemUI>(row, settings);
         AddESport(panel._esportMissionItemTemplate);
         panel._esportMissionItemTemplate.AsTemplate();
+        ButtonClassic achievements = UiKit.Button(box, "").At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 44f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("ACHIEVEMENTS");
+        achievements.Calls(AddAchievements(menu).Open);
+        panel._defaultSelectable = achievements.SceneObject;
         box.SceneObject.SetActive(false);
         // On the page that leads into duels: how many are left until the next reward.
         Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).Says("MISSIONS_PERSISTENT");
         line.SceneObject.AddComponent<MissionItemUILite>()._text = line.Localized();
-        menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[row.Transform]]);
+        menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[achievements.Transform, row.Transform]]);
+    }
+
+    /// <summary>A window over the menu.</summary>
+    private static UIAchievementMenu AddAchievements(MenuParts parts)
+    {
+        UiRect root = UiKit.Box(parts.Popups, "Achievements").Fill();
+        var menu = root.SceneObject.AddComponent<UIAchievementMenu>();
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        (menu._onGoingColor, menu._completeColor, menu._consumedColor) = (UiStyle.Raised, UiStyle.Good.WithAlpha(0.34f), UiStyle.Ink);
+        // A menu switches on whatever lies right below it.
+        var window = new WindowFrame(UiKit.Box(root, "Screen").Fill(), "ACHIEVEMENTS", menu.Close);
+        menu._gridLayout = window.Content.LongList(out AchievementItem row, AchievementHeight);
+        row.Calls(row.OnGetRewardButtonPressed);
+        row._achievementBackground = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Ground").Fill();
+        row._achievementTitle = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 48f, 20f, 420f, 40f);
+        row._achievementDescription = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, 40f, -20f, 420f, 30f);
+        UiRect progress = UiKit.Box(row, "Progress").At(UiAnchor.MiddleLeft, 490f, 0f, 260f, 60f);
+        row._completionGaugePanel = progress.SceneObject;
+        row._completionProgressText = UiKit.Text(progress, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(0f, 26f);
+        Image track = UiKit.Shape(progress, null, UiStyle.Line, "Track").At(UiAnchor.BottomCenter, 0f, 12f, 260f, 10f);
+        row._completionGauge = UiKit.Shape(track, null, UiStyle.Gold, "Done").Fill();
+        row._completionGauge.Kind = ImageKind.Filled;
+        row._rewardText = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -210f, 0f, 120f, 50f);
+        Image claim = UiKit.Panel(row, UiStyle.Accent, UiStyle.Slant, name: "Claim").At(UiAnchor.MiddleRight, -30f, 0f, 170f, 56f);
+        UiKit.Fit(UiKit.Text(claim, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(14f, 0f, 14f).Says("ACHIEVEMENTS_CLAIM");
+        row._rewardButton = claim.SceneObject;
+        row._rewardConsumed = UiKit.Shape(row, UiShapes.Ticked, UiStyle.Good, "Claimed").At(UiAnchor.MiddleRight, -60f, 0f, 48f, 48f).SceneObject;
+        root.SceneObject.SetActive(false);
+        return menu;
     }
 
     private static T AddCard<T>(Component row, MissionsUISettings settings) where T : MissionItemUI, new()

@@ -166,10 +166,11 @@ internal static class PartCards
         card._progressText = UiKit.Text(track, _small, "", alignment: UiAnchor.MiddleCenter).Fill();
         Image better = UiKit.Panel(track, UiStyle.Good, UiStyle.Slant, name: "Better").Fill();
         card._upgradeBackgroundObj = better.SceneObject;
-        Image arrow = UiKit.Shape(better, UiShapes.Next, UiStyle.Ink, "Up").At(UiAnchor.MiddleLeft, 12f, 0f, 26f, 26f);
+        HorizontalLayout gain = UiKit.Row(better, 4f, UiAnchor.MiddleCenter).Fill();
+        Image arrow = UiKit.Shape(UiKit.Box(gain, "Up").Sized(24f, 26f), UiShapes.Next, UiStyle.Ink, "Arrow").Fill();
         arrow.UiRect.Pivot = new Vector2(0.5f, 0.5f);
         arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
-        card._gainPI = UiKit.Text(better, _small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(20f);
+        card._gainPI = UiKit.Text(gain, _small, "", UiStyle.Ink, UiAnchor.MiddleCenter);
 
         // What the player sorts by lies over the level.
         Image indicator = UiKit.Panel(side, UiStyle.Ink, name: "Sorted by").At(UiAnchor.TopCenter, 0f, -134f, Width - 16f, 30f);

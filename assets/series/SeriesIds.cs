@@ -78,7 +78,7 @@ internal static class SeriesIds
     public const int EliteSeasonPacks = 29200;
 
     /// <summary>The mission that never ends, those that come once, those of the day, and those that lead to the e-sport events. None is used again.</summary>
-    public const int Missions = 29300, OneTimeMissions = 29301, DailyMissions = 29400, ESportMissions = 29500;
+    public const int Achievements = 29299, Missions = 29300, OneTimeMissions = 29301, DailyMissions = 29400, ESportMissions = 29500;
 
     /// <summary>Each season has a range of its own: itself, one grand prix for each circuit, and its prizes on the way at the end of the range.</summary>
     public const int Seasons = 80000, IdsPerSeason = 40, SeasonPrizes = 38, HauntedSeason = HalloweenGyroButton.HALLOWEEN_SEASON_UID;

@@ -32,7 +32,6 @@ internal sealed class ShopPage : IMenuArea
         panel._shopLockerText = UiKit.Text(locker, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -110f, 1400f, 60f);
         (panel._shopLockerObject = locker.SceneObject).SetActive(false);
         box.SceneObject.SetActive(false);
-        ShopPopups.Add(menu.Popups);
         menu.AddPage(MenuParts.Shop, MainMenuPage.Shop, "SHOP_PAGE", panel, []);
     }
 

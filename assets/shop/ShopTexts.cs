@@ -27,7 +27,6 @@ internal sealed class ShopTexts : IScreenTexts
         new("SHOP_ELITE_PACK", "Pack of the elite %%leagueSeasonName%%", "Pack de l’élite %%leagueSeasonName%%", "Paket der Elite %%leagueSeasonName%%", "Paquete de la élite %%leagueSeasonName%%", "Pacchetto dell’élite %%leagueSeasonName%%"),
         new("SHOP_PASS", "%%eventName%%: all %%count%% grands prix with one pass", "%%eventName%% : les %%count%% grands prix avec un seul pass", "%%eventName%%: alle %%count%% Grands Prix mit einem Pass", "%%eventName%%: los %%count%% grandes premios con un pase", "%%eventName%%: tutti i %%count%% gran premi con un pass"),
         new("SHOP_PASS_ENDS", "The season ends in %%time%%", "La saison finit dans %%time%%", "Die Saison endet in %%time%%", "La temporada acaba en %%time%%", "La stagione finisce tra %%time%%"),
-        new("SHOP_NO_THANKS", "No, thanks", "Non merci", "Nein danke", "No, gracias", "No, grazie"),
         new("SHOP_VIP_BOX", "%%count%% parts for VIPs", "%%count%% pièces pour VIP", "%%count%% Teile für VIPs", "%%count%% piezas para VIP", "%%count%% pezzi per VIP"),
         new("SHOP_TAKE", "Take", "Prendre", "Nehmen", "Tomar", "Prendi"),
         new("CASHSHOP_EVENTPASS", "Season pass", "Pass de saison", "Saisonpass", "Pase de temporada", "Pass stagionale"),

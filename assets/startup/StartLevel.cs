@@ -80,9 +80,10 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<GenericPushHandler>();
         servers.AddComponent<PlayerImageManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
-        servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
+        servers.AddComponent<SupportManager>();
         servers.AddComponent<SupportGameplayManager>();
-        content.Resource(ExternalLinksHelper.ExternalLinksSettingsPath, MakeLinks());
+        // Whoever runs the game enters his addresses here. What has none is hidden.
+        content.Resource(ExternalLinksHelper.ExternalLinksSettingsPath, new ExternalLinksSettings());
 
         AddCameras(Child(level, "Cameras"));
         AddScreens(level, content);
@@ -101,15 +102,6 @@ internal sealed class StartLevel : ContentPiece
     {
         foreach (Type area in areas) GathersAttribute.Call(area, nameof(IStartManagers.AddTo), start);
     }
-
-    private static ExternalLinksSettings MakeLinks() => new()
-    {
-        _tosUrl = "https://www.kivo.invalid/terms", _privacyPolicyUrl = "https://www.kivo.invalid/privacy", _creditsUrl = "https://www.kivo.invalid/credits",
-        _forumUrl = "https://www.kivo.invalid/forum", _compatibleDevicesUrl = "https://www.kivo.invalid/devices",
-        _gamePageUrl = "https://www.kivo.invalid",
-        _facebookPageUrl = "https://www.kivo.invalid/friends",
-        _supportEmail = "support@kivo.invalid", _supportOldDeviceEmail = "support@kivo.invalid",
-    };
 
     private static void AddScreens(SceneObject level, ContentOutput content)
     {

@@ -2,6 +2,7 @@ using Purchase;
 using Social;
 using Zorvik.Achievements;
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
 using Zorvik.Network;
 
 namespace Network;
@@ -26,6 +27,8 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         Achievement achievement, IPlayerProfile profile, Action<bool, Achievement, RewardList?>? callback,
         IHttpRequestEmitter? requestEmitter = null)
     {
+        if (profile is KivoPlayerProfile player) GSManager.TryGetInstance?.AddRequest(new GSUnlockAchievementRequest(achievement, player, callback));
+        else callback.Alive?.Invoke(false, achievement, null);
     }
 
     public void PerformGetAvailableEvents(

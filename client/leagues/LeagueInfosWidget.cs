@@ -16,6 +16,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
 
     [Authored] internal SceneObject _panel = null!;
     [Authored] internal LeaguePath _leaguePath = null!;
+    [Authored] internal Button _eliteLeaderboardButton = null!;
 
     /// <summary>Smaller ones are better.</summary>
     [Authored] internal int _startingLeague = 8, _maxLeague = 1;
@@ -89,6 +90,16 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         Hide();
     }
 
+    /// <summary>The leagues make room for the standings, and come back after them.</summary>
+    public void OnEliteLeaderboardButtonClicked()
+    {
+        if (EliteLeaguePopups.TryGetInstance?.LeaderboardPopup is not { } popup) return;
+        popup.OnClose -= ShowAgain;
+        popup.OnClose += ShowAgain;
+        Hide();
+        popup.OpenLeaderboard();
+    }
+
     public void OpenRewardDetailsPanelByLeagueIndex(int leagueIndex) => EliteLeaguePopups.TryGetInstance?.RewardPopup.OpenRewardDetailsPanelByLeagueIndex(leagueIndex);
 
     public void ShowLeagueProgressionPanel() => RefreshCups();
@@ -128,6 +139,8 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     protected override void OnFirstFrame()
     {
         SettleHighest();
+        _eliteLeaderboardButton.Clicked.RemoveAllListeners();
+        _eliteLeaderboardButton.Clicked.AddListener(OnEliteLeaderboardButtonClicked);
         if (KivoPlayerInfoManager.TryGetInstance is { } news)
         {
             news.LeagueChangedEvent += OnNotifyLeagueChanged;
@@ -145,7 +158,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
             news.EliteLeagueChangedEvent -= OnNotifyEliteLeagueChanged;
         }
         if (_followed is { } ranking) ranking.CupsPointsChanged -= UpdateProgression;
-        if (EliteLeaguePopups.TryGetInstance is { } popups && popups.RewardPopup != null) popups.RewardPopup.OnClose -= ShowAgain;
+        ForgetPopups();
         BackButton.TryGetInstance?.UnregisterUser(this);
         _windowClosedEvent = default;
         foreach (LeagueInfosRewards rewards in _rewards.Values) rewards.Delete();
@@ -172,8 +185,15 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
 
     private void ShowAgain()
     {
-        if (EliteLeaguePopups.TryGetInstance?.RewardPopup is { } popup) popup.OnClose -= ShowAgain;
+        ForgetPopups();
         Show(lockBackButton: false);
+    }
+
+    private void ForgetPopups()
+    {
+        if (EliteLeaguePopups.TryGetInstance is not { } popups) return;
+        if (popups.RewardPopup != null) popups.RewardPopup.OnClose -= ShowAgain;
+        if (popups.LeaderboardPopup != null) popups.LeaderboardPopup.OnClose -= ShowAgain;
     }
 
     /// <summary>Answers whether it was open.</summary>

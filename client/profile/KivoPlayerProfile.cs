@@ -38,6 +38,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
             Car.SetFromJSON, DrivingRecords.SetFromJSON, Ranking.SetFromJSON, ESportProfile.SetFromJSON, AdsProfile.SetFromJSON,
             ChristmasPassProfile.SetFromJSON, WalletProfile.SetFromJSON, json => RndProfile.SetFromJSON(json), CustomizationProfile.SetFromJSON,
             ShopProfile.SetFromJSON, MissionsProfile.SetFromJSON, KivoInventoryProfile.SetFromJSON, _SetSeasonPassesFromJSON,
+            SetAchievementsFromPlayerJSON,
         ];
     }
 

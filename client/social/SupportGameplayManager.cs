@@ -1,3 +1,4 @@
+using Zorvik.Graphics;
 using Zorvik.Kivo.MainMenu.UI;
 using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
@@ -30,8 +31,17 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     public HelpShiftAPI? HelpshiftAPI { get; internal set; }
 
-    /// <summary>Without a help desk that answers inside the game, the player writes a mail.</summary>
-    public static void ShowConversation() => Device.OpenLink($"mailto:{ExternalLinksHelper.GetSupportEmail()}");
+    /// <summary>Somebody answers mails.</summary>
+    public static bool HasAddress => ExternalLinksHelper.GetSupportEmail().Length > 0;
+
+    /// <summary>Without a help desk that answers inside the game, the player writes a mail. It begins with what support asks first.</summary>
+    public static void ShowConversation()
+    {
+        if (!HasAddress) return;
+        GameManager? game = GameManager.TryGetInstance;
+        string about = $"{game?.PlayerProfile?.ServerUID}, {game?.ServerSettings?.BuildVersion}, {GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode}";
+        Device.OpenLink($"mailto:{ExternalLinksHelper.GetSupportEmail()}?body={Uri.EscapeDataString(about)}");
+    }
 
     /// <summary>The help desk counts.</summary>
     public void DidReceiveUnreadMessagesCount(int count)

@@ -15,22 +15,23 @@ public enum HelpDeskSection
     Count = 6,
 }
 
-/// <summary>Opens the game's help pages, in the player's language.</summary>
+/// <summary>Opens the help, in the player's language: the game's own pages, or those of whoever runs it.</summary>
 public sealed class SupportManager : Singleton<SupportManager>
 {
     /// <summary>Seconds. A second press means the page that is already opening.</summary>
     private const float ShortestPause = 1f;
 
-    /// <summary>Where the pages are.</summary>
+    /// <summary>A site that takes the place of the game's pages. Empty without one.</summary>
     [Authored] internal string _helpDesk = "";
+    [Authored(Optional = true)] internal HelpPages? _pages;
 
     private float _lastOpening = float.MinValue;
 
     /// <summary>All questions and answers.</summary>
     /// <inheritdoc cref="ShowSingleFAQ"/>
-    public void ShowFAQ(bool showInBrowser) => Open("FAQ");
+    public void ShowFAQ(bool showInBrowser) => Open("FAQ", static pages => pages.OpenGeneral());
 
-    /// <param name="showInBrowser">The game has no view of its own for pages, so a browser shows them all.</param>
+    /// <param name="showInBrowser">Where the pages are decides that.</param>
     public void ShowSingleFAQ(HelpDeskSection section, bool showInBrowser)
     {
         if (section is < 0 or >= HelpDeskSection.Count)
@@ -40,7 +41,7 @@ public sealed class SupportManager : Singleton<SupportManager>
         }
         // The game has a screen of its own for them.
         if (section == HelpDeskSection.Credits && Scenes.FindComponent<KivoCreditsHolder>() is { } credits) credits.Show();
-        else Open($"{section}");
+        else Open($"{section}", pages => pages.Open(section));
     }
 
     protected override void OnWake()
@@ -49,7 +50,7 @@ public sealed class SupportManager : Singleton<SupportManager>
         base.OnWake();
     }
 
-    private void Open(string page)
+    private void Open(string page, Action<HelpPages> openWithin)
     {
         if (Clock.RealTime - _lastOpening < ShortestPause)
         {
@@ -57,6 +58,7 @@ public sealed class SupportManager : Singleton<SupportManager>
             return;
         }
         _lastOpening = Clock.RealTime;
-        Device.OpenLink($"{_helpDesk}/{page}?lang={LanguageManager.TryGetInstance?.SelectedLanguageCode}");
+        if (_helpDesk.Length == 0 && _pages != null) openWithin(_pages!);
+        else Device.OpenLink($"{_helpDesk}/{page}?lang={LanguageManager.TryGetInstance?.SelectedLanguageCode}");
     }
 }

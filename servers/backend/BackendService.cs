@@ -153,6 +153,8 @@ public sealed partial class BackendService
         string? error = _accounts.SignIn(login, Text(asked, BackendProtocol.Password), out Account? account);
         JsonObject answer = error is null ? [] : Refuse(BackendProtocol.Details, error);
         if (account is null) return answer;
+        // A season of the best league may have ended meanwhile.
+        if (error is null) Change([account.Id], players => _leagues.Follow(players[0], players[0].Time));
         answer[BackendProtocol.ScriptData] = new JsonObject
         {
             [Keys.JsonKey.Value] = Show(_database.Transact(database => Players.Read(database, account.Id)), account, login),

@@ -26,6 +26,7 @@ public partial class KivoServer
                 UpdateTutorialProgressionEventKey = new("PROG_UpdateTutorialProgression"),
                 UpdatePlayerInventoryEventKey = new("INV_UpdatePlayerInventory"), UpdatePreferencesEventKey = new("DATA_UpdatePreferences"),
                 UpdateMissionsProfileEventKey = new("DATA_UpdateMissionsProfile"),
+                Achievements = Key(), UnlockAchievementEventKey = new("DATA_UnlockAchievement"),
                 RewardNewsletterSubscriptionEventKey = new("DATA_NewsletterSubscribed");
         }
 

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.Leaderboards;
@@ -8,8 +9,17 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Screens;
 
 /// <summary>What a season has brought at its end. It comes by itself.</summary>
-internal sealed class PrizeWindow : IMenuArea
+internal sealed class PrizeWindow : IMenuArea, IScreenTexts
 {
+    public static GameText[] Texts =>
+    [
+        new("GP_PRIZE_OVER", "The season is over", "La saison est terminée", "Die Saison ist zu Ende", "La temporada ha terminado", "La stagione è finita"),
+        new("GP_PRIZE_DRIVEN", "Driven to the end", "Couru jusqu’au bout", "Ganz gefahren", "Corrido hasta el final", "Corso fino in fondo"),
+        new("GP_PRIZE_NONE", "No cup this time. The first one takes %%points%% points.", "Pas de coupe cette fois. La première demande %%points%% points.",
+            "Diesmal kein Pokal. Für den ersten braucht es %%points%% Punkte.", "Esta vez no hay copa. La primera pide %%points%% puntos.",
+            "Niente coppa questa volta. Per la prima servono %%points%% punti."),
+    ];
+
     public static void AddTo(MenuParts menu) => menu.Popups.SceneObject.AddComponent<GPEventCheckRewards>()._rewardPopup = Add(menu.Popups, menu.Content);
 
     public static GPEventRewardPopup Add(Component popups, ContentOutput content)
@@ -27,6 +37,23 @@ internal sealed class PrizeWindow : IMenuArea
         prize._collectRewardButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
             .Calls(prize.OnCollectButton).Says("LEVEL_COLLECT");
         popup._defaultSelectable = prize._collectRewardButton.SceneObject;
+        popup._noRewardPopup = AddResult(stage);
         return popup;
+    }
+
+    private static GPEventNoRewardPanel AddResult(UiRect stage)
+    {
+        UiRect place = UiKit.Box(stage, "Result").Fill();
+        var result = place.SceneObject.AddComponent<GPEventNoRewardPanel>();
+        UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 270f, 1400f, 56f).Says("GP_PRIZE_OVER");
+        result._eventTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, 180f, 1500f, 104f);
+        result._pointsText = UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Display, 120f), "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, 10f, 1400f, 150f);
+        result._completedLocalizedText = UiKit.Text(place, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 110f, 1400f, 48f).Says("GP_PRIZE_DRIVEN").Localized();
+        result._neededPoints = UiKit.Fit(UiKit.Text(place, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -120f, 1400f, 48f)
+            .Says("GP_PRIZE_NONE").Localized();
+        result._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
+            .Says("GP_CONTINUE");
+        place.SceneObject.SetActive(false);
+        return result;
     }
 }

@@ -61,7 +61,8 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     private static void AddTitle(UiRect panel, LeagueInfosWidget widget)
     {
         UiKit.Shape(panel, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin, -Top - 24f, 10f, 56f).Slant = UiStyle.Slant;
-        UiKit.Text(panel, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -Top - 16f, 760f, 72f).Says("LEAGUES_TITLE");
+        UiKit.Text(panel, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -Top - 16f, 400f, 72f).Says("LEAGUES_TITLE");
+        widget._eliteLeaderboardButton = UiKit.Button(panel, "").At(UiAnchor.TopLeft, UiStyle.Margin + 460f, -Top - 20f, 300f, 64f).Says("ELITE_BOARD_OPEN");
         UiRect season = UiKit.Box(panel, "Season").At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 14f, 760f, 76f);
         widget._eliteLeagueInfoContainer = season.SceneObject;
         widget._eliteLeagueSeasonTitle = UiKit.Fit(UiKit.Text(season, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 760f, 40f);

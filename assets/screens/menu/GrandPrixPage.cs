@@ -11,7 +11,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The page of the grands prix, and what there is to drive in each.</summary>
 internal sealed class GrandPrixPage : IScreenTexts
 {
-    private const float Bottom = PageBar.Height + 28f, SmallButton = 58f, SessionWidth = 560f, SessionHeight = 68f;
+    private const float Bottom = PageBar.Height + 28f, SmallButton = 58f, SessionWidth = 560f, SessionHeight = 68f, BandWidth = 780f;
 
     public static GameText[] Texts =>
     [
@@ -47,7 +47,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         GPEventUISeasonOverviewSubPanel seasons = SeasonsPage.Add(box, content);
         GPEventUISeasonSubPanel season = SeasonPage.Add(box, seasons._seasonOverviewItemTemplate._eventColorPalette, content);
         AddSeries(box, out GPEventUISeriesSubPanel series);
-        panel._subPanels = [seasons, SeasonsPage.AddWait(box), season, series];
+        panel._subPanels = [seasons, SeasonsPage.AddWait(box), season, series, null!, RewardBand.AddPage(box, content)];
         box.SceneObject.SetActive(false);
     }
 
@@ -85,6 +85,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         UiKit.Button(others, "").Sized(height: SmallButton).Calls(panel.ShowRewards).Says("GP_REWARDS");
         panel._scoreTier = AddPoints(place);
         panel._objective = AddObjective(place);
+        panel._rewardFrieze = RewardBand.Add(place, BandWidth, isPressed: true).At(UiAnchor.TopLeft, UiStyle.Margin + 20f, -668f, BandWidth, RewardBand.Height);
     }
 
     /// <summary>Over the sessions, in the colour of the tier that is reached.</summary>

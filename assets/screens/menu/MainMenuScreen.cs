@@ -67,7 +67,6 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         ShowroomFilms.Add(menu);
 
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
-        SeasonPopups.AddEliteReward(level, popups);
         SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);
         settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         NewsletterForm.Add(screen, outside);

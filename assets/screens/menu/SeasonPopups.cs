@@ -2,29 +2,18 @@ using Support;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.UI;
-using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What players are told when a season has ended or begun.</summary>
+/// <summary>What players are told when a season begins.</summary>
 internal sealed class SeasonPopups : IScreenTexts
 {
     private const float Width = 900f;
 
     public static GameText[] Texts =>
     [
-        new("ELITE_SEASON_OVER", "The season is over", "La saison est terminée", "Die Saison ist zu Ende", "La temporada ha terminado", "La stagione è finita"),
-        new("ELITE_SEASON_RESULT", "Elite %%tier%%\nPlace %%rank%% with %%cups%%", "Élite %%tier%%\nPlace %%rank%% avec %%cups%%", "Elite %%tier%%\nPlatz %%rank%% mit %%cups%%",
-            "Élite %%tier%%\nPuesto %%rank%% con %%cups%%", "Élite %%tier%%\nPosto %%rank%% con %%cups%%"),
-        new("ELITE_COLLECT", "Collect the reward", "Recevoir la prime", "Preis abholen", "Recoger el premio", "Ritira il premio"),
-        new("ELITE_REWARD", "Your reward", "Votre prime", "Dein Preis", "Tu premio", "Il tuo premio"),
-        new("ELITE_RESET", "In the new season all elite drivers begin close to each other again. Good luck!",
-            "Pour la nouvelle saison, tous les pilotes d'élite repartent au coude à coude. Bonne chance !",
-            "In der neuen Saison beginnen alle Elite-Fahrer wieder dicht beieinander. Viel Glück!",
-            "En la nueva temporada, todos los pilotos de élite empiezan otra vez muy igualados. ¡Suerte!",
-            "Nella nuova stagione tutti i piloti d'élite ripartono vicini. Buona fortuna!"),
         new("SEASON_TITLE", "A new season", "Une nouvelle saison", "Eine neue Saison", "Una nueva temporada", "Una nuova stagione"),
         new("SEASON_WELCOME", "Welcome back, %%playerNickname%%!", "Bon retour, %%playerNickname%% !", "Willkommen zurück, %%playerNickname%%!",
             "¡Hola de nuevo, %%playerNickname%%!", "Bentornato, %%playerNickname%%!"),
@@ -41,36 +30,6 @@ internal sealed class SeasonPopups : IScreenTexts
         new("SEASON_QUESTIONS", "Questions?", "Des questions ?", "Fragen?", "¿Preguntas?", "Domande?"),
         new("SEASON_COLLECT", "Take them", "Les recevoir", "Annehmen", "Recibirlos", "Ricevile"),
     ];
-
-    public static void AddEliteReward(SceneObject level, Component popups)
-    {
-        var popup = MakePopup<EliteLeagueRewardPopup>(popups, "Elite season", out UiRect window);
-        popup._type = PopupType.EliteLeagueReward;
-        level.AddComponent<EliteLeaguePopups>()._rewardPopup = popup;
-
-        DialogFrame result = AddDialog(window, "Result", out popup._resultPanel);
-        result.Title.Says("ELITE_SEASON_OVER");
-        popup._result = Large(result.Content, 120f).Says("ELITE_SEASON_RESULT").Localized();
-        AskAbout(result, HelpDeskSection.EliteResult);
-        popup._collectButton = result.Answer(popup.OnCollectButton, isMain: true).Says("ELITE_COLLECT");
-        result.Cross(popup.Close);
-
-        DialogFrame reward = AddDialog(window, "Reward", out popup._rewardPanel);
-        reward.Title.Says("ELITE_REWARD");
-        popup._rewards = Large(reward.Content, 90f);
-        reward.Answer(popup.OpenResetPanel, isMain: true).Says("GP_CONTINUE");
-
-        DialogFrame reset = AddDialog(window, "Reset", out popup._resetPanel);
-        reset.Title.Says("SEASON_TITLE");
-        reset.Body.Says("ELITE_RESET");
-        reset.Answer(popup.Close, isMain: true).Says("GP_CONTINUE");
-
-        DialogFrame details = AddDialog(window, "Details", out popup._detailsPanel);
-        details.Title.Says("LEAGUE_PATH_ELITE");
-        popup._detailsTier = UiKit.Text(details.Content, new TypeStyle(UiStyle.Strong, 84f), "", alignment: UiAnchor.MiddleCenter).Sized(height: 110f);
-        popup._details = Large(details.Content, 90f);
-        details.Answer(popup.Close, isMain: true).Says("GP_CONTINUE");
-    }
 
     /// <summary>Whoever shows it makes one for each season: it goes with its last step.</summary>
     public static NewSeasonCarConversionPopupWidget MakeCarConversion(Component popups)
@@ -115,6 +74,4 @@ internal sealed class SeasonPopups : IScreenTexts
     /// <summary>Leads to what the help pages say about it.</summary>
     private static void AskAbout(DialogFrame dialog, HelpDeskSection section) =>
         dialog.Answer().Says("SEASON_QUESTIONS").SceneObject.AddComponent<OpenSupportSectionButton>()._section = section;
-
-    private static Label Large(Component column, float height) => UiKit.Paragraph(column, UiStyle.Heading, UiStyle.Text).Sized(height: height);
 }

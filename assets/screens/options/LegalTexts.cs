@@ -15,7 +15,7 @@ internal static class LegalTexts
     _privacy =
     [
         "The game stores your driver's name, number, helmet and flag, your results and your settings. It needs them to show you to other players and to go on where you stopped.\n\nAs long as you play alone, all of it stays on this computer.",
-        "If you join somebody else's game, his computer keeps your name, your results and what you own there.\n\nYou can have everything deleted at any time: write to our support and tell your player's number.",
+        "If you join somebody else's game, his computer keeps your name, your results and what you own there.\n\nWhoever hosts it can delete all of that: tell him the player's number that your settings show.",
     ],
     _termsFrench =
     [
@@ -25,7 +25,7 @@ internal static class LegalTexts
     _privacyFrench =
     [
         "Le jeu enregistre le nom, le numéro, le casque et le drapeau de votre pilote, vos résultats et vos réglages.\n\nTant que vous jouez seul, tout reste sur cet ordinateur.",
-        "Si vous rejoignez la partie de quelqu'un, son ordinateur garde votre nom, vos résultats et ce que vous y possédez.\n\nVous pouvez tout faire effacer à tout moment : écrivez à notre support en indiquant votre numéro de joueur.",
+        "Si vous rejoignez la partie de quelqu'un, son ordinateur garde votre nom, vos résultats et ce que vous y possédez.\n\nQui l'héberge peut tout effacer : donnez-lui le numéro de joueur affiché dans vos réglages.",
     ];
 
     /// <summary>A window over the settings.</summary>

@@ -125,7 +125,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         header._title = UiKit.Fit(UiKit.Text(header, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Left + 84f, -60f, 760f, 76f);
         header._serieResult = UiKit.Text(header, UiStyle.Heading, "").At(UiAnchor.TopLeft, Left, -142f, Width, 56f).Says("GP_RACE_DONE").Localized();
 
-        panel._rewardFrieze = Frieze(root);
+        panel._rewardFrieze = RewardBand.Add(root, Width).At(UiAnchor.TopLeft, Left, PointsTop, Width, RewardBand.Height);
         panel._quitButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, 44f, 400f, UiStyle.ButtonHeight)
             .Calls(display.OnQuitButtonPressed).Says("GP_CONTINUE").HearsBack();
         panel._quitButtonText = panel._quitButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true);
@@ -135,68 +135,6 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         (panel._validateString, panel._mainMenuString) = (new LocalizedString("GP_CONTINUE"), new LocalizedString("PAUSE_MAIN_MENU"));
         root.SceneObject.SetActive(false);
         return panel;
-    }
-
-    /// <summary>A band for the points, and below it a card for each tier.</summary>
-    private static GPEventRewardFrieze Frieze(Component root)
-    {
-        const float BandTop = 42f, BandHeight = 16f, CardTop = 66f, CardHeight = 66f;
-        UiRect place = UiKit.Box(root, "Points").At(UiAnchor.TopLeft, Left, PointsTop, Width, CardTop + CardHeight);
-        UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 600f, 36f).Says("GP_EVENT_POINTS");
-        var frieze = place.SceneObject.AddComponent<GPEventRewardFrieze>();
-        UiRect band = frieze._friezeTransform = UiKit.Box(place, "Band");
-        band.Pivot = new Vector2(0.5f, 1f);
-        band.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, -BandTop), new Vector2(0f, BandHeight));
-        UiKit.Shape(band, null, UiStyle.Panel, "Ground").Fill();
-        frieze._containerLayout = UiKit.Row(place, 0f, UiAnchor.TopLeft).At(UiAnchor.TopLeft, 0f, -CardTop, Width, CardHeight);
-        frieze._spacing = 10;
-        frieze._LevelRewardTemplate = Tier(place, CardHeight);
-        var points = UiKit.Box(place, "Sum").Fill().SceneObject.AddComponent<GPEventFriezeCursorStatic>();
-        points._currentValueText = Digits(points, 38f, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 4f, 260f, 38f).Says("GP_POINTS").Localized();
-        frieze._cursorArray =
-        [
-            new() { _progressBar = Bar(), _cursorColor = UiStyle.Line },
-            new() { _cursorColor = UiStyle.Gold },
-            new() { _progressBar = Bar(), _cursor = points, _cursorColor = UiStyle.Gold, _triggerRewards = true },
-        ];
-        return frieze;
-
-        FriezeProgressBar Bar()
-        {
-            Image fill = UiKit.Shape(band, null, Color.White, "Fill").Fill();
-            var bar = fill.SceneObject.AddComponent<FriezeProgressBar>();
-            bar._progressBarImage = fill;
-            bar.SetProgression(0f);
-            return bar;
-        }
-    }
-
-    private static GPEventLevelReward Tier(UiRect place, float height)
-    {
-        Color[] rarities = [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];
-        Image card = UiKit.Panel(place, UiStyle.Panel, name: "Tier").Sized(200f, height);
-        var tier = card.SceneObject.AddComponent<GPEventLevelReward>();
-        tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, 8f, 4f, 12f);
-        Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -6f, -3f, 30f, 30f);
-        (tier._rewardCollected = taken.SceneObject).SetActive(false);
-        tier._thresholdValueTxt = UiKit.Text(card, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -3f, 150f, 28f).Says("GP_POINTS").Localized();
-        HorizontalLayout row = UiKit.Row(card, 8f, UiAnchor.MiddleCenter).Fill(4f, 3f, 4f, 32f);
-        var content = tier._descriptionContainer = row.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
-        (content._creditsText, content._ressourcePointText) = (Amount("Tickets"), Amount("Points"));
-        foreach (Color color in rarities)
-        {
-            Image part = UiKit.Panel(row, color, UiStyle.Slant, name: "Parts").Sized(34f, 24f);
-            content._partContainers.Add(part.SceneObject);
-            content._partTexts.Add(UiKit.Text(part, new TypeStyle(UiStyle.Strong, 17f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill());
-        }
-        return tier.AsTemplate();
-
-        Label Amount(string name)
-        {
-            Label amount = UiKit.Text(row, new TypeStyle(UiStyle.Strong, 19f), "");
-            amount.Name = name;
-            return amount;
-        }
     }
 
     private static LocalizedRichText Line(Component parent, string text, float y, Color color, float x = Left) =>

@@ -62,6 +62,8 @@ internal static class PackScreen
         UiRect place = UiKit.Box(stage, "Card").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
         RewardCard card = place.SceneObject.AddComponent<RewardCard>();
         card._palette = ResearchLook.Palette;
+        Image glow = UiKit.Shape(place, UiShapes.Shadow, Color.White.WithAlpha(0.9f), "Glow").Fill(-26f, -26f, -26f, -26f);
+        card._glow = glow.SceneObject;
         UiKit.Shape(place, UiShapes.Shadow, UiStyle.Ink.WithAlpha(0.6f), "Shadow").Fill(-12f, -16f, -12f, -8f);
         Image edge = UiKit.Panel(place, Color.White, name: "Edge").Fill();
         Image ground = UiKit.Panel(place, UiStyle.Ink, name: "Ground").Fill(8f, 8f, 8f, 8f);
@@ -72,7 +74,7 @@ internal static class PackScreen
         Image narrow = UiKit.Shape(window, null, Color.White.WithAlpha(0.45f), "Mark").At(UiAnchor.MiddleCenter, -10f, 0f, 18f, 560f);
         (wide.Slant, narrow.Slant) = (UiStyle.Slant, UiStyle.Slant);
         UiKit.Text(window, new TypeStyle(UiStyle.Display, 76f), "KIVO", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 12f, 0f, 300f, 90f);
-        card._toColorByRarity = [edge, tint, wide, narrow];
+        card._toColorByRarity = [glow, edge, tint, wide, narrow];
         card._flight = place.SceneObject.AddComponent<TranslationAnimation>();
         card._flip = place.SceneObject.AddComponent<ClipPlayer>();
         (card._flip.PlaysAutomatically, card._flip.Clip) = (false, new ClipBuilder("Flip", card)

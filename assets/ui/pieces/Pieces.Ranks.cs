@@ -13,16 +13,22 @@ public static partial class Pieces
     {
         HorizontalLayout row = UiKit.Row(parent, 10f).Sized(height: height);
         row.ExpandsWidth = true;
-        var tabs = row.SceneObject.AddComponent<RankTabWidget>();
-        (tabs._itemsRoot, tabs._rankTabItemModel) = (row.Transform, RankTab(row, height).AsTemplate());
+        return row.HoldRankTabs<RankTabItem>(height);
+    }
+
+    /// <summary>The same in a row or column that stands already.</summary>
+    public static RankTabWidget HoldRankTabs<T>(this Component layout, float height = RankTabHeight) where T : RankTabItem, new()
+    {
+        var tabs = layout.SceneObject.AddComponent<RankTabWidget>();
+        (tabs._itemsRoot, tabs._rankTabItemModel) = (layout.Transform, RankTab<T>(layout, height).AsTemplate());
         return tabs;
     }
 
-    private static RankTabItem RankTab(Component parent, float height)
+    private static T RankTab<T>(Component parent, float height) where T : RankTabItem, new()
     {
         const float edge = 8f;
         Image ground = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Rank").Sized(height: height);
-        var tab = ground.SceneObject.AddComponent<RankTabItem>();
+        T tab = ground.SceneObject.AddComponent<T>();
         (tab._backgroundImage, tab._button) = (ground, UiKit.Control<ButtonClassic>(ground));
         // The chosen one can't be pressed, and shines all the same.
         tab._button.Colors = tab._button.Colors with { Disabled = Color.White };

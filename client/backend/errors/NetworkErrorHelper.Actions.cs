@@ -14,8 +14,6 @@ public static partial class NetworkErrorHelper
         AccountDeactivated = 1,
     }
 
-    private const string StorePage = "https://www.kivo.invalid/download";
-
     /// <summary>What <see cref="ShowWaitingDialog"/> shows.</summary>
     public static string WaitingDialogUID { get; set; } = "NETWORKERROR_WAITINGMESSAGE";
 
@@ -57,15 +55,17 @@ public static partial class NetworkErrorHelper
         GameLoop.Quit();
     }
 
+    // Each answers false where there is no such address.
+
     /// <summary>Shows where the newest version of the game is.</summary>
-    public static void OpenAppStore() => Device.OpenLink(StorePage);
+    public static bool OpenAppStore() => Support.GamePage.Open();
 
     /// <summary>Shows which machines are good enough.</summary>
-    public static void OpenCompatibleDeviceList() => Device.OpenLink(ExternalLinksHelper.GetCompatibleDevicesList());
+    public static bool OpenCompatibleDeviceList() => ExternalLinksHelper.GetCompatibleDevicesList() is { Length: > 0 } page && Device.OpenPage(page);
 
     /// <summary>Begins a mail in the player's own program.</summary>
-    public static void SendSupportEmail(SupportMailType mailType) =>
-        Device.OpenLink($"mailto:{GetSupportAddress(mailType)}?subject={Uri.EscapeDataString(GetSupportEmailSubject(mailType))}");
+    public static bool SendSupportEmail(SupportMailType mailType) =>
+        GetSupportAddress(mailType).Length > 0 && Device.OpenLink($"mailto:{GetSupportAddress(mailType)}?subject={Uri.EscapeDataString(GetSupportEmailSubject(mailType))}");
 
     private static string GetSupportAddress(SupportMailType mailType) =>
         mailType == SupportMailType.ObsoletHardware ? ExternalLinksHelper.GetSupportOldDeviceEmail() : ExternalLinksHelper.GetSupportEmail();

@@ -43,11 +43,13 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
     public void ApplyAndConsumePreRegistrationReward()
     {
         if (FindPlayer() is not { } player || _preRegistrationVehicleReward is not { AlreadyConsumed: false } reward) return;
-        reward.ApplyRewardsToProfile(player, silent: false);
-        reward.AlreadyConsumed = true;
-        player.SetGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver, on: true);
-        (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (null, null);
-        RequestHelper.Instance.PerformConsumeRewards(reward, player, callback: null);
+        RirodudHelper.ApplyPreRegistrationReward(player, reward, pool =>
+        {
+            reward.AlreadyConsumed = true;
+            player.SetGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver, on: true);
+            (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (null, null);
+            QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, callback: null, requestPool: pool, forcedOwnerProfile: player);
+        });
     }
 
     protected override void OnWake()

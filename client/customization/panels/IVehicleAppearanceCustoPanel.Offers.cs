@@ -4,6 +4,8 @@ using Purchase;
 using Store;
 using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
@@ -65,16 +67,18 @@ public abstract partial class IVehicleAppearanceCustoPanel
     private void OnUnselectablePressed(CustoTextureScrollListItem item)
     {
         if (_storeItems.TryGetValue(item.ItemId, out QuorInGameStoreItem? storeItem) && storeItem.Purchasable is KivoCustomizationTextureDescription thing
-            && IsUnlockedWithLeague(GetHighestLeagueReached(), thing.HighestLeagueToUnlock)) TryPurchaseItem(item.ItemPack);
+            && IsUnlockedWithLeague(GetHighestLeagueReached(), thing.HighestLeagueToUnlock))
+            TryPurchaseItem(item.ItemPack, storeItem, thing is MasterLiveryDescription ? ShopContentType.Livery : ShopContentType.Sticker);
     }
 
-    /// <summary>The player is asked first. Once he has it, he can choose it.</summary>
-    private static void TryPurchaseItem(CustoItemPack itemPack)
+    /// <summary>The player sees it first. Once he has it, he can choose it.</summary>
+    private static void TryPurchaseItem(CustoItemPack itemPack, QuorInGameStoreItem storeItem, ShopContentType content)
     {
         if (itemPack.IsPurchaseOngoing) return;
         itemPack.OnPurchaseIntentEvent -= OnPurchaseIntent;
         itemPack.OnPurchaseIntentEvent += OnPurchaseIntent;
-        itemPack.OnBuyButtonClicked();
+        if (ShopPopup.TryGetInstance is { } popup) popup.Show(content, storeItem, itemPack);
+        else itemPack.OnBuyButtonClicked();
     }
 
     private static void OnPurchaseIntent(CustoItemPack itemPack, PurchaseResult result)

@@ -33,6 +33,9 @@ public sealed class GPEventProfile : IKivoEventProfile
 
     public bool IsPointsChange => Points != PreviousPoints;
 
+    /// <summary>The player hasn't seen yet how many there are.</summary>
+    public bool HasNewPoints => Points > PreviousPoints;
+
     public bool CanBeRanked() => Points > 0;
     public void SetPreviousPointToPoint() => PreviousPoints = Points;
     public GPEventSerieProfile? GetSerieProfile(int serieID) => Series.Find(serie => serie.SerieId == serieID);

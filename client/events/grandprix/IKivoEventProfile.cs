@@ -17,6 +17,9 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
 
     public List<RewardList> RewardLists => ConsumedRewards.RewardLists;
 
+    /// <summary>The services have said what it brings, which may be nothing.</summary>
+    public bool HasResults { get; private set; }
+
     public bool MustConsumeRewards() => ConsumedRewards is { Consumed: false, RewardLists.Count: > 0 };
 
     /// <summary>What isn't told stays.</summary>
@@ -34,6 +37,7 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
         if (source is not IKivoEventProfile other) return;
         (Closed, RewardTier, ConsumedRewards) = (other.Closed, other.RewardTier, new GPEventConsumedRewards());
         ConsumedRewards.Copy(other.ConsumedRewards);
+        HasResults = other.HasResults;
     }
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
@@ -46,7 +50,7 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
         }
         if (json[Keys.Closed.Value] is { } closed) Closed = closed.AsBool;
         if (json[Keys.Tier.Value] is { } tier) RewardTier = tier.AsInt;
-        SetRewardsFromJSON(json);
+        HasResults |= SetRewardsFromJSON(json);
         return true;
     }
 

@@ -10,6 +10,8 @@ using Zorvik.Network;
 // The way into a session, and back.
 public abstract partial class KivoEventManager<T>
 {
+    private static bool _isGainShownLater;
+
     /// <summary>Nothing happens when the series has no such session.</summary>
     public void StartSession(GPEventDescription description, int serieID, int sessionIndex)
     {
@@ -75,9 +77,17 @@ public abstract partial class KivoEventManager<T>
         return false;
     }
 
-    /// <summary>The menu shows what the player has now.</summary>
-    private static void ShowBalances()
+    /// <summary>A screen of the menu is about to show what a race has brought. It calls <see cref="ShowBalances"/> then.</summary>
+    public static void KeepBalances()
     {
+        _isGainShownLater = true;
+        HoldBalances(true);
+    }
+
+    /// <summary>The menu shows what the player has now.</summary>
+    public static void ShowBalances()
+    {
+        _isGainShownLater = false;
         HoldBalances(false);
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
     }
@@ -90,6 +100,6 @@ public abstract partial class KivoEventManager<T>
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is Zorvik.Common.MainMenu.MainMenu) ShowBalances();
+        if (mode is Zorvik.Common.MainMenu.MainMenu && !_isGainShownLater) ShowBalances();
     }
 }

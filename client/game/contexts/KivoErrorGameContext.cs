@@ -119,24 +119,18 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
 
     private void OnFatalErrorButtonClicked(MessageBoardButton button)
     {
-        switch (NetworkError.Type)
+        bool isShown = NetworkError.Type switch
         {
-            case NetworkErrorType.AccountDeactivated when button.Result == DialogButtonResult.Cancel:
-                NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.AccountDeactivated);
-                break;
-            case NetworkErrorType.ObseletHardware when button.Result == DialogButtonResult.Other:
-                NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.ObsoletHardware);
-                break;
-            case NetworkErrorType.ObseletHardware:
-                NetworkErrorHelper.OpenCompatibleDeviceList();
-                break;
-            case NetworkErrorType.NewClientVersionOnServer:
-                NetworkErrorHelper.OpenAppStore();
-                break;
-            default:
-                NetworkErrorHelper.QuitGame();
-                break;
-        }
+            NetworkErrorType.AccountDeactivated when button.Result == DialogButtonResult.Cancel =>
+                NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.AccountDeactivated),
+            NetworkErrorType.ObseletHardware when button.Result == DialogButtonResult.Other =>
+                NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.ObsoletHardware),
+            NetworkErrorType.ObseletHardware => NetworkErrorHelper.OpenCompatibleDeviceList(),
+            NetworkErrorType.NewClientVersionOnServer => NetworkErrorHelper.OpenAppStore(),
+            _ => false,
+        };
+        // Without a page to go to there is nothing else to do.
+        if (!isShown) NetworkErrorHelper.QuitGame();
     }
 
     private ConfirmDialogData? ShowDialog(

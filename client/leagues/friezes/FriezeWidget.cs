@@ -46,6 +46,9 @@ public abstract partial class FriezeWidget : Component
     /// <summary>Of all rewards.</summary>
     public float Width => IsReward ? _rewardList.Count * _rewardList[0].Width + _spacing * (_rewardList.Count - 1) : 0f;
 
+    /// <summary>With what is free beside them.</summary>
+    public float WidthContainer => Width + _friezeTransform.OffsetMin.X - _friezeTransform.OffsetMax.X;
+
     /// <summary>Puts the rewards and cursors there anew.</summary>
     public virtual void Init()
     {
@@ -95,6 +98,9 @@ public abstract partial class FriezeWidget : Component
         float start = next == 0 ? 0f : (next * width + (next - 1) * _spacing) / whole, end = ((next + 1) * width + next * _spacing) / whole;
         return Maths.Lerp(start, end, (value - from) / (_rewardList[next].ThresholdValue - from));
     }
+
+    /// <summary>Of a value, from the beginning of the row.</summary>
+    public float PlaceOf(float value) => _friezeTransform.OffsetMin.X + GetNormalizedValue(value) * Width;
 
     public void OnRewardClic(FriezeLevelReward reward)
     {

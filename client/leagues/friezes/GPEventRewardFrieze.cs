@@ -1,4 +1,5 @@
 using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
@@ -31,7 +32,9 @@ public sealed class GPEventRewardFrieze : FriezeWidget
         {
             int points = GPEventHelper.GetGPPointToShow(tier.MinValue);
             MaxValue = MathF.Max(MaxValue, points);
-            AddReward(points, tiers.Count).GetComponent<GPEventLevelReward>()?.InitDescriptionContainer(tier.GetRewardForLeaguePool(pool));
+            SceneObject reward = AddReward(points, tiers.Count);
+            reward.GetComponent<GPEventLevelReward>()?.InitDescriptionContainer(tier.GetRewardForLeaguePool(pool));
+            reward.GetComponentInChildren<GPEventRewardTypeSprite>()?.Show(tier.RewardQuality);
         }
     }
 

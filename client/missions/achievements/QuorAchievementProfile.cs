@@ -18,6 +18,9 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
     public bool Completed { get => _completed; set => Keep(ref _completed, value); }
     public bool Hidden { get => _hidden; set => Keep(ref _hidden, value); }
 
+    /// <summary>Nothing is stored.</summary>
+    public void _CleanHidden(bool hidden) => _hidden = hidden;
+
     public void SaveToStoredPrefs()
     {
         StoredPrefsHelper.SetInt(UID + "_progression", _currentProgression);

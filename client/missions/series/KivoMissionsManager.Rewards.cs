@@ -31,6 +31,12 @@ public sealed partial class KivoMissionsManager
 
     protected override void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
     {
+        // Its answer is on the way, and would pay twice.
+        if (_collections.Exists(each => each.Mission == mission))
+        {
+            callback?.Invoke(false, null, null);
+            return;
+        }
         IsGettingReward = true;
         if (KivoPlayerProfile.Current is not { } player)
         {
@@ -60,7 +66,12 @@ public sealed partial class KivoMissionsManager
             if (IsCurrentMission(mission) || IsCurrentDailyMission(mission)) next = Replace(mission, next);
             Note(mission, MissionEventType.Collected);
         }
-        else Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
+        else
+        {
+            Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
+            // It is still there.
+            UpdateMissionProfileFromProgression();
+        }
         callback?.Invoke(success, success ? rewards : null, success ? next : null);
     }
 

@@ -4,6 +4,8 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteLeaguePopups : Singleton<EliteLeaguePopups>
 {
     [Authored] internal EliteLeagueRewardPopup _rewardPopup = null!;
+    [Authored] internal EliteLeagueLeaderboardPopup _leaderboardPopup = null!;
 
     public EliteLeagueRewardPopup RewardPopup => _rewardPopup;
+    public EliteLeagueLeaderboardPopup LeaderboardPopup => _leaderboardPopup;
 }

@@ -1,105 +1,128 @@
 using System.Globalization;
 using Purchase;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
-using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Rewards;
-using Zorvik.Kivo.Tools;
-using Zorvik.Network;
-using Zorvik.UI;
 using static Zorvik.Kivo.Player.KivoPlayerRanking;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>A season of the elite league is over: how the player stood, what he gets for it, and where everybody begins the next one.</summary>
+/// <summary>
+/// A season of the elite league is over: how the player stood, what he gets for it, and where he begins the next one. Others ask it what a
+/// season brings in each tier.
+/// </summary>
 public sealed class EliteLeagueRewardPopup : PopupWidget
 {
-    // One after the other.
-    [Authored] internal SceneObject _resultPanel = null!, _rewardPanel = null!, _resetPanel = null!;
-
-    /// <summary>Holds "%%tier%%", "%%rank%%" and "%%cups%%".</summary>
-    [Authored] internal LocalizedRichText _result = null!;
-    [Authored] internal Button _collectButton = null!;
-    [Authored] internal Label _rewards = null!;
-
-    /// <summary>What a season in a tier brings.</summary>
-    [Authored] internal SceneObject _detailsPanel = null!;
-    [Authored] internal Label _detailsTier = null!, _details = null!;
+    // The first three follow each other.
+    [Authored] internal EliteResultPopup _resultPopup = null!;
+    [Authored] internal EliteRewardPanel _rewardPanel = null!;
+    [Authored] internal EliteResetPanel _resetPanel = null!;
+    [Authored] internal GPEventNoRewardPanel _noRewardPopup = null!;
+    [Authored] internal EliteRewardDetailPanel _detailsPopup = null!;
 
     private Listeners<Action> _onClose;
-    private string _partitionCode = "";
 
     public event Action OnClose { add => _onClose.Add(value); remove => _onClose.Remove(value); }
 
+    /// <summary>Prepares all that is told of a season's end, and begins with the result.</summary>
     /// <param name="partitionCode">The season's name.</param>
+    public void OpenSeasonEnd(string partitionCode, EliteSeasonResult result)
+    {
+        OpenEliteResultPanel(partitionCode, result);
+        OpenRewardPanel(partitionCode, result);
+        OpenResetPanel();
+    }
+
     public void OpenEliteResultPanel(string partitionCode, EliteSeasonResult result)
     {
-        _partitionCode = partitionCode;
-        _result.AddReplacementString("%%tier%%", KivoEliteLeaguesTools.GetEliteIcon(result.Tier, isTinted: false));
-        // Who never raced in it has no place.
-        _result.AddReplacementString("%%rank%%", result.Rank > 0 ? result.Rank.ToString(CultureInfo.InvariantCulture) : "–");
-        _result.AddReplacementString("%%cups%%", $"{result.CupsPoints.ToString(CultureInfo.InvariantCulture)} {TextIcon.CUPS_POINTS}");
-        _collectButton.Interactable = true;
-        Open(_resultPanel);
+        _resetPanel.SceneObject.SetActive(false);
+        _rewardPanel.SceneObject.SetActive(false);
+        _resultPopup.Show();
+        _resultPopup.OpenResultPanel(partitionCode, result, ShowReward);
+        ShowOnly();
     }
 
-    /// <param name="tier">Of the elite league.</param>
-    /// <param name="tierIndex">Only the tier counts.</param>
-    public void OpenRewardDetailsPanel(int tier, int tierIndex)
+    /// <summary>It is seen when the result has been read.</summary>
+    public void OpenRewardPanel(string partitionCode, EliteSeasonResult result)
     {
-        if (KivoEliteLeaguesTools.GetRewardsForLeague(tier) is not { } pack) return;
-        _detailsTier.Text = KivoEliteLeaguesTools.GetEliteIcon(tier, isTinted: false);
-        (int Amount, string Sign)[] amounts =
-        [
-            (pack.KivoCredits, FormatHelper.GetConsumableIcon(Consumable.KivoTicket)), (pack.ResourcePoints, FormatHelper.GetConsumableIcon(Consumable.ResourcePoint)),
-            (pack.MaxPartCount, TextIcon.PARTS),
-        ];
-        _details.Text = string.Join("    ", amounts.Where(static each => each.Amount > 0).Select(static each => $"{each.Amount.ToString("N0", CultureInfo.CurrentCulture)} {each.Sign}"));
-        Open(_detailsPanel);
+        _rewardPanel.OpenRewardPanel(partitionCode, result, ShowReset);
+        ShowOnly();
     }
 
-    public void OpenRewardDetailsPanelByLeagueIndex(int leagueIndex) => OpenRewardDetailsPanel(leagueIndex, leagueIndex);
+    /// <summary>It is seen when the reward was taken.</summary>
+    public void OpenResetPanel()
+    {
+        _resetPanel.OpenResetPanel(Close);
+        ShowOnly();
+    }
+
+    public void OpenEventNoRewardPanel(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile)
+    {
+        _noRewardPopup.Show();
+        _noRewardPopup.InitializePanelForEvent(eventDescription, eventProfile, Close);
+        _detailsPopup.Hide();
+        Show();
+        RefreshSelection();
+    }
+
+    /// <param name="tierId">The pack that a season in the tier brings.</param>
+    /// <param name="tierIndex">The tier, from 1 on; less for the tab that was open before.</param>
+    public void OpenRewardDetailsPanel(int tierId, int tierIndex)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Description is not { } leagues)
+        {
+            Logger.LogWarning(nameof(EliteLeagueRewardPopup), "Unable to fetch League Catalog data, Can't Open Reward Details Panel!");
+            return;
+        }
+        HidePanels();
+        _detailsPopup.Show();
+        _detailsPopup.InitializeReward(leagues, Close, tierIndex - 1);
+        _detailsPopup.SelectItem(tierId);
+        Show();
+        RefreshSelection();
+    }
+
+    public void OpenRewardDetailsPanelByLeagueIndex(int leagueIndex)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Description?.GetEliteLeague(leagueIndex, clampEliteLeagueIndex: true) is { } tier)
+            OpenRewardDetailsPanel(tier.SeasonRewardShopUID, leagueIndex);
+    }
 
     // Bound to the buttons.
-
-    public void OnCollectButton()
-    {
-        if (KivoPlayerProfile.Current is not { } player) return;
-        _collectButton.Interactable = false;
-        GSManager.Instance.AddRequest(new GSConsumeEliteSeasonRewardRequest(player, _partitionCode, OnConsumeReward));
-    }
-
-    public void OpenResetPanel() => Open(_resetPanel);
-
     public void Close()
     {
         Hide();
+        HidePanels();
         _onClose.Alive?.Invoke();
     }
 
-    /// <summary>A reward that wasn't collected waits.</summary>
-    public override void OnBack()
+    /// <summary>A reward that wasn't taken waits.</summary>
+    public override void OnBack() => Close();
+
+    private void ShowReward()
     {
-        if (_rewardPanel.ActiveSelf) OpenResetPanel();
-        else Close();
+        _resultPopup.SceneObject.SetActive(false);
+        _rewardPanel.Show();
+        RefreshSelection();
     }
 
-    private void OnConsumeReward(bool succeeded, ConsumablesDictionary? consumables, List<RewardList>? rewardLists)
+    private void ShowReset()
     {
-        if (_modalPanel == null || !_modalPanel.ActiveSelf) return;
-        _collectButton.Interactable = true;
-        if (!succeeded) return;
-        int parts = rewardLists?.Sum(static list => list.Items.Count) ?? 0;
-        IEnumerable<string> amounts = (consumables ?? []).Select(static each => $"{each.Value.ToString("N0", CultureInfo.CurrentCulture)} {FormatHelper.GetConsumableIcon(each.Key)}");
-        _rewards.Text = string.Join("    ", parts > 0 ? amounts.Append($"{parts} {TextIcon.PARTS}") : amounts);
-        Open(_rewardPanel);
-        // Whatever isn't money covers it for a while.
-        RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? []);
+        _resetPanel.Show();
+        RefreshSelection();
     }
 
-    private void Open(SceneObject panel)
+    private void ShowOnly()
     {
-        foreach (SceneObject each in (ReadOnlySpan<SceneObject>)[_resultPanel, _rewardPanel, _resetPanel, _detailsPanel]) each.SetActive(ReferenceEquals(each, panel));
+        _detailsPopup.Hide();
+        _noRewardPopup.Hide();
         Show();
         RefreshSelection();
+    }
+
+    private void HidePanels()
+    {
+        foreach (Component panel in (ReadOnlySpan<Component>)[_resultPopup, _rewardPanel, _resetPanel, _noRewardPopup, _detailsPopup]) panel.SceneObject.SetActive(false);
     }
 }

@@ -49,7 +49,10 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenInitialScreen();
         if (_leftPanel < GPEventSubPanels.SeasonSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
         OpenSeasonSubPanel();
-        if (_leftPanel == GPEventSubPanels.SeriesSubPanel && Series.GrandPrix is { } grandPrix) OpenSeriesSubPanel(grandPrix);
+        if (_leftPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
+        OpenSeriesSubPanel(grandPrix);
+        // New points lead there by themselves.
+        if (_leftPanel == GPEventSubPanels.FriezeRewardSubPanel && ReferenceEquals(PeekSubPanel(), Series)) Series.OpenFriezeRewardPanel(-1);
     }
 
     public override void Hide()
@@ -78,6 +81,13 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (grandPrix.GetAgent(SeasonalContentPhase.Ongoing) is not [KivoEventAgent agent]) return;
         Series.Choose(grandPrix);
         OpenSubPanel((int)GPEventSubPanels.SeriesSubPanel, agent);
+    }
+
+    /// <param name="indiceReward">The one that comes into the middle, -1 for the player's points.</param>
+    public void OpenFriezeRewardSubPanel(KivoEventAgent? agent, int indiceReward)
+    {
+        OpenSubPanel((int)GPEventSubPanels.FriezeRewardSubPanel, agent);
+        ((GPEventFriezeRewardSubPanel)SubPanels[(int)GPEventSubPanels.FriezeRewardSubPanel]).ScrollToItem(indiceReward);
     }
 
     /// <summary>Leads into a season. One that isn't there changes nothing.</summary>

@@ -1,4 +1,5 @@
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
@@ -14,6 +15,9 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     [Authored] internal GPEventSessionRow[] _sessions = [];
     [Authored] internal GPEventSerieObjectiveUI _objective = null!;
     [Authored] internal GPEventScoreTierUI _scoreTier = null!;
+
+    /// <summary>Its rewards lead to a closer look.</summary>
+    [Authored] internal GPEventRewardFrieze _rewardFrieze = null!;
 
     private GPEventDescription? _grandPrix;
 
@@ -40,7 +44,15 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         }
         _scoreTier.Initialize(_grandPrix, profile);
         ShowObjective(_grandPrix, profile);
+        _rewardFrieze.Init(_grandPrix, profile);
+        _rewardFrieze.RewardClickEvent += OpenFriezeRewardPanel;
+        // What the last session has brought runs along the band first.
+        if (profile is { HasNewPoints: true }) OpenFriezeRewardPanel(-1);
+        else GPEventManager.ShowBalances();
     }
+
+    /// <param name="rewardIndex">The one that comes into the middle, -1 for the player's points.</param>
+    public void OpenFriezeRewardPanel(int rewardIndex) => GPEventMainMenuPanel?.OpenFriezeRewardSubPanel(CurEventAgent, rewardIndex);
 
     // Bound to the buttons.
 

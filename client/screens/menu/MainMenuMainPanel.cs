@@ -22,7 +22,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
         parentMenu.ShowDefaultWidgets();
         parentMenu.SetCameraInitialPosition(false);
         if (GameManager.TryGetInstance is { } game) _playerProfile = game.PlayerProfile as KivoPlayerProfile;
-        ShowButton(_playerProfile?.Ranking.PendingEliteSeasonRewards.Count > 0);
+        UpdateButton();
     }
 
     public override void Show()
@@ -54,10 +54,16 @@ public sealed class MainMenuMainPanel : MainMenuPanel
         else
         {
             (string code, KivoPlayerRanking.EliteSeasonResult result) = pending.First();
-            EliteLeaguePopups.Instance.RewardPopup.OpenEliteResultPanel(code, result);
+            EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
+            popup.OnClose -= UpdateButton;
+            popup.OnClose += UpdateButton;
+            popup.OpenSeasonEnd(code, result);
             ShowButton(hasRewards: false);
         }
     }
+
+    /// <summary>The reward may have been refused or left, and others may wait.</summary>
+    private void UpdateButton() => ShowButton(_playerProfile?.Ranking.PendingEliteSeasonRewards.Count > 0);
 
     private void ShowButton(bool hasRewards)
     {

@@ -173,17 +173,18 @@ public partial class MissionItemUI : Component
         return false;
     }
 
-    /// <summary>The card may be gone, or show another mission.</summary>
+    /// <summary>The card may be gone, or show another mission. The reward is the player's all the same.</summary>
     private void OnRewardReceived(bool success, List<RewardList>? rewards, IMission? newMission)
     {
-        if (this == null) return;
+        bool isGone = this == null;
+        if (KivoPlayerProfile.Current is { } player)
+            foreach (RewardList list in rewards ?? []) list.ApplyRewardsToProfile(player, silent: isGone);
+        if (isGone) return;
         if (!success)
         {
             _isCollecting = false;
             return;
         }
-        if (KivoPlayerProfile.Current is { } player)
-            foreach (RewardList list in rewards ?? []) list.ApplyRewardsToProfile(player, silent: false);
         Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.UpdateHeader();
         _rewardReceivedEvent.Alive?.Invoke(this, newMission);
     }

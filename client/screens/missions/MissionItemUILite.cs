@@ -12,12 +12,15 @@ public sealed class MissionItemUILite : Component
     protected override void OnEnable()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += UpdateText;
+        // A new player gets his missions after the menu has opened.
+        if (KivoMissionsManager.Instance is { } missions) missions.MissionsInitializedEvent += UpdateText;
         UpdateText();
     }
 
     protected override void OnDisable()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= UpdateText;
+        if (KivoMissionsManager.Instance is { } missions) missions.MissionsInitializedEvent -= UpdateText;
     }
 
     private void UpdateText(string language) => UpdateText();

@@ -1,4 +1,5 @@
 using Purchase;
+using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions.UI;
 
@@ -19,6 +20,9 @@ public sealed class MissionSkipItemPack : Component
 
     public bool IsPurchaseOngoing { get; private set; }
 
+    /// <summary>What the player wanted to be rid of when he paid. Its card may show another one by now.</summary>
+    public IMission? SkippedMission { get; private set; }
+
     public void Init(ItemDescription storeItem, MissionItemUI card)
     {
         (_storeItem, _card) = (storeItem, card);
@@ -31,7 +35,7 @@ public sealed class MissionSkipItemPack : Component
     public void OnBuyButtonClicked()
     {
         if (_storeItem is not { } item || IsPurchaseOngoing) return;
-        IsPurchaseOngoing = true;
+        (IsPurchaseOngoing, SkippedMission) = (true, _card?.Mission);
         PurchaseHelper.SafePurchase(new QuorPurchaseContext(item), OnResult, OnRewardsReceived, noPremiumConfirmation: true);
     }
 

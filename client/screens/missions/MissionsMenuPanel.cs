@@ -1,5 +1,7 @@
 using Purchase;
 using Vehicle;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.MainMenu;
@@ -168,7 +170,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
 
     private void OnSkipPurchased(MissionItemUI card, bool success)
     {
-        if (!success || card.Mission is not { } mission) return;
+        if (!success || card.SkipItemPack?.SkippedMission is not { } mission) return;
         _skipCaller = (card, mission);
         OnSkipConfirmed();
     }
@@ -197,6 +199,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         if (KivoPlayerProfile.Current?.WalletProfile.KivoTickets >= cost) Missions?.SkipEsportMission(mission, OnEsportMissionSkipConfirmed);
         else
         {
+            KivoShopService.Get()?.NotEnoughCurrency(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new PurchaseData("ESportMissionSkip", CurrencyType.KivoCredits, cost));
             PurchaseHelper.GoToCashShop(Consumable.KivoTicket, null);
             FindCard(mission)?.RefreshMissionUI(mission);
         }

@@ -13,7 +13,8 @@ public sealed class MenuContextAchievement(UIAchievementMenu? handler, MenuConte
 
     protected override void _OnCancel(EventData? data)
     {
-        UIHeaderFinder.TryGetInstance?.Header?.UnloadAchievementMenu();
+        if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.UnloadAchievementMenu();
+        else (Handler as UIAchievementMenu)?.Close();
         base._OnCancel(data);
     }
 }

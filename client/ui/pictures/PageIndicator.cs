@@ -38,7 +38,8 @@ public sealed class PageIndicator : Component
         _currentIndicator?.Transform.SiblingIndex = page;
     }
 
-    protected override void OnWake() => MakeIndicators(1);
+    /// <summary>It may have been told its pages before it was seen.</summary>
+    protected override void OnWake() => MakeIndicators(Math.Max(1, _pageCount));
 
     private void MakeIndicators(int count)
     {

@@ -63,6 +63,8 @@ internal sealed partial class GrandPrixEvents
         entered[Prix.Tier.Value] = tier?.Tier ?? None;
         (_, RewardPack? prize) = FindPrize(player, entered, tier?.Tier ?? None);
         ShowWaiting(entered, $"{season.UID}", prize);
+        // Who has driven wants to know how it ended.
+        entered[Prix.Closed.Value] = prize is null && CountPoints(player, season) <= 0;
         // Grands prix have paid already.
         foreach (GrandPrixEvent prix in season.Events)
         {

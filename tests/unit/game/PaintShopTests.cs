@@ -6,6 +6,7 @@ using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop.UI;
 using Zorvik.Network;
 using Zorvik.UI;
 using static GameManager;
@@ -78,8 +79,18 @@ public sealed class PaintShopTests : ShippedGameTest
 
         // A better league has to be reached first, and money is no help.
         Press(static item => item._leagueUnlockPart.ActiveSelf);
-        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        Assert.False(ShopPopup.Instance._window.IsOpen);
         CustoTextureScrollListItem sold = Press(static item => item._purchasePart.ActiveSelf);
+        // One press on either way back closes one thing.
+        foreach (string device in new[] { "keys", "mouse" })
+        {
+            Assert.True(ShopPopup.Instance._window.IsOpen);
+            Leave(device);
+            Assert.Equal((device, false, CustomizationPanelType.MainLivery), (device, ShopPopup.Instance._window.IsOpen, Garage.DisplayedSubPanel));
+            sold.OnItemClicked();
+            StepFrames(10);
+        }
+        ShopPopup.Instance.OnButtonClicked();
         Await(static () => ConfirmDialogManager.Instance.MessageBoardMenuUIContainer?.ContainedMenu is not null, "the question");
         ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
         Await(() => sold.IsSelectable, "the livery");

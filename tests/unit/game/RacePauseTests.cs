@@ -155,8 +155,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Canvas screen = UiKit.Screen("Popups");
         // It goes with the race.
         screen.Transform.SetParent(Manager.CurrentGameMode!.Transform);
-        SeasonPopups.AddEliteReward(screen.SceneObject, screen);
-        EliteLeagueRewardPopup reward = Scenes.FindComponent<EliteLeagueRewardPopup>()!;
+        EliteLeagueRewardPopup reward = EliteSeasonWindow.Add(screen.SceneObject, screen).RewardPopup;
         reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
         AsyncOperationWaiting wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
         List<string> answered = [];

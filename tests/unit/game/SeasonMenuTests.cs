@@ -115,10 +115,18 @@ public sealed class SeasonMenuTests : ShippedGameTest
         menu.ShowMenuPanel(home);
         Assert.Equal((false, true), (home._playDuelButton.ActiveSelf, home._eliteRewardsButton!.ActiveSelf));
         home.OnEliteRewardsButtonPressed();
-        Assert.Contains("Place 12", EliteLeaguePopups.Instance.RewardPopup._result.Label!.Text);
-        Assert.True(home._playDuelButton.ActiveSelf);
-        EliteLeaguePopups.Instance.RewardPopup.Close();
-        Assert.True(home.SceneObject.ActiveSelf);
+        EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
+        Assert.Equal(("12th", true), (popup._resultPopup._rankText!.Text, home._playDuelButton.ActiveSelf));
+        // The services know nothing of this reward: it stays where it is, and can be left.
+        popup._resultPopup.Close();
+        popup._rewardPanel._collectRewardButton.Clicked.Invoke();
+        Assert.False(popup._rewardPanel._collectRewardButton.Interactable);
+        Await(() => popup._rewardPanel._collectRewardButton.Interactable, "the refusal");
+        Assert.Equal((true, false), (popup._rewardPanel.SceneObject.ActiveSelf, popup._resetPanel.SceneObject.ActiveSelf));
+        ExpectError("GSConsumeEliteSeasonRewardRequest");
+        Forgive();
+        popup.OnBack();
+        Assert.Equal((true, true), (home.SceneObject.ActiveSelf, home._eliteRewardsButton.ActiveSelf));
 
         T Make<T>(Action<T>? prepare = null) where T : Component, new()
         {

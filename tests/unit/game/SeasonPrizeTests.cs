@@ -1,3 +1,4 @@
+using Purchase;
 using System.Text.Json.Nodes;
 using SeasonalContent;
 using Zorvik.Kivo.Event;
@@ -26,7 +27,10 @@ public sealed class SeasonPrizeTests : ShippedGameTest
             List<GrandPrixSeason> seasons = rules.GrandsPrix!.Seasons;
             int open = seasons.FindIndex(static season => season.End > DateTime.UtcNow && season.End < DateTime.MaxValue);
             _season = seasons[open];
-            seasons[open] = _season with { End = DateTime.UtcNow.AddDays(-1), Over = DateTime.UtcNow.AddDays(9) };
+            seasons[open] = _season with
+            {
+                End = DateTime.UtcNow.AddDays(-1), Over = DateTime.UtcNow.AddDays(9), Specials = _season.Specials.ConvertAll(static special => special with { Results = DateTime.UtcNow.AddDays(-1) }),
+            };
             return rules;
         }
     }
@@ -34,16 +38,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
     [Fact]
     public void ItsPrizeWaitsAndIsHandedOverOnce()
     {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        Change(player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray(
-            new JsonObject { [Keys.Type.Value] = "GpSeasonProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.UID, [Keys.Ranking.LeagueTier.Value] = 9, [Keys.IsRegistered.Value] = true },
-            new JsonObject
-            {
-                [Keys.Type.Value] = "GpEventProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.Events[0].UID, [Prix.SeasonUID.Value] = _season.UID,
-                [Prix.Points.Value] = 200_000, [Prix.BestPoints.Value] = 200_000, [Prix.Closed.Value] = false, [Prix.Series.Value] = new JsonArray(),
-            }));
-
+        HaveDriven(points: 200_000);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         float tickets = Wallet.KivoTickets;
@@ -68,6 +63,70 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         StepFrames(200);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
         Assert.Equal(tickets + 50f, Wallet.KivoTickets);
+    }
+
+    [Fact]
+    public void SeveralPrizesFollowEachOther()
+    {
+        HaveDriven(points: 40_000, count: int.MaxValue);
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
+        List<IKivoEventProfile> waiting = [.. KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<IKivoEventProfile>().Where(static profile => profile.MustConsumeRewards())];
+        Assert.True(waiting.Count > 1);
+        float all = Wallet.KivoTickets + waiting.SelectMany(static profile => profile.RewardLists).Sum(static list => list.GetRewardsByType(Consumable.KivoTicket).Sum(static reward => (float)reward.Value));
+        int closed = 0;
+        popup.HidePopupEvent += () => closed += popup.IsOpen ? 0 : 1;
+        EndSeason();
+        Await(() => popup.IsOpen, "the first prize");
+        for (int i = 0; i < 200 && (popup.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing); i++)
+        {
+            InputDriver.Tap(Key.Return);
+            StepFrames(20);
+        }
+        StepFrames(60);
+        Assert.Equal((waiting.Count, false, all), (closed, popup.IsOpen, Wallet.KivoTickets));
+    }
+
+    [Fact]
+    public void WhoHasWonNothingReadsHisResultOnce()
+    {
+        HaveDriven(points: 1200);
+        for (int i = 0; i < 2; i++)
+        {
+            Launch(termsAreAccepted: true);
+            AwaitMode(DunvikGameModes.MainMenu);
+            float tickets = Wallet.KivoTickets;
+            EndSeason();
+            StepFrames(200);
+            var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
+            Assert.Equal((i == 0, i == 0), (popup.IsOpen, popup._noRewardPopup.SceneObject.ActiveInHierarchy));
+            if (i > 0) return;
+            Assert.StartsWith("1200", popup._noRewardPopup._pointsText.Text);
+            InputDriver.Tap(Key.Return);
+            Await(() => !popup.IsOpen, "the menu");
+            Assert.Equal(tickets, Wallet.KivoTickets);
+        }
+    }
+
+    /// <summary>One grand prix, and then nobody was here until the season had ended.</summary>
+    private void HaveDriven(int points, int count = 1)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        GrandPrixEvent[] driven = [.. _season.Events.Take(count)];
+        Change(player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([
+            new JsonObject
+            {
+                [Keys.Type.Value] = "GpSeasonProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.UID, [Keys.Ranking.LeagueTier.Value] = 9, [Keys.IsRegistered.Value] = true,
+                [Prix.PointsArray.Value] = new JsonArray([.. driven.Select(prix => new JsonObject { [Prix.EventUID.Value] = prix.UID, [Keys.Value.Value] = points })]),
+            },
+            .. driven.Select(prix => new JsonObject
+            {
+                [Keys.Type.Value] = "GpEventProfile", [Prix.SeasonalContentDescriptionUID.Value] = prix.UID, [Prix.SeasonUID.Value] = _season.UID, [Prix.Completed.Value] = count > 1,
+                [Prix.Points.Value] = points, [Prix.BestPoints.Value] = points, [Prix.Closed.Value] = false, [Prix.Series.Value] = new JsonArray(),
+            }),
+        ]));
     }
 
     private void EndSeason() => SeasonalManager.Instance.TimeOffset = _season.End.AddHours(1) - ZorvikTime.UtcNow;

@@ -133,5 +133,14 @@ public sealed class RaceMissionTests : GameTest
         Assert.Equal(expected, new KivoAchievementManager().IsAgentOperational(new Agent { GameModeAllowed = allowed }, _race));
     }
 
-    private sealed class Agent : AchievementAgent;
+    private sealed class Agent : AchievementAgent
+    {
+        protected override void ConnectToObservable()
+        {
+        }
+
+        protected override void DisconnectFromObservable()
+        {
+        }
+    }
 }

@@ -2,14 +2,17 @@ using Database;
 using Network;
 using Purchase;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Ui;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Missions.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Missions;
 using Zorvik.Network;
 using Zorvik.Serialization;
 using Zorvik.Tests.Net;
+using Zorvik.UI;
 using static Zorvik.Kivo.Missions.KivoMissionsProgression;
 
 namespace Zorvik.Tests.Missions;
@@ -165,6 +168,36 @@ public sealed class SeriesMissionTests : SignedInTest
             StepFrames(2);
             Backend.PauseRequestsExecuter(false);
         }
+    }
+
+    /// <summary>The player has left the page, or pressed twice.</summary>
+    [Fact]
+    public void ARewardReachesTheWalletOnceWhateverBecomesOfItsCard()
+    {
+        Canvas canvas = new SceneObject("Canvas").AddComponent<Canvas>();
+        KivoMissionsManager manager = Open(Settings());
+        // Opened before a new player has any missions.
+        var line = new SceneObject("Line", typeof(UiRect)).AddComponent<MissionItemUILite>();
+        line._text = line.SceneObject.AddComponent<LocalizedRichText>();
+        Player.Ranking.ReachLeague(5);
+        manager.InitializeMissions(onlyIfSavePresent: false);
+        Assert.Equal("1", line._text._replacementStrings["%%count2%%"]);
+
+        IMission mission = manager.CurrentMissions[1]!;
+        mission.ForceFinishMission();
+        UiRect place = UiKit.Box(canvas);
+        place.SceneObject.SetActive(false);
+        var card = place.SceneObject.AddComponent<MissionItemUI>();
+        UiKit.Column(canvas).Fill(card);
+        card._settings = DataAsset.Create<MissionsUISettings>();
+        card.Init(mission);
+        card.OnCollectRewardClicked();
+        List<bool> heard = [];
+        manager.RequestReward(mission, (success, _, _) => heard.Add(success));
+        EngineObject.DestroyNow(place.SceneObject);
+        StepUntil(() => !manager.IsGettingReward);
+        Assert.Equal((5f, "False"), (Player.WalletProfile.KivoTickets, string.Join(' ', heard)));
+        Assert.False(manager.IsCurrentMission(mission));
     }
 
     /// <summary>What ships: each mission has its texts, pays in every league, and comes to somebody.</summary>

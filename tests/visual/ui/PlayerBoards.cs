@@ -6,8 +6,10 @@ using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
 using Zorvik.Common;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Servers;
 using Zorvik.UI;
@@ -19,7 +21,7 @@ public abstract class PlayerBoard : GameScreen
 {
     private const int Pool = 4, OwnPlace = 11;
 
-    private static readonly DateTimeOffset _day = new(2026, 6, 20, 12, 0, 0, TimeSpan.Zero);
+    private protected static readonly DateTimeOffset Day = new(2026, 6, 20, 12, 0, 0, TimeSpan.Zero);
 
     private protected static readonly GrandPrixRules Rules = GrandPrixServiceRules.Build();
     private protected static readonly SeasonDrivers Drivers = new(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
@@ -37,8 +39,8 @@ public abstract class PlayerBoard : GameScreen
     private protected abstract void Show(VerticalLayout column);
 
     private protected static GrandPrixSeason Season => Rules.Seasons[0];
-    private protected static List<BoardDriver> InSeason => Drivers.InSeason(Rules, Season, Pool, _day);
-    private protected static List<BoardDriver> InEvent => Drivers.InEvent(Rules, Season.Events[0], Pool, _day);
+    private protected static List<BoardDriver> InSeason => Drivers.InSeason(Rules, Season, Pool, Day);
+    private protected static List<BoardDriver> InEvent => Drivers.InEvent(Rules, Season.Events[0], Pool, Day);
 
     /// <summary>With the ranks at which the tiers end.</summary>
     private protected static JSONNode Tell(List<BoardDriver> drivers, List<GrandPrixTier> tiers)
@@ -103,5 +105,22 @@ internal sealed class BoardWithoutPlayer : PlayerBoard
     {
         GPEventSeasonDescription season = Events.GetCurSeasonDescription()!;
         GrandPrixBoards.Season(column).LoadLeaderboardFinished(season, new KivoLeaderBoardGPSeason(season.UniqueID, tier: -1));
+    }
+}
+
+internal sealed class EliteStandings : PlayerBoard
+{
+    public override string Shows => "the standings of the elite league around the one who plays";
+
+    private protected override void Show(VerticalLayout column)
+    {
+        KivoPlayerRanking ranking = KivoPlayerProfile.Current!.Ranking;
+        (ranking.CupsPoints, ranking.LeagueTier) = (6400, 0);
+        EliteLeagueLeaderboardPopup popup = EliteBoardWindow.Add(Place);
+        popup.OpenLeaderboard();
+        var board = new KivoLeaderboardElite();
+        string season = EliteSeasons.GetSeasonPartitionCode(Day.UtcDateTime);
+        board.SetFromJSON(Tell([.. Enumerable.Range(1, 4).SelectMany(tier => Drivers.InEliteTier(season, tier, Day))], []));
+        popup._eliteLeagueLeaderboard!.LoadLeaderboardFinished(board);
     }
 }

@@ -31,6 +31,19 @@ public abstract class RewardScene : GameScreen
 
     protected abstract void Give();
 
+    /// <summary>Presses whatever leads on.</summary>
+    private protected sealed class Impatience : Component
+    {
+        private float _wait = 1.4f;
+
+        protected override void OnFrame()
+        {
+            if ((_wait -= Clock.FrameTime) > 0f) return;
+            _wait = 0.12f;
+            Reveal.PackRewardFeedback.OnClick();
+        }
+    }
+
     private protected static void GiveItem(PurchaseType type, int place = 0)
     {
         Reveal.AddItemRewardFeedback(DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Items.Where(item => item.Type == type).ElementAt(place));
@@ -114,18 +127,6 @@ internal class RewardPack : RewardScene
         Reveal.DisplayPartsFeedback([.. Enumerable.Range(0, Size).Select(i => parts[i % 3 == 0 ? i * 7 % parts.Length : i % 8])], null, haveNext: false);
         new SceneObject("Player").AddComponent<Impatience>();
     }
-
-    private sealed class Impatience : Component
-    {
-        private float _wait = 1.4f;
-
-        protected override void OnFrame()
-        {
-            if ((_wait -= Clock.FrameTime) > 0f) return;
-            _wait = 0.12f;
-            Reveal.PackRewardFeedback.OnClick();
-        }
-    }
 }
 
 internal sealed class RewardSmallPack : RewardPack
@@ -133,6 +134,19 @@ internal sealed class RewardSmallPack : RewardPack
     public override string Shows => "Ten parts, all of which have been turned";
     public override float PictureTime => 6f;
     protected override int Size => 10;
+}
+
+internal sealed class RewardBestPart : RewardScene
+{
+    public override string Shows => "A pack that ends with a legendary part";
+    public override float PictureTime => 4f;
+
+    protected override void Give()
+    {
+        PerformancePartDescription[] parts = [.. RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values];
+        Reveal.DisplayPartsFeedback([.. new[] { 3, 2, 1, 0 }.Select(rarity => parts.First(part => (int)part.Rarity == rarity))], null, haveNext: false);
+        new SceneObject("Player").AddComponent<Impatience>();
+    }
 }
 
 internal sealed class RewardSealedPack : RewardPack

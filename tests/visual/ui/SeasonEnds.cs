@@ -1,6 +1,7 @@
 using Zorvik.Assets.Screens;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
 using static Zorvik.Kivo.Player.KivoPlayerRanking;
 
 namespace Zorvik.Visual;
@@ -9,11 +10,46 @@ internal sealed class EliteSeasonEnd : GameScreen
 {
     public override string Shows => "How a season of the elite league ended for the player";
 
+    protected override void Show() => EliteSeasonWindow.Add(Place.SceneObject, Place).RewardPopup.OpenSeasonEnd("2026-5", new EliteSeasonResult(2, 7310, 48));
+}
+
+internal sealed class EliteSeasonPrize : GameScreen
+{
+    public override string Shows => "What a season of the elite league has brought";
+
     protected override void Show()
     {
-        SeasonPopups.AddEliteReward(Place.SceneObject, Place);
-        Place.GetComponentInChildren<EliteLeagueRewardPopup>(includeInactive: true)!.OpenEliteResultPanel("2026", new EliteSeasonResult(2, 3120, 48));
+        EliteLeagueRewardPopup popup = EliteSeasonWindow.Add(Place.SceneObject, Place).RewardPopup;
+        popup.OpenSeasonEnd("2026-5", new EliteSeasonResult(2, 7310, 48));
+        popup._resultPopup.Close();
     }
+}
+
+internal sealed class EliteSeasonPrizes : GameScreen
+{
+    public override string Shows => "What a season brings in each tier of the elite league";
+
+    protected override void Show() => EliteSeasonWindow.Add(Place.SceneObject, Place).RewardPopup.OpenRewardDetailsPanelByLeagueIndex(2);
+}
+
+internal sealed class EliteSeasonStart : GameScreen
+{
+    public override string Shows => "Where the player begins the elite league's new season";
+
+    protected override void Show()
+    {
+        KivoPlayerProfile.Current!.Ranking.CupsPoints = 6400;
+        EliteLeagueRewardPopup popup = EliteSeasonWindow.Add(Place.SceneObject, Place).RewardPopup;
+        popup.OpenResetPanel();
+        popup._resetPanel.Show();
+    }
+}
+
+internal sealed class ChampionOfTheMonth : GameScreen
+{
+    public override string Shows => "How the elite league finds its champion";
+
+    protected override void Show() => ChampionWindow.Add(Place).Show();
 }
 
 internal sealed class NewSeasonCars : GameScreen

@@ -73,7 +73,11 @@ public sealed class MenuPages : VisualScene
             ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
             ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
-            ("season-prize", static () => ShowPrize(), static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
+            ("prix-points", static () => RunPoints(8_400, 33_600), static () => BackButton.Instance.PerformBack()),
+            ("season-result", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventNoRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(9_800)),
+                static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
+            ("season-prize", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(241_800)),
+                static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
             ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
                 static () => GPEventSeasonsJoinPopup.Instance.Hide()),
@@ -83,9 +87,11 @@ public sealed class MenuPages : VisualScene
                 [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
+            ("achievements", static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>(includeInactive: true)!.Open(), static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>()!.Close()),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("garage-price", static () => Cars.OnLeftScrollingClick(), static () => Cars.OnRightScrollingClick()),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
+            ("paint-offer", static () => Livery.TextureList.SelectItem(4), static () => ShopPopup.Instance.Hide()),
             ("paint-new", static () => Livery.TextureList.SelectItem(3), null),
             ("paint-colour", static () => Livery.TabsController.NotifyEnabled(Livery.TabsController.ButtonList[1]), null),
             ("paint-other-side", static () => Livery.OnOtherSideClicked(), null),
@@ -120,8 +126,11 @@ public sealed class MenuPages : VisualScene
             ("settings-preferences", static () => Settings(SettingsMenuCategory.PreferencesTab), null),
             ("settings-languages", static () => Settings(SettingsMenuCategory.LanguageTab), static () => Menu.MenuOptionPanel!.SettingsMenuPanel!.Hide()),
             ("quit", static () => Scenes.FindComponent<QuitGamePopup>()!._root.SetActive(true), static () => Scenes.FindComponent<QuitGamePopup>()!.Hide()),
-            ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenEliteResultPanel("", new(2, 7310, 14)), null),
-            ("elite-reset", static () => EliteLeaguePopups.Instance.RewardPopup.OpenResetPanel(), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
+            ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenSeasonEnd("2026-5", new(2, 7310, 14)), null),
+            ("elite-prize", static () => EliteLeaguePopups.Instance.RewardPopup._resultPopup.Close(), null),
+            ("elite-reset", static () => EliteLeaguePopups.Instance.RewardPopup._rewardPanel.Close(), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
+            ("elite-prizes", static () => EliteLeaguePopups.Instance.RewardPopup.OpenRewardDetailsPanelByLeagueIndex(1), static () => EliteLeaguePopups.Instance.RewardPopup.Close()),
+            ("elite-standings", static () => EliteLeaguePopups.Instance.LeaderboardPopup.OpenLeaderboard(), static () => EliteLeaguePopups.Instance.LeaderboardPopup.Close()),
             ("new-season", static () => SeasonPopups.MakeCarConversion(PopupManager.Instance).Show(), static () => Scenes.FindComponent<NewSeasonCarConversionPopupWidget>()?.DeletePopup()),
             ("level", static () => KivoXpLevelUpRewardsWidget.Instance.InitializeReward(3, default, new() { [Consumable.ResourcePoint] = 175 }, []),
                 static () => KivoXpLevelUpRewardsWidget.Instance.OnCollectButtonClick()),
@@ -141,13 +150,22 @@ public sealed class MenuPages : VisualScene
         private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;
         private static GPEventDescription GrandPrix(int place) => GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[place];
 
-        private static void ShowPrize()
+        /// <summary>As after a session.</summary>
+        private static void RunPoints(int from, int to)
+        {
+            GPEventDescription grandPrix = GrandPrix(1);
+            var profile = new GPEventProfile();
+            foreach (int points in (ReadOnlySpan<int>)[from, to])
+                profile.SetFromJSON(JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":{{points}},"bestPoints":{{from}}}"""));
+            GPEventManager.Instance.Hold(profile);
+            Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
+        }
+
+        private static GPEventSeasonProfile Ended(int points)
         {
             var profile = new GPEventSeasonProfile();
-            profile.SetFromJSON(JSONNode.Parse("""{"tier":0,"pointsArray":[{"eventUID":1,"value":241800}]}"""));
-            var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
-            popup.Show();
-            popup._rewardPopup.InitializePanelForEvent(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, profile, popup.Hide);
+            profile.SetFromJSON(JSONNode.Parse($$"""{"tier":0,"pointsArray":[{"eventUID":1,"value":{{points}}}]}"""));
+            return profile;
         }
 
         private static void TellOfTier()

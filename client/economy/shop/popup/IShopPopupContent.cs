@@ -4,20 +4,22 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>What the shop's popup says about one kind of offer.</summary>
+/// <summary>What the shop's popup shows of one kind of offer.</summary>
 public abstract class IShopPopupContent : RnDUIComponent
 {
+    /// <summary>In the place of the offer's own title.</summary>
     [Authored(Optional = true)] internal Label? _overrideTitle;
-    [Authored(Optional = true)] internal LocalizedString? _localizedTitle;
+    [Authored] internal LocalizedString _localizedTitle = new();
 
     public abstract void Init(IQuorStoreItem item);
 
-    /// <param name="eventUId">Of the season that the offer is for; -1 for none.</param>
+    /// <param name="eventUId">-1 for what belongs to no event.</param>
     public virtual void Init(IQuorStoreItem item, int eventUId) => Init(item);
+
     public virtual void InitForSeasonPass(IQuorStoreItem item) => Init(item);
 
     public virtual void InitTitle(IQuorStoreItem item)
     {
-        if (_overrideTitle != null) _overrideTitle!.Text = _localizedTitle is { Identifier.Length: > 0 } title ? LocalizationTools.GetText(title.Identifier) : item.LocalizedTitle;
+        if (_overrideTitle != null) _overrideTitle!.Text = _localizedTitle.Identifier.Length > 0 ? _localizedTitle.Text : item.LocalizedTitle;
     }
 }

@@ -1,64 +1,79 @@
+using Purchase;
 using Store;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Kivo.UI;
 using Zorvik.Localization;
+using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Shows one offer of the shop, and what is in it. Whoever opens it says what happens when the player agrees: the popup sells nothing.</summary>
-public sealed class ShopPopup : Singleton<ShopPopup>
+/// <summary>One offer, large, with its price. It buys nothing itself: whoever opens it says what happens when the player agrees.</summary>
+public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 {
-    private const string TextPrefix = "CASHSHOP_";
-
-    [Authored] internal Label _title = null!, _price = null!;
-
-    /// <summary>By kind of offer. Kinds that nobody shows have none.</summary>
-    [Authored(Optional = true)] internal IShopPopupContent?[] _contents = [];
-    [Authored] internal SceneObject _buyButtonObject = null!, _freeButtonObject = null!, _noThanksButton = null!;
-
-    /// <summary>The window, which takes the keys.</summary>
+    /// <summary>Holds all that is shown.</summary>
     [Authored] internal PopupWidget _window = null!;
+    [Authored] internal Label _title = null!;
+    [Authored(Optional = true)] internal Label? _price;
 
-    private IQuorStoreItem? _storeItem;
+    /// <summary>By the kinds of offers; none for those that are never shown.</summary>
+    [Authored(Optional = true)] internal IShopPopupContent?[] _contents = [];
+    [Authored] internal SceneObject _buyButtonObject = null!;
+    [Authored(Optional = true)] internal SceneObject? _freeButtonObject, _noThanksButton;
+    [Authored] internal LocalizedString _stickerPurchaseTitle = new(), _liveryPurchaseTitle = new(), _missionSkipPurchaseTitle = new();
+
+    /// <summary>For one offer, and for several side by side.</summary>
+    [Authored(Optional = true)] internal SceneObject? _singlePackLayer, _sectionLayer;
+
     private Action? _buttonClickTrigger;
     private Listeners<Action> _onHideEvent;
 
     public event Action OnHideEvent { add => _onHideEvent.Add(value); remove => _onHideEvent.Remove(value); }
 
     public Label Title => _title;
-    public Label Price => _price;
+    public Label? Price => _price;
+    public LocalizedString MissionSkipPurchaseTitle => _missionSkipPurchaseTitle;
+    public IQuorStoreItem? StoreItem { get; private set; }
 
-    public IShopPopupContent? GetPopup(ShopContentType content) => _contents.ElementAtOrDefault((int)content);
+    /// <param name="seasonPass">It costs nothing.</param>
+    /// <param name="eventUId">-1 for what belongs to no event.</param>
+    public void Show(ShopContentType content, IQuorStoreItem? item, Action? callback, bool seasonPass = false, int eventUId = -1)
+    {
+        Logger.Log(nameof(ShopPopup), $"Open the shop popup / content type : {content} / item : {item?.Id ?? "null"}");
+        _buttonClickTrigger = callback;
+        Init(item);
+        if (item is null) return;
+        SetActive(_sectionLayer, content == ShopContentType.NewSeasonOffer);
+        SetActive(_singlePackLayer, content != ShopContentType.NewSeasonOffer);
+        _buyButtonObject.SetActive(!seasonPass);
+        SetActive(_freeButtonObject, seasonPass);
+        SetActive(_noThanksButton, content == ShopContentType.SeasonPass);
+        for (int i = 0; i < _contents.Length; i++)
+        {
+            if (_contents[i] is not { } view || view == null) continue;
+            view.SceneObject.SetActive(i == (int)content);
+            if (i != (int)content) continue;
+            if (seasonPass) view.InitForSeasonPass(item);
+            else view.Init(item, eventUId);
+        }
+        _window.Show();
+    }
 
     public void Show(ShopContentType content, IQuorStoreItem? item, IShopPack pack) => Show(content, item, pack.OnBuyButtonClicked);
     public void Show(ShopContentType content, IQuorStoreItem? item, IShopTile tile) => Show(content, item, tile.OnBuyButtonClicked);
     public void ShowForSeasonPass(ShopContentType content, IQuorStoreItem? item, Action? callback) => Show(content, item, callback, seasonPass: true);
 
-    /// <param name="callback">The player agrees.</param>
-    /// <param name="seasonPass">It is a gift of a season's pass.</param>
-    /// <param name="eventUId">Of the season that the offer is for.</param>
-    public void Show(ShopContentType content, IQuorStoreItem? item, Action? callback, bool seasonPass = false, int eventUId = -1)
+    public void Hide() => _window.Hide();
+
+    /// <summary>None for offers that have no view.</summary>
+    public IShopPopupContent? GetPopup(ShopContentType content) => _contents.ElementAtOrDefault((int)content);
+
+    /// <summary>Nobody else hears then that it closes.</summary>
+    public void overrideShopHideEvent(Action callBack)
     {
-        Logger.Log(GetType().Name, $"Open the shop popup / content type : {content} / item : {item?.Id ?? "null"}");
-        _buttonClickTrigger = callback;
-        if (item is null)
-        {
-            Logger.LogError(GetType().Name, "Failed to open the shop popup: target store item is null");
-            Hide();
-            return;
-        }
-        _storeItem = item;
-        InitTitle();
-        InitPrice();
-        _buyButtonObject.SetActive(!seasonPass);
-        _freeButtonObject.SetActive(seasonPass);
-        _noThanksButton.SetActive(content == ShopContentType.SeasonPass);
-        _window.Show();
-        for (int i = 0; i < _contents.Length; i++)
-            if (_contents[i] is { } other) other.SceneObject.SetActive(i == (int)content);
-        if (GetPopup(content) is not { } shown) return;
-        if (seasonPass) shown.InitForSeasonPass(item);
-        else shown.Init(item, eventUId);
+        _onHideEvent = default;
+        _onHideEvent.Add(callBack);
     }
 
     // Bound to the buttons.
@@ -67,31 +82,63 @@ public sealed class ShopPopup : Singleton<ShopPopup>
     {
         Action? agreed = _buttonClickTrigger;
         _buttonClickTrigger = null;
+        // What follows may ask the player something: it lies above then.
         Hide();
         agreed.Alive?.Invoke();
     }
 
     public void OnFreeButtonClicked() => OnButtonClicked();
 
-    public void Hide()
+    /// <summary>The menu's button leads out of the popup before it leads out of what lies below.</summary>
+    public void OnBackButtonClicked() => Hide();
+
+    protected override void Initialize()
     {
-        _window.Hide();
-        _onHideEvent.Alive?.Invoke();
+        _window.ShowPopupEvent += OnShown;
+        _window.HidePopupEvent += OnHidden;
     }
 
     protected override void OnDestroy()
     {
-        (_storeItem, _buttonClickTrigger, _onHideEvent) = (null, null, default);
+        (_contents, _buttonClickTrigger, _onHideEvent, StoreItem) = ([], null, default, null);
         base.OnDestroy();
     }
 
-    private void InitTitle()
+    private static void SetActive(SceneObject? part, bool isShown)
     {
-        string text = _storeItem!.StoreType == QuorStoreType.InGame ? LocalizationTools.GetText(TextPrefix + _storeItem.LocalizedTitle.Split('_')[0]) : "";
-        _title.Text = text.Length > 0 ? text : _storeItem.LocalizedTitle;
+        if (part != null) part!.SetActive(isShown);
     }
 
-    private void InitPrice() => _price.Text = _storeItem!.StoreType == QuorStoreType.InGame
-        ? FormatHelper.FormatPrice(_storeItem, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true)
-        : FormatHelper.FormatISOPrice(_storeItem.PriceInLocalCurrency, _storeItem.IsoCurrencySymbol, setFreeTextifEmpty: true);
+    private void OnShown()
+    {
+        BackButton.TryGetInstance?.UnregisterUser(this);
+        BackButton.TryGetInstance?.RegisterUser(this);
+    }
+
+    private void OnHidden()
+    {
+        BackButton.TryGetInstance?.UnregisterUser(this);
+        _onHideEvent.Alive?.Invoke();
+    }
+
+    private void Init(IQuorStoreItem? item)
+    {
+        StoreItem = item;
+        if (item is null)
+        {
+            Logger.LogError(nameof(ShopPopup), "Failed to open the shop popup: target store item is null");
+            Hide();
+            return;
+        }
+        _title.Text = FindTitle(item);
+        if (_price != null) _price!.Text = FormatHelper.FormatPrice(item, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+    }
+
+    private string FindTitle(IQuorStoreItem item)
+    {
+        if (item.InGamePurchaseType == PurchaseType.Livery) return _liveryPurchaseTitle.Text;
+        if (item.InGamePurchaseType == PurchaseType.KivoSticker) return _stickerPurchaseTitle.Text;
+        if (item.InGamePurchaseType == PurchaseType.Consumable && item.Id == (IMissionsManager.TryGetInstance as KivoMissionsManager)?.DailyMissionSkipItemId) return _missionSkipPurchaseTitle.Text;
+        return LocalizationTools.GetText($"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}") is { Length: > 0 } known ? known : item.LocalizedTitle;
+    }
 }

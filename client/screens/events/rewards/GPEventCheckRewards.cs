@@ -17,7 +17,7 @@ public sealed class GPEventCheckRewards : Component
     private KivoPlayerProfile? _player;
 
     /// <summary>Its results are out, and the services have said what it brings.</summary>
-    public static bool CheckMustAddGPEventToGetRewards(IKivoEventProfile? profile) => profile is { Closed: false } && profile.MustConsumeRewards()
+    public static bool CheckMustAddGPEventToGetRewards(IKivoEventProfile? profile) => profile is { Closed: false, HasResults: true }
         && GPEventHelper.GetEventDescription<IKivoEventDescription>(profile.DescriptionUID) is { } description
         && description.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start) <= SeasonalManager.GetSeasonalUTCNow();
 

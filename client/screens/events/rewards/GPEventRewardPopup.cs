@@ -11,19 +11,44 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventRewardPopup : PopupWidget
 {
     [Authored] internal GPEventSeriesRewardPanel _rewardPopup = null!;
+    [Authored] internal GPEventNoRewardPanel _noRewardPopup = null!;
 
     /// <summary>Nothing opens when nothing waits.</summary>
     /// <param name="eventUID">Of the season, the grand prix or the special event.</param>
     public void Open(int eventUID)
     {
-        if (KivoPlayerProfile.Current is not { } player || GPEventHelper.GetKivoEventProfile(player, eventUID) is not { Closed: false } profile || !profile.MustConsumeRewards()) return;
+        if (KivoPlayerProfile.Current is not { } player || GPEventHelper.GetKivoEventProfile(player, eventUID) is not { Closed: false, HasResults: true } profile) return;
         if (GPEventHelper.GetEventDescription<IKivoEventDescription>(eventUID) is not { } description) return;
-        Show();
-        _rewardPopup.InitializePanelForEvent(description, profile, Hide);
+        if (profile.MustConsumeRewards()) OpenEventRewardPanel(description, profile);
+        else OpenEventNoRewardPanel(description, profile);
+    }
+
+    public void OpenEventRewardPanel(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile)
+    {
+        Show(_rewardPopup, _rewardPopup._collectRewardButton);
+        _rewardPopup.InitializePanelForEvent(eventDescription, eventProfile, Hide);
+    }
+
+    public void OpenEventNoRewardPanel(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile)
+    {
+        Show(_noRewardPopup, _noRewardPopup._closeButton);
+        _noRewardPopup.InitializePanelForEvent(eventDescription, eventProfile, Hide);
     }
 
     /// <summary>Nobody leaves his prize behind.</summary>
-    public override void OnBack() => _rewardPopup.OnCollectButton();
+    public override void OnBack()
+    {
+        if (_rewardPopup.SceneObject.ActiveSelf) _rewardPopup.OnCollectButton();
+        else if (_noRewardPopup._closeButton.Interactable) _noRewardPopup.OnCloseButton();
+    }
+
+    private void Show(Component panel, Button first)
+    {
+        _rewardPopup.SceneObject.SetActive(ReferenceEquals(panel, _rewardPopup));
+        _noRewardPopup.SceneObject.SetActive(ReferenceEquals(panel, _noRewardPopup));
+        _defaultSelectable = first.SceneObject;
+        Show();
+    }
 }
 
 /// <summary>The prize itself: the cup, the points, and what comes with them.</summary>
@@ -72,7 +97,8 @@ public sealed class GPEventSeriesRewardPanel : Component
     private void OnConsumeReward(bool succeed, IKivoEventProfile? profile, int tier)
     {
         if (this == null) return;
-        _collectRewardButton.Interactable = true;
+        // What has been taken is being revealed now.
+        _collectRewardButton.Interactable = !succeed;
         if (!succeed) return;
         if (profile is null) Logger.LogError(nameof(GPEventSeriesRewardPanel), "on consume reward : gpEvent is null");
         // The answer has brought the money.

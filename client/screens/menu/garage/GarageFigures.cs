@@ -40,12 +40,13 @@ public sealed class GarageFigures : Component
 
     protected override void OnWake()
     {
+        // With a point in all languages, like the times and lengths on every other screen.
         _values[0].TextFromFloatFunction = static (speed, _) =>
             LocalizationTools.GetLocalizedSpeed((int)MathF.Round(speed), LocalizationTools.PlayersSpeedUnit, " ");
-        _values[1].TextFromFloatFunction = static (time, _) => $"{time.ToString("0.00", CultureInfo.CurrentCulture)} s";
+        _values[1].TextFromFloatFunction = static (time, _) => $"{time.ToString("0.00", CultureInfo.InvariantCulture)} s";
         _values[2].TextFromFloatFunction = static (way, _) => IsInMiles
-            ? $"{way * Constants.MeterToFeet:0} ft" : $"{way.ToString("0.0", CultureInfo.CurrentCulture)} m";
-        _values[3].TextFromFloatFunction = static (grip, _) => $"{grip.ToString("0.0", CultureInfo.CurrentCulture)} g";
+            ? $"{way * Constants.MeterToFeet:0} ft" : $"{way.ToString("0.0", CultureInfo.InvariantCulture)} m";
+        _values[3].TextFromFloatFunction = static (grip, _) => $"{grip.ToString("0.0", CultureInfo.InvariantCulture)} g";
     }
 
     protected override void OnEnable()

@@ -20,6 +20,7 @@ public sealed class AppRatingMenu : Singleton<AppRatingMenu>
         _popup.ModalPanel.SetActive(false);
         _rateAppButton.SceneObject.SetActive(GamePage.IsAvailable);
         _rateAppButton.Clicked.AddListener(OnRateButtonClicked);
+        _reportIssueButton.SceneObject.SetActive(SupportGameplayManager.HasAddress);
         _reportIssueButton.Clicked.AddListener(SupportGameplayManager.ShowConversation);
         _backButton.Clicked.AddListener(Hide);
     }

@@ -9,6 +9,9 @@ public sealed class RewardCard : RnDUIComponent
 {
     /// <summary>In the colour of the part's rarity.</summary>
     [Authored] internal List<Graphic> _toColorByRarity = [];
+
+    /// <summary>Around the best ones.</summary>
+    [Authored(Optional = true)] internal SceneObject? _glow;
     [Authored] internal TranslationAnimation _flight = null!;
 
     /// <summary>Turns the card while it flies.</summary>
@@ -16,6 +19,7 @@ public sealed class RewardCard : RnDUIComponent
 
     public void SetBack(PerformancePartDescription part)
     {
+        _glow?.SetActive(part.Rarity >= PartRarity.Epic);
         if (_palette is not { } colors) return;
         foreach (Graphic graphic in _toColorByRarity) graphic.Color = colors.GetRarityColor(part.Rarity).WithAlpha(graphic.Color.A);
     }

@@ -47,7 +47,7 @@ public sealed class RewardUIList : Component
         int regular = Scale(cardPack?.GuaranteedRegularParts);
         (resources, credits) = (Scale(resources), Scale(credits));
         foreach ((RewardUIType type, int quantity) in (ReadOnlySpan<(RewardUIType, int)>)
-            [(ResourcePoint, resources), (RandomParts, rare + epic + legendary + regular), (CommonParts, regular), (GuaranteedRareParts, rare),
+            [(ResourcePoint, resources), (RandomParts, rare + epic + legendary + regular is > 0 and var sure ? sure : Scale(cardPack?.MaxPartCount)), (CommonParts, regular), (GuaranteedRareParts, rare),
                 (GuaranteedEpicParts, epic), (GuaranteedLegendaryParts, legendary), (KivoCredits, credits)])
         {
             if (Find(type) is not { } item) continue;

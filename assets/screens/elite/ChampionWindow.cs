@@ -1,0 +1,37 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Opened by the question mark beside an elite tier's season.</summary>
+internal sealed class ChampionWindow : IMenuArea
+{
+    public static void AddTo(MenuParts menu) => Add(menu.Popups);
+
+    public static PopupWidget Add(Component popups)
+    {
+        UiRect root = UiKit.Box(popups, "Champion of the month").Fill();
+        root.SceneObject.AddComponent<CanvasGroup>();
+        // It listens to its popup as soon as it wakes.
+        root.SceneObject.SetActive(false);
+        var widget = root.SceneObject.AddComponent<PopupWidget>();
+        widget._type = PopupType.Esport2020Explanation;
+        var popup = root.SceneObject.AddComponent<EsportsExplanationPopup>();
+        popup._popupWidget = widget;
+        UiRect place = UiKit.Box(root, "Window").Fill();
+        (widget._modalPanel = place.SceneObject).SetActive(false);
+        var dialog = new DialogFrame(place, 1100f);
+        popup._popupTitleLocalized = dialog.Title.Says("ELITE_CHAMPION").Localized();
+        popup._popupDescription = dialog.Body;
+        popup._viewMissionButton = dialog.Answer().Says("ELITE_CHAMPION_MISSIONS");
+        popup._viewMissionLocalizedText = popup._viewMissionButton.Localized();
+        popup._closeButton = dialog.Answer(isMain: true).Says("COMMON_BACK");
+        (popup._popupTitleText, popup._viewMissionButtonText) = (EliteSeasonWindow.Text("ELITE_CHAMPION"), EliteSeasonWindow.Text("ELITE_CHAMPION_MISSIONS"));
+        (popup._popupDescriptionPart1Text, popup._popupDescriptionPart2Text, popup._popupDescriptionPart3Text) =
+            (EliteSeasonWindow.Text("ELITE_CHAMPION_SEASON"), EliteSeasonWindow.Text("ELITE_CHAMPION_TIERS"), EliteSeasonWindow.Text("ELITE_CHAMPION_HELP"));
+        root.SceneObject.SetActive(true);
+        return widget;
+    }
+}

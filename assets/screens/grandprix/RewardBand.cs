@@ -1,0 +1,181 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Sounds;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The points of a grand prix on a band, and below it a card for each tier: small ones for other screens, large ones on a page of their own.</summary>
+internal sealed class RewardBand : IScreenTexts
+{
+    public const float Height = CardTop + SmallCard;
+
+    private const float BandTop = 42f, BandHeight = 16f, CardTop = 66f, SmallCard = 66f;
+
+    // On the page.
+    private const float Top = MenuHeader.Height + 26f, LargeWidth = 660f, LargeHeight = 500f, FlagRoom = 92f;
+    private const int LargeSpacing = 26, Edge = 60;
+
+    private static readonly Color[] _rarities =
+        [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];
+
+    public static GameText[] Texts =>
+    [
+        new("GP_BAND_SKIP", "Skip", "Passer", "Weiter", "Saltar", "Salta"),
+        new("GP_BAND_FROM", "%%points%% points", "%%points%% points", "%%points%% Punkte", "%%points%% puntos", "%%points%% punti"),
+    ];
+
+    /// <param name="isPressed">Each tier can be chosen, for a closer look.</param>
+    public static GPEventRewardFrieze Add(Component parent, float width, bool isPressed = false)
+    {
+        UiRect place = UiKit.Box(parent, "Points");
+        UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 600f, 36f).Says("GP_EVENT_POINTS");
+        var frieze = place.SceneObject.AddComponent<GPEventRewardFrieze>();
+        UiRect band = AddBand(frieze, place, BandTop, BandHeight);
+        frieze._containerLayout = UiKit.Row(place, 0f, UiAnchor.TopLeft).At(UiAnchor.TopLeft, 0f, -CardTop, width, SmallCard);
+        frieze._spacing = 10;
+        frieze._LevelRewardTemplate = SmallTier(place, isPressed);
+        var points = UiKit.Box(place, "Sum").Fill().SceneObject.AddComponent<GPEventFriezeCursorStatic>();
+        points._currentValueText = UiKit.Text(points, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 4f, 260f, 38f).Says("GP_POINTS").Localized();
+        frieze._cursorArray =
+        [
+            new() { _progressBar = AddBar(band), _cursorColor = UiStyle.Line },
+            new() { _cursorColor = UiStyle.Gold },
+            new() { _progressBar = AddBar(band), _cursor = points, _cursorColor = UiStyle.Gold, _triggerRewards = true },
+        ];
+        return frieze;
+    }
+
+    public static GPEventFriezeRewardSubPanel AddPage(UiRect box, ContentOutput content)
+    {
+        UiRect place = UiKit.Box(box, "Rewards of points").Fill();
+        var panel = place.SceneObject.AddComponent<GPEventFriezeRewardSubPanel>();
+        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.8f), "Ground").Fill();
+        UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant = UiStyle.Slant;
+        panel._title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, 72f);
+        UiKit.Text(place, UiStyle.Action, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).Says("GP_EVENT_POINTS");
+
+        UiRect strip = UiKit.Box(place, "Strip").Fill(0f, 150f, 0f, Top + 100f);
+        var frieze = panel._frieze = strip.SceneObject.AddComponent<GPEventRewardFrieze>();
+        ScrollView view = UiKit.RowList(strip, out HorizontalLayout row, LargeSpacing).Fill();
+        view.Movement = ScrollMovement.Clamped;
+        row.ChildAlignment = UiAnchor.BottomLeft;
+        (frieze._containerLayout, frieze._isFixeSize, frieze._spacing, frieze._padding) = (row, false, LargeSpacing, Edge);
+        UiRect band = AddBand(frieze, row, FlagRoom, 20f);
+        band.Apart();
+        frieze._LevelRewardTemplate = LargeTier(row, content);
+        frieze._cursorArray =
+        [
+            new() { _progressBar = AddBar(band), _cursorColor = UiStyle.Line },
+            new() { _progressBar = AddBar(band), _cursor = AddFlag(band), _cursorColor = UiStyle.Gold, _triggerRewards = true },
+        ];
+
+        panel._skipIncrementButton = UiKit.Button(place, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 48f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .Calls(panel.OnSkipIncrement).Says("GP_BAND_SKIP");
+        panel._continueButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomRight, -UiStyle.Margin, 48f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .Calls(panel.OnBackButtonClicked).Says("GP_CONTINUE");
+        panel._defaultSelectable = panel._continueButton.SceneObject;
+        panel._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(place, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);
+        panel._soundIncrementPoint._loops = true;
+        place.SceneObject.SetActive(false);
+        return panel;
+    }
+
+    private static UiRect AddBand(GPEventRewardFrieze frieze, Component parent, float top, float height)
+    {
+        UiRect band = frieze._friezeTransform = UiKit.Box(parent, "Band");
+        band.Pivot = new Vector2(0.5f, 1f);
+        band.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, -top), new Vector2(0f, height));
+        UiKit.Shape(band, null, UiStyle.Panel, "Ground").Fill();
+        return band;
+    }
+
+    private static FriezeProgressBar AddBar(UiRect band)
+    {
+        Image fill = UiKit.Shape(band, null, Color.White, "Fill").Fill();
+        var bar = fill.SceneObject.AddComponent<FriezeProgressBar>();
+        bar._progressBarImage = fill;
+        bar.SetProgression(0f);
+        return bar;
+    }
+
+    /// <summary>Stands on the band, and tells the points.</summary>
+    private static GPEventFriezeCursor AddFlag(UiRect band)
+    {
+        UiRect place = UiKit.Box(band, "Player");
+        place.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), Vector2.Zero, new Vector2(10f, 52f));
+        var cursor = place.SceneObject.AddComponent<GPEventFriezeCursor>();
+        Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomCenter, 0f, 44f, 176f, 50f);
+        (cursor._cursorPinImage, cursor._cursorBackGround) = (UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill(), flag);
+        cursor._currentValueText = UiKit.Fit(UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(18f, 0f, 18f).Says("GP_POINTS").Localized();
+        return cursor;
+    }
+
+    private static GPEventLevelReward LargeTier(Component row, ContentOutput content)
+    {
+        Image card = UiKit.Panel(row, UiStyle.Panel, throwsShadow: true, name: "Tier").Sized(LargeWidth, LargeHeight);
+        card.UiRect.SetSize(new Vector2(LargeWidth, LargeHeight));
+        var tier = card.SceneObject.AddComponent<GPEventLevelReward>();
+        tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, 44f, 6f, 44f);
+        TierPieces.Cup(card, content).At(UiAnchor.TopLeft, 30f, -28f, 190f, 190f);
+        tier._thresholdValueTxt = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 250f, -82f, 330f, 80f).Says("GP_BAND_FROM").Localized();
+        Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -24f, -24f, 60f, 60f);
+        (tier._rewardCollected = taken.SceneObject).SetActive(false);
+        UiKit.Shape(card, null, UiStyle.Line, "Line").At(UiAnchor.TopCenter, 0f, -246f, LargeWidth - 60f, 3f);
+        VerticalLayout lines = UiKit.Column(card, 14f, UiAnchor.MiddleCenter).Fill(30f, 20f, 30f, 258f);
+        lines.SceneObject.Name = "Content";
+        var gains = tier._descriptionContainer = lines.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
+        HorizontalLayout money = UiKit.Row(lines, 46f, UiAnchor.MiddleCenter).Sized(height: 66f);
+        (gains._creditsText, gains._ressourcePointText) = (Amount(money, "Tickets", UiStyle.Heading), Amount(money, "Points", UiStyle.Heading));
+        HorizontalLayout things = UiKit.Row(lines, 16f, UiAnchor.MiddleCenter).Sized(height: 84f);
+        AddParts(gains, things, 96f, 64f, 38f);
+        (gains._liveryContainer, gains._helmetContainer) = (Picture("Livery"), Picture("Helmet"));
+        return tier.AsTemplate();
+
+        Image Picture(string name)
+        {
+            Image picture = UiKit.Shape(things, null, Color.White, name).Sized(130f, 84f);
+            picture.KeepsShape = true;
+            return picture;
+        }
+    }
+
+    private static GPEventLevelReward SmallTier(UiRect place, bool isPressed)
+    {
+        UiRect card = UiKit.Box(place, "Tier").Sized(200f, SmallCard);
+        var tier = card.SceneObject.AddComponent<GPEventLevelReward>();
+        if (isPressed) UiKit.Cell<ButtonClassic>(card).Calls(tier.OnClickReward);
+        else UiKit.Panel(card, UiStyle.Panel, name: "Ground").Fill();
+        tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, 8f, 4f, 12f);
+        Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -6f, -3f, 30f, 30f);
+        (tier._rewardCollected = taken.SceneObject).SetActive(false);
+        tier._thresholdValueTxt = UiKit.Text(card, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -3f, 150f, 28f).Says("GP_POINTS").Localized();
+        HorizontalLayout row = UiKit.Row(card, 8f, UiAnchor.MiddleCenter).Fill(4f, 3f, 4f, 32f);
+        var gains = tier._descriptionContainer = row.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
+        var style = new TypeStyle(UiStyle.Strong, 19f);
+        (gains._creditsText, gains._ressourcePointText) = (Amount(row, "Tickets", style), Amount(row, "Points", style));
+        AddParts(gains, row, 34f, 24f, 17f);
+        return tier.AsTemplate();
+    }
+
+    private static void AddParts(GPEventLevelRewardDescriptionContainer gains, Component row, float width, float height, float textSize)
+    {
+        foreach (Color color in _rarities)
+        {
+            Image part = UiKit.Panel(row, color, UiStyle.Slant, name: "Parts").Sized(width, height);
+            gains._partContainers.Add(part.SceneObject);
+            gains._partTexts.Add(UiKit.Text(part, new TypeStyle(UiStyle.Strong, textSize), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill());
+        }
+    }
+
+    private static Label Amount(Component row, string name, TypeStyle style)
+    {
+        Label amount = UiKit.Text(row, style, "");
+        amount.Name = name;
+        if (name == "Tickets") amount.Color = UiStyle.Gold;
+        return amount;
+    }
+}

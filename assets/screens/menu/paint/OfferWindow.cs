@@ -1,0 +1,66 @@
+using Zorvik.Assets.Shop;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Shows what is for sale before the player decides.</summary>
+internal sealed class OfferWindow : IMenuArea, IScreenTexts
+{
+    private const float Width = 900f, PictureHeight = 190f;
+
+    public static GameText[] Texts =>
+    [
+        new("OFFER_LIVERY", "New livery", "Nouvelle livrée", "Neues Design", "Nueva decoración", "Nuova livrea"),
+        new("OFFER_STICKER", "New sticker", "Nouvel autocollant", "Neuer Aufkleber", "Nueva pegatina", "Nuovo adesivo"),
+        new("OFFER_SKIP", "Skip the mission", "Passer la mission", "Mission überspringen", "Saltar la misión", "Salta la missione"),
+        new("OFFER_BUY", "Buy", "Acheter", "Kaufen", "Comprar", "Compra"),
+        new("OFFER_FREE", "Take it", "Recevoir", "Annehmen", "Recibir", "Ricevi"),
+        new("OFFER_OWNED", "It is yours already.", "Déjà à vous.", "Gehört dir schon.", "Ya es tuyo.", "È già tuo."),
+    ];
+
+    public static void AddTo(MenuParts menu)
+    {
+        UiRect root = UiKit.Box(menu.Popups, "Offer").Fill();
+        root.SceneObject.AddComponent<CanvasGroup>();
+        var window = root.SceneObject.AddComponent<PopupWidget>();
+        var popup = root.SceneObject.AddComponent<ShopPopup>();
+        UiRect stage = UiKit.Box(root, "Window").Fill();
+        (window._modalPanel = stage.SceneObject).SetActive(false);
+        (window._type, window._showCommonUI, popup._window) = (PopupType.Shop, true, window);
+        (popup._liveryPurchaseTitle, popup._stickerPurchaseTitle, popup._missionSkipPurchaseTitle) =
+            (new LocalizedString("OFFER_LIVERY"), new LocalizedString("OFFER_STICKER"), new LocalizedString("OFFER_SKIP"));
+
+        var dialog = new DialogFrame(stage, Width);
+        popup._title = dialog.Title;
+        ButtonClassic buy = dialog.Answer(popup.OnButtonClicked, isMain: true).Says("OFFER_BUY"), free = dialog.Answer(popup.OnFreeButtonClicked, isMain: true).Says("OFFER_FREE");
+        (popup._buyButtonObject, popup._freeButtonObject) = (buy.SceneObject, free.SceneObject);
+        dialog.Cross(popup.Hide);
+        popup._contents = new IShopPopupContent?[(int)ShopContentType.Count];
+        popup._contents[(int)ShopContentType.Livery] = AddContent<LiveryPackContent>(dialog, "Livery", buy);
+        popup._contents[(int)ShopContentType.Sticker] = AddContent<StickerPackContent>(dialog, "Sticker", buy);
+        ShopPopups.Add(popup, dialog.Content);
+        popup._price = UiKit.Text(dialog.Content, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 56f);
+    }
+
+    private static T AddContent<T>(DialogFrame dialog, string name, Button buy) where T : ICustoPackContent, new()
+    {
+        VerticalLayout column = UiKit.Column(dialog.Content);
+        column.SceneObject.Name = name;
+        T content = column.SceneObject.AddComponent<T>();
+        Image ground = UiKit.Panel(column, Color.FromHex(0x5A6893), UiStyle.Slant, name: "Ground").Sized(height: PictureHeight);
+        content._stickerPreview = UiKit.Shape(ground, null, Color.White, "Picture").Fill(30f, 16f, 30f, 16f);
+        content._stickerPreview.KeepsShape = true;
+        content._name = UiKit.Text(column, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter).Sized(height: 76f);
+        content._buyButton = buy.SceneObject;
+        content._ownedText = UiKit.Text(column, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(height: 40f).Says("OFFER_OWNED").SceneObject;
+        column.SceneObject.SetActive(false);
+        return content;
+    }
+}

@@ -1,0 +1,49 @@
+using Store;
+using Zorvik.Common;
+using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop.UI;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>A livery or a sticker that is sold, by its picture and its name.</summary>
+public abstract class ICustoPackContent : IShopPopupContent
+{
+    [Authored] internal Image _stickerPreview = null!;
+    [Authored] internal Label _name = null!;
+    [Authored(Optional = true)] internal SceneObject? _buyButton, _ownedText;
+
+    private KivoCustomizationTextureDescription? _thing;
+
+    public override void Init(IQuorStoreItem item)
+    {
+        _stickerPreview.Enabled = false;
+        _thing = item.Purchasable as KivoCustomizationTextureDescription;
+        _name.Text = _thing?.LocalizedName ?? "";
+        UpdateBoughtStatus(item);
+        if (_thing is not { } thing) return;
+        SpriteLoaderHelper.LoadAsyncSprite(thing.IconPath.BundlePath, picture =>
+        {
+            // The popup may show another one by now, or none.
+            if (this != null && ReferenceEquals(thing, _thing)) (_stickerPreview.Sprite, _stickerPreview.Enabled) = (picture, true);
+        }, PriorityLoad.Instant);
+    }
+
+    public void UpdateBoughtStatus(IQuorStoreItem item)
+    {
+        bool isOwned = item.Purchasable is { } thing && InventoryHelper.IsAlreadyPossessed(thing.GetItemId(), thing.GetPurchasableType());
+        if (_buyButton != null) _buyButton!.SetActive(!isOwned);
+        if (_ownedText != null) _ownedText!.SetActive(isOwned);
+    }
+
+    protected override void OnDisable()
+    {
+        (_thing, _stickerPreview.Sprite, _stickerPreview.Enabled) = (null, null, false);
+        if (_buyButton != null) _buyButton!.SetActive(true);
+        if (_ownedText != null) _ownedText!.SetActive(false);
+    }
+}
+
+public sealed class LiveryPackContent : ICustoPackContent;
+
+public sealed class StickerPackContent : ICustoPackContent;

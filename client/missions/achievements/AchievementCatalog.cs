@@ -1,0 +1,66 @@
+using Database;
+using Zorvik.Serialization;
+
+namespace Zorvik.Achievements;
+
+public sealed class AchievementCatalogData : IDatabaseData
+{
+    [DtdSerializeField] internal AchievementDescription? _achievementDescription;
+
+    public AchievementDescription? Description { get => _achievementDescription; set => _achievementDescription = value; }
+
+    public Type GetCatalogType() => typeof(AchievementCatalog);
+
+    public void OnPreSerialize(ICatalog catalog)
+    {
+    }
+
+    public void OnPostDeserialize(ICatalog catalog)
+    {
+    }
+}
+
+/// <summary>What players can achieve.</summary>
+public sealed class AchievementCatalog : ICatalog<AchievementCatalog, AchievementCatalogData, AchievementCatalogBuilder>
+{
+    public AchievementDescription? Description { get => _data.Description; set => _data.Description = value; }
+
+    public bool HasDescription() => Description is not null;
+    public AchievementDescription? GetDescription() => Description;
+    public void SetDescription(AchievementDescription description) => Description = description;
+
+    /// <param name="achievementId">That of the platform's service.</param>
+    public Achievement? GetDescription(string achievementId) => Description?.GetAchievement(achievementId);
+
+    public bool RemoveDescription(AchievementDescription description) => RemoveDescription(description.UniqueID);
+
+    /// <summary>Drops the achievements if they are those with this number.</summary>
+    public bool RemoveDescription(int descriptionId)
+    {
+        if (Description?.UniqueID != descriptionId) return false;
+        Description = null;
+        return true;
+    }
+
+    public override void Clear()
+    {
+        Description = null;
+        IsCatalogLoaded = false;
+    }
+
+    public override IFileCategory[] GetFileCategories() => [IFileCategory.Achievement];
+}
+
+/// <summary>Reads the achievements from their file.</summary>
+public sealed class AchievementCatalogBuilder : ICatalogBuilder<AchievementCatalog, AchievementCatalogBuilder>
+{
+    protected override string OperationName => "Load Achievement catalog";
+    protected override (string Tag, string Message) UnreadableFile => ("[AchievementCatalogBuilder]", " Unable to load the Achievement description from file.");
+
+    public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
+    {
+        var own = (AchievementCatalog)catalog;
+        handlers.Add(IFileCategory.Achievement, new CatalogBuilderGenericFileBinder<AchievementCatalog, AchievementDescription>(
+            () => own.Description is { } known ? [known] : [], own.SetDescription, own.RemoveDescription));
+    }
+}

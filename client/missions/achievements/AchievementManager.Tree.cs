@@ -1,0 +1,87 @@
+namespace Zorvik.Achievements;
+
+// The achievements in rows: of each row the player sees the first that he hasn't claimed.
+public sealed partial class AchievementManager
+{
+    private readonly List<Achievement> _achievements = [];
+
+    public List<Achievement> GetAchievements() => _achievements;
+    public List<Achievement> GetDisplayableAchievements() => _achievements.FindAll(achievement => GetAchievementProfile(achievement) is { ShouldBeDisplayed: true });
+
+    public Achievement? RetrieveChildAchievement(Achievement achievement) =>
+        achievement.ChildAchievement.Length == 0 ? null : _achievements.Find(other => other.CommonId == achievement.ChildAchievement);
+
+    public Achievement? GetAchievementParent(Achievement achievement) => _achievements.Find(other => other.ChildAchievement == achievement.CommonId);
+
+    /// <summary>Builds all anew from the catalog.</summary>
+    public void RefreshAchievements()
+    {
+        if (_playerProfile is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<AchievementCatalog>()?.Description is not { } catalog) return;
+        List<Achievement> active = catalog.Achievements.FindAll(static achievement => achievement.IsActive);
+        foreach (Achievement achievement in active)
+        {
+            if (player.GetAchievement(achievement.CommonId) is { } known)
+            {
+                known.RestoreFromStoredPrefs();
+                // What the services have paid for was reached, wherever that was.
+                if (known.Unlocked) known.Completed = true;
+                continue;
+            }
+            var record = new QuorAchievementProfile(achievement.CommonId);
+            record._CleanHidden(achievement.Hidden);
+            player.Achievements.Add(record);
+            record.RestoreFromStoredPrefs();
+        }
+        _achievements.Clear();
+        SortAchievements(active);
+        ComputeAchievementsVisibility();
+        ComputeAchievementsRelatedProgression();
+        CreateAchievementAgents();
+    }
+
+    /// <summary>Those of a row stand together, behind the first that the catalog names.</summary>
+    private void SortAchievements(List<Achievement> open)
+    {
+        while (open.Count > 0)
+            for (Achievement? next = open[0]; next is not null; next = open.Find(other => other.CommonId == _achievements[^1].ChildAchievement))
+            {
+                _achievements.Add(next);
+                open.Remove(next);
+            }
+    }
+
+    private void ComputeAchievementsVisibility()
+    {
+        foreach (Achievement achievement in _achievements)
+        {
+            if (GetAchievementProfile(achievement) is not { } record) continue;
+            record.ShouldBeDisplayed = !record.Hidden && (record.Unlocked
+                ? RetrieveChildAchievement(achievement) is null
+                : GetAchievementParent(achievement) is not { } parent || GetAchievementProfile(parent)?.Unlocked != false);
+        }
+    }
+
+    /// <summary>What counted for one counts for the next.</summary>
+    private void ComputeAchievementsRelatedProgression()
+    {
+        foreach (Achievement achievement in _achievements)
+            if (GetAchievementProfile(achievement) is { } record && GetAchievementProfile(GetAchievementParent(achievement)) is { } before
+                && record.CurrentProgression < before.CurrentProgression) record.CurrentProgression = before.CurrentProgression;
+    }
+
+    private void CreateAchievementAgents()
+    {
+        foreach (AchievementAgent agent in _currentAgents) StopAchievementAgent(agent);
+        _currentAgents.Clear();
+        foreach (Achievement achievement in _achievements)
+        {
+            if (GetAchievementProfile(achievement) is not { Completed: false, Unlocked: false } record) continue;
+            if (achievement.AchievementAgent is { } agent)
+            {
+                agent.InitializeAgent(achievement, record);
+                _currentAgents.Add(agent);
+            }
+            else Logger.LogWarning(nameof(AchievementManager), $"Achievement \"{achievement.CommonId}\" doesn't have an agent class specified in the dictionary.");
+        }
+    }
+}

@@ -1,0 +1,207 @@
+using Network;
+using Zorvik.Analytics;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Achievements;
+using Zorvik.Network;
+
+namespace Zorvik.Achievements;
+
+public enum AchievementState
+{
+    OnGoing = 0,
+
+    /// <summary>The reward waits.</summary>
+    Complete = 1,
+    Consumed = 2,
+}
+
+/// <summary>Runs the player's achievements: what counts for them, when they are reached, and what follows on each.</summary>
+public sealed partial class AchievementManager : Singleton<AchievementManager>
+{
+    [Authored] internal bool _debugMode;
+
+    private readonly List<AchievementAgent> _currentAgents = [];
+    private IAchievementManager _internal = new KivoAchievementManager();
+    private IPlayerProfile? _playerProfile;
+    private Listeners<Action<Achievement, QuorAchievementProfile>> _achievementProgressEvent, _achievementCompleteEvent;
+    private Listeners<Action<bool, Achievement, QuorAchievementProfile?, RewardList?>> _achievementConsumedEvent;
+    private Listeners<Action<Achievement, Achievement>> _achievementChildRevealedEvent;
+
+    /// <summary>Before the record changes.</summary>
+    public event Action<Achievement, QuorAchievementProfile> AchievementProgress { add => _achievementProgressEvent.Add(value); remove => _achievementProgressEvent.Remove(value); }
+
+    public event Action<Achievement, QuorAchievementProfile> AchievementComplete { add => _achievementCompleteEvent.Add(value); remove => _achievementCompleteEvent.Remove(value); }
+
+    /// <summary>The services have paid.</summary>
+    public event Action<bool, Achievement, QuorAchievementProfile?, RewardList?> AchievementConsumed
+    {
+        add => _achievementConsumedEvent.Add(value);
+        remove => _achievementConsumedEvent.Remove(value);
+    }
+
+    /// <summary>The first takes the place of the second.</summary>
+    public event Action<Achievement, Achievement> AchievementChildRevealed
+    {
+        add => _achievementChildRevealedEvent.Add(value);
+        remove => _achievementChildRevealedEvent.Remove(value);
+    }
+
+    public bool DebugMode { get => _debugMode; set => _debugMode = value; }
+
+    public static bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode) => TryGetInstance?._internal.IsAgentOperational(agent, gameMode) == true;
+
+    /// <summary>None for one that the player can't achieve.</summary>
+    public QuorAchievementProfile? GetAchievementProfile(Achievement? achievement) => achievement is null ? null : GetAchievementProfile(achievement.CommonId);
+    public QuorAchievementProfile? GetAchievementProfile(string uid) => GameManager.TryGetInstance?.PlayerProfile?.GetAchievement(uid);
+
+    public AchievementState GetAchievementState(Achievement? achievement) => GetAchievementProfile(achievement) is not { Completed: true } profile
+        ? AchievementState.OnGoing : profile.Unlocked ? AchievementState.Consumed : AchievementState.Complete;
+
+    public List<Reward> GetAchievementReward(Achievement achievement) => achievement.Rewards;
+    public AchievementAgent? GetAgent(Achievement achievement) => _currentAgents.Find(agent => agent.Achievement?.CommonId == achievement.CommonId);
+    public static bool IsAchievementComplete(Achievement achievement, QuorAchievementProfile profile) => profile.CurrentProgression >= achievement.TotalSteps;
+
+    /// <summary>The player claims what it earns. The next one of its row is there at once.</summary>
+    public void ConsumeAchievement(Achievement achievement)
+    {
+        if (_playerProfile is not { } player || GetAchievementState(achievement) != AchievementState.Complete) return;
+        QuorAchievementProfile record = GetAchievementProfile(achievement)!;
+        record.Unlocked = true;
+        Achievement? next = RetrieveChildAchievement(achievement);
+        if (next is not null && GetAchievementProfile(next) is { } revealed)
+        {
+            (record.ShouldBeDisplayed, revealed.ShouldBeDisplayed) = (false, true);
+            _achievementChildRevealedEvent.Alive?.Invoke(next, achievement);
+        }
+        RequestHelper.Instance.PerformUnlockAchievement(achievement, player, OnAchievementConsumed);
+    }
+
+    /// <summary>Progress comes from agents alone: nobody is given any.</summary>
+    public void IncrementAchievementProgression(Achievement achievement)
+    {
+    }
+
+    public void RefreshAgents()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is not { } mode) return;
+        StopAchievementAgents(mode);
+        StartAchievementAgents(mode);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += StartAchievementAgents;
+        game.GameModeStopped += StopAchievementAgents;
+        if (game.GetGameContext<IInitializerGameContext>() is not { } initializer) return;
+        initializer.ConnectionHandler += OnConnectionEstablished;
+        initializer.DisconnectionHandler += ClearFields;
+    }
+
+    protected override void OnDestroy()
+    {
+        ClearFields();
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= StartAchievementAgents;
+            game.GameModeStopped -= StopAchievementAgents;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer)
+            {
+                initializer.ConnectionHandler -= OnConnectionEstablished;
+                initializer.DisconnectionHandler -= ClearFields;
+            }
+        }
+        base.OnDestroy();
+    }
+
+    internal void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
+    {
+        if (!isSigned) return;
+        _playerProfile = GameManager.TryGetInstance?.PlayerProfile;
+        RefreshAchievements();
+    }
+
+    private void Log(string message)
+    {
+        if (_debugMode) Logger.Log(nameof(AchievementManager), message);
+    }
+
+    internal void StartAchievementAgents(IGameMode gameMode)
+    {
+        foreach (AchievementAgent agent in _currentAgents.ToArray())
+        {
+            if (agent.Achievement is not { } achievement || GetAchievementProfile(achievement) is not { } record)
+            {
+                Logger.LogError(nameof(AchievementManager), "Cannot find achievement profile.");
+                continue;
+            }
+            if (record.Completed || record.Unlocked || !(agent.PermanentAgent || _internal.IsAgentOperational(agent, gameMode))) continue;
+            agent.ProgressChanged += OnAgentNotification;
+            agent.TryToAdjustCurrentProgression(forceCheck: false);
+            // That may have been all.
+            if (!record.Completed) agent.StartAgent();
+        }
+    }
+
+    private void StopAchievementAgents(IGameMode gameMode)
+    {
+        foreach (AchievementAgent agent in _currentAgents)
+            if (!agent.PermanentAgent && _internal.IsAgentOperational(agent, gameMode)) StopAchievementAgent(agent);
+    }
+
+    private void StopAchievementAgent(AchievementAgent agent)
+    {
+        agent.TerminateAgent();
+        agent.ProgressChanged -= OnAgentNotification;
+    }
+
+    private void OnAgentNotification(AchievementAgent agent, double progress)
+    {
+        if (agent is { Achievement: { } achievement, AchievementProfile: { } record }) IncrementAchievementProgression(achievement, record, (int)progress);
+    }
+
+    private void IncrementAchievementProgression(Achievement achievement, QuorAchievementProfile record, int increment)
+    {
+        _achievementProgressEvent.Alive?.Invoke(achievement, record);
+        record.CurrentProgression += increment;
+        if (record.Completed || !IsAchievementComplete(achievement, record)) return;
+        (record.Completed, record.Hidden) = (true, false);
+        if (GetAgent(achievement) is { } agent) StopAchievementAgent(agent);
+        if (GetAchievementParent(achievement) is not { } parent || GetAchievementProfile(parent)?.Unlocked == true) record.ShouldBeDisplayed = true;
+        Log($"Achievement {achievement.CommonId} has been completed! CurrentProgression: {record.CurrentProgression} | Completed: {record.Completed}");
+        _achievementCompleteEvent.Alive?.Invoke(achievement, record);
+    }
+
+    /// <summary>What the services refuse is taken back, and nothing else.</summary>
+    private void OnAchievementConsumed(bool success, Achievement achievement, RewardList? rewards)
+    {
+        QuorAchievementProfile? record = GetAchievementProfile(achievement);
+        if (!success)
+        {
+            if (record is not null) record.Unlocked = false;
+            ComputeAchievementsVisibility();
+            GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
+            return;
+        }
+        // Here, since nobody may look at the achievements any more.
+        if (_playerProfile is { } player) rewards?.ApplyRewardsToProfile(player, silent: false);
+        Log($"Achievement consumed: {achievement.Name}. Rewards obtained: {rewards}");
+        if (AnalyticsManager.TryGetInstance?.GetService<AchievementService>() is { } service)
+        {
+            service.AchievementConsumed(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsAchievementParameters(
+                achievement.CommonId, Sum(Consumable.ResourcePoint), Sum(Consumable.KivoTicket)));
+        }
+        _achievementConsumedEvent.Alive?.Invoke(true, achievement, record, rewards);
+
+        int Sum(Consumable currency) => rewards?.Rewards.Where(reward => reward.Type == currency).Sum(static reward => reward.Value) ?? 0;
+    }
+
+    private void ClearFields()
+    {
+        foreach (AchievementAgent agent in _currentAgents) StopAchievementAgent(agent);
+        _currentAgents.Clear();
+        _achievements.Clear();
+        _playerProfile = null;
+    }
+}

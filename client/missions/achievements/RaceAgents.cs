@@ -1,0 +1,102 @@
+using Zorvik.Achievements;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Achievements;
+
+/// <summary>Counts races that the player drives to their end.</summary>
+public class RaceAgent : AchievementAgent
+{
+    private const float MetresPerKilometre = 1000f;
+
+    [DtdSerializeField] internal What _what;
+
+    private IRaceMode? _race;
+
+    /// <summary>Of the races before. Only whole kilometres count.</summary>
+    private double _restOfKilometre;
+
+    /// <summary>What of a race counts.</summary>
+    public enum What
+    {
+        Race = 0,
+        CleanRace = 1,
+        PerfectStart = 2,
+        Kilometres = 3,
+    }
+
+    protected override void ConnectToObservable()
+    {
+        _race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        if (_race is { } race) race.RaceFinishedEvent += OnRaceFinished;
+    }
+
+    protected override void DisconnectFromObservable()
+    {
+        if (_race is { } race) race.RaceFinishedEvent -= OnRaceFinished;
+        _race = null;
+    }
+
+    protected override bool IsValidAchievementChange(object? data, ref double progressionEarned)
+    {
+        if (_race is not { IsLocalMultiplayer: false } race || race.MainRacer?.Actor is not { HasDynamics: true } car) return false;
+        if (_what == What.Kilometres)
+        {
+            double all = _restOfKilometre + car.Distance / MetresPerKilometre;
+            progressionEarned = Math.Floor(all);
+            _restOfKilometre = all - progressionEarned;
+        }
+        return _what switch
+        {
+            What.CleanRace => IKivoRaceMode.FindSafetyRating(race.MainRacer) is { HasCollidedOpponent: false },
+            What.PerfectStart => car.Dynamics.StartContext is KivoStartContext { HasPerformedPerfectStart: true },
+            _ => true,
+        };
+    }
+
+    private void OnRaceFinished(FinishState state)
+    {
+        if (state == FinishState.RaceComplete) OnObservantChanged(null);
+    }
+}
+
+/// <summary>Reads from the player's record, between the races, how far he has come.</summary>
+public sealed class RecordAgent : AchievementAgent
+{
+    [DtdSerializeField] internal What _what;
+
+    private KivoPlayerProfile? _player;
+
+    public RecordAgent() => _permanentAgent = true;
+
+    public enum What
+    {
+        DuelsWon = 0,
+
+        /// <summary>Leagues above the one in which players begin.</summary>
+        Leagues = 1,
+        Cars = 2,
+    }
+
+    protected override void ConnectToObservable()
+    {
+        _player = KivoPlayerProfile.Current;
+        if (_player is { } player) player.PlayerProfileUpdatedEvent += OnPlayerUpdated;
+    }
+
+    protected override void DisconnectFromObservable()
+    {
+        if (_player is { } player) player.PlayerProfileUpdatedEvent -= OnPlayerUpdated;
+        _player = null;
+    }
+
+    protected override int ComputeCurrentProgression() => KivoPlayerProfile.Current is not { Ranking: { IsValid: true } ranking } player ? -1 : _what switch
+    {
+        What.DuelsWon => ranking.DuelsWon,
+        What.Leagues => Tools.KivoConstants.TUTORIAL_LEAGUE - ranking.HighestLeagueReached,
+        _ => player.Vehicles.Count,
+    };
+
+    private void OnPlayerUpdated(KivoPlayerProfile player) => TryToAdjustCurrentProgression(forceCheck: true);
+}

@@ -1,0 +1,100 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Achievements.UI;
+
+/// <summary>Tells of one achievement: it slides in, stays for a while and fades.</summary>
+public sealed class AchievementPopup : Component
+{
+    [Authored] internal RectTranslator _popupTranslator = null!;
+    [Authored] internal AlphaAnimator _popupAlphaAnimator = null!;
+    [Authored] internal float _verticalTranslationDistance = 180f;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _timeBeforeVanish = 2f;
+    [Authored] internal Label _popupTitle = null!, _popupDescription = null!;
+
+    private float _left = float.MaxValue;
+    private Listeners<Action<AchievementPopup>> _popupVanished;
+
+    public event Action<AchievementPopup> PopupVanished { add => _popupVanished.Add(value); remove => _popupVanished.Remove(value); }
+
+    public void InitializePopup(Achievement achievement)
+    {
+        (_popupTitle.Text, _popupDescription.Text) = (Say(achievement.Name), Say(achievement.Description));
+        float way = achievement.Anchor == Achievement.PopupAnchor.Bottom ? _verticalTranslationDistance : -_verticalTranslationDistance;
+        _popupTranslator.EndRelativePosition = new Vector3(0f, way, 0f);
+    }
+
+    public void StartPopup()
+    {
+        _popupTranslator.AnimFinished += OnTranslatorAnimationFinished;
+        _popupTranslator.Play();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_left == float.MaxValue || (_left -= Clock.UnscaledFrameTime) > 0f) return;
+        _left = float.MaxValue;
+        _popupAlphaAnimator.AnimationEnded += OnAlphaAnimatorFinished;
+        _popupAlphaAnimator.StartAlphaAnimator();
+    }
+
+    private static string Say(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;
+
+    private void OnTranslatorAnimationFinished(bool isAtEnd)
+    {
+        _popupTranslator.AnimFinished -= OnTranslatorAnimationFinished;
+        _left = _timeBeforeVanish;
+    }
+
+    private void OnAlphaAnimatorFinished()
+    {
+        _popupAlphaAnimator.AnimationEnded -= OnAlphaAnimatorFinished;
+        _popupVanished.Alive?.Invoke(this);
+    }
+}
+
+/// <summary>Tells of achievements, one after the other, over whatever the game shows.</summary>
+public sealed class AchievementPopupManager : Component
+{
+    [Authored] internal AchievementPopup _popupTemplate = null!;
+    [Authored] internal UiRect _bottomAnchor = null!, _topAnchor = null!;
+
+    private readonly List<AchievementPopup> _popupList = [];
+
+    protected override void OnFirstFrame()
+    {
+        if (AchievementManager.TryGetInstance is { } manager) manager.AchievementComplete += OnAchievementComplete;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (AchievementManager.TryGetInstance is { } manager) manager.AchievementComplete -= OnAchievementComplete;
+        base.OnDestroy();
+    }
+
+    private void OnAchievementComplete(Achievement achievement, QuorAchievementProfile record)
+    {
+        AchievementPopup popup = Clone(_popupTemplate, achievement.Anchor == Achievement.PopupAnchor.Bottom ? _bottomAnchor : _topAnchor);
+        popup.SceneObject.SetActive(true);
+        popup.InitializePopup(achievement);
+        _popupList.Add(popup);
+        if (_popupList.Count == 1) DisplayTopPopup();
+    }
+
+    private void DisplayTopPopup()
+    {
+        UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Congratulations);
+        _popupList[0].PopupVanished += OnTopPopupVanished;
+        _popupList[0].StartPopup();
+    }
+
+    private void OnTopPopupVanished(AchievementPopup popup)
+    {
+        _popupList.Remove(popup);
+        Destroy(popup.SceneObject);
+        if (_popupList.Count > 0) DisplayTopPopup();
+    }
+}

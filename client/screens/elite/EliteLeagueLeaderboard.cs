@@ -1,0 +1,90 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>Players of the elite league. The popup around it fetches them and hands them over.</summary>
+public sealed class EliteLeagueLeaderboard : UILeaderboard
+{
+    /// <summary>Stands in the place of a list that holds nobody.</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _noLeaderboardText;
+    [Authored] internal LocalizedString _noLeaderboardId = new(), _failedId = new();
+
+    public KivoLeaderboardElite? CurrentLeaderboard { get; private set; }
+
+    /// <summary>Answers false when a text stands there instead.</summary>
+    public bool LoadLeaderboardFinished(KivoLeaderboardElite? leaderboard)
+    {
+        CurrentLeaderboard = leaderboard;
+        bool isShown = leaderboard is { RankFields.Count: > 0 };
+        Finish(isShown, isShown ? null : _noLeaderboardId);
+        return isShown;
+    }
+
+    public void ShowFailure()
+    {
+        CurrentLeaderboard = null;
+        Finish(isShown: false, _failedId);
+    }
+
+    public void ScrollToMid() => GoToMid(useTween: true);
+
+    protected override void LoadLeaderboard() => ShowMessage(null);
+
+    protected override void AddLeaderboardToContainer()
+    {
+    }
+
+    protected override object? GetLeaderboardFromContainer() => null;
+    protected override bool IsLeaderboardEmpty() => false;
+
+    protected override void InitializeItems()
+    {
+        List<EliteLeaderboardRankField> rows = CurrentLeaderboard?.RankFields ?? [];
+        for (int i = 0; i < rows.Count; i++)
+        {
+            AddRow(new EliteLeaderboardInitParameters(i, NameRow(rows[i].Rank), _leaderboardItemTemplate.UiRect, OnItemClicked, rows[i], rows[i].Rank));
+            NotePlayer(rows[i], i);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+    }
+
+    /// <summary>The board may be shown elsewhere, too: this list only forgets it.</summary>
+    protected override void OnDestroy()
+    {
+        (_noLeaderboardText, CurrentLeaderboard) = (null, null);
+        base.OnDestroy();
+    }
+
+    private void Finish(bool isShown, LocalizedString? message)
+    {
+        _scrollRect.SceneObject.SetActive(isShown);
+        OnLeaderboardReceived(isShown);
+        ShowMessage(message);
+    }
+
+    private void ShowMessage(LocalizedString? message)
+    {
+        if (_noLeaderboardText == null)
+        {
+            Logger.LogWarning(nameof(EliteLeagueLeaderboard), "NoLeaderboardText reference missing");
+            return;
+        }
+        if (message is not null) _noLeaderboardText!.SetUniqueId(message.Identifier);
+        _noLeaderboardText!.SceneObject.SetActive(message is not null);
+    }
+}
+
+/// <summary>What a row of such a list shows.</summary>
+public sealed class EliteLeaderboardInitParameters(
+    int itemIndex, string name, UiRect? itemTemplate, Action<ScrollRectItem>? itemClickedEvent, EliteLeaderboardRankField rankField, int rank = -1,
+    int eliteUID = -1, int tierForced = -1) : ScrollRectItem.InitializationParameters(itemIndex, name, itemTemplate, itemClickedEvent)
+{
+    public EliteLeaderboardRankField RankField => rankField;
+    public int Rank => rank;
+    public int EliteUID => eliteUID;
+    public int TierForced => tierForced;
+}

@@ -1,0 +1,80 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>One player of the elite league: helmet, flag, duels and cups.</summary>
+public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
+{
+    private static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
+
+    [Authored] internal Image _eliteBackground = null!, _rankBackground = null!;
+    [Authored(Optional = true)] internal Image? _flag, _helmet;
+    [Authored(Optional = true)] internal Label? _racerName, _duelNumber, _cups;
+    [Authored(Optional = true)] internal Button? _playerDetailButton;
+
+    [Authored] internal Color _evenBackgroundColor = _grey, _oddBackgroundColor = _grey, _playerBackgroundColor = _grey;
+    [Authored] internal Color _rankBackgroundColor = _grey, _playerRankBackgroundColor = _grey;
+    [Authored] internal Color _playerTextColor = Color.Black, _defaultTextColor = Color.White;
+
+    public override void Init(InitializationParameters parameters)
+    {
+        base.Init(parameters);
+        if (parameters is not EliteLeaderboardInitParameters row)
+        {
+            Logger.LogWarning(nameof(EliteLeagueLeaderboardItem), "No leaderboard parameters, Abort!");
+            return;
+        }
+        InitWithInfos(row.EliteUID, row.RankField, row.ItemIndex, row.TierForced);
+        if (_playerDetailButton != null) _playerDetailButton!.SceneObject.SetActive(false);
+    }
+
+    public void InitWithInfos(int eventUID, EliteLeaderboardRankField? rankField, int itemIndex, int tierForced)
+    {
+        ResetItemContent();
+        if (rankField is null) return;
+        CurrentRankField = rankField;
+        if (_rankText != null) _rankText!.Text = rankField.Rank.ToString(CultureInfo.InvariantCulture);
+        if (_racerName == null || _duelNumber == null || _cups == null)
+        {
+            Logger.LogWarning(nameof(EliteLeagueLeaderboardItem), "Can't initialize item content, missing references, Abort!");
+            return;
+        }
+        string name = rankField.IsPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : rankField.Nickname;
+        _racerName!.Text = Label.WithoutTags(name);
+        _duelNumber!.Text = rankField.DuelCount.ToString(CultureInfo.InvariantCulture);
+        _cups!.Text = rankField.CupsNumber.ToString(CultureInfo.InvariantCulture);
+        InitItemColors(rankField);
+        DatabaseManager? data = DatabaseManager.TryGetInstance;
+        if (data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath is { Length: > 0 } helmet) LoadHelmet(helmet);
+        if (data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode) is { Length: > 0 } flag) LoadFlag(flag);
+    }
+
+    /// <param name="path">Of a picture that comes with the game.</param>
+    public void LoadHelmet(string path) => Load(path, _helmet);
+
+    /// <inheritdoc cref="LoadHelmet"/>
+    public void LoadFlag(string path) => Load(path, _flag);
+
+    public void ResetItemContent() => CurrentRankField = null;
+
+    /// <summary>These rows have no portraits.</summary>
+    protected override void OnVisibilityChanged(bool visible)
+    {
+    }
+
+    private void InitItemColors(EliteLeaderboardRankField row)
+    {
+        bool isPlayer = row.IsPlayer;
+        _eliteBackground.Color = isPlayer ? _playerBackgroundColor : row.Rank % 2 == 0 ? _evenBackgroundColor : _oddBackgroundColor;
+        _rankBackground.Color = isPlayer ? _playerRankBackgroundColor : _rankBackgroundColor;
+        foreach (Label? text in (ReadOnlySpan<Label?>)[_rankText, _racerName, _duelNumber, _cups])
+            if (text != null) text!.Color = isPlayer ? _playerTextColor : _defaultTextColor;
+    }
+
+    private static void Load(string path, Image? image)
+    {
+        if (image != null) UIHelpers.LoadImage(path, image, null, typeof(EliteLeagueLeaderboardItem), PriorityLoad.Low);
+    }
+}

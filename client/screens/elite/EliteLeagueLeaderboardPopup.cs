@@ -1,0 +1,190 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.Localization;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Elite.UI;
+
+/// <summary>
+/// The standings of the elite league's season: each tier, and for who drives there his neighbours. What was fetched stays until it is closed.
+/// </summary>
+public sealed class EliteLeagueLeaderboardPopup : PopupWidget
+{
+    /// <summary>In place of a tier: the players around this one.</summary>
+    private const int Neighbours = -1;
+
+    [Authored(Optional = true)] internal EliteLeagueLeaderboard? _eliteLeagueLeaderboard;
+    [Authored] internal TabPanelController _tabs = null!;
+    [Authored] internal EliteLeagueStandingsPanel _standingsPanel = null!;
+
+    /// <summary>Only for who has a rank.</summary>
+    [Authored] internal SceneObject _myRankTab = null!;
+    [Authored] internal EliteLeagueMyRankPanel _myRankPanel = null!;
+    [Authored] internal Button _closeButton = null!;
+    [Authored] internal Label _popupTitle = null!;
+
+    /// <summary>With "%%leagueTier%%".</summary>
+    [Authored] internal LocalizedString _eliteTitlePattern = new();
+
+    /// <summary>With "%%leagueSeasonName%%".</summary>
+    [Authored] internal LocalizedString _leaderboardPopupTitle = new();
+
+    /// <summary>By tier. None for one that nobody is in.</summary>
+    private Dictionary<int, KivoLeaderboardElite?>? _leaderboardByTier;
+
+    /// <summary>Tiers that have been asked for and not answered.</summary>
+    private readonly HashSet<int> _asked = [];
+    private int _rankToShow = Neighbours;
+    private Listeners<Action> _onClose;
+
+    public event Action OnClose { add => _onClose.Add(value); remove => _onClose.Remove(value); }
+
+    private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
+    private RankTabWidget Tiers => _standingsPanel.RankTabWidget;
+
+    public void OpenLeaderboard()
+    {
+        Show();
+        if (!Initialize(out KivoLeagueCatalog? leagues)) return;
+        bool isElite = Ranking is { } ranking && ranking.LeagueTier == leagues!.Configuration?.EliteLeagueIndex;
+        _myRankTab.SetActive(isElite);
+        _tabs.SelectPanel(isElite ? _myRankPanel.SceneObject : _standingsPanel.SceneObject);
+        // A panel that was open already says nothing.
+        if (isElite) OnMyRankDisplayed();
+        else OnStandingsDisplayed();
+        RefreshSelection();
+    }
+
+    // Bound to the buttons.
+    public void Close()
+    {
+        Hide();
+        _leaderboardByTier = null;
+        _asked.Clear();
+        Unsubscribe();
+        _onClose.Alive?.Invoke();
+    }
+
+    public override void OnBack() => Close();
+
+    public void SelectItem(int leagueTier)
+    {
+        if (_leaderboardByTier is null)
+        {
+            Logger.LogWarning(nameof(EliteLeagueLeaderboardPopup), "Rewards By Id is not initialized abort");
+            return;
+        }
+        _rankToShow = leagueTier;
+        if (_leaderboardByTier.ContainsKey(leagueTier)) ShowTier(leagueTier);
+        else GetLeaderboard(leagueTier);
+    }
+
+    public void GetLeaderboard(int leagueTier)
+    {
+        if (_eliteLeagueLeaderboard != null)
+        {
+            _eliteLeagueLeaderboard!.SceneObject.SetActive(true);
+            _eliteLeagueLeaderboard.InitializeLeaderboard();
+        }
+        if (!_asked.Add(leagueTier)) return;
+        if (GSManager.TryGetInstance is not { } backend)
+        {
+            OnGSGetEliteLeaderboard(leagueTier, result: false, null);
+            return;
+        }
+        Dictionary<int, KivoLeaderboardElite?>? opening = _leaderboardByTier;
+        backend.AddRequest(new GSGetEliteLeaderboardRequest(KivoEliteLeaguesTools.GetSeasonPartitionCode(), (success, boards) =>
+        {
+            // It may have been closed, and opened anew.
+            if (this != null && opening is not null && ReferenceEquals(opening, _leaderboardByTier)) OnGSGetEliteLeaderboard(leagueTier, success, boards);
+        }, Math.Max(leagueTier, 1)));
+    }
+
+    public void ShowTier(int leagueTier)
+    {
+        if (_eliteLeagueLeaderboard == null)
+        {
+            Logger.LogWarning(nameof(EliteLeagueLeaderboardPopup), "Leader-board is null, Abort initialization");
+            return;
+        }
+        _eliteLeagueLeaderboard!.ResetLeaderboard();
+        _eliteLeagueLeaderboard.LoadLeaderboardFinished(_leaderboardByTier?.GetValueOrDefault(leagueTier));
+        // Who stands among his neighbours is in the middle already.
+        if (leagueTier == Neighbours && _eliteLeagueLeaderboard.PlayerIndex < 0) _eliteLeagueLeaderboard.ScrollToMid();
+    }
+
+    protected override void OnDestroy()
+    {
+        (_leaderboardByTier, _onClose) = (null, default);
+        base.OnDestroy();
+    }
+
+    private bool Initialize(out KivoLeagueCatalog? leagues)
+    {
+        Tiers.ClearItems();
+        _closeButton.Clicked.RemoveListener(Close);
+        _closeButton.Clicked.AddListener(Close);
+        _popupTitle.Text = _leaderboardPopupTitle.Text.Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
+        leagues = DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
+        if (leagues?.Description is not { } description)
+        {
+            Logger.LogError(nameof(EliteLeagueLeaderboardPopup), "Unable to get league catalog");
+            return false;
+        }
+        for (int tier = 1; tier < description.GetEliteLeaguesCount(); tier++)
+        {
+            string name = _eliteTitlePattern.Text.Replace("%%leagueTier%%", tier.ToString(CultureInfo.InvariantCulture));
+            Tiers.AddItem(tier, $"{KivoEliteLeaguesTools.GetEliteIcon(tier, isTinted: false)} {name}", KivoConstants.UNKNOWN_QUALITY_COLOR, selected: false);
+        }
+        _leaderboardByTier = [];
+        _asked.Clear();
+        _myRankPanel.TierInfoWidget.HideAllTiers();
+        Unsubscribe();
+        _myRankPanel.OnPanelDisplayed += OnMyRankDisplayed;
+        _standingsPanel.OnPanelDisplayed += OnStandingsDisplayed;
+        Tiers.TabChangedEvent += OnRankTabChanged;
+        return true;
+    }
+
+    private void Unsubscribe()
+    {
+        _myRankPanel.OnPanelDisplayed -= OnMyRankDisplayed;
+        _standingsPanel.OnPanelDisplayed -= OnStandingsDisplayed;
+        Tiers.TabChangedEvent -= OnRankTabChanged;
+    }
+
+    private void OnMyRankDisplayed()
+    {
+        // The next look at the tiers begins anew.
+        Tiers.Unselect();
+        SelectItem(Neighbours);
+        _myRankPanel.TierInfoWidget.InitializeTierInfo(Ranking?.CupsPoints ?? 0);
+    }
+
+    private void OnStandingsDisplayed() => Tiers.SelectRankId(1, silentSelect: false);
+
+    private void OnRankTabChanged(int rankIndex)
+    {
+        if (rankIndex >= 1) SelectItem(rankIndex);
+    }
+
+    private void OnGSGetEliteLeaderboard(int asked, bool result, List<KivoLeaderboardElite>? listEliteLeaderboards)
+    {
+        _asked.Remove(asked);
+        if (!result)
+        {
+            Logger.LogWarning(nameof(EliteLeagueLeaderboardPopup), "Something went wrong during the fetch of Elite leader-boards, Abort!");
+            // Whoever comes back to this tier asks again.
+            if (asked == _rankToShow && _eliteLeagueLeaderboard != null) _eliteLeagueLeaderboard!.ShowFailure();
+            return;
+        }
+        foreach (KivoLeaderboardElite board in listEliteLeaderboards ?? []) _leaderboardByTier![board.Tier] = board;
+        _leaderboardByTier!.TryAdd(asked, null);
+        if (_leaderboardByTier.ContainsKey(_rankToShow) && _eliteLeagueLeaderboard is not { IsLeaderboardLoaded: true }) ShowTier(_rankToShow);
+    }
+}

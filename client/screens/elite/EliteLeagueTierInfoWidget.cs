@@ -1,0 +1,86 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Elite.UI;
+
+/// <summary>The player's tier between the one above and the one below.</summary>
+public sealed class EliteLeagueTierInfoWidget : Component
+{
+    // From top to bottom.
+    [Authored(Optional = true)] internal EliteLeagueTierInfo? _nextTier, _currentTier, _previousTier;
+    [Authored] internal LocalizedString _nextTierTitle = new(), _currentTierTitle = new(), _previousTierTitle = new();
+
+    // With "%%leagueTier%%".
+    [Authored] internal LocalizedString _eliteLeagueTitle = new(), _standardLeagueTitle = new();
+
+    public void HideAllTiers()
+    {
+        foreach (EliteLeagueTierInfo? slot in (ReadOnlySpan<EliteLeagueTierInfo?>)[_nextTier, _currentTier, _previousTier])
+            if (slot != null) slot!.Hide();
+    }
+
+    public void InitializeTierInfo(int nbCups)
+    {
+        if (_nextTier == null || _currentTier == null || _previousTier == null)
+        {
+            Logger.LogWarning(nameof(EliteLeagueTierInfoWidget), "Tiers widgets are not referenced, Abort!");
+            return;
+        }
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Description: { } leagues } catalog)
+        {
+            Logger.LogError(nameof(EliteLeagueTierInfoWidget), "Unable to get leagues catalog");
+            return;
+        }
+        HideAllTiers();
+        catalog.GetLeagueByCupsPoints(nbCups, out _, out int tier);
+        if (tier < 1 || tier >= leagues.GetEliteLeaguesCount())
+        {
+            Logger.LogError(nameof(EliteLeagueTierInfoWidget), $"Elite League {tier} does not exists in Catalog");
+            return;
+        }
+        string own = $"<b>{_currentTierTitle.Text}</b>";
+        bool isFirst = tier == 1;
+        // The best tier has nothing above it, and takes the upper place.
+        (isFirst ? _nextTier! : _currentTier!).Initialize(own, _eliteLeagueTitle.Identifier, tier, nbCups);
+        if (!isFirst && leagues.GetEliteLeague(tier - 1, clampEliteLeagueIndex: true) is { } above)
+            _nextTier!.Initialize(_nextTierTitle.Text, _eliteLeagueTitle.Identifier, tier - 1, above.MinCupsPoints);
+        _nextTier!.Show();
+        ShowBelow(leagues, tier, isFirst ? _currentTier! : _previousTier!);
+        _currentTier!.Show();
+    }
+
+    /// <summary>Below the last tier come the leagues.</summary>
+    private void ShowBelow(KivoLeagueDescription leagues, int tier, EliteLeagueTierInfo slot)
+    {
+        bool isLast = tier == leagues.GetEliteLeaguesCount() - 1;
+        ILeagueElement? below = isLast ? leagues.GetLeague(1, clampLeagueIndex: true) : leagues.GetEliteLeague(tier + 1, clampEliteLeagueIndex: true);
+        if (below is null)
+        {
+            Logger.LogWarning(nameof(EliteLeagueTierInfoWidget), $"Unable to initialize previous tier as {(isLast ? "league" : "elite league")} is null");
+            return;
+        }
+        slot.Initialize(_previousTierTitle.Text, (isLast ? _standardLeagueTitle : _eliteLeagueTitle).Identifier, isLast ? 1 : tier + 1, below.MaxCupsPoints);
+        slot.Show();
+    }
+}
+
+/// <summary>One tier, with the cups that lead to it.</summary>
+public sealed class EliteLeagueTierInfo : Component
+{
+    [Authored] internal Label _titleText = null!, _cupText = null!;
+    [Authored] internal LocalizedRichText _tierText = null!;
+
+    /// <param name="tierPattern">The key of a text with "%%leagueTier%%".</param>
+    public void Initialize(string title, string tierPattern, int leagueTier, int cupValue)
+    {
+        _titleText.Text = title;
+        _tierText.SetUniqueId(tierPattern);
+        _tierText.AddReplacementString("%%leagueTier%%", leagueTier.ToString(CultureInfo.InvariantCulture));
+        _cupText.Text = $"{TextIcon.CUPS_POINTS}{cupValue.ToString(CultureInfo.InvariantCulture)}";
+    }
+
+    public void Show() => SceneObject.SetActive(true);
+    public void Hide() => SceneObject.SetActive(false);
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Elite.UI;
+
+/// <summary>The elite league begins anew: where the player stands now.</summary>
+public sealed class EliteResetPanel : Component
+{
+    /// <summary>From tier 1 on.</summary>
+    [Authored] internal Sprite[] _leagueTierSprites = [];
+    [Authored] internal Image _eliteTierIcon = null!;
+
+    // The one for who is in the elite league, the other for all others.
+    [Authored] internal SceneObject _eliteTierIconGo = null!, _leagueTierIconGo = null!;
+    [Authored] internal Label _leagueDateText = null!;
+
+    // With "%%leagueSeasonName%%", "%%leagueTier%%" and "%%count%%".
+    [Authored] internal LocalizedRichText _eliteLeagueResetInEliteText = null!, _eliteLeagueResetOutEliteText = null!;
+
+    /// <summary>With "%%leagueSeasonName%%".</summary>
+    [Authored] internal LocalizedRichText _popupDescriptionText = null!;
+
+    private Action? _popupCloseAction, _popupHideAction;
+
+    public void Show() => SceneObject.SetActive(true);
+
+    public void Hide()
+    {
+        SceneObject.SetActive(false);
+        _popupHideAction?.Invoke();
+    }
+
+    // Bound to the button.
+    public void Close()
+    {
+        Hide();
+        _popupCloseAction?.Invoke();
+    }
+
+    /// <summary>Fills it, and leaves it to the caller to show it.</summary>
+    public void OpenResetPanel(Action? popupCloseAction) => InitializePanelForElite(null, popupCloseAction);
+
+    public void InitializePanelForElite(Action? popupHideAction, Action? popupCloseAction)
+    {
+        (_popupHideAction, _popupCloseAction) = (popupHideAction, popupCloseAction);
+        int cups = KivoPlayerProfile.Current?.Ranking.CupsPoints ?? 0, league = -1, tier = -1;
+        KivoLeagueCatalog? leagues = DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
+        leagues?.GetLeagueByCupsPoints(cups, out league, out tier);
+        bool isElite = league >= 0 && league == leagues?.Configuration?.EliteLeagueIndex;
+        _eliteLeagueResetInEliteText.SceneObject.SetActive(isElite);
+        _eliteLeagueResetOutEliteText.SceneObject.SetActive(!isElite);
+        _eliteTierIconGo.SetActive(isElite);
+        _leagueTierIconGo.SetActive(!isElite);
+        LocalizedRichText text = isElite ? _eliteLeagueResetInEliteText : _eliteLeagueResetOutEliteText;
+        text.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
+        text.AddReplacementString("%%leagueTier%%", (isElite ? tier : league).ToString(CultureInfo.InvariantCulture));
+        text.AddReplacementString("%%count%%", $"{cups.ToString(CultureInfo.InvariantCulture)} {TextIcon.CUPS_POINTS}");
+        if (isElite) EliteResultPopup.ShowEmblem(_eliteTierIcon, _leagueTierSprites, tier);
+        _leagueDateText.Text = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(' ');
+        _popupDescriptionText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
+    }
+
+    protected override void OnDestroy() => (_popupCloseAction, _popupHideAction, _leagueTierSprites) = (null, null, []);
+}

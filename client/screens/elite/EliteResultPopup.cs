@@ -1,0 +1,87 @@
+using System.Globalization;
+using Support;
+using Zorvik.Kivo.Tools;
+using Zorvik.Localization;
+using Zorvik.UI;
+using static Zorvik.Kivo.Player.KivoPlayerRanking;
+
+namespace Zorvik.Kivo.Elite.UI;
+
+/// <summary>How a season of the elite league ended for the player.</summary>
+public sealed class EliteResultPopup : Component
+{
+    /// <summary>With "%%date%%" and "%%leagueSeasonName%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _headerTitleText;
+
+    /// <summary>From tier 1 on.</summary>
+    [Authored(Optional = true)] internal Sprite[]? _leagueTierSprites;
+    [Authored(Optional = true)] internal Image? _leagueTierIcon;
+
+    /// <summary>A word a line.</summary>
+    [Authored(Optional = true)] internal Label? _leagueDateText;
+
+    // With "%%leagueSeasonName%%" and "%%leagueTier%%".
+    [Authored(Optional = true)] internal LocalizedRichText? _leagueRewardText, _leagueTierText;
+    [Authored(Optional = true)] internal Label? _rankText, _cupPointsText;
+
+    private Action? _popupCloseAction;
+
+    public void Show() => SceneObject.SetActive(true);
+
+    public void OpenResultPanel(string eliteSeasonPartitionCode, EliteSeasonResult eliteSeasonResult, Action? popupCloseAction)
+    {
+        Logger.Log(nameof(EliteResultPopup), $"Open League Panel with data: {eliteSeasonPartitionCode} for elite league {eliteSeasonResult.Tier}");
+        InitializePanelForElite(eliteSeasonPartitionCode, eliteSeasonResult, popupCloseAction);
+    }
+
+    public void InitializePanelForElite(string partitionCode, EliteSeasonResult eliteSeasonResult, Action? popupCloseAction)
+    {
+        _popupCloseAction = popupCloseAction;
+        if (_headerTitleText == null || _leagueDateText == null || _leagueTierIcon == null || _leagueTierSprites is null || _leagueTierText == null
+            || _leagueRewardText == null || _rankText == null || _cupPointsText == null)
+        {
+            Logger.LogError(nameof(EliteResultPopup), "Null reference found");
+            if (popupCloseAction is null) return;
+            Logger.LogError(nameof(EliteResultPopup), "Elite league result popup has been skipped");
+            popupCloseAction();
+            return;
+        }
+        string month = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(partitionCode), ' ');
+        _headerTitleText!.AddReplacementString("%%date%%", month);
+        _headerTitleText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
+        _leagueDateText!.Text = month.Replace(' ', '\n');
+        ShowEmblem(_leagueTierIcon!, _leagueTierSprites, eliteSeasonResult.Tier);
+        foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_leagueTierText!, _leagueRewardText!])
+        {
+            text.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
+            text.AddReplacementString("%%leagueTier%%", eliteSeasonResult.Tier.ToString(CultureInfo.InvariantCulture));
+        }
+        // Who never raced in it has no place.
+        _rankText!.Text = eliteSeasonResult.Rank < 1 ? "--" : LocalizationTools.FormatOrdinal(eliteSeasonResult.Rank);
+        _cupPointsText!.Text = eliteSeasonResult.CupsPoints.ToString(CultureInfo.InvariantCulture);
+    }
+
+    // Bound to the buttons.
+
+    /// <summary>Goes on to what follows, which decides whether this stays in sight.</summary>
+    public void Close() => _popupCloseAction?.Invoke();
+
+    public void OpenHelp()
+    {
+        if (SupportManager.TryGetInstance is { } support) support.ShowSingleFAQ(HelpDeskSection.EliteResult, showInBrowser: false);
+        else Logger.LogError(nameof(EliteResultPopup), "Can't open the support section: no support manager found");
+    }
+
+    /// <summary>Nothing for a tier that has no picture.</summary>
+    internal static void ShowEmblem(Image image, Sprite[] emblems, int tier)
+    {
+        image.Enabled = tier >= 1 && tier <= emblems.Length;
+        if (image.Enabled) image.Sprite = emblems[tier - 1];
+    }
+
+    protected override void OnDestroy()
+    {
+        (_headerTitleText, _leagueRewardText, _leagueTierText, _leagueDateText, _rankText, _cupPointsText) = (null, null, null, null, null, null);
+        (_leagueTierSprites, _leagueTierIcon, _popupCloseAction) = (null, null, null);
+    }
+}

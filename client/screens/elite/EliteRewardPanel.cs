@@ -1,0 +1,113 @@
+using System.Globalization;
+using Network;
+using Purchase;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Rewards;
+using Zorvik.Kivo.Tools;
+using Zorvik.Localization;
+using Zorvik.Network;
+using Zorvik.UI;
+using static Zorvik.Kivo.Player.KivoPlayerRanking;
+
+namespace Zorvik.Kivo.Elite.UI;
+
+/// <summary>What a season of the elite league has brought, to be collected.</summary>
+public sealed class EliteRewardPanel : Component
+{
+    private static readonly Action<bool> _onProfileUploaded = static success =>
+    {
+        if (success) RnDHelpers.RefreshMainMenuPartNotifications();
+    };
+
+    [Authored] internal Label _headerTitleText = null!, _rewardHeaderTitleText = null!, _rewardHeaderCupsText = null!;
+    [Authored] internal Button _closeButton = null!, _collectRewardButton = null!;
+    [Authored] internal GPEventRewardsUI _rewardPanel = null!;
+    [Authored] internal SceneObject _glowAnimation = null!;
+
+    /// <summary>With "%%leagueSeasonName%%".</summary>
+    [Authored] internal LocalizedString _headerString = new();
+
+    /// <summary>With "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
+    [Authored] internal LocalizedString _rewardHeaderString = new();
+
+    private Action? _popupCloseAction, _popupHideAction;
+    private Func<GSConsumeEliteSeasonRewardRequest>? _consumeRewardRequest;
+
+    public void OpenRewardPanel(string partitionCode, EliteSeasonResult result, Action? popupCloseAction)
+    {
+        Logger.Log(nameof(EliteRewardPanel), $"Open Reward Panel with data: {partitionCode} for elite league {result.Tier}");
+        InitializePanelForElite(partitionCode, result, null, popupCloseAction);
+    }
+
+    public void InitializePanelForElite(string partitionCode, EliteSeasonResult result, Action? popupHideAction, Action? popupCloseAction)
+    {
+        _closeButton.SceneObject.SetActive(false);
+        string month = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(partitionCode), ' ');
+        _headerTitleText.Text = $"{month} {_headerString.Text.Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT)}";
+        string title = _rewardHeaderString.Text.Replace("%%leagueTier%%", result.Tier.ToString(CultureInfo.InvariantCulture)).Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
+        SetHeaderInfo($"{KivoEliteLeaguesTools.GetEliteIcon(result.Tier, isTinted: false)} {title}", "-");
+        // Without a pack the panel says that there is nothing, and the services decide.
+        if (KivoEliteLeaguesTools.GetRewardsForLeague(result.Tier) is { } pack)
+            _rewardPanel.InitializeReward([new RewardListEliteLeague(pack)], UIRewardHelper.GetUICardPackFromSpecialEventPackDescription(pack));
+        else _rewardPanel.InitializeReward([], null);
+        _glowAnimation.SetActive(true);
+        _collectRewardButton.Interactable = true;
+        _collectRewardButton.Clicked.RemoveListener(OnCollectButton);
+        _collectRewardButton.Clicked.AddListener(OnCollectButton);
+        // A refused one can't be sent again.
+        _consumeRewardRequest = KivoPlayerProfile.Current is not { } player ? null : () => new GSConsumeEliteSeasonRewardRequest(player, partitionCode, OnConsumeReward);
+        (_popupHideAction, _popupCloseAction) = (popupHideAction, popupCloseAction);
+    }
+
+    public void SetHeaderInfo(string headerText, string cupsText) => (_rewardHeaderTitleText.Text, _rewardHeaderCupsText.Text) = (headerText, cupsText);
+
+    public void Show() => SceneObject.SetActive(true);
+
+    public void Hide()
+    {
+        SceneObject.SetActive(false);
+        _popupHideAction?.Invoke();
+    }
+
+    public void Close()
+    {
+        Hide();
+        _collectRewardButton.Clicked.RemoveListener(OnCollectButton);
+        Action? close = _popupCloseAction;
+        _popupCloseAction = null;
+        close?.Invoke();
+    }
+
+    // Bound to the button.
+    public void OnCollectButton()
+    {
+        _collectRewardButton.Interactable = false;
+        if (_consumeRewardRequest is { } prepare) GSManager.Instance.AddRequest(prepare());
+        else
+        {
+            Logger.LogError(nameof(EliteRewardPanel), "Consume Reward Request must not be null now");
+            Close();
+        }
+    }
+
+    /// <summary>A refused reward waits here, and with the services.</summary>
+    public void OnConsumeReward(bool succeed, ConsumablesDictionary? consumables, List<RewardList>? rewardLists)
+    {
+        if (this == null) return;
+        _collectRewardButton.Interactable = true;
+        if (!succeed)
+        {
+            Logger.LogWarning(nameof(EliteRewardPanel), "Unable to collect rewards");
+            return;
+        }
+        // Who has left meanwhile is paid, too, but told of no new season.
+        bool isSeen = SceneObject.ActiveSelf;
+        RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? []);
+        if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, _onProfileUploaded);
+        if (isSeen) Close();
+    }
+
+    protected override void OnDestroy() => (_popupCloseAction, _popupHideAction, _consumeRewardRequest) = (null, null, null);
+}

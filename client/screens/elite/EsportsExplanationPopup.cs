@@ -1,0 +1,56 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Elite.UI;
+
+/// <summary>How the best drivers of a season are found, and where missions help to become one.</summary>
+public sealed class EsportsExplanationPopup : Component
+{
+    [Authored] internal PopupWidget _popupWidget = null!;
+    [Authored] internal Button _closeButton = null!, _viewMissionButton = null!;
+    [Authored] internal LocalizedRichText _viewMissionLocalizedText = null!, _popupTitleLocalized = null!;
+    [Authored] internal Label _popupDescription = null!;
+    [Authored] internal LocalizedString _popupTitleText = new(), _viewMissionButtonText = new();
+    [Authored] internal LocalizedString _popupDescriptionPart1Text = new(), _popupDescriptionPart2Text = new(), _popupDescriptionPart3Text = new();
+
+    public void SetupUI()
+    {
+        ResetUI();
+        _viewMissionLocalizedText.SetUniqueId(_viewMissionButtonText.Identifier);
+        _viewMissionButton.Clicked.AddListener(OpenMissionMenu);
+        _closeButton.Clicked.AddListener(ClosePopup);
+        _popupTitleLocalized.SetUniqueId(_popupTitleText.Identifier);
+        SetupPopupDescription();
+    }
+
+    public void SetupPopupDescription() =>
+        _popupDescription.Text = string.Concat(new[] { _popupDescriptionPart1Text, _popupDescriptionPart2Text, _popupDescriptionPart3Text }.Select(static part => $"{part.Text}\n\n"));
+
+    public void ResetUI()
+    {
+        _viewMissionButton.Clicked.RemoveListener(OpenMissionMenu);
+        _closeButton.Clicked.RemoveListener(ClosePopup);
+    }
+
+    public void OpenMissionMenu()
+    {
+        MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Challenges);
+        _popupWidget.Hide();
+    }
+
+    public void ClosePopup() => _popupWidget.Hide();
+
+    protected override void OnWake()
+    {
+        _popupWidget.ShowPopupEvent += SetupUI;
+        _popupWidget.HidePopupEvent += ResetUI;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_popupWidget == null) return;
+        _popupWidget.ShowPopupEvent -= SetupUI;
+        _popupWidget.HidePopupEvent -= ResetUI;
+    }
+}

@@ -1,0 +1,185 @@
+using SeasonalContent;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Rewards;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>
+/// The band of a grand prix from near by. New points run along it, and what they have brought is revealed. That has its turn after a new
+/// level, and until then the wallet shows what the player had before.
+/// </summary>
+public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWindow
+{
+    private const float TIME_BEFORE_START_ANNIMATION = 0.5f;
+    private const int Points = GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR, None = -1, FramesForLevel = 10;
+
+    [Authored] internal GPEventRewardFrieze _frieze = null!;
+    [Authored] internal Label _title = null!;
+    [Authored] internal Button _skipIncrementButton = null!, _continueButton = null!;
+    [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint;
+
+    private List<RewardList> _rewardLists = [];
+    private Listeners<Action<IModalWindow>> _windowClosedEvent;
+
+    /// <summary>Points wait to be shown, it is their turn, and they run.</summary>
+    private bool _isPointChange, _hasTurn, _needScrollUpdate;
+
+    private bool _isQueued;
+    private float _time, _scrollAnimationDuration, _startScrollXPos, _stopScrollXPos;
+
+    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+
+    public ModalWindowOrder Order => ModalWindowOrder.League;
+
+    public override void Open(EventMainMenu menu, KivoEventAgent? agent)
+    {
+        base.Open(menu, agent);
+        ShowMenuWidgets(showNavigator: false, showHeader: true, showResearchSlots: false);
+        _isPointChange = false;
+        ShowSkip(false);
+        if (agent?.ContentDescription is not GPEventDescription grandPrix)
+        {
+            SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
+            LogError("CurEventAgent has not been started");
+            return;
+        }
+        GPEventProfile? profile = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID);
+        _title.Text = grandPrix.LocalizedName;
+        _frieze.Init(grandPrix, profile);
+        ScrollToItem(None);
+        if (profile is not { HasNewPoints: true }) return;
+        _rewardLists = GPEventHelper.GetNewProgressiveRewardAndCurrencies(profile, out float tickets, out float resourcePoints);
+        if (tickets > 0f || resourcePoints > 0f) GPEventManager.KeepBalances();
+        _isPointChange = true;
+        _frieze.AddOnValueJoinNext(Points, OnPointsJoinNext);
+        if (!_isQueued) Enqueue();
+    }
+
+    /// <summary>Who leaves while his points run has them at once.</summary>
+    public override void Close()
+    {
+        base.Close();
+        if (_isPointChange && _hasTurn) OnSkipIncrement();
+        _isPointChange = false;
+    }
+
+    /// <param name="indiceItem">The reward that comes into the middle, -1 for the player's points.</param>
+    public void ScrollToItem(int indiceItem)
+    {
+        if (_isPointChange && !_hasTurn) return;
+        if (!_frieze.IsReward) LogError("No reward in list");
+        else if (indiceItem < 0) Scroll(Window / 3f - PlaceOf(_frieze.GetValueCursor(Points)));
+        else if (indiceItem < _frieze.RewardList.Count) Scroll(Window / 2f - PlaceOf(_frieze.RewardList[indiceItem].ThresholdValue));
+    }
+
+    // Bound to the buttons.
+
+    public void OnSkipIncrement()
+    {
+        ShowSkip(false);
+        _frieze.SetValueToNextValue(Points);
+        ScrollToItem(None);
+    }
+
+    // The queue of what comes by itself.
+
+    public void Enqueue()
+    {
+        _isQueued = true;
+        ModalWindowQueue.Instance.Enqueue(this, 0);
+    }
+
+    public void Show()
+    {
+        _isQueued = false;
+        if (KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true)
+        {
+            // The level is about to be told.
+            _isQueued = true;
+            ModalWindowQueue.Instance.Enqueue(this, FramesForLevel);
+        }
+        else if (_isPointChange && SceneObject.ActiveInHierarchy)
+        {
+            PrepareRun();
+            return;
+        }
+        else GPEventManager.ShowBalances();
+        _windowClosedEvent.Alive?.Invoke(this);
+    }
+
+    public void Hide() => Close();
+
+    protected override void OnFrame()
+    {
+        if (!_isPointChange || !_hasTurn) return;
+        _time += Clock.FrameTime;
+        if (_needScrollUpdate) Scroll(Maths.Lerp(_startScrollXPos, _stopScrollXPos, Maths.Clamp01(_time / _scrollAnimationDuration)));
+        else if (_time > TIME_BEFORE_START_ANNIMATION)
+        {
+            (_needScrollUpdate, _time) = (true, 0f);
+            _frieze.StartAnimationPoints();
+            if (_soundIncrementPoint != null) _soundIncrementPoint!.Play();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_frieze != null) _frieze.RemoveOnValueJoinNext(Points, OnPointsJoinNext);
+        _windowClosedEvent = default;
+        _rewardLists = [];
+        base.OnDestroy();
+    }
+
+    // Of the window, and from the row's beginning.
+
+    private float Window => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
+    private float PlaceOf(float value) => _frieze.PlaceOf(MathF.Min(value, _frieze.MaxValue));
+
+    /// <summary>The row never leaves its window.</summary>
+    private void Scroll(float x) => _frieze.RewardContainer.AnchoredPosition =
+        new Vector2(Math.Clamp(x, MathF.Min(Window - _frieze.WidthContainer, 0f), 0f), _frieze.RewardContainer.AnchoredPosition.Y);
+
+    private void PrepareRun()
+    {
+        (_hasTurn, _needScrollUpdate, _time) = (true, false, 0f);
+        float from = _frieze.GetValueCursor(Points), to = _frieze.GetNextValueCursor(Points);
+        _startScrollXPos = Window / 3f - PlaceOf(from);
+        _stopScrollXPos = 2f * Window / 3f - PlaceOf(to);
+        _scrollAnimationDuration = MathF.Max((MathF.Min(_frieze.MaxValue, to) - from) / _frieze.NbValueIncrementSec, 0.01f);
+        Scroll(_startScrollXPos);
+        ShowSkip(true);
+    }
+
+    private void OnPointsJoinNext()
+    {
+        _frieze.RemoveOnValueJoinNext(Points, OnPointsJoinNext);
+        (_isPointChange, _hasTurn) = (false, false);
+        if (_soundIncrementPoint != null) _soundIncrementPoint!.Stop();
+        ShowSkip(false);
+        GiveReward();
+    }
+
+    private void GiveReward()
+    {
+        List<RewardList> rewards = _rewardLists;
+        _rewardLists = [];
+        RewardsHelper.Reveal(rewards, GiveCurrencies);
+    }
+
+    /// <summary>The services have paid: the wallet takes over what they have said meanwhile.</summary>
+    private void GiveCurrencies()
+    {
+        GPEventManager.ShowBalances();
+        _windowClosedEvent.Alive?.Invoke(this);
+    }
+
+    private void ShowSkip(bool isShown)
+    {
+        _skipIncrementButton.SceneObject.SetActive(isShown);
+        _continueButton.SceneObject.SetActive(!isShown);
+        if (SceneObject.ActiveInHierarchy) (isShown ? _skipIncrementButton : _continueButton).Select();
+    }
+}

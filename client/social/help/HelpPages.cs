@@ -1,0 +1,87 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Support;
+
+/// <summary>One subject of the help, page by page.</summary>
+[Storable]
+public sealed class HelpSubject
+{
+    [Authored] internal HelpDeskSection _section;
+    [Authored] internal LocalizedString _title = new();
+    [Authored] internal List<LocalizedString> _pages = [];
+}
+
+/// <summary>Help to read within the game, over whatever was there.</summary>
+public sealed class HelpPages : BaseUIHandler
+{
+    [Authored] internal SceneObject _window = null!;
+    [Authored] internal Label _title = null!, _text = null!;
+    [Authored] internal PageIndicator _pageDots = null!;
+    [Authored] internal Button _previousButton = null!, _nextButton = null!;
+    [Authored] internal List<HelpSubject> _subjects = [];
+
+    /// <summary>What players ask most.</summary>
+    [Authored] internal HelpSubject _general = new();
+
+    private HelpSubject? _subject;
+    private int _page;
+
+    public bool IsOpen => _window.ActiveSelf;
+
+    /// <summary>Answers false for a subject that has no pages.</summary>
+    public bool Open(HelpDeskSection section)
+    {
+        if (_subjects.Find(each => each._section == section) is not { } subject) return false;
+        Open(subject);
+        return true;
+    }
+
+    public void OpenGeneral() => Open(_general);
+
+    // Bound to the buttons.
+    public void OnPrevious() => Turn(-1);
+    public void OnNext() => Turn(1);
+
+    public void Close()
+    {
+        if (!IsOpen) return;
+        _window.SetActive(false);
+        // What was selected is back by now.
+        MenuContext?.Leave();
+    }
+
+    private void Open(HelpSubject subject)
+    {
+        (_subject, _page) = (subject, 0);
+        ShowPage();
+        if (IsOpen) return;
+        _window.SetActive(true);
+        MenuContext.MenuContextManager.PushContext(new HelpPagesContext(this));
+    }
+
+    /// <summary>The button that was pressed may be gone on the last page.</summary>
+    private void Turn(int pages)
+    {
+        _page = Math.Clamp(_page + pages, 0, _subject!._pages.Count - 1);
+        ShowPage();
+        Button kept = pages > 0 ? _nextButton : _previousButton;
+        SetCurrentSelectable(kept.SceneObject.ActiveSelf ? kept.SceneObject : GetFirstSelectable());
+    }
+
+    private void ShowPage()
+    {
+        (_title.Text, _text.Text) = (_subject!._title.Text, _subject._pages[_page].Text);
+        _pageDots.SetPage(_page, _subject._pages.Count);
+        _previousButton.SceneObject.SetActive(_page > 0);
+        _nextButton.SceneObject.SetActive(_page < _subject._pages.Count - 1);
+    }
+}
+
+/// <summary>Going back closes the help.</summary>
+public sealed class HelpPagesContext(HelpPages pages) : MenuContext(pages, null, DEFAULT_FLAGS | ContextFlags.Modal)
+{
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
+    protected override void _OnCancel(EventData? data) => pages.Close();
+}

@@ -1,0 +1,30 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Pays each achievement once, and knows which were paid.</summary>
+internal sealed class AchievementEvents : IServiceArea
+{
+    private const string Forbidden = "forbidden";
+
+    private AchievementRules _rules = new();
+    private Rewards _rewards = null!;
+
+    public void AddTo(BackendService backend, ServiceParts parts)
+    {
+        (_rules, _rewards) = (parts.Rules.Of<AchievementRules>(), parts.Rewards);
+        backend.On(Keys.Player.UnlockAchievementEventKey, Unlock);
+    }
+
+    private JsonObject Unlock(PlayerEvent asked)
+    {
+        string id = Told.Text(asked, Keys.UID);
+        if (!_rules.Rewards.TryGetValue(id, out RewardPack? reward)) return asked.Refuse(Keys.UID.Value);
+        if (asked.Data[Keys.Player.Achievements.Value] is not JsonArray paid) asked.Data[Keys.Player.Achievements.Value] = paid = [];
+        if (paid.Any(known => Told.Text(known) == id)) return asked.Refuse(Forbidden);
+        paid.Add((JsonNode)id);
+        return new JsonObject { [Keys.JsonKey.Value] = new JsonObject { [Keys.Rewards.Value] = new JsonArray(_rewards.Give(asked, reward, id)) } };
+    }
+}

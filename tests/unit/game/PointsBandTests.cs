@@ -1,0 +1,66 @@
+using SeasonalContent;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.UI;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Back from a session of a grand prix that has brought points.</summary>
+public sealed class PointsBandTests : ShippedGameTest
+{
+    [Fact]
+    public void NewPointsAreShownOnceAndThenTheWalletGrows()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        GPEventSeasonDescription season = GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!;
+        var grandPrix = (GPEventDescription)GPEventManager.Instance.SeasonalContentCatalog.FindSeasonalContent(season.GPEventDescriptionUIDs[0])!;
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        menu.OpenPage(MainMenuPage.Event);
+        GPEventMainMenuPanel page = menu.GPEventPanel!;
+        page.OpenSeasonGetProfilesSubPanel(season.UniqueID);
+        Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
+        page.OpenSeriesSubPanel(grandPrix);
+        float before = Wallet.KivoTickets;
+        ((GPEventUISeriesSubPanel)page.PeekSubPanel()).Drive();
+        AwaitMode(DunvikGameModes.GrandPrix);
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
+        Await(() => session.IsRaceStarted, "the start");
+        session.HasCrossedEndLine = true;
+        session.SendScoreRequest(session.GetObjectiveValue() - 1f, 0f);
+        AwaitMode(DunvikGameModes.MainMenu);
+
+        page = Scenes.FindComponent<UIMainMenu>()!.GPEventPanel!;
+        var band = Assert.IsType<GPEventFriezeRewardSubPanel>(page.PeekSubPanel());
+        GPEventProfile profile = GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID)!;
+        GPEventHelper.GetNewProgressiveRewardAndCurrencies(profile, out float tickets, out _);
+        Assert.True(tickets > 0f);
+        Await(() => band._skipIncrementButton.SceneObject.ActiveInHierarchy, "its turn");
+        StepFrames(120);
+        Assert.InRange(band._frieze.GetValueCursor(1), 1f, profile.Points - 1f);
+        Assert.Equal(before, Wallet.KivoTickets);
+        do
+        {
+            InputDriver.Tap(Key.Return);
+            StepFrames(20);
+        }
+        while (KivoRewardFeedbackManager.Instance.IsShowing);
+        Assert.Equal((profile.Points, before + tickets), (band._frieze.GetValueCursor(1), Wallet.KivoTickets));
+
+        Assert.Same(band._continueButton.SceneObject, EventSystem.Current!.Selected);
+        InputDriver.Tap(Key.Return);
+        StepFrames(5);
+        Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
+        StepFrames(60);
+        Assert.Equal(before + tickets, Wallet.KivoTickets);
+        Assert.True(ModalWindowQueue.Instance.CurrentWindow is null);
+    }
+
+    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+}

@@ -1,0 +1,85 @@
+using Microsoft.Data.Sqlite;
+using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.UI;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Leagues;
+
+/// <summary>Players of the elite league, in the running game with its services.</summary>
+public sealed class EliteLeagueTests : ShippedGameTest
+{
+    private static KivoPlayerRanking Ranking => KivoPlayerProfile.Current!.Ranking;
+
+    [Fact]
+    public void ASeasonsPrizeIsPaidOnceAndTheNextOneBegins()
+    {
+        // He comes back when the season of October is long over.
+        Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.eliteSeasonPartitionCode', '2019-9'");
+        var home = (MainMenuMainPanel)Scenes.FindComponent<UIMainMenu>()!.InitialPanel;
+        EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
+        home.OnEliteRewardsButtonPressed();
+        Assert.Equal(("--", "7310", "October\n2019"), (popup._resultPopup._rankText!.Text, popup._resultPopup._cupPointsText!.Text, popup._resultPopup._leagueDateText!.Text));
+        popup._resultPopup.Close();
+        Assert.Equal((false, true), (popup._resultPopup.SceneObject.ActiveSelf, popup._rewardPanel.SceneObject.ActiveSelf));
+        float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
+        popup._rewardPanel._collectRewardButton.Clicked.Invoke();
+        Await(() => popup._resetPanel.SceneObject.ActiveSelf, "the new season");
+        Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
+        Assert.Equal((6000, true), (Ranking.CupsPoints, popup._resetPanel._eliteTierIconGo.ActiveSelf));
+        // Its parts are revealed over it.
+        Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
+        popup._resetPanel.Close();
+        Assert.False(home._eliteRewardsButton!.ActiveSelf);
+
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile!.WalletProfile.ResourcePoints));
+    }
+
+    [Fact]
+    public void TheStandingsShowThePlayerHisNeighboursAndEachTier()
+    {
+        Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 3, '$.ranking.cupsPoints', 6400, '$.ranking.maxCupsPoints', 6400");
+        LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
+        leagues.UpdateEliteAndShow();
+        leagues._eliteLeaderboardButton.Clicked.Invoke();
+        EliteLeagueLeaderboardPopup popup = EliteLeaguePopups.Instance.LeaderboardPopup;
+        EliteLeagueLeaderboard list = popup._eliteLeagueLeaderboard!;
+        Await(() => list.IsLeaderboardLoaded, "the neighbours");
+        Assert.Equal((-1, true, false), (list.CurrentLeaderboard!.Tier, list.PlayerIndex >= 0, leagues.IsShown));
+        Assert.Equal(6400, list.CurrentLeaderboard.RankFields[list.PlayerIndex].CupsNumber);
+
+        popup._tabs.ButtonList[1].Press();
+        // The answer about the neighbours has brought the best tier, too.
+        Assert.Equal(1, list.CurrentLeaderboard.Tier);
+        RankTabWidget tiers = popup._standingsPanel.RankTabWidget;
+        tiers.SelectRankId(4, silentSelect: false);
+        tiers.SelectRankId(3, silentSelect: false);
+        Await(() => list.IsLeaderboardLoaded, "the tier");
+        Assert.Equal((3, true), (list.CurrentLeaderboard!.Tier, list.PlayerIndex >= 0));
+        // What comes too late opens nothing.
+        tiers.SelectRankId(2, silentSelect: false);
+        popup.OnBack();
+        StepFrames(60);
+        Assert.Equal((false, true), (popup.IsOpen, leagues.IsShown));
+    }
+
+    /// <summary>With a player about whom the services know this.</summary>
+    private void Begin(string values)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            services.Open();
+            new SqliteCommand($"UPDATE players SET data = json_set(data, {values})", services).ExecuteNonQuery();
+        }
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+}

@@ -1,0 +1,85 @@
+using System.Text.Json;
+using Database;
+using Network;
+using Zorvik.Achievements;
+using Zorvik.Assets.Catalogs;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Achievements;
+using Zorvik.Network;
+using Zorvik.Serialization;
+using Zorvik.Tests.Net;
+
+namespace Zorvik.Tests.Missions;
+
+/// <summary>Achievements in rows: reached by what the player does, claimed once, and followed by the next.</summary>
+public sealed class AchievementTests : SignedInTest
+{
+    private readonly AchievementManager _manager;
+
+    public AchievementTests() : base(new GameRules
+    {
+        Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(),
+        Areas = { [nameof(AchievementRules)] = JsonSerializer.SerializeToElement((AchievementRules)AchievementRecords.BuildRules()) },
+    })
+    {
+        RequestHelper.Implementation = new KivoRequestHelper_backend();
+        var game = new SceneObject("Game").AddComponent<GameManager>();
+        game.Enabled = false;
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
+        var catalog = DataAsset.Create<AchievementCatalog>();
+        catalog.SetDatabaseData(DtdTools.Deserialize<AchievementCatalogData>(DtdTools.Serialize((AchievementCatalogData)AchievementRecords.BuildData()))!);
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
+        _manager = new SceneObject("Achievements").AddComponent<AchievementManager>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        RequestHelper.Implementation = null;
+    }
+
+    private Achievement Find(string id) => _manager.GetAchievements().Find(achievement => achievement.CommonId == id)!;
+
+    [Fact]
+    public void ARewardComesOnceAndThenTheNextOfTheRow()
+    {
+        List<string> reached = [];
+        _manager.AchievementComplete += (achievement, _) => reached.Add(achievement.CommonId);
+        _manager.OnConnectionEstablished(Player, isSigned: false);
+        Assert.Empty(_manager.GetAchievements());
+        _manager.OnConnectionEstablished(Player, isSigned: true);
+        Assert.Equal(["RACES_5", "DUELS_3"], _manager.GetDisplayableAchievements().Take(2).Select(static each => each.CommonId));
+
+        // What the player has done long ago counts as well.
+        Change(static player => player["ranking"]!["duelsWon"] = 4);
+        _manager.RefreshAchievements();
+        AchievementAgent agent = _manager.GetAgent(Find("DUELS_3"))!;
+        StartAgents();
+        Assert.Equal(("DUELS_3", false, AchievementState.Complete), (string.Join(" ", reached), agent.AgentActive, _manager.GetAchievementState(Find("DUELS_3"))));
+
+        int told = 0;
+        _manager.AchievementConsumed += (_, _, _, rewards) => told += rewards!.Rewards.Sum(static reward => reward.Value);
+        Achievement first = Find("DUELS_3");
+        _manager.ConsumeAchievement(first);
+        _manager.ConsumeAchievement(first);
+        StepUntil(() => told > 0);
+        // Nobody has the list open.
+        Assert.Equal((2, 2f), (told, Player.WalletProfile.KivoTickets));
+        Assert.Contains(Find("DUELS_30"), _manager.GetDisplayableAchievements());
+        Assert.DoesNotContain(first, _manager.GetDisplayableAchievements());
+
+        // On another device, where nothing is stored.
+        Player.Achievements.Clear();
+        Preferences.DeleteAll();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        _manager.RefreshAchievements();
+        Assert.Equal((2f, AchievementState.Consumed), (Player.WalletProfile.KivoTickets, _manager.GetAchievementState(Find("DUELS_3"))));
+        Assert.False(Ask(new GSUnlockAchievementRequest(new Achievement { CommonId = "NONE" }, Player, null)));
+    }
+
+    private void StartAgents()
+    {
+        var mode = new SceneObject("Menu").AddComponent<Zorvik.Common.MainMenu.MainMenu>();
+        _manager.StartAchievementAgents(mode);
+    }
+}
