@@ -147,7 +147,7 @@ internal sealed class SeasonPage : IScreenTexts
     private static T MakePrize<T>(HorizontalLayout row) where T : GPEventUISpecialCalendarItem, new()
     {
         const float width = 280f;
-        Image ground = UiKit.Panel(row, UiStyle.Raised, throwsShadow: true, name: "Prize").Sized(width, CardHeight);
+        Image ground = UiKit.Panel(row, UiStyle.Panel, throwsShadow: true, name: "Prize").Sized(width, CardHeight);
         T card = ground.SceneObject.AddComponent<T>();
         UiKit.Shape(ground, null, UiStyle.Gold, "Strip").At(UiAnchor.TopLeft, 0f, -PictureHeight, width, 8f);
         UiKit.Text(ground, new TypeStyle(UiStyle.Display, 110f), "★", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -20f, width, PictureHeight - 40f);

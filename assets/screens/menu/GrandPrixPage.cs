@@ -47,7 +47,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         GPEventUISeasonOverviewSubPanel seasons = SeasonsPage.Add(box, content);
         GPEventUISeasonSubPanel season = SeasonPage.Add(box, seasons._seasonOverviewItemTemplate._eventColorPalette, content);
         AddSeries(box, out GPEventUISeriesSubPanel series);
-        panel._subPanels = [seasons, SeasonsPage.AddWait(box), season, series, null!, RewardBand.AddPage(box, content)];
+        panel._subPanels = [seasons, SeasonsPage.AddWait(box), season, series, RanksPage.Add(box, content), RewardBand.AddPage(box, content)];
         box.SceneObject.SetActive(false);
     }
 
@@ -101,26 +101,27 @@ internal sealed class GrandPrixPage : IScreenTexts
 
     private static GPEventSerieObjectiveUI AddObjective(UiRect place)
     {
-        const float width = 560f;
-        VerticalLayout lines = UiKit.Column(place, 6f, UiAnchor.BottomLeft).At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, Bottom - SmallButton - 16f, width, 330f);
-        lines.SceneObject.Name = "Objective";
-        var objective = lines.SceneObject.AddComponent<GPEventSerieObjectiveUI>();
-        objective._canvasGroup = lines.SceneObject.AddComponent<CanvasGroup>();
+        const float width = 480f, height = 200f;
+        UiRect block = UiKit.Box(place, "Objective").At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, 50f, 2f * width, height);
+        // What is asked for, and beside it what has been reached.
+        VerticalLayout asked = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, 0f, 0f, width, height), reached = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, width + 20f, 0f, width - 140f, height);
+        var objective = block.SceneObject.AddComponent<GPEventSerieObjectiveUI>();
+        objective._canvasGroup = block.SceneObject.AddComponent<CanvasGroup>();
         objective._completedColor = UiStyle.Good;
-        objective._serieObjectiveTitleText = Line(UiStyle.Heading, UiStyle.Gold, 52f);
-        objective._serieObjectiveSubTitleLocalizedText = Line(UiStyle.Plain, UiStyle.Text, 38f).Says("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE").Localized();
-        objective._serieObjectiveBestScoreText = Line(UiStyle.WindowTitle, UiStyle.Text, 66f);
-        objective._currentSessionText = Line(UiStyle.Small, UiStyle.Quiet, 32f);
-        objective._currentSessionPointValueText = Line(UiStyle.Number, UiStyle.Gold, 44f);
-        objective._currentSessionObjectiveText = Line(UiStyle.Heading, UiStyle.Text, 52f);
-        objective._gridPositionText = Line(UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_PLACE").Localized();
-        objective._estimatedGridPositionText = Line(UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_LIKELY").Localized();
-        objective._serieObjectiveImproveLocalizedText = Line(UiStyle.Small, UiStyle.Quiet, 32f).Says("GP_IMPROVE").Localized();
-        objective._reachNextGridPositionText = Line(UiStyle.Small, UiStyle.Gold, 32f);
+        objective._serieObjectiveTitleText = Line(asked, UiStyle.Heading, UiStyle.Gold, 52f);
+        objective._serieObjectiveSubTitleLocalizedText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE").Localized();
+        objective._serieObjectiveBestScoreText = Line(reached, UiStyle.WindowTitle, UiStyle.Text, 66f);
+        objective._currentSessionText = Line(asked, UiStyle.Small, UiStyle.Quiet, 32f);
+        objective._currentSessionPointValueText = Line(reached, UiStyle.Number, UiStyle.Gold, 44f);
+        objective._currentSessionObjectiveText = Line(asked, UiStyle.Heading, UiStyle.Text, 52f);
+        objective._gridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_PLACE").Localized();
+        objective._estimatedGridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_LIKELY").Localized();
+        objective._serieObjectiveImproveLocalizedText = Line(reached, UiStyle.Small, UiStyle.Quiet, 32f).Says("GP_IMPROVE").Localized();
+        objective._reachNextGridPositionText = Line(reached, UiStyle.Small, UiStyle.Gold, 32f);
         foreach (string said in (ReadOnlySpan<string>)["GPEVENTS_QUALIF_BEST_TITLE", "GPEVENTS_RACE_BEST_TITLE", "GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "GPEVENTS_SERIE_OBJECTIF"]) UiKit.SaidTexts.Add(said);
         return objective;
 
-        Label Line(TypeStyle style, Color color, float height) => UiKit.Fit(UiKit.Text(lines, style, "", color)).Sized(width, height);
+        static Label Line(VerticalLayout column, TypeStyle style, Color color, float height) => UiKit.Fit(UiKit.Text(column, style, "", color)).Sized(height: height);
     }
 
     private static GPEventSessionRow AddSession(VerticalLayout rows, string name)

@@ -108,9 +108,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     public void OpenEventRewardsSubPanel(GPEventDescription grandPrix) => _seasonalDataPanel.ShowGPEventRewards(grandPrix);
 
-    /// <param name="tierToDisplay">-1 for the player's neighbourhood.</param>
-    public void OpenLeaderboardsSubPanel(GPEventDescription grandPrix, int tierToDisplay) =>
-        _seasonalDataPanel.ShowCurrentGPEventLeaderboard(grandPrix, tierToDisplay);
+    /// <summary>The players of a grand prix.</summary>
+    public void OpenLeaderboardsSubPanel(KivoEventAgent? agent) => OpenSubPanel((int)GPEventSubPanels.LeaderboardSubPanel, agent);
 
     protected override void OnDestroy()
     {

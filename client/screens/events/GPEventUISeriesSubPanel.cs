@@ -45,6 +45,8 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         _scoreTier.Initialize(_grandPrix, profile);
         ShowObjective(_grandPrix, profile);
         _rewardFrieze.Init(_grandPrix, profile);
+        // The last cursor tells the sum.
+        _rewardFrieze.InitValue(Math.Max(profile?.Points ?? 0, 0), _rewardFrieze.CursorArray.Count - 1);
         _rewardFrieze.RewardClickEvent += OpenFriezeRewardPanel;
         // What the last session has brought runs along the band first.
         if (profile is { HasNewPoints: true }) OpenFriezeRewardPanel(-1);
@@ -64,10 +66,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         _entry.Begin();
     }
 
-    public void ShowRanks()
-    {
-        if (_grandPrix is { } grandPrix) GPEventMainMenuPanel?.OpenLeaderboardsSubPanel(grandPrix, Profile?.CanBeRanked() == true ? -1 : grandPrix.GPEventRewardsWithCondition.Max(static tier => tier.Tier));
-    }
+    public void ShowRanks() => GPEventMainMenuPanel?.OpenLeaderboardsSubPanel(CurEventAgent);
 
     public void ShowRewards()
     {

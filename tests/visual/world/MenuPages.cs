@@ -73,8 +73,12 @@ public sealed class MenuPages : VisualScene
             ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
             ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
+            ("series-driven", static () => ShowDriven(), static () => BackButton.Instance.PerformBack()),
+            ("series-ranks", static () => { ShowDriven(); Menu.GPEventPanel!.OpenLeaderboardsSubPanel(((IGPEventUISubPanel)Menu.GPEventPanel.PeekSubPanel()).CurEventAgent); }, null),
+            ("series-best", static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!.OnPushButtonTopRanks(), static () => { BackButton.Instance.PerformBack(); BackButton.Instance.PerformBack(); }),
             ("prix-points", static () => RunPoints(8_400, 33_600), static () => BackButton.Instance.PerformBack()),
-            ("season-result", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventNoRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(9_800)),
+            ("season-result", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventNoRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(9_800)), null),
+            ("season-tiers", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenRewardDetailsPanel(),
                 static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("season-prize", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(241_800)),
                 static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
@@ -157,6 +161,21 @@ public sealed class MenuPages : VisualScene
             var profile = new GPEventProfile();
             foreach (int points in (ReadOnlySpan<int>)[from, to])
                 profile.SetFromJSON(JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":{{points}},"bestPoints":{{from}}}"""));
+            GPEventManager.Instance.Hold(profile);
+            Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
+        }
+
+        private static void ShowDriven()
+        {
+            GPEventDescription grandPrix = GrandPrix(1);
+            int[] sessions = [.. grandPrix.GPEventSeries.SelectMany(static serie => serie.SessionUIDs)];
+            var profile = new GPEventProfile();
+            profile.SetFromJSON(JSONNode.Parse($$"""
+                {"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":26900,"bestPoints":26900,"completed":true,"series":[
+                {"serieId":1,"locked":false,"completed":true,"points":8700,"sessionUID":{{sessions[0]}},"sessions":[{"UID":{{sessions[0]}},"type":"Time","hasScored":true,"locked":false,"score":1028000000,"bestScore":1028000000}]},
+                {"serieId":2,"locked":false,"completed":true,"points":18200,"position":4,"sessionUID":{{sessions[2]}},"sessions":[
+                {"UID":{{sessions[1]}},"type":"Rank","hasScored":true,"locked":false,"score":3,"bestScore":3},{"UID":{{sessions[2]}},"type":"Rank","hasScored":true,"locked":false,"score":2,"bestScore":2}]}]}
+                """));
             GPEventManager.Instance.Hold(profile);
             Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
         }

@@ -54,12 +54,8 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     public void ShowGPEventRewards(GPEventDescription eventDescription, int tierToDisplay = GOLD_TIER_GPEVENT)
     {
-        if (OpenEvent(eventDescription, "reward")) ShowRewards(tierToDisplay);
-    }
-
-    public void ShowCurrentGPEventLeaderboard(GPEventDescription eventDescription, int tierToDisplay)
-    {
-        if (OpenEvent(eventDescription, "leaderboard")) ShowLeaderboard(tierToDisplay);
+        GPEventSeasonDescription? season = GPEventManager.TryGetInstance?.FindSeason(eventDescription);
+        if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "reward")) ShowRewards(tierToDisplay);
     }
 
     /// <summary>A tier that isn't there changes nothing.</summary>
@@ -78,12 +74,6 @@ public sealed class SeasonalDataPanel : PopupWidget
     public void OnRewardsButtonPressed() => ShowRewards(BestTier);
 
     public override void OnBack() => Close();
-
-    private bool OpenEvent(GPEventDescription eventDescription, string what)
-    {
-        GPEventSeasonDescription? season = GPEventManager.TryGetInstance?.FindSeason(eventDescription);
-        return Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), what);
-    }
 
     /// <summary>Without a season nothing opens.</summary>
     private bool Open(GPEventSeasonDescription? season, GPEventDescription? eventDescription, int poolId, string what)

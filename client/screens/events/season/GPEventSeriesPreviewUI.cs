@@ -1,0 +1,143 @@
+using SeasonalContent;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>The series of a grand prix as cards.</summary>
+public sealed class GPEventSeriesPreviewListUI : Component
+{
+    [Authored] internal Transform _seriesPreviewRoot = null!;
+    [Authored] internal GPEventSeriesPreviewItemUI _seriesPreviewModel = null!;
+
+    private readonly List<GPEventSeriesPreviewItemUI> _items = [];
+
+    public void Initialize(GPEventDescription? eventDescription, GPEventProfile? eventProfile)
+    {
+        ClearSeriesPreviews();
+        for (int i = 0; i < eventDescription?.GPEventSeries.Count; i++) CreateSeriePreviewItem(eventDescription.GPEventSeries[i], eventProfile?.Series.ElementAtOrDefault(i));
+    }
+
+    public void ClearSeriesPreviews()
+    {
+        foreach (GPEventSeriesPreviewItemUI item in _items) EngineObject.Destroy(item.SceneObject);
+        _items.Clear();
+    }
+
+    public GPEventSeriesPreviewItemUI CreateSeriePreviewItem(GPEventSerie serie, GPEventSerieProfile? serieProfile)
+    {
+        GPEventSeriesPreviewItemUI item = EngineObject.Clone(_seriesPreviewModel, _seriesPreviewRoot);
+        item.SceneObject.SetActive(true);
+        _items.Add(item);
+        item.Initialize(serie, serieProfile);
+        return item;
+    }
+}
+
+/// <summary>One series: when it opens, and its points or how far its sessions are.</summary>
+public sealed class GPEventSeriesPreviewItemUI : Component
+{
+    [Authored] internal Label _serieTitleText = null!, _dateValueText = null!, _serieScoreText = null!;
+    [Authored] internal GPEventSessionStatusListUI _sessionsStatus = null!;
+    [Authored] internal Image _backgroundImage = null!;
+
+    /// <summary>Over a series that is done.</summary>
+    [Authored] internal Image _gradientCompletedImage = null!;
+    [Authored] internal Color _backgroundEnabledColor = Color.White, _backgroundDisabledColor = Color.White, _seriesCompletedColor = Color.Green;
+
+    public void Initialize(GPEventSerie serie, GPEventSerieProfile? serieProfile)
+    {
+        bool hasBegan = serie.HasBegan(SeasonalManager.GetSeasonalUTCNow()), isCompleted = serieProfile is { Completed: true };
+        _backgroundImage.Color = hasBegan && serieProfile is { Locked: false } or { Completed: true } ? _backgroundEnabledColor : _backgroundDisabledColor;
+        _serieTitleText.Text = GPEventHelper.GetSerieTypeNameLocalized(serie.SerieType);
+        _dateValueText.Text = $"{serie.UTCStart:D}";
+        _serieScoreText.SceneObject.SetActive(isCompleted);
+        _serieScoreText.Text = $"{serieProfile?.Points}<sub>pts</sub>";
+        _gradientCompletedImage.SceneObject.SetActive(isCompleted);
+        if (!isCompleted && hasBegan) InitializeSessions(serie, serieProfile);
+    }
+
+    private void InitializeSessions(GPEventSerie serie, GPEventSerieProfile? profile)
+    {
+        if (profile is null) return;
+        int current = serie.GetGPEventSessionDescriptionIndex(profile.CurSessionUID);
+        for (int i = 0; i < serie.SessionUIDs.Count; i++)
+            _sessionsStatus.SetEventSessionStatus(i, $"{serie.SerieType.ToString()[0]}{i + 1}", !profile.Locked && i < current ? _seriesCompletedColor : Color.Black);
+    }
+}
+
+/// <summary>A chip for each session of a series, one of which can be chosen.</summary>
+public sealed class GPEventSessionStatusListUI : Component
+{
+    private const int None = -1;
+
+    [Authored] internal Transform _sessionStatusRoot = null!;
+    [Authored] internal GPEventSessionStatusUI _sessionStatusModel = null!;
+
+    private readonly Dictionary<int, GPEventSessionStatusUI> _sessionStatusList = [];
+
+    public int SelectedIndex { get; private set; } = None;
+
+    public void SetEventSessionStatus(int index, string title, Color color)
+    {
+        if (!_sessionStatusList.TryGetValue(index, out GPEventSessionStatusUI? chip))
+        {
+            _sessionStatusList[index] = chip = EngineObject.Clone(_sessionStatusModel, _sessionStatusRoot);
+            chip.SceneObject.SetActive(true);
+        }
+        chip.SetSessionStatus(index, title, color);
+    }
+
+    public void SelectItem(int index)
+    {
+        if (index != SelectedIndex) UnselectAllSelectItems();
+        if (_sessionStatusList.TryGetValue(index, out GPEventSessionStatusUI? chip))
+        {
+            chip.Select();
+            SelectedIndex = index;
+        }
+        else Logger.LogWarning(nameof(GPEventSessionStatusListUI), $"No session item with index {index}");
+    }
+
+    /// <summary>Before the first comes the last that is open.</summary>
+    public int GetPreviousItemIndex(int nextUnlocked) => (SelectedIndex + nextUnlocked) % (nextUnlocked + 1);
+
+    public int SelectPreviousItem(int nextUnlocked)
+    {
+        int previous = GetPreviousItemIndex(nextUnlocked);
+        SelectItem(previous);
+        return previous;
+    }
+
+    public void UnselectAllSelectItems()
+    {
+        foreach (GPEventSessionStatusUI chip in _sessionStatusList.Values) chip.UnSelect();
+    }
+}
+
+/// <summary>One session, in its colour: black while it is still to come.</summary>
+public sealed class GPEventSessionStatusUI : Component
+{
+    [Authored] internal Label _sessionNumberText = null!;
+    [Authored] internal List<Image> _sessionStatusImage = [];
+    [Authored] internal SceneObject _sessionOutline = null!;
+
+    private Color _color = Color.Black;
+
+    public int Index { get; private set; } = -1;
+
+    public void SetSessionStatus(int index, string text, Color color)
+    {
+        (Index, _color, _sessionNumberText.Text) = (index, color, text);
+        foreach (Image image in _sessionStatusImage) image.Color = color;
+        UnSelect();
+    }
+
+    public void Select() => Show(isSelected: true);
+    public void UnSelect() => Show(isSelected: false);
+
+    private void Show(bool isSelected)
+    {
+        _sessionOutline.SetActive(isSelected);
+        _sessionNumberText.Color = isSelected ? Color.Red : _color == Color.Black ? Color.Grey : Color.Black;
+    }
+}
