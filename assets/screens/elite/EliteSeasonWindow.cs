@@ -73,7 +73,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         result._leagueRewardText = Line(place, UiStyle.Action, 830f, UiStyle.Gold).Says("ELITE_PRIZE_WAITS").Localized();
         HorizontalLayout buttons = Buttons(place);
         Button(buttons, "SEASON_QUESTIONS", result.OpenHelp);
-        Button(buttons, "GP_CONTINUE", result.Close, isMain: true);
+        result._closeButton = Button(buttons, "GP_CONTINUE", result.Close, isMain: true);
         return result;
 
         Label Fact(string name, TypeStyle style)
@@ -114,7 +114,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         reset._leagueTierIconGo = league.SceneObject;
         reset._eliteLeagueResetInEliteText = Line(place, UiStyle.WindowTitle, 620f).Says("ELITE_RESET_IN").Localized();
         reset._eliteLeagueResetOutEliteText = Line(place, UiStyle.WindowTitle, 620f).Says("ELITE_RESET_OUT").Localized();
-        reset._popupDescriptionText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.TopCenter, 0f, -730f, 1000f, 90f).Says("ELITE_RESET").Localized();
+        reset._popupDescriptionText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.TopCenter, 0f, -730f, 1400f, 90f).Says("ELITE_RESET").Localized();
         Button(Buttons(place), "GP_CONTINUE", reset.Close, isMain: true);
         return reset;
     }

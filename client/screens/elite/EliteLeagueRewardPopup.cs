@@ -100,6 +100,9 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
     /// <summary>A reward that wasn't taken waits.</summary>
     public override void OnBack() => Close();
 
+    /// <summary>Few need help first.</summary>
+    public override SceneObject? GetFirstSelectable() => _resultPopup._closeButton.SceneObject is { ActiveInHierarchy: true } goOn ? goOn : base.GetFirstSelectable();
+
     private void ShowReward()
     {
         _resultPopup.SceneObject.SetActive(false);

@@ -23,6 +23,7 @@ public sealed class EliteResultPopup : Component
     // With "%%leagueSeasonName%%" and "%%leagueTier%%".
     [Authored(Optional = true)] internal LocalizedRichText? _leagueRewardText, _leagueTierText;
     [Authored(Optional = true)] internal Label? _rankText, _cupPointsText;
+    [Authored] internal Button _closeButton = null!;
 
     private Action? _popupCloseAction;
 

@@ -66,7 +66,7 @@ internal sealed class SeasonDrivers(GameRules game)
         List<BoardDriver> all = Rank(pilot =>
         {
             double skill = (Talent(pilot) + Luck($"{season} {pilot.ShortName}")) * 0.5;
-            double first = last + (begin - last) * skill, most = last + (duels.MaxCupsPointsAllowed - last) * skill * skill;
+            double first = last + (begin - last) * skill, most = last + (duels.MaxCupsPointsAllowed - last) * Math.Pow(skill, 1.2);
             long cups = (long)(first + Math.Max(0.0, most - first) * passed);
             return (cups, new JsonObject { [Keys.DuelsCount.Value] = (int)((cups - last) / 12 + 40 * passed) });
         });

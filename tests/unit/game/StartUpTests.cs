@@ -5,6 +5,7 @@ using Network;
 using SeasonalContent;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Localization;
 using Zorvik.Network;
@@ -227,6 +228,7 @@ public sealed class StartUpTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Log.Written -= Remember;
         Device.LinkOpened = link => told.AppendLine(link);
+        Resources.Load<ExternalLinksSettings>(ExternalLinksHelper.ExternalLinksSettingsPath)!._supportEmail = "help@example.org";
         ErrorContext.RaiseError(NetworkErrorType.AccountDeactivated, replaceIfAny: false);
         Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
         Press(0);

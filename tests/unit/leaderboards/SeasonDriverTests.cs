@@ -48,7 +48,7 @@ public sealed class SeasonDriverTests : EngineTest
             List<BoardDriver>[] tiers = [.. Enumerable.Range(1, 4).Select(tier => _drivers.InEliteTier("2026-5", tier, time))];
             Assert.Equal(20, tiers.SelectMany(static tier => tier).Select(static driver => driver.Pilot).Distinct().Count());
             // Nobody begins with more cups than players do.
-            Assert.Equal(time == _end, tiers[0].Count + tiers[1].Count > 0);
+            Assert.Equal((time == _end, time == _end), (tiers[0].Count > 0, tiers[1].Count > 0));
         }
     }
 
