@@ -37,11 +37,12 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         prize._collectRewardButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
             .Calls(prize.OnCollectButton).Says("LEVEL_COLLECT");
         popup._defaultSelectable = prize._collectRewardButton.SceneObject;
-        popup._noRewardPopup = AddResult(stage);
+        popup._noRewardPopup = AddResult(stage, popup);
+        popup._detailsPopup = AddDetails(stage, content);
         return popup;
     }
 
-    private static GPEventNoRewardPanel AddResult(UiRect stage)
+    private static GPEventNoRewardPanel AddResult(UiRect stage, GPEventRewardPopup popup)
     {
         UiRect place = UiKit.Box(stage, "Result").Fill();
         var result = place.SceneObject.AddComponent<GPEventNoRewardPanel>();
@@ -53,7 +54,19 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
             .Says("GP_PRIZE_NONE").Localized();
         result._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
             .Says("GP_CONTINUE");
+        UiKit.Button(place, "").At(UiAnchor.BottomCenter, 0f, 56f + UiStyle.ButtonHeight + 24f, UiStyle.ButtonWidth + 60f, 64f).Calls(popup.OpenRewardDetailsPanel).Says("GP_REWARDS");
         place.SceneObject.SetActive(false);
         return result;
+    }
+
+    private static GPEventRewardDetailsPanel AddDetails(UiRect stage, ContentOutput content)
+    {
+        UiRect place = UiKit.Box(stage, "Tiers").Fill();
+        var details = place.SceneObject.AddComponent<GPEventRewardDetailsPanel>();
+        VerticalLayout column = UiKit.Column(place, UiStyle.Gap).At(UiAnchor.MiddleCenter, 0f, 50f, 1480f, 640f);
+        (details._rankTabWidget, details._rewardPanel) = (column.RankTabs(), TierPieces.Add(column, content));
+        details._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).Calls(details.Close).Says("GP_CONTINUE");
+        place.SceneObject.SetActive(false);
+        return details;
     }
 }

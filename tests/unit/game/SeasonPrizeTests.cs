@@ -105,6 +105,12 @@ public sealed class SeasonPrizeTests : ShippedGameTest
             Assert.Equal((i == 0, i == 0), (popup.IsOpen, popup._noRewardPopup.SceneObject.ActiveInHierarchy));
             if (i > 0) return;
             Assert.StartsWith("1200", popup._noRewardPopup._pointsText.Text);
+            // What there was to win, and back.
+            popup.OpenRewardDetailsPanel();
+            Assert.True(popup._detailsPopup._rewardPanel.SceneObject.ActiveInHierarchy);
+            InputDriver.Tap(Key.Escape);
+            StepFrames(5);
+            Assert.True(popup._noRewardPopup.SceneObject.ActiveInHierarchy);
             InputDriver.Tap(Key.Return);
             Await(() => !popup.IsOpen, "the menu");
             Assert.Equal(tickets, Wallet.KivoTickets);

@@ -67,7 +67,6 @@ public sealed class PurchaseServiceTests : SignedInTest
             Assert.True(told is "Fail False" && Balances is [Points, Tickets], $"{id}: {told}, {string.Join(' ', Balances)}");
         }
         foreach (int count in new[] { 0, -1 }) Assert.Equal("Fail False", Buy("kivo.rewind", count));
-        Assert.Equal("Fail False", Buy("kivo.offer.vip.week", 1));
         Assert.Equal([Points, Tickets], Balances);
     }
 

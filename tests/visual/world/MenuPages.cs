@@ -76,7 +76,8 @@ public sealed class MenuPages : VisualScene
             ("series-ranks", static () => { ShowDriven(); Menu.GPEventPanel!.OpenLeaderboardsSubPanel(((IGPEventUISubPanel)Menu.GPEventPanel.PeekSubPanel()).CurEventAgent); }, null),
             ("series-best", static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!.OnPushButtonTopRanks(), static () => { BackButton.Instance.PerformBack(); BackButton.Instance.PerformBack(); }),
             ("prix-points", static () => RunPoints(8_400, 33_600), static () => BackButton.Instance.PerformBack()),
-            ("season-result", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventNoRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(9_800)),
+            ("season-result", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventNoRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(9_800)), null),
+            ("season-tiers", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenRewardDetailsPanel(),
                 static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("season-prize", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(241_800)),
                 static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
@@ -90,6 +91,8 @@ public sealed class MenuPages : VisualScene
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
             ("achievements", static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>(includeInactive: true)!.Open(), static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>()!.Close()),
+            ("achievement", static () => Achievements.AchievementManager.Instance.GetAchievements().ForEach(
+                static each => (each.CommonId == "DUELS_3" ? Achievements.AchievementManager.Instance.GetAgent(each) : null)?.ThrowProgressChangedEvent(3)), null),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("garage-price", static () => Cars.OnLeftScrollingClick(), static () => Cars.OnRightScrollingClick()),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),

@@ -12,6 +12,10 @@ public sealed class GPEventRewardPopup : PopupWidget
 {
     [Authored] internal GPEventSeriesRewardPanel _rewardPopup = null!;
     [Authored] internal GPEventNoRewardPanel _noRewardPopup = null!;
+    [Authored] internal GPEventRewardDetailsPanel _detailsPopup = null!;
+
+    /// <summary>What has ended without a prize.</summary>
+    private (IKivoEventDescription Description, IKivoEventProfile Profile)? _result;
 
     /// <summary>Nothing opens when nothing waits.</summary>
     /// <param name="eventUID">Of the season, the grand prix or the special event.</param>
@@ -31,23 +35,33 @@ public sealed class GPEventRewardPopup : PopupWidget
 
     public void OpenEventNoRewardPanel(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile)
     {
+        _result = (eventDescription, eventProfile);
         Show(_noRewardPopup, _noRewardPopup._closeButton);
         _noRewardPopup.InitializePanelForEvent(eventDescription, eventProfile, Hide);
+    }
+
+    // Bound to the button beside a result: what there was to win.
+    public void OpenRewardDetailsPanel()
+    {
+        if (_result is not var (description, profile)) return;
+        Show(_detailsPopup, _detailsPopup._closeButton);
+        _detailsPopup.InitializeReward(description, profile, () => OpenEventNoRewardPanel(description, profile));
     }
 
     /// <summary>Nobody leaves his prize behind.</summary>
     public override void OnBack()
     {
-        if (_rewardPopup.SceneObject.ActiveSelf) _rewardPopup.OnCollectButton();
+        if (_detailsPopup.SceneObject.ActiveSelf) _detailsPopup.Close();
+        else if (_rewardPopup.SceneObject.ActiveSelf) _rewardPopup.OnCollectButton();
         else if (_noRewardPopup._closeButton.Interactable) _noRewardPopup.OnCloseButton();
     }
 
     private void Show(Component panel, Button first)
     {
-        _rewardPopup.SceneObject.SetActive(ReferenceEquals(panel, _rewardPopup));
-        _noRewardPopup.SceneObject.SetActive(ReferenceEquals(panel, _noRewardPopup));
+        foreach (Component each in (ReadOnlySpan<Component>)[_rewardPopup, _noRewardPopup, _detailsPopup]) each.SceneObject.SetActive(ReferenceEquals(panel, each));
         _defaultSelectable = first.SceneObject;
-        Show();
+        if (IsOpen) first.Select();
+        else Show();
     }
 }
 
