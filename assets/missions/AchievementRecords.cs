@@ -74,7 +74,7 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
         popup._popupTranslator._rect = panel.UiRect;
         var fading = popup._popupAlphaAnimator = panel.SceneObject.AddComponent<AlphaAnimator>();
         (fading._currentCanvasGroup, fading._autoStart, fading._pingPong, fading._repeat, fading._animationDuration) = (panel.SceneObject.AddComponent<CanvasGroup>(), false, false, false, 0.5f);
-        UiKit.Shape(panel, UiShapes.Ticked, UiStyle.Gold, "Sign").At(UiAnchor.MiddleLeft, 36f, 0f, 64f, 64f);
+        popup._popupIcon = UiKit.Box(panel, "Sign").At(UiAnchor.MiddleLeft, 30f, 0f, 76f, 76f).SceneObject.AddComponent<RawImage>();
         popup._popupTitle = UiKit.Fit(UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold)).Fill(124f, 54f, 40f, 14f);
         popup._popupDescription = UiKit.Fit(UiKit.Text(panel, UiStyle.Plain, "")).Fill(124f, 14f, 40f, 70f);
         popup.AsTemplate();
@@ -82,7 +82,7 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
 
     private static Achievement Make(string row, int[] steps, int place, AchievementAgent agent) => new()
     {
-        _commonId = IdOf(row, steps[place]), _name = $"ACHIEVEMENTTITLE_{row}", _description = $"ACHIEVEMENT_{IdOf(row, steps[place])}", _totalSteps = steps[place],
+        _commonId = IdOf(row, steps[place]), _name = $"ACHIEVEMENTTITLE_{row}", _description = $"ACHIEVEMENT_{IdOf(row, steps[place])}", _image = row, _totalSteps = steps[place],
         _childAchievement = place + 1 < steps.Length ? IdOf(row, steps[place + 1]) : "", _achievementAgent = agent, _rewards = [new Reward(Consumable.KivoTicket, _tickets[place])],
     };
 

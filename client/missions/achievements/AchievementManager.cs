@@ -129,6 +129,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     internal void StartAchievementAgents(IGameMode gameMode)
     {
+        // Somebody else plays for a while.
+        if (!ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, _playerProfile)) return;
         foreach (AchievementAgent agent in _currentAgents.ToArray())
         {
             if (agent.Achievement is not { } achievement || GetAchievementProfile(achievement) is not { } record)
@@ -138,7 +140,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
             }
             if (record.Completed || record.Unlocked || !(agent.PermanentAgent || _internal.IsAgentOperational(agent, gameMode))) continue;
             agent.ProgressChanged += OnAgentNotification;
-            agent.TryToAdjustCurrentProgression(forceCheck: false);
+            // What such agents read may have changed in the race before.
+            agent.TryToAdjustCurrentProgression(forceCheck: agent.PermanentAgent);
             // That may have been all.
             if (!record.Completed) agent.StartAgent();
         }

@@ -41,6 +41,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     public KivoMissionsSettingsData? MissionsSettingsData => Settings?.Data as KivoMissionsSettingsData;
     public string DailyMissionSkipItemId => MissionsSettingsData?.DailyMissionSkipItemId ?? "";
 
+    private static string PlayerUID => KivoPlayerProfile.Current?.ServerUID ?? "";
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 
     public int GetActiveMissionsCount() => CurrentMissions.Count(static mission => mission is not null);
@@ -178,7 +179,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     protected override IMissionsProgression CreateMissionsProgression() => new KivoMissionsProgression();
 
-    /// <summary>A file of the framework's own missions gives those that were active.</summary>
+    /// <summary>A file of the framework's own missions gives those that were active. One of another player gives none.</summary>
     protected override bool TryLoadProgression()
     {
         KivoMissionsProgression? progression = null;
@@ -190,6 +191,8 @@ public sealed partial class KivoMissionsManager : IMissionsManager
             if (IMissionsProgression.Load(ref former, ProgressionPath) && former is not null)
                 progression.SetCurrentMissions(former.CurrentMissions.Select(static each => KeyValuePair.Create(each.Key, (IMissionData?)each.Value)));
         }
+        string player = PlayerUID;
+        if (progression is { _playerUID.Length: > 0 } stored && player.Length > 0 && stored._playerUID != player) (progression, isLoaded) = (null, false);
         _progression = progression;
         return isLoaded;
     }
@@ -203,7 +206,9 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     private void Write()
     {
         _isUnwritten = false;
-        Progression?.Save<KivoMissionsProgression>(ProgressionPath);
+        if (Progression is not { } progression) return;
+        if (PlayerUID is { Length: > 0 } player) progression._playerUID = player;
+        progression.Save<KivoMissionsProgression>(ProgressionPath);
     }
 
     protected override void OnPreLoadProgression()

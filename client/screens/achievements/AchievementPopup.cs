@@ -15,13 +15,21 @@ public sealed class AchievementPopup : Component
     [Authored] internal float _timeBeforeVanish = 2f;
     [Authored] internal Label _popupTitle = null!, _popupDescription = null!;
 
+    [Authored(Optional = true)] internal RawImage? _popupIcon;
+
     private float _left = float.MaxValue;
+
+    /// <summary>Holds the picture for as long as it is shown.</summary>
+    private BundledRessourceContainer<Texture>? _icon;
     private Listeners<Action<AchievementPopup>> _popupVanished;
 
     public event Action<AchievementPopup> PopupVanished { add => _popupVanished.Add(value); remove => _popupVanished.Remove(value); }
 
+    public static string GetIconPath(string iconName) => $"GUI/SpritesBundles/Achievements/Common_Achievement_{iconName}";
+
     public void InitializePopup(Achievement achievement)
     {
+        if (achievement.Image.Length > 0) LoadSprite(GetIconPath(achievement.Image));
         (_popupTitle.Text, _popupDescription.Text) = (Say(achievement.Name), Say(achievement.Description));
         float way = achievement.Anchor == Achievement.PopupAnchor.Bottom ? _verticalTranslationDistance : -_verticalTranslationDistance;
         _popupTranslator.EndRelativePosition = new Vector3(0f, way, 0f);
@@ -33,12 +41,34 @@ public sealed class AchievementPopup : Component
         _popupTranslator.Play();
     }
 
+    protected override void OnDestroy()
+    {
+        _icon?.Delete();
+        _icon = null;
+        base.OnDestroy();
+    }
+
     protected override void OnFrame()
     {
         if (_left == float.MaxValue || (_left -= Clock.UnscaledFrameTime) > 0f) return;
         _left = float.MaxValue;
         _popupAlphaAnimator.AnimationEnded += OnAlphaAnimatorFinished;
         _popupAlphaAnimator.StartAlphaAnimator();
+    }
+
+    private void LoadSprite(string path)
+    {
+        if (_popupIcon == null) return;
+        _popupIcon!.SceneObject.SetActive(false);
+        _icon?.Delete();
+        _icon = new BundledRessourceContainer<Texture>(path, OnSpriteLoaded);
+        _icon.LoadRessource();
+    }
+
+    private void OnSpriteLoaded(Texture texture)
+    {
+        _popupIcon!.Texture = texture;
+        _popupIcon.SceneObject.SetActive(true);
     }
 
     private static string Say(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;

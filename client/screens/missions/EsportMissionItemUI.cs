@@ -13,11 +13,16 @@ public sealed class EsportMissionItemUI : MissionItemUI
     [Authored] internal Label _skipCostText = null!;
     [Authored] internal Button _launchButton = null!;
 
+    /// <summary>The player has been in the best league.</summary>
+    public static bool IsOpen => KivoPlayerProfile.Current is { } player
+        && player.Ranking.HighestLeagueReached == DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.EliteLeagueIndex;
+
     public override void Init(IMission? mission)
     {
         base.Init(mission);
-        if (KivoPlayerProfile.Current is { } player && DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration is { } leagues)
-            _lockedContainer.SetActive(player.Ranking.HighestLeagueReached != leagues.EliteLeagueIndex);
+        _lockedContainer.SetActive(!IsOpen);
+        // Keys would find its buttons behind the lock.
+        if (!IsOpen) _missionContainer.SetActive(false);
         int cost = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoESportDescription.MissionSkipCreditsCost ?? 0;
         _skipCostText.Text = string.Create(CultureInfo.CurrentCulture, $"{cost} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
         _launchButton.SceneObject.SetActive(mission is KivoFinishSingleESportRaceMission && !mission.IsFinished());

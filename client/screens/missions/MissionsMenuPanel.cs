@@ -138,6 +138,8 @@ public sealed class MissionsMenuPanel : MainMenuPanel
             if (card.SkipItemPack is { } pack) pack.PurchaseCompleteEvent += OnSkipPurchased;
             _missionItems[i] = card;
         }
+        // The services may have named it only after the player had signed in.
+        Missions?.InitEsportMissionsFromProfile();
         IMission[] regular = [.. Missions?.CurrentMissions.OfType<IMission>() ?? [], .. Missions?.DailyMissions ?? []];
         int regularPlaces = Math.Min(_missionItems.Count, RegularCards);
         for (int i = 0; i < _missionItems.Count; i++)
@@ -219,7 +221,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     private void RefreshNotification()
     {
         if (Missions is not { } missions || MainMenuNavigator.TryGetInstance is not { } bar || !bar.HasPage(MainMenuPage.Challenges)) return;
-        int count = missions.GetFinishedMissionsCount() + missions.GetFinishedDailyMissionsCount() + missions.GetFinishedEsportMissionsCount();
+        int count = missions.GetFinishedMissionsCount() + missions.GetFinishedDailyMissionsCount() + (EsportMissionItemUI.IsOpen ? missions.GetFinishedEsportMissionsCount() : 0);
         if (count > 0) bar.GetButton(MainMenuPage.Challenges).ShowNumberedNotification(count);
         else bar.GetButton(MainMenuPage.Challenges).HideNumberedNotification();
     }

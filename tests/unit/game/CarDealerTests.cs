@@ -101,6 +101,10 @@ public sealed class CarDealerTests : ShippedGameTest
         Choose(0);
         Sale.OnButtonPurchasePressed();
         Answer("PURCHASE_OUTOFPREMIUM", 0);
+        // That leads to where he could change points for tickets.
+        Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
+        CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
+        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
         Dealer.TrySwitchToNewVehicle(2);
         Sale.OnButtonPurchasePressed();
         Answer("PURCHASE_PREMIUMPAYMENT", 1);

@@ -98,6 +98,16 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
         Assert.Equal((before, 0.3f * 10f), (Show(manager), ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces));
 
+        // Two players share the device.
+        EngineObject.DestroyNow(manager.SceneObject);
+        KivoMissionsProgression? stored = null;
+        Assert.True(IMissionsProgression.Load(ref stored, IMissionsProgression.GetFilePath()));
+        stored!._playerUID = "another";
+        stored.Save<KivoMissionsProgression>(IMissionsProgression.GetFilePath());
+        manager = Open(Settings());
+        Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
+        Assert.Equal((before, 0), (Show(manager), ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces));
+
         // Somebody has written what was never done.
         manager.Progression!.CompletedOneTimeMissions.Add(99);
         manager.SetPersistentMissionProgression(4);
@@ -198,6 +208,23 @@ public sealed class SeriesMissionTests : SignedInTest
         StepUntil(() => !manager.IsGettingReward);
         Assert.Equal((5f, "False"), (Player.WalletProfile.KivoTickets, string.Join(' ', heard)));
         Assert.False(manager.IsCurrentMission(mission));
+    }
+
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(0, true)]
+    public void TheWayToESportOpensInTheBestLeague(int league, bool isOpen)
+    {
+        DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.SetDatabaseData(new KivoLeagueCatalogData { Configuration = new KivoLeagueConfiguration(1) });
+        Canvas canvas = new SceneObject("Canvas").AddComponent<Canvas>();
+        KivoMissionsManager manager = Begin(league);
+        UiRect place = UiKit.Box(canvas);
+        place.SceneObject.SetActive(false);
+        var card = place.SceneObject.AddComponent<EsportMissionItemUI>();
+        UiKit.Column(canvas).Fill(card);
+        card._settings = DataAsset.Create<MissionsUISettings>();
+        card.Init(manager.CurrentMissions[1]);
+        Assert.Equal((isOpen, !isOpen), (card._missionContainer.ActiveSelf, card._lockedContainer.ActiveSelf));
     }
 
     /// <summary>What ships: each mission has its texts, pays in every league, and comes to somebody.</summary>
