@@ -1,18 +1,19 @@
 using Purchase;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Shop;
+using Zorvik.Kivo.SeasonPass;
 
 namespace Zorvik.Assets.Catalogs;
 
 // One currency for the other, passes, and what is used up at once.
 internal static partial class PurchaseRecords
 {
-    public const string EventPass = "kivo.offer.pass.event", YearPass = "kivo.pass.2020", VIPWeek = "kivo.offer.vip.week";
+    public const string EventPass = SeasonPassHelper.EventPassOffer, YearPass = "kivo.pass.2020", VIPWeek = "kivo.offer.vip.week";
 
     public const int VIPDays = 7;
 
     /// <summary>The more, the better the rate, but never as good as the way back.</summary>
-    private static readonly (string Name, int Tickets, int Points)[] _pointPacks = [("SMALL", 5, 350), ("MEDIUM", 15, 1200), ("LARGE", 40, 3600), ("HUGE", 100, 9500)];
+    private static readonly (string Name, int Tickets, int Points)[] _pointPacks = [("SMALL", 5, 350), ("MEDIUM", 15, 1200), ("LARGE", 40, 3600), ("HUGE", 100, 9100)];
     private static readonly (string Name, int Points, int Tickets)[] _ticketPacks = [("SMALL", 750, 5), ("MEDIUM", 2200, 15), ("LARGE", 5600, 40), ("HUGE", 13800, 100)];
 
     private static void AddMoney(PurchaseDescription catalog)
@@ -43,6 +44,13 @@ internal static partial class PurchaseRecords
                 ServerTag.KivoTickets, ServerTag.InApp);
             (offer._consumableState, offer._imagesPath) = (ConsumableState.Consumable, money._imagesPath);
         }
+        BundleDescription both = AddBundle(catalog, "kivo.money.both", "MONEYBOTH", []);
+        (both._consumableState, both._placeInInventory, both._imagesPath) = (ConsumableState.Consumable, false, [ShopPictures.PathOf("Both")]);
+        both.AddReward(Consumable.KivoTicket, 20);
+        both.AddReward(Consumable.ResourcePoint, 390);
+        StoreDescription deal = AddOffer(catalog, "kivo.offer.money.both", both.Name, Consumable.ResourcePoint, 3000, [both.UniqueID],
+            ServerTag.KivoTickets, ServerTag.ResourcePoints, ServerTag.InApp);
+        (deal._consumableState, deal._imagesPath) = (ConsumableState.Consumable, both._imagesPath);
         catalog._consumableConversionDescription.ConsumableConversionRates.Add(new ConsumableRateConversion(Consumable.ResourcePoint, 1f / PointsForTicket));
     }
 

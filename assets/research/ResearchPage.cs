@@ -1,9 +1,11 @@
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Tutorial;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Research;
@@ -41,6 +43,7 @@ internal sealed class ResearchPage : IMenuArea
         store._partTemplate = PartCards.Template(store._availablePartsAnchor);
         store._availablePartsAnchor.SceneObject.SetActive(false);
         (places._inventoryRect, places._deckSocketRect) = (list._scrollRect, (UiRect)panel._deck._baseSocket.Transform);
+        LessonAnchors.Mark(menu.Menu, panel._deck._baseSocket, TutorialHighlightAnchorType.firstDeckSlot);
         // What it explains lies over the cards.
         panel._stats.Transform.SetAsLastSibling();
         box.SceneObject.SetActive(false);
@@ -51,6 +54,7 @@ internal sealed class ResearchPage : IMenuArea
         menu.AddPage(MenuParts.Research, MainMenuPage.RnD, "R&D_PAGE", panel, [], button =>
         {
             button._openAction.Bind(menu.Menu.StartRnD);
+            LessonAnchors.Mark(menu.Menu, button, TutorialHighlightAnchorType.RnDNavButton);
             // Keys find the blueprints from everywhere.
             foreach (Selectable control in menu.Menu._initialPanel.GetComponentsInChildren<Selectable>(includeInactive: true)) control.Navigation = _free;
         });

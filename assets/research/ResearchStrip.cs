@@ -1,9 +1,11 @@
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Tutorial;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Research;
@@ -28,6 +30,7 @@ internal static class ResearchStrip
         RnDResearchPopup start = PartWindows.AddStart(menu.Popups);
         FastTrackResearchUI hurry = PartWindows.AddHurry(menu.Popups);
         manager._slotUIs = [.. Enumerable.Range(0, Places).Select(i => AddPlace(row, isPremium: i == Places - 1, start, hurry))];
+        LessonAnchors.Mark(menu.Menu, manager._slotUIs[0], TutorialHighlightAnchorType.firstResearchSlot);
     }
 
     /// <summary>A blueprint, in the colour of its rarity.</summary>

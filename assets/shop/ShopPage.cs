@@ -70,15 +70,14 @@ internal sealed class ShopPage : IMenuArea
 
     private static OffersShopTab AddOffers(HorizontalLayout pages, ShopMenuPanel panel)
     {
-        OffersShopTab tab = AddTab<OffersShopTab>(pages, panel, ShopSectionCategory.OfferTab, [1, 1, 1]);
+        OffersShopTab tab = AddTab<OffersShopTab>(pages, panel, ShopSectionCategory.OfferTab, [1, 1, 1, 1]);
+        (tab._topOffersTileTemplatePath, tab._vipBoxTileTemplatePath) = (ShopTiles.Offers, ShopTiles.VIPBox);
         (tab._dailyPartTileTemplatePath, tab._smallSizePartPackTileTemplatePath, tab._fullSizePartPackTileTemplatePath) = (ShopTiles.DailyPart, ShopTiles.SmallPack, ShopTiles.LargePack);
-        Component[] columns = [Column(tab), Column(tab), Column(tab)];
-        IShopTileSlot front = Slot<ShopTileSlot>(tab, 0f, 1f);
-        front.SceneObject.SetActive(false);
+        Component[] columns = [Column(tab), Column(tab), Column(tab), Column(tab)];
         tab._shopTileSlots =
         [
-            front, Slot<ShopMultiTileSlot>(columns[0], 0.5f, 1f), Slot<ShopTileSlot>(columns[0], 0f, 0.5f),
-            Slot<ShopTileSlot>(columns[1], 0.5f, 1f), Slot<ShopTileSlot>(columns[1], 0f, 0.5f), Slot<ShopTileSlot>(columns[2], 0f, 1f),
+            Slot<ShopTileSlot>(columns[0], 0f, 1f), Slot<ShopMultiTileSlot>(columns[1], 0.5f, 1f), Slot<ShopTileSlot>(columns[1], 0f, 0.5f),
+            Slot<ShopTileSlot>(columns[2], 0.5f, 1f), Slot<ShopTileSlot>(columns[2], 0f, 0.5f), Slot<ShopTileSlot>(columns[3], 0f, 1f),
         ];
         return tab;
     }

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Shop;
 /// <summary>What lies in the shop: heaps of tickets and points, and boxes of parts.</summary>
 internal sealed class ShopPictures : ContentPiece
 {
-    private const int Width = 320, Height = 220, Sizes = 4, Ticket = 3, Chip = 0;
+    private const int Width = 320, Height = 220, Sizes = 4, Chip = 0;
 
     /// <summary>How many tickets or chips one sees of each size.</summary>
     private static readonly int[] _heaps = [2, 4, 7, 12];
@@ -35,6 +35,12 @@ internal sealed class ShopPictures : ContentPiece
             Add(TicketsOf(i), canvas => DrawHeap(canvas, count, DrawTicket));
             Add(PointsOf(i), canvas => DrawHeap(canvas, count, static (canvas, x, y, size) => TextPictures.DrawAt(canvas, Chip, x, y, size)));
         }
+        Add(PathOf("Both"), static canvas =>
+        {
+            DrawHeap(canvas, 6, static (canvas, x, y, size) => TextPictures.DrawAt(canvas, Chip, x, y, size));
+            DrawTicket(canvas, 92f, 150f, 130f);
+            DrawTicket(canvas, 214f, 164f, 130f);
+        });
         foreach ((string name, Action<SKCanvas> draw) in _boxes) Add(PathOf(name), draw);
         foreach ((string path, Sprite sprite) in paths.Zip(sheet.Build())) content.Resource(path, sprite);
 

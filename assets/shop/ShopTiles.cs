@@ -13,7 +13,7 @@ namespace Zorvik.Assets.Shop;
 internal sealed class ShopTiles : ContentPiece
 {
     public const string Money = "GUI/Shop/Money", SmallPack = "GUI/Shop/SmallPack", LargePack = "GUI/Shop/LargePack", DailyPart = "GUI/Shop/DailyPart",
-        Teams = "GUI/Shop/Teams", Team = "GUI/Shop/Team", WideTeam = "GUI/Shop/WideTeam";
+        Teams = "GUI/Shop/Teams", Team = "GUI/Shop/Team", WideTeam = "GUI/Shop/WideTeam", Offers = "GUI/Shop/Offers", League = "GUI/Shop/League", Pass = "GUI/Shop/Pass", Both = "GUI/Shop/Both", VIPBox = "GUI/Shop/VIPBox";
 
     private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f;
 
@@ -29,9 +29,14 @@ internal sealed class ShopTiles : ContentPiece
         content.Bundle(Team, MakeTeam(isWide: false).SceneObject);
         content.Bundle(WideTeam, MakeTeam(isWide: true).SceneObject);
         content.Bundle(Teams, MakeTeams().SceneObject);
+        content.Bundle(Offers, MakeOffers().SceneObject);
+        content.Bundle(League, MakeLeague().SceneObject);
+        content.Bundle(Pass, MakePass().SceneObject);
+        content.Bundle(Both, MakeMoney(isLarge: true).SceneObject);
+        content.Bundle(VIPBox, MakeVIPBox().SceneObject);
     }
 
-    private static ConsumablePackTile MakeMoney()
+    private static ConsumablePackTile MakeMoney(bool isLarge = false)
     {
         var tile = Start<ConsumablePackTile>("Money");
         Image ground = tile._background = UiKit.Panel(tile, Color.White, name: "Ground").Fill();
@@ -39,6 +44,11 @@ internal sealed class ShopTiles : ContentPiece
         tile._overlay = UiKit.Shape(ground, UiShapes.Outline, Color.White, "Edge").Fill();
         tile._iconAsync = Picture(ground, 250f, 172f).At(UiAnchor.TopCenter, 0f, -14f, 250f, 172f);
         tile._rewardFullAmount = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 58f), "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 26f, 340f, 76f);
+        if (isLarge)
+        {
+            tile._iconAsync.At(UiAnchor.MiddleCenter, 0f, 90f, 360f, 248f);
+            tile._rewardFullAmount.At(UiAnchor.BottomCenter, 0f, FooterHeight + 70f, 340f, 170f);
+        }
         tile._rewardDecomposed = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 22f, 300f, 28f).Says("SHOP_BONUS").Localized();
         // Points, tickets, experience, cups.
         tile._backgroundColors = [Color.FromHex(0x123A5C), Color.FromHex(0x4A3312), UiStyle.Raised, UiStyle.Raised];
@@ -60,28 +70,33 @@ internal sealed class ShopTiles : ContentPiece
         tile._packContent = Cards(ground);
         if (isLarge)
         {
-            tile._title.At(UiAnchor.TopLeft, 32f, -64f, 500f, 56f);
-            tile._leagueTierText.At(UiAnchor.TopLeft, 34f, -118f, 500f, 30f);
-            tile._packIcon.At(UiAnchor.MiddleCenter, 0f, 40f, 480f, 330f);
-            tile._packContent.At(UiAnchor.BottomLeft, 32f, FooterHeight + 42f, 420f, 92f);
+            tile._title.At(UiAnchor.TopLeft, 28f, -40f, 320f, 56f);
+            tile._leagueTierText.At(UiAnchor.TopLeft, 30f, -94f, 360f, 30f);
+            tile._packIcon.At(UiAnchor.MiddleCenter, 0f, 50f, 392f, 270f);
+            tile._packContent.At(UiAnchor.BottomLeft, 28f, FooterHeight + 42f, 380f, 92f);
         }
         else
         {
-            tile._title.At(UiAnchor.TopLeft, 28f, -18f, 500f, 50f);
-            tile._leagueTierText.At(UiAnchor.TopLeft, 30f, -64f, 400f, 28f);
-            tile._packIcon.At(UiAnchor.MiddleRight, -14f, 26f, 275f, 189f);
-            tile._packContent.At(UiAnchor.BottomLeft, 28f, FooterHeight + 36f, 300f, 92f);
+            tile._title.At(UiAnchor.TopLeft, 26f, -16f, 310f, 48f);
+            tile._leagueTierText.At(UiAnchor.TopLeft, 28f, -60f, 300f, 28f);
+            tile._packIcon.At(UiAnchor.MiddleRight, -4f, 22f, 240f, 165f);
+            tile._packContent.At(UiAnchor.BottomLeft, 26f, FooterHeight + 34f, 300f, 74f);
         }
-        return Finish(tile);
+        Finish(tile);
+        // What is in it.
+        Image about = UiKit.Shape(tile, UiShapes.Ring, UiStyle.Quiet, "About").At(UiAnchor.TopRight, -20f, -20f, 44f, 44f);
+        UiKit.Text(about, UiStyle.Action, "i", UiStyle.Text, UiAnchor.MiddleCenter).Fill();
+        UiKit.Control<ButtonClassic>(about).Calls(tile.OnInfoButtonClicked).ForFingers().Navigation = Free;
+        return tile;
     }
 
     /// <summary>How many parts of each rarity.</summary>
-    private static PackPartContent Cards(Component parent)
+    public static PackPartContent Cards(Component parent, float width = 54f, float height = 72f)
     {
         HorizontalLayout row = UiKit.Row(parent, 12f);
         var cards = row.SceneObject.AddComponent<PackPartContent>();
         cards._palette = ResearchLook.Palette;
-        Image[] grounds = [.. Enumerable.Range(0, 4).Select(_ => UiKit.Panel(row, UiStyle.Line, name: "Card").Sized(66f, 88f))];
+        Image[] grounds = [.. Enumerable.Range(0, 4).Select(_ => UiKit.Panel(row, UiStyle.Line, name: "Card").Sized(width, height))];
         (cards._cardsGo, cards._cardsBackground) = ([.. grounds.Select(static card => card.SceneObject)], grounds);
         cards._cardsText = [.. grounds.Select(static card => UiKit.Text(card, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill())];
         return cards;
@@ -89,10 +104,10 @@ internal sealed class ShopTiles : ContentPiece
 
     private static DailyPartTile MakeDailyPart()
     {
-        const float scale = 0.74f, cardWidth = PartCards.LargeWidth * scale, left = cardWidth + 52f, width = 284f;
+        const float scale = 0.66f, cardWidth = PartCards.LargeWidth * scale, left = cardWidth + 36f, width = 180f;
         var tile = Start<DailyPartTile>("Part of the day");
         Image ground = Ground(tile, UiStyle.Gold);
-        UiRect place = UiKit.Box(ground, "Place").At(UiAnchor.MiddleLeft, 26f + cardWidth * 0.5f, 0f, 0f, 0f);
+        UiRect place = UiKit.Box(ground, "Place").At(UiAnchor.MiddleLeft, 18f + cardWidth * 0.5f, 0f, 0f, 0f);
         tile._performancePartUI = PartCards.Overview(place, showsProgress: true).At(UiAnchor.MiddleCenter, 0f, 0f, PartCards.LargeWidth, PartCards.LargeHeight);
         place.LocalScale = new Vector3(scale, scale, 1f);
         UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -26f, width, 42f).Says("SHOP_TODAY");
@@ -101,7 +116,7 @@ internal sealed class ShopTiles : ContentPiece
         tile._partCount = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 56f), "").At(UiAnchor.TopLeft, left, -164f, width, 66f);
         Image locked = UiKit.Panel(ground, UiStyle.Ink.WithAlpha(0.78f), name: "Sold out").Fill();
         UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 36f, 84f, 84f);
-        UiKit.Text(locked, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 500f, 44f).Says("SHOP_SOLD_OUT");
+        UiKit.Text(locked, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 380f, 44f).Says("SHOP_SOLD_OUT");
         (tile._lockGo = locked.SceneObject).SetActive(false);
         Finish(tile);
         tile._footer!.At(UiAnchor.BottomLeft, left, Edge, width, FooterHeight);
@@ -132,8 +147,63 @@ internal sealed class ShopTiles : ContentPiece
 
     private static TopTeamTile MakeTeams()
     {
-        var tile = Start<TopTeamTile>("Teams");
+        TopTeamTile tile = MakeSlider<TopTeamTile>("Teams");
         (tile._singleTeamTilePath, tile._singleTeamTileWidePath) = (Team, WideTeam);
+        return tile;
+    }
+
+    private static TopOffersTile MakeOffers()
+    {
+        TopOffersTile tile = MakeSlider<TopOffersTile>("Offers");
+        (tile._sliderContentTemplatePaths, tile._mixedCurrencyPackTileTemplatePath) = ([League, "", Pass], Both);
+        return tile;
+    }
+
+    private static LeaguePackTile MakeLeague()
+    {
+        var tile = Start<LeaguePackTile>("League pack");
+        Image ground = Ground(tile, UiStyle.Accent);
+        tile._packTitle = UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.TopLeft).At(UiAnchor.TopLeft, 28f, -70f, 370f, 110f).Says("SHOP_LEAGUE_PACK").Localized();
+        (tile._welcomeTitle, tile._eliteLeagueTitle, tile._defaultLeagueTitle) = (new LocalizedString("SHOP_WELCOME_PACK"), new LocalizedString("SHOP_ELITE_PACK"), new LocalizedString("SHOP_LEAGUE_PACK"));
+        foreach (string text in (string[])["SHOP_WELCOME_PACK", "SHOP_ELITE_PACK"]) UiKit.SaidTexts.Add(text);
+        VerticalLayout lines = UiKit.Column(ground, 14f).At(UiAnchor.MiddleCenter, 0f, -10f, 340f, 270f);
+        tile._resourceAmount = Line(FormatHelper.GetConsumableIcon(Consumable.ResourcePoint));
+        tile._creditsAmount = Line(FormatHelper.GetConsumableIcon(Consumable.KivoTicket));
+        tile._partsAmount = Line(TextIcon.SETTINGS);
+        return Finish(tile);
+
+        Label Line(string icon)
+        {
+            Image row = UiKit.Panel(lines, UiStyle.Ink.WithAlpha(0.5f), UiStyle.Slant, name: "Amount").Sized(height: 80f);
+            UiKit.Text(row, UiStyle.Heading, icon, UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 30f, 0f, 80f, 70f);
+            return UiKit.Text(row, new TypeStyle(UiStyle.Digits, 48f), "", alignment: UiAnchor.MiddleRight).Fill(110f, 0f, 34f);
+        }
+    }
+
+    private static SeasonPassTile MakePass()
+    {
+        var tile = Start<SeasonPassTile>("Season pass");
+        Image ground = Ground(tile, UiStyle.Gold);
+        tile._logoEvent = Picture(ground, 370f, 150f).At(UiAnchor.TopCenter, 0f, -72f, 370f, 150f);
+        tile._rewards = Picture(ground, 340f, 230f).At(UiAnchor.MiddleCenter, 0f, 20f, 340f, 230f);
+        tile._unlockAllGpText = UiKit.Paragraph(ground, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 40f, 370f, 130f).Says("SHOP_PASS").Localized();
+        return Finish(tile);
+    }
+
+    private static VIPBoxTile MakeVIPBox()
+    {
+        var tile = Start<VIPBoxTile>("VIP box");
+        Image ground = Ground(tile, UiStyle.Gold);
+        UiKit.Shape(ground, UiShapes.Disc, UiStyle.Gold, "Box").At(UiAnchor.TopCenter, 0f, -50f, 110f, 110f);
+        tile._localizedBoxContent = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -20f, 380f, 60f).Says("SHOP_VIP_BOX").Localized();
+        Finish(tile);
+        tile._footer!._footerTextCentered.Says("SHOP_TAKE");
+        return tile;
+    }
+
+    private static T MakeSlider<T>(string name) where T : ShopTileSliderTile, new()
+    {
+        var tile = Start<T>(name);
         tile._containerRt = UiKit.Box(tile, "Slides").Fill();
         tile._containerRt.SceneObject.AddComponent<RectMask>();
         HorizontalLayout dots = UiKit.Row(tile, 12f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 220f, DotsHeight - 6f);
@@ -165,7 +235,7 @@ internal sealed class ShopTiles : ContentPiece
         return ground;
     }
 
-    private static AsyncSpriteLoader Picture(Component parent, float width, float height)
+    public static AsyncSpriteLoader Picture(Component parent, float width, float height)
     {
         UiRect box = UiKit.Box(parent, "Picture");
         box.SizeDelta = new Vector2(width, height);
@@ -206,7 +276,7 @@ internal sealed class ShopTiles : ContentPiece
 
     private static void AddBanner(IShopTile tile)
     {
-        UiRect place = UiKit.Box(tile, "Banner").At(UiAnchor.TopLeft, 18f, 14f, 330f, 44f);
+        UiRect place = UiKit.Box(tile, "Banner").At(UiAnchor.TopLeft, 18f, -10f, 330f, 44f);
         ShopTileBanner banner = tile._banner = place.SceneObject.AddComponent<ShopTileBanner>();
         (banner._palette, banner._mostPopularColor) = (ResearchLook.Palette, UiStyle.Good);
         banner._background = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, name: "Ground").Fill();

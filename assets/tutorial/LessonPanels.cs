@@ -1,17 +1,22 @@
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Research;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.UI;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Tutorial;
 
 /// <summary>What the steps of lessons show.</summary>
 internal sealed class LessonPanels : ContentPiece
 {
-    public const string Words = Folder + "Words", Dialog = Folder + "Dialog", Name = Folder + "Name", End = Folder + "End";
+    public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", End = Folder + "End";
 
     private const string Folder = "GUI/Prefabs/Tutorial/";
     private const float FieldWidth = 560f;
+
+    private const float FittingSeconds = 1.6f;
 
     /// <summary>Seconds.</summary>
     private const int FirstCountdown = 9;
@@ -19,6 +24,9 @@ internal sealed class LessonPanels : ContentPiece
     public override void Build(ContentOutput content)
     {
         content.Bundle(Words, MakeWords());
+        content.Bundle(Aside, MakeAside("Aside"));
+        content.Bundle(Fitting, MakeFitting());
+        content.Resource(FirstResearch, new SceneObject("First research").AddComponent<FirstTimeResearchRuntime>().SceneObject);
         content.Bundle(Dialog, MakeDialog());
         content.Bundle(Name, MakeName());
         content.Bundle(End, MakeEnd());
@@ -43,16 +51,58 @@ internal sealed class LessonPanels : ContentPiece
         UiRect shown = UiKit.Box(panel, "Shown").Fill();
         panel._panel = shown.SceneObject;
         (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, -210f);
-        (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomCenter, 190f);
+        (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomCenter, 190f, x: 180f);
+        panel._frame = UiKit.Box(shown, "Frame");
+        UiRect border = UiKit.Box(panel._frame, "Border").Fill(-8f, -8f, -8f, -8f);
+        foreach (UiAnchor side in (ReadOnlySpan<UiAnchor>)[UiAnchor.TopCenter, UiAnchor.BottomCenter, UiAnchor.MiddleLeft, UiAnchor.MiddleRight]) Edge(border, side);
+        border.Glows(0.4f);
+        panel._frame.SceneObject.SetActive(false);
         return panel.SceneObject;
 
-        static (SceneObject, LocalizedRichText) Line(Component parent, UiAnchor anchor, float y)
+        static void Edge(UiRect border, UiAnchor side)
         {
-            Image ground = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Line").At(anchor, 0f, y, 1180f, 92f);
+            const float width = 6f;
+            bool isLevel = side is UiAnchor.TopCenter or UiAnchor.BottomCenter;
+            float far = side is UiAnchor.TopCenter or UiAnchor.MiddleRight ? 1f : 0f;
+            UiRect edge = UiKit.Shape(border, null, UiStyle.Gold, "Edge").UiRect;
+            if (isLevel) edge.Set(new Vector2(0f, far), new Vector2(1f, far), Vector2.Zero, new Vector2(width, width));
+            else edge.Set(new Vector2(far, 0f), new Vector2(far, 1f), Vector2.Zero, new Vector2(width, width));
+        }
+
+        static (SceneObject, LocalizedRichText) Line(Component parent, UiAnchor anchor, float y, float x = 0f)
+        {
+            Image ground = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Line").At(anchor, x, y, 1180f, 92f);
             UiKit.Shape(ground, null, UiStyle.Gold, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 12f, 92f).Slant = UiStyle.Slant;
             Label words = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).Fill(44f, 0f, 32f);
             return (ground.SceneObject, AddText(words));
         }
+    }
+
+    /// <summary>Words where the page of research shows blueprints: nothing else of it has to be hidden.</summary>
+    private static SceneObject MakeAside(string name)
+    {
+        SceneObject made = MakeWords();
+        made.Name = name;
+        var panel = made.GetComponent<Tuto_ExplainTopBottomText>()!;
+        EngineObject.DestroyNow(panel._headerSceneObject);
+        Image ground = UiKit.Panel(panel._panel.Transform, UiStyle.Ink, UiStyle.Slant, name: "Note")
+            .At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 24f, ResearchStrip.Width, ResearchStrip.Height);
+        UiKit.Shape(ground, null, UiStyle.Gold, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 12f, ResearchStrip.Height).Slant = UiStyle.Slant;
+        (panel._headerSceneObject, panel._headerText) = (ground.SceneObject, AddText(UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleLeft).Fill(52f, 8f, 36f, 8f)));
+        return made;
+    }
+
+    /// <summary>Words, and a card that shows the way from the list into the car.</summary>
+    private static SceneObject MakeFitting()
+    {
+        SceneObject panel = MakeAside("Fitting");
+        Image card = UiKit.Panel(panel.GetComponent<Tuto_ExplainTopBottomText>()!._panel.Transform, UiStyle.Gold.WithAlpha(0.55f), name: "Card")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 160f);
+        var hint = card.SceneObject.AddComponent<TriggerEquipPartAnim>();
+        hint._animation = card.SceneObject.AddComponent<TranslationAnimation>();
+        (hint._animation._movementTime, hint._animation._animWrapMode) = (FittingSeconds, TranslationAnimationWrapMode.Loop);
+        hint._animation._movementCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+        return panel;
     }
 
     /// <summary>One thing, with the screen dark around it.</summary>

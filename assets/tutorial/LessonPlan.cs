@@ -31,13 +31,34 @@ internal sealed class LessonPlan
     }
 
     /// <summary>A line above the road, from one thing to another.</summary>
-    public void Words(string text, TutorialConditionData? from, TutorialConditionData until)
+    /// <param name="about">Gets a frame.</param>
+    /// <param name="before">What has to happen between these words and whatever follows.</param>
+    /// <param name="isBelow">The upper line would hide what the words are about.</param>
+    public void Words(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
+        bool isBelow = false, string path = LessonPanels.Words, TutorialConditionData? before = null)
     {
         Ui.UiKit.SaidTexts.Add(text);
         TutorialStepData shown = Add(text, TutorialStepType.CustomPanel, from, until);
-        shown._customPanelData = new CustomPanelData { customPanelPath = LessonPanels.Words, textKeys = [text, ""] };
-        TutorialStepData gone = Add($"{text} goes", TutorialStepType.HideCustomPanel, null, null);
-        (gone._tutorialStepUniqueID, gone._validationConditionType) = (shown.UniqueID, TutorialConditionType.Auto);
+        shown._customPanelData = new CustomPanelData { customPanelPath = path, textKeys = isBelow ? ["", text] : [text, ""], highlightTypeKey = about };
+        TutorialStepData gone = Add($"{text} goes", TutorialStepType.HideCustomPanel, null, before);
+        gone._tutorialStepUniqueID = shown.UniqueID;
+        if (before is null) gone._validationConditionType = TutorialConditionType.Auto;
+    }
+
+    /// <summary>It begins by itself after the one that it follows.</summary>
+    public DynamicTutorialData With(DynamicTutorialRuntime runtime)
+    {
+        int before = Data.RequiredTutorialID;
+        (Data._triggerCondition, Data._tutorialRuntime) = (Condition<OnTutorialCompletedCheckData>(data => data._dynamicTutorialUniqueID = before), runtime);
+        return Data;
+    }
+
+    /// <summary>Done as soon as it is shown.</summary>
+    public TutorialStepData Do(TutorialStepType type)
+    {
+        TutorialStepData step = Add($"{type}", type, null, null);
+        step._validationConditionType = TutorialConditionType.Auto;
+        return step;
     }
 
     /// <summary>A panel that ends its step by itself.</summary>

@@ -1,6 +1,7 @@
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
 using Zorvik.Notifications;
@@ -12,7 +13,7 @@ namespace Zorvik.Assets.Tutorial;
 /// <summary>The first lessons of a new player, and who leads him through them. Players' devices keep the numbers: none is used twice.</summary>
 internal sealed class Lessons : IStartManagers
 {
-    private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3;
+    private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4;
 
     /// <summary>For who has left in the middle of them.</summary>
     public static PushContent[] Reminders =>
@@ -34,7 +35,7 @@ internal sealed class Lessons : IStartManagers
         manager._locker = locker;
         (manager._onBoardingStartContext._startScene, manager._onBoardingStartContext._startMode) = (SceneNames.TermsOfUse, DunvikGameModes.EULA);
         manager._tutorialRaceSelector = screen.SceneObject.AddComponent<TutorialRaceSelector>();
-        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start)]);
+        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start)]);
     }
 
     /// <summary>Clutch, wheel, brakes, place; then his name.</summary>
@@ -68,6 +69,20 @@ internal sealed class Lessons : IStartManagers
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
         lesson.Panel(LessonPanels.End, lesson.Condition<StartGameModeCheckData>());
         return lesson.After(SecondDuel).WithRace(RaceOf(start, ThirdDuel));
+    }
+
+    /// <summary>The first duel has brought a blueprint: what becomes of it makes his car faster. Nothing of it holds up who would rather drive.</summary>
+    private static DynamicTutorialData MakeFirstResearch(StartParts start)
+    {
+        LessonPlan lesson = new LessonPlan(start.Content, FirstResearch, "First research").After(FirstDuel);
+        lesson.Words("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
+            TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
+        lesson.Words("LESSON_PARTS", null, lesson.Condition<OpenMainMenuPageCheckData>(data => data._mainMenuPage = MainMenuPage.RnD),
+            TutorialHighlightAnchorType.RnDNavButton, isBelow: true);
+        lesson.Do(TutorialStepType.OpenResearchTab);
+        lesson.Words("LESSON_FIT", null, lesson.Condition<EquipPartCheckData>(), TutorialHighlightAnchorType.firstDeckSlot, path: LessonPanels.Fitting);
+        lesson.Words("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.Aside);
+        return lesson.With(start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>()!);
     }
 
     private static OnBoardingTutorial RaceOf(StartParts start, int lesson) =>

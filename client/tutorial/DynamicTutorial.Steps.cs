@@ -1,5 +1,6 @@
 using MessageBoard;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
@@ -24,6 +25,25 @@ public partial class DynamicTutorial
                 break;
             case TutorialStepType.OpenMenuPage:
                 MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(step.PageToOpen);
+                break;
+            case TutorialStepType.OpenResearchTab:
+                Menu?.RndPanel?.OpenInventory(RnDInventoryFilter.Cost);
+                break;
+            case TutorialStepType.FastTrackBlueprint:
+                Manager.FreeFastTrackBlueprint();
+                break;
+            case TutorialStepType.AutoUpgradePart:
+                Manager.FreeUpgradePart();
+                break;
+            case TutorialStepType.OpenUpgradePanel:
+                Manager.OpenUpgradePart();
+                break;
+            case TutorialStepType.TriggerLeagueProgAnimation:
+                Menu?.LeagueInfosPanel?.PlayLeaguePresentation(step.ValidateStep);
+                break;
+            case TutorialStepType.RegisterPopupBackButton:
+                if (Menu?.LeagueInfosPanel is not { } leagues) return;
+                BackButton.TryGetInstance?.RegisterUser(leagues);
                 break;
             case TutorialStepType.OpenPlayerPanel:
                 Menu?.Header?.PlayerPanel?.Show();
@@ -76,6 +96,12 @@ public partial class DynamicTutorial
                 break;
             case MainMenuPage.AssistsSettings:
                 menu.MenuOptionPanel?.SettingsMenuPanel?.ShowAssistPanel();
+                break;
+            case MainMenuPage.RndInventory:
+                menu.RndPanel?.OpenInventory(RnDInventoryFilter.Cost);
+                break;
+            case MainMenuPage.LeagueInfos:
+                menu.LeagueInfosPanel?.ShowLeagueProgressionPanelTuto();
                 break;
         }
     }

@@ -70,6 +70,8 @@ public partial class DynamicTutorial : IUnique
         _state = TutorialState.Active;
         if (_triggerCondition is not null) _triggerCondition.ConditionValidated -= StartTutorial;
         if (RuntimeObject is not null) Manager.InstantiateRuntime(this);
+        // What runs beside it may find that the player knows it all.
+        if (_state != TutorialState.Active) return;
         RegisterNextStep();
         foreach (TutorialSequenceStep step in _tutorialSequence) step.PreloadTemplates();
     }

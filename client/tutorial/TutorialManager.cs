@@ -141,7 +141,8 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         }
         tutorial.RegisterTutorial();
         if (!_registeredTutorials.Contains(tutorial)) _registeredTutorials.Add(tutorial);
-        if (tutorial is { TriggerCondition: not null, IsOnBoardingTutorial: true } && !_onBoardingRaceTutos.Contains(tutorial))
+        // Only races stand between the player and his first league.
+        if (tutorial is { TriggerCondition.ConditionType: TutorialConditionType.OnBoarding, IsOnBoardingTutorial: true } && !_onBoardingRaceTutos.Contains(tutorial))
             _onBoardingRaceTutos.Add(tutorial);
     }
 

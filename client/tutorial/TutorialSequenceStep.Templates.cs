@@ -45,9 +45,10 @@ public partial class TutorialSequenceStep
         else Logger.LogError(nameof(TutorialSequenceStep), $"Failed to load popup: {PopupWidgetPath}");
     }
 
+    /// <summary>Also if somebody else has begun: what the bundle depends on may still be on its way.</summary>
     private static IEnumerator Load(IAsyncRef reference)
     {
-        if (reference.Resource is not { Status: AsyncResourceStatus.Loaded }) yield return RoutineManager.Start(reference.LoadAsync());
+        yield return RoutineManager.Start(reference.LoadAsync());
     }
 
     private static T? Find<T>(IAsyncRef? reference) where T : Component =>

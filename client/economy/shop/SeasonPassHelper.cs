@@ -1,14 +1,19 @@
+using Purchase;
 using SeasonalContent;
+using Store;
 using Zorvik.Kivo.Event;
-using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.Rewards;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
 
 namespace Zorvik.Kivo.SeasonPass;
 
-/// <summary>Answers what a season's pass needs.</summary>
+/// <summary>Answers what a season's pass needs, and sells it.</summary>
 public static class SeasonPassHelper
 {
-    /// <summary>Which pass the shop's popup is about.</summary>
-    public static int ShownSeasonUID { get; private set; } = -1;
+    /// <summary>The offer for whichever season the player wants it for.</summary>
+    public const string EventPassOffer = "kivo.offer.pass.event";
 
     public static bool DoPlayerOwnSeasonPass(int seasonUID) => GPEventManager.TryGetInstance?.GetEventSeasonProfile(seasonUID) is { SeasonPassAcquired: true };
 
@@ -22,7 +27,25 @@ public static class SeasonPassHelper
 
     public static void OpenShopPopUpForSeasonPass(int eventUID)
     {
-        ShownSeasonUID = eventUID;
-        PopupManager.TryGetInstance?.ShowPopup(PopupType.Shop);
+        if (QuorStoreManager.TryGetInstance?.GetStoreItem(EventPassOffer) is { } pass && GPEventHelper.GetEventDescription<GPEventSeasonDescription>(eventUID) is { } season)
+            ShopPopup.TryGetInstance?.Show(ShopContentType.SeasonPass, pass, () => Buy(pass, season), eventUId: eventUID);
     }
+
+    /// <summary>The offers change, and an open season shows what the pass has opened.</summary>
+    public static void OnSeasonPassPurchaseFinished(PurchaseResult result)
+    {
+        if (result != PurchaseResult.Success) return;
+        ShopOffersManager.TryGetInstance?.OnSeasonPassBought();
+        if (Common.MainMenu.MainMenu.Current?.UIMainMenu?.GPEventPanel is not { SceneObject.ActiveInHierarchy: true } events) return;
+        if (GPEventManager.TryGetInstance?.GetCurSeasonDescription() is { } season) events.OpenSeasonGetProfilesSubPanel(season.UniqueID);
+        else Logger.LogWarning(nameof(SeasonPassHelper), "Failed to refresh the season panel, gp event season description is null");
+    }
+
+    public static void OnRewardsReceived(bool success, List<RewardList>? rewards)
+    {
+        if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
+    }
+
+    private static void Buy(IQuorStoreItem pass, GPEventSeasonDescription season) =>
+        CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(pass), OnSeasonPassPurchaseFinished, OnRewardsReceived, season);
 }

@@ -1,6 +1,5 @@
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
@@ -13,7 +12,6 @@ public sealed partial class RnDMenu
     {
         ParentMenu?.ShowNavigator();
         BackButton.TryGetInstance?.UnregisterUser(this);
-        _inventoryPanel.DeckChangedEvent -= OnFirstPartFitted;
         PerformancePartUIManager.TryGetInstance?.PutBack();
         if (_isEntered) UploadDecks();
         _isEntered = false;
@@ -25,10 +23,8 @@ public sealed partial class RnDMenu
         if (_isEntered || _profile is not { } profile) return;
         _isEntered = true;
         ParentMenu?.HideNavigator();
-        // Who learns to fit a part can't leave before he has.
-        if (TutorialManager.TryGetInstance is { } lessons && lessons.IsOnboardingInProgress() && TutorialManager.IsPlayerInTutorialLeague()
-            && RnDHelpers.ComputePartsCount(profile) > 0 && RnDHelpers.ComputeUsedSlots(profile) == 0) _inventoryPanel.DeckChangedEvent += OnFirstPartFitted;
-        else BackButton.TryGetInstance?.RegisterUser(this);
+        // Newcomers, too, may leave without having fitted a part.
+        BackButton.TryGetInstance?.RegisterUser(this);
         foreach (RnDNotification badge in _notifications) badge.Init(profile);
     }
 
@@ -90,12 +86,6 @@ public sealed partial class RnDMenu
     {
         RnDBigCardPanel.TryGetInstance?.UnLockBigCard();
         foreach (PerformancePartSocketUI socket in _deck.Sockets) socket.EnableSilentLock(false);
-    }
-
-    private void OnFirstPartFitted(PerformanceSlot slot)
-    {
-        _inventoryPanel.DeckChangedEvent -= OnFirstPartFitted;
-        BackButton.TryGetInstance?.RegisterUser(this);
     }
 
     /// <summary>The services hear of every visit once anything has changed: an answer to anything else would take the moves back.</summary>

@@ -184,7 +184,6 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
-        if (_inventoryPanel != null) _inventoryPanel.DeckChangedEvent -= OnFirstPartFitted;
         // The menu ends while cards are moved.
         if (_isEntered) UploadDecks(isAnswered: false);
     }

@@ -8,6 +8,8 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>One grand prix: its track, what has been driven of it, what comes next, and what it asks for.</summary>
 public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 {
+    private static Listeners<Action> _openSeriesPanelEvent;
+
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored] internal GrandPrixEntry _entry = null!;
 
@@ -21,6 +23,10 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 
     private GPEventDescription? _grandPrix;
 
+    static GPEventUISeriesSubPanel() => GameLoop.Ended += static () => _openSeriesPanelEvent = default;
+
+    public static event Action OpenSeriesPanelEvent { add => _openSeriesPanelEvent.Add(value); remove => _openSeriesPanelEvent.Remove(value); }
+
     public GPEventDescription? GrandPrix => _grandPrix;
 
     private GPEventProfile? Profile => _grandPrix is { } grandPrix ? GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID) : null;
@@ -31,6 +37,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     {
         base.Open(menu, agent);
         ShowMenuWidgets(showNavigator: false, showHeader: true, showResearchSlots: false);
+        _openSeriesPanelEvent.Alive?.Invoke();
         if (_grandPrix is null) return;
         KivoTrack? track = _grandPrix.GetFirstTrack(out _);
         _trackData.Initialize(track);

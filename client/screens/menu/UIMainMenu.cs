@@ -1,4 +1,5 @@
 using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.UI;
@@ -55,6 +56,9 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public MainMenuHeader? Header => _header;
     public MainMenuOptions? MenuOptionPanel => _menuOptionPanel;
     public MainMenuResearchSlots? ResearchSlots => _researchSlots;
+
+    /// <summary>Also before anybody has opened it.</summary>
+    public RnDMenu? RndPanel => _navigator.Pages.OfType<RnDMenu>().FirstOrDefault();
     public LeagueInfosWidget? LeagueInfosPanel => _leagueInfosPanel != null ? _leagueInfosPanel : null;
     public LeagueChangeWidget? LeagueChangeWidget => _leagueChangeWidget != null ? _leagueChangeWidget : null;
 

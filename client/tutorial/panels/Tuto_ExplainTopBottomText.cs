@@ -8,6 +8,9 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     [Authored] internal SceneObject _headerSceneObject = null!, _footerSceneObject = null!;
     [Authored] internal LocalizedRichText _headerText = null!, _footerText = null!;
 
+    /// <summary>Lies around what the words are about, for as long as that is in sight.</summary>
+    [Authored(Optional = true)] internal UiRect? _frame;
+
     public override void Show()
     {
         if (PanelData.TextKeys is [var header, var footer, ..])
@@ -18,8 +21,25 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
         base.Show();
     }
 
+    /// <summary>Without a step there is nothing to point at yet.</summary>
+    protected override void OnFrame()
+    {
+        if (_frame == null || TutorialStep is null) return;
+        (Vector2 middle, Vector2 size) = (Vector2.Zero, Vector2.Zero);
+        bool isInSight = FindAnchor(PanelData.HighlightTypeKey) is { SceneObject.ActiveInHierarchy: true } anchor && TryMeasure(anchor, out middle, out size);
+        _frame!.SceneObject.SetActive(isInSight);
+        if (isInSight) _frame.Set(new Vector2(0f, 1f), new Vector2(0f, 1f), middle with { Y = -middle.Y }, size);
+    }
+
     public override void OnStepValidated(TutorialSequenceStep step)
     {
+    }
+
+    private static TutorialHighlightAnchor? FindAnchor(TutorialHighlightAnchorType type)
+    {
+        for (int i = 0; type != TutorialHighlightAnchorType.NONE && i < TutorialHighlightAnchorList.Active.Count; i++)
+            if (TutorialHighlightAnchorList.Active[i].GetHighlightAnchor(type) is { } anchor) return anchor;
+        return null;
     }
 
     private static void Fill(SceneObject place, LocalizedRichText text, string key)

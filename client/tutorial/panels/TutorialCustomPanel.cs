@@ -140,9 +140,11 @@ public class TutorialCustomPanel : BaseUIHandler
         base.OnDestroy();
     }
 
-    private void PlaceHole()
+    /// <param name="middle">From the top left, in the units of the lessons' own canvas.</param>
+    protected bool TryMeasure(TutorialHighlightAnchor anchor, out Vector2 middle, out Vector2 size)
     {
-        if (TutorialManager.Instance.TutorialCanvas is not { } canvas || _anchor!.Transform is not UiRect rect || Canvas.Of(rect)?.Root is not { } screen) return;
+        (middle, size) = (Vector2.Zero, Vector2.Zero);
+        if (TutorialManager.Instance.TutorialCanvas is not { } canvas || anchor.Transform is not UiRect rect || Canvas.Of(rect)?.Root is not { } screen) return false;
         rect.GetWorldCorners(_corners);
         Vector2 lowest = Place(_corners[0]), highest = lowest;
         foreach (Vector3 corner in _corners)
@@ -150,12 +152,17 @@ public class TutorialCustomPanel : BaseUIHandler
             Vector2 place = Place(corner);
             (lowest, highest) = (Vector2.Min(lowest, place), Vector2.Max(highest, place));
         }
-        // The hole is told from the top left, in the units of the lesson's own canvas.
-        Vector2 middle = (lowest + highest) * 0.5f, size = (highest - lowest) / canvas.ScaleFactor;
-        _highlighter!.Highlight(middle.X / canvas.ScaleFactor, (Screen.Height - middle.Y) / canvas.ScaleFactor, size.X, size.Y);
+        (middle, size) = ((lowest + highest) * 0.5f, (highest - lowest) / canvas.ScaleFactor);
+        middle = new Vector2(middle.X, Screen.Height - middle.Y) / canvas.ScaleFactor;
+        return true;
 
         Vector2 Place(Vector3 corner) =>
             screen.Mode != CanvasMode.Overlay && screen.Camera is { } camera && camera != null ? (Vector2)camera.WorldToScreenPoint(corner) : (Vector2)corner;
+    }
+
+    private void PlaceHole()
+    {
+        if (TryMeasure(_anchor!, out Vector2 middle, out Vector2 size)) _highlighter!.Highlight(middle.X, middle.Y, size.X, size.Y);
     }
 
     private IEnumerator RemoveLocker()

@@ -29,7 +29,9 @@ public sealed class SeasonPrizeTests : ShippedGameTest
             _season = seasons[open];
             seasons[open] = _season with
             {
-                End = DateTime.UtcNow.AddDays(-1), Over = DateTime.UtcNow.AddDays(9), Specials = _season.Specials.ConvertAll(static special => special with { Results = DateTime.UtcNow.AddDays(-1) }),
+                End = DateTime.UtcNow.AddDays(-1),
+                Over = DateTime.UtcNow.AddDays(9),
+                Specials = _season.Specials.ConvertAll(static special => special with { Results = DateTime.UtcNow.AddDays(-1) }),
             };
             return rules;
         }

@@ -12,6 +12,7 @@ using Zorvik.Kivo.UI;
 using Zorvik.Network;
 using Zorvik.UI;
 using static GameManager;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
@@ -25,23 +26,29 @@ public sealed class ShopPageTests : ShippedGameTest
     [Fact]
     public void TheShopSellsMoneyPartsAndTeams()
     {
-        OpenShop(tickets: 60, points: 2000);
+        OpenShop(tickets: 100, points: 2000);
         Assert.All(Shop.Tabs, static tab => Assert.NotEmpty(tab.ShopTileSlots.Where(static slot => slot.HasTile)));
 
         // Points for tickets, and back with a loss.
-        Buy("kivo.points.medium", (45, 3200));
-        Buy("kivo.offer.tickets.small", (50, 2450), isAsked: true);
+        Buy("kivo.points.medium", (85, 3200));
+        Buy("kivo.offer.tickets.small", (90, 2450), isAsked: true);
 
         IShopTile pack = Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0];
         int price = (int)pack.StoreItem!.PriceInLocalCurrency, before = CountParts();
         pack.OnBuyButtonClicked();
         Await(() => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
-        Assert.Equal((50, 2450 - price), Money);
+        Assert.Equal((90, 2450 - price), Money);
         Assert.True(CountParts() > before);
 
         IShopTile part = Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[0];
         part.OnBuyButtonClicked();
-        Await(static () => Money.Tickets < 50, "the part of the day");
+        Await(static () => Money.Tickets < 90, "the part of the day");
+
+        // Each league has a pack that is sold once.
+        IShopTile league = Assert.Single(Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack));
+        league.OnBuyButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(static () => !ShopOffersManager.Instance.IsLeaguePackAvailable, "the league's pack");
 
         // A team is its car, which can be driven then.
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!;
@@ -67,7 +74,7 @@ public sealed class ShopPageTests : ShippedGameTest
         UICashShopMenu menu = CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!;
         StepFrames(5);
         CashShopPanel tickets = menu.CashShopPanels[0];
-        Assert.Equal((true, 4), (tickets.PanelContent.ActiveSelf, tickets.GridLayout.NbVirtualChildren));
+        Assert.Equal((true, 5), (tickets.PanelContent.ActiveSelf, tickets.GridLayout.NbVirtualChildren));
         tickets.GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!.Clicked.Invoke();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(static () => Money == (5, 250), "five tickets");
@@ -107,7 +114,7 @@ public sealed class ShopPageTests : ShippedGameTest
         using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
         {
             database.Open();
-            new SqliteCommand($"UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets})", database).ExecuteNonQuery();
+            new SqliteCommand($"UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets}, '$.{Keys.Player.Ranking.Value}.{Keys.Ranking.LeagueTier.Value}', 5, '$.{Keys.Player.ShopProfile.Value}.{Keys.League.LeaguePromoEndDate.Value}', {DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds()})", database).ExecuteNonQuery();
         }
         IsNetworkCut = false;
         Launch(termsAreAccepted: true);

@@ -1,7 +1,10 @@
 using Zorvik.Driving;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Tutorial;
+using Zorvik.Kivo.UI;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using Zorvik.Vehicle;
@@ -45,5 +48,75 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Await(() => TutorialManager.Instance.IsTutorialComplete(1), "the lesson to end");
         Assert.Equal(("ADA", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
+        ResearchAndFitTheFirstPart();
+    }
+
+    /// <summary>Another page or a race: nothing stays locked, nothing is left on the screen, and it doesn't come again.</summary>
+    [Theory]
+    [InlineData(MainMenuPage.Single, false)]
+    [InlineData(MainMenuPage.Duel, true)]
+    public void WhoLeavesTheFirstResearchIsFree(MainMenuPage page, bool hasOpenedResearch)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        TutorialManager lessons = TutorialManager.Instance;
+        DynamicTutorial research = lessons.GetDynamicTutorial(4)!;
+        lessons.RestartTutorial(research);
+        lessons.RegisterTutorial(research);
+        Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first words");
+        UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
+        if (hasOpenedResearch)
+        {
+            menu.OpenPage(MainMenuPage.RnD);
+            Await(() => menu.RndPanel!.CurrentMode == RnDMenu.Mode.Inventory, "the list of parts");
+            // Without any part to fit he can go back all the same.
+            BackButton.Instance.PerformBack();
+            Assert.True(menu._navigator.SceneObject.ActiveSelf);
+        }
+        menu.OpenPage(page);
+        StepFrames(3);
+        Assert.Equal((TutorialState.Validated, true), (research.State, lessons.IsTutorialComplete(4)));
+        Assert.Null(Scenes.FindComponent<Tuto_ExplainTopBottomText>());
+        Assert.Null(Scenes.FindComponent<FirstTimeResearchRuntime>());
+        Assert.All(Enum.GetValues<MainMenuPage>().Where(menu._navigator.HasPage), each => Assert.True(menu._navigator.GetButton(each).IsInteractable));
+    }
+
+    /// <summary>The blueprint of the first duel becomes a part of his car. Each line names the next step, and all can be left.</summary>
+    private static void ResearchAndFitTheFirstPart()
+    {
+        const int lesson = 4;
+        DynamicTutorial research = TutorialManager.Instance.GetDynamicTutorial(lesson)!;
+        UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
+        AwaitWords("LESSON_BLUEPRINT");
+        Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._frame!.SceneObject.ActiveSelf, "a frame around the blueprint");
+        ResearchManagerUI.Instance._slotUIs[0].OnButtonClicked();
+        PackRewardFeedback pack = KivoRewardFeedbackManager.Instance.PackRewardFeedback;
+        for (int i = 0; i < 6000 && Words() != "LESSON_PARTS"; i++)
+        {
+            if (i % 30 == 0) (i % 60 == 0 ? (Action)pack.OnClick : pack.OnCloseClick)();
+            GameLoop.Step();
+        }
+        AwaitWords("LESSON_PARTS");
+        menu.OpenPage(MainMenuPage.RnD);
+        AwaitWords("LESSON_FIT");
+        Assert.Equal(RnDMenu.Mode.Inventory, menu.RndPanel!.CurrentMode);
+        Assert.False(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
+        PerformancePartUIManager cards = PerformancePartUIManager.Instance;
+        PerformancePartSocketUI place = menu.RndPanel.Deck.Sockets[0];
+        cards.PressPart(cards.PerformanceParts.First(static card => card.IsDraggable));
+        cards.OnSelected(place);
+        cards.PutTakenPart(place);
+        AwaitWords("LESSON_FITTED");
+        Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
+        BackButton.Instance.PerformBack();
+        Await(() => research.State == TutorialState.Validated, "the research lesson to end");
+        StepFrames(2);
+        Assert.Null(Scenes.FindComponent<Tuto_ExplainTopBottomText>());
+        Assert.Null(Scenes.FindComponent<FirstTimeResearchRuntime>());
+        Assert.True(menu._navigator.SceneObject.ActiveSelf);
+
+        static void AwaitWords(string text) => Await(() => Words() == text, text);
+        static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
+            : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier : words._footerText.Identifier;
     }
 }

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Shop;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Customization.UI;
@@ -44,6 +45,7 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         popup._contents = new IShopPopupContent?[(int)ShopContentType.Count];
         popup._contents[(int)ShopContentType.Livery] = AddContent<LiveryPackContent>(dialog, "Livery", buy);
         popup._contents[(int)ShopContentType.Sticker] = AddContent<StickerPackContent>(dialog, "Sticker", buy);
+        ShopPopups.Add(popup, dialog.Content);
         popup._price = UiKit.Text(dialog.Content, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 56f);
     }
 

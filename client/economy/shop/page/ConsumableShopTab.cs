@@ -66,7 +66,7 @@ public sealed class ConsumableShopTab : IShopTab
         void Add(string pack) => InstantiateTile(_smallSizeConsumablePackTileTemplatePath, -1, tile => FillWith(tile, QuorStoreManager.TryGetInstance?.GetStoreItem(pack)));
     }
 
-    private void OnOffersChanged(List<SeasonPassOffer> newOffers)
+    private void OnOffersChanged(List<IShopOffer> newOffers)
     {
         if (_useCreditPromo != IsCreditPromo || _useResourcePromo != IsResourcePromo) RefreshPacks();
     }

@@ -3,15 +3,16 @@ using global::Network;
 using Store;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.Shop.UI;
 
 /// <summary>What there is today, and packs of parts for the player's league.</summary>
 public sealed class OffersShopTab : IShopTab
 {
-    private const int MULTI_TILE_SLIDE_INDEX = 1, SecondPart = 2, FirstPack = 3, Packs = 3;
+    private const int SLIDER_SLOT_INDEX = 0, MULTI_TILE_SLIDE_INDEX = 1, SecondPart = 2, FirstPack = 3, Packs = 3;
 
-    [Authored] internal string _dailyPartTileTemplatePath = "", _smallSizePartPackTileTemplatePath = "", _fullSizePartPackTileTemplatePath = "";
+    [Authored] internal string _topOffersTileTemplatePath = "", _vipBoxTileTemplatePath = "", _dailyPartTileTemplatePath = "", _smallSizePartPackTileTemplatePath = "", _fullSizePartPackTileTemplatePath = "";
 
     /// <summary>Seconds between two looks at the clock.</summary>
     private const float LookInterval = 2f;
@@ -40,6 +41,12 @@ public sealed class OffersShopTab : IShopTab
     {
         KivoShopProfile? shop = KivoPlayerProfile.Current?.ShopProfile;
         (_shownLeague, _shownDay) = (LeagueTag, shop?.NextUtcUpdate ?? default);
+        InstantiateTile(_topOffersTileTemplatePath, SLIDER_SLOT_INDEX, tile =>
+        {
+            if (tile is TopOffersTile offers) offers.ScrollRectStepped = ScrollRectStepped;
+            return tile is TopOffersTile;
+        });
+        if (shop is { IsDailyGiftVIPAvailable: true } && VIPHelper.IsPlayerVIP()) AddVIPBox();
         AddDailyPart(shop?.FirstShopDailySlot, MULTI_TILE_SLIDE_INDEX, 0);
         AddDailyPart(shop?.SecondShopDailySlot, SecondPart, 1);
         AddPacks();
@@ -54,6 +61,19 @@ public sealed class OffersShopTab : IShopTab
         if (_shownLeague != LeagueTag || _shownDay != shop.NextUtcUpdate) RefreshPacks();
         else if (ZorvikTime.TryGetInstance is { IsTimeValid: true } && shop.NextUtcUpdate <= ZorvikTime.UtcNow) OnRefreshNeeded();
     }
+
+    /// <summary>Lies over the first part of the day until it was taken.</summary>
+    private void AddVIPBox()
+    {
+        if (ShopHelpers.GetItemsByTags([ServerTag.Vip, ServerTag.Daily, ServerTag.Free, LeagueTag]).OfType<CustomDescription>().FirstOrDefault() is not { } box) return;
+        InstantiateTile(_vipBoxTileTemplatePath, MULTI_TILE_SLIDE_INDEX, tile =>
+        {
+            tile.RefreshTileContentEvent += OnVIPTileRefreshed;
+            return FillWith(tile, new QuorInGameStoreItem(box, box));
+        });
+    }
+
+    private void OnVIPTileRefreshed(IShopTile tile) => (ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) as ShopMultiTileSlot)?.ShowNextTile();
 
     private void AddDailyPart(ShopDailySlot? slot, int place, int position)
     {

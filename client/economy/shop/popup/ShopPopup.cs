@@ -139,6 +139,6 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         if (item.InGamePurchaseType == PurchaseType.Livery) return _liveryPurchaseTitle.Text;
         if (item.InGamePurchaseType == PurchaseType.KivoSticker) return _stickerPurchaseTitle.Text;
         if (item.InGamePurchaseType == PurchaseType.Consumable && item.Id == (IMissionsManager.TryGetInstance as KivoMissionsManager)?.DailyMissionSkipItemId) return _missionSkipPurchaseTitle.Text;
-        return LocalizationTools.GetText($"CASHSHOP_{item.LocalizedTitle}") is { Length: > 0 } known ? known : item.LocalizedTitle;
+        return LocalizationTools.GetText($"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}") is { Length: > 0 } known ? known : item.LocalizedTitle;
     }
 }

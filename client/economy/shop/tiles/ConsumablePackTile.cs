@@ -32,12 +32,14 @@ public sealed class ConsumablePackTile : IShopTile
             return false;
         }
         ConsumableType = StoreDescription is null ? Consumable.ResourcePoint : Consumable.KivoTicket;
-        if (new QuorPurchaseContext(item).GetRewards(disregardPurchaseHistory: false) is not [var reward, ..])
+        if (new QuorPurchaseContext(item).GetRewards(disregardPurchaseHistory: false) is not [var reward, ..] rewards)
         {
             Logger.LogError(GetType().Name, $"Rewards is null for pack {item.Name}");
             return false;
         }
         ShowAmount(reward, item);
+        if (rewards.Count > 1)
+            _rewardFullAmount.Text = FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LineBreak, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
         if (item.ImagePaths is [var picture, ..]) _iconAsync.LoadSprite(picture, priorityLoad, null, forceReleaseOnDestroy: false);
         bool isPromo = StoreDescription?.IsPromo ?? item.IsPromo;
         KivoPromoDescription? promotion = isPromo

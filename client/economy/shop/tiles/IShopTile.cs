@@ -81,6 +81,8 @@ public abstract partial class IShopTile : RnDUIComponent
 
     // Bound to the tile's buttons.
 
+    public virtual void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopPopupContent, StoreItem, this);
+
     public virtual void OnBuyButtonClicked()
     {
         if (Context is { } thing) PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);

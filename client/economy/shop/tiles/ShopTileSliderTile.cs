@@ -64,7 +64,10 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     }
 
     /// <summary>What can't be made or filled is left out.</summary>
-    protected void InstantiateSubTile(string tilePath, IQuorStoreItem item, PriorityLoad priority)
+    protected void InstantiateSubTile(string tilePath, IQuorStoreItem item, PriorityLoad priority) => InstantiateSubTile(tilePath, tile => tile.Initialise(item, priority));
+
+    /// <inheritdoc cref="InstantiateSubTile(string, IQuorStoreItem, PriorityLoad)"/>
+    protected void InstantiateSubTile(string tilePath, Func<IShopTile, bool> fill)
     {
         if (tilePath.Length == 0)
         {
@@ -78,10 +81,10 @@ public abstract class ShopTileSliderTile : ShopSliderTile
             if (build != _build || this == null) return;
             if (TileTemplates.Make(reference, ContainerRt, GetType().Name) is { } tile)
             {
-                if (tile.Initialise(item, priority)) Add(tile);
+                if (fill(tile)) Add(tile);
                 else
                 {
-                    Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {item.Id}");
+                    Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
                     Destroy(tile.SceneObject);
                 }
             }

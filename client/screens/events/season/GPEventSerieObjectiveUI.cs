@@ -10,7 +10,8 @@ public sealed class GPEventSerieObjectiveUI : Component
     private const string Ranking = "%%currentRanking%%";
     private const int None = -1;
 
-    [Authored] internal Label _serieObjectiveTitleText = null!, _serieObjectiveBestScoreText = null!, _currentSessionText = null!, _currentSessionPointValueText = null!,
+    [Authored]
+    internal Label _serieObjectiveTitleText = null!, _serieObjectiveBestScoreText = null!, _currentSessionText = null!, _currentSessionPointValueText = null!,
         _currentSessionObjectiveText = null!;
     [Authored] internal LocalizedRichText _serieObjectiveSubTitleLocalizedText = null!;
 

@@ -50,7 +50,7 @@ public sealed partial class PackRewardFeedback
         {
             if (KivoPlayerProfile.Current is not { } player) return;
             KivoRewardFeedbackManager.Instance.BlockInputs(true);
-            GSManager.Instance.AddRequest(new GSChoosePartRequest(player, choice.UniqueID, chosen.UniqueID, (success, _) => OnPartChoiceValid(success, choice, chosen, index, card)));
+            VIPHelper.PerformPartChoice(player, choice.UniqueID, chosen.UniqueID, (success, _) => OnPartChoiceValid(success, choice, chosen, index, card));
         });
         SetCurrentSelectable(_partChoiceUI._part1Button.SceneObject);
     }

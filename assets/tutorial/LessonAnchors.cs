@@ -1,0 +1,18 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Tutorial;
+
+namespace Zorvik.Assets.Tutorial;
+
+/// <summary>Marks what lessons can point at.</summary>
+internal static class LessonAnchors
+{
+    /// <param name="screen">Knows all its marks, and is there before them.</param>
+    public static void Mark(Component screen, Component target, TutorialHighlightAnchorType type)
+    {
+        TutorialHighlightAnchorList list = screen.GetComponent<TutorialHighlightAnchorList>() ?? screen.SceneObject.AddComponent<TutorialHighlightAnchorList>();
+        UiRect place = UiKit.Box(target, "Mark").Apart().Fill();
+        var anchor = place.SceneObject.AddComponent<TutorialHighlightAnchor>();
+        anchor._type = type;
+        (list._anchorList ??= []).Add(anchor);
+    }
+}

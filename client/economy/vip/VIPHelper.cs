@@ -1,0 +1,36 @@
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.VIP;
+
+/// <summary>What players have who are VIP for a while.</summary>
+public static class VIPHelper
+{
+    /// <summary>The game has such players at all.</summary>
+    public static bool IsVIPEnabled()
+    {
+        if (DatabaseManager.TryGetInstance is not { IsDatabaseLoaded: true } database) return Miss("Database is either null or not loaded");
+        return database.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoVIPSettings is { } settings ? settings.IsVIPEnabled : Miss("Failed to retrieve VIP toggle from catalog");
+    }
+
+    public static bool IsPlayerVIP() => GameManager.TryGetInstance is { } game ? game.PlayerProfile?.IsVIP == true : Miss("GameManager has no instance");
+
+    /// <summary>The parts of the day.</summary>
+    public static void SendDailyPremiumPackCollect(KivoPlayerProfile player, Action<bool, int[]?>? callback)
+    {
+        if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSGetDailyGiftVIPRequest(player, callback));
+        else Miss("GSManager has no instance ! Did you launch this outside runtime ?");
+    }
+
+    /// <param name="index">Of the choice.</param>
+    /// <param name="uid">Of the part that the player takes.</param>
+    public static void PerformPartChoice(KivoPlayerProfile player, int index, int uid, Action<bool, int>? callback) =>
+        GSManager.Instance.AddRequest(new GSChoosePartRequest(player, index, uid, callback));
+
+    private static bool Miss(string what)
+    {
+        Logger.LogError(nameof(VIPHelper), what);
+        return false;
+    }
+}

@@ -1,0 +1,41 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+// What lessons do on the screens of research.
+public sealed partial class TutorialManager
+{
+    private static RnDMenu? Research => Common.MainMenu.MainMenu.Current?.UIMainMenu?.RndPanel;
+
+    public void FreeFastTrackBlueprint() => ResearchManagerUI.TryGetInstance?.TutorialFastTrackResearch();
+
+    /// <summary>Shows what the next level of the first part brings.</summary>
+    public void OpenUpgradePart() => Research?.InventoryPanel.OpenUpgradePartPanel(0);
+
+    /// <summary>From now on the player drives his own car: he has made it better.</summary>
+    public bool FreeUpgradePart()
+    {
+        bool isDone = false;
+        if (RnDUpgradeMenu.TryGetInstance is { } menu && IsPlayerInTutorialLeague())
+        {
+            menu.TutorialAutoUpgradePart();
+            isDone = true;
+        }
+        else Logger.LogWarning(LogTag, "Can't upgrade part because there is no RnDUpgradeMenu in scene");
+        CancelPlayerCarForTutorial();
+        return isDone;
+    }
+
+    public bool IsFirstSlotEmpty()
+    {
+        if (ResearchManagerUI.TryGetInstance is { Slots: [var first, ..] }) return first.IsAvailable();
+        Logger.LogWarning(LogTag, "ResearchManagerUI does not reference Slots, can't consider non existing slot Empty");
+        return false;
+    }
+
+    public void FirePartEquippedEvents(PerformanceSlot slot)
+    {
+        if (slot.Part is { } part && Research?.InventoryPanel.IsPartInDeck(part) == true) _equipPartEvent.Alive?.Invoke(slot);
+    }
+}

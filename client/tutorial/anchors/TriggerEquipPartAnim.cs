@@ -1,0 +1,34 @@
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Kivo.Tutorial;
+
+/// <summary>Flies from the list of parts to the first place of the deck, as the player's card should.</summary>
+public sealed class TriggerEquipPartAnim : Component
+{
+    [Authored] internal TranslationAnimation _animation = null!;
+
+    private Transform? _startTransform, _endTransform;
+
+    public Transform SpawnTransformOver(Transform target)
+    {
+        var place = new SceneObject("Place");
+        place.Transform.SetParent(Transform.Parent, keepWorldPlace: false);
+        place.Transform.Position = target.GetComponentInParent<Canvas>() is not null ? target.Position : Vector3.Zero;
+        return place.Transform;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (RnDInventoryFTE.TryGetInstance is not { } places) return;
+        _endTransform = SpawnTransformOver(places.FirstDeckSlot);
+        _startTransform = SpawnTransformOver(places.GetFirstInventorySlot() ?? _endTransform);
+        _animation.Animate(_startTransform, _endTransform);
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (Transform? place in (ReadOnlySpan<Transform?>)[_startTransform, _endTransform])
+            if (place != null) Destroy(place!.SceneObject);
+    }
+}

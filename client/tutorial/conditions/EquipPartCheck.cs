@@ -1,0 +1,37 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+public sealed class EquipPartCheckData : TutorialConditionData
+{
+    public override TutorialConditionType ConditionType => TutorialConditionType.EquipPart;
+    protected override string AssetName => nameof(EquipPartCheck);
+    public override TutorialCondition CreateTutorialCondition() => new EquipPartCheck();
+}
+
+/// <summary>The car has a part of the player's own, now or since long ago.</summary>
+public sealed class EquipPartCheck() : TutorialCondition(TutorialConditionType.EquipPart)
+{
+    private RndInventoryPanel? _followed;
+
+    public override void RegisterCondition()
+    {
+        if (RnDHelpers.GetRnDProfile() is { } profile && RnDHelpers.ComputeUsedSlots(profile) > 0) Latch();
+        else if (TutorialManager.HasInstance && Common.MainMenu.MainMenu.Current?.UIMainMenu?.RndPanel is { } research)
+        {
+            _followed = research.InventoryPanel;
+            _followed.DeckChangedEvent += OnDeckChanged;
+        }
+        base.RegisterCondition();
+    }
+
+    public override void Delete()
+    {
+        if (_followed != null) _followed!.DeckChangedEvent -= OnDeckChanged;
+        _followed = null;
+    }
+
+    private void OnDeckChanged(PerformanceSlot slot) => Latch();
+}

@@ -1,0 +1,90 @@
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+namespace Zorvik.Kivo.Tutorial;
+
+// Conditions that hear from panels of the main menu. Each has nothing to be written with.
+
+public sealed class BackButtonPressedCheckData : TutorialConditionData
+{
+    public override TutorialConditionType ConditionType => TutorialConditionType.BackButtonPressed;
+    public override TutorialCondition CreateTutorialCondition() => new BackButtonPressedCheck();
+}
+
+/// <summary>The player has gone back, or out of the list of parts.</summary>
+public sealed class BackButtonPressedCheck() : TutorialCondition(TutorialConditionType.BackButtonPressed)
+{
+    private RnDMenu? _research;
+
+    public override void RegisterCondition()
+    {
+        if (BackButton.TryGetInstance is { } back) back.BackButtonPressedEvent += Latch;
+        _research = Common.MainMenu.MainMenu.Current?.UIMainMenu?.RndPanel;
+        if (_research is { } research) research.InventoryTabClosedEvent += Latch;
+        base.RegisterCondition();
+    }
+
+    public override void Delete()
+    {
+        if (BackButton.TryGetInstance is { } back) back.BackButtonPressedEvent -= Latch;
+        if (_research != null) _research!.InventoryTabClosedEvent -= Latch;
+        _research = null;
+    }
+}
+
+public sealed class CloseLeagueChangePanelCheckData : TutorialConditionData
+{
+    public override TutorialConditionType ConditionType => TutorialConditionType.CloseLeagueChangeWidget;
+    public override TutorialCondition CreateTutorialCondition() => new CloseLeagueChangePanelCheck();
+}
+
+/// <summary>The player has seen that he is in another league. That comes with a start of the menu, never with the running one.</summary>
+public sealed class CloseLeagueChangePanelCheck() : TutorialCondition(TutorialConditionType.CloseLeagueChangeWidget)
+{
+    private LeagueChangeWidget? _widget;
+
+    public override void RegisterCondition()
+    {
+        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent += OnGameModeStarted;
+    }
+
+    public override void Delete()
+    {
+        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent -= OnGameModeStarted;
+        Forget();
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not Common.MainMenu.MainMenu menu) return;
+        base.RegisterCondition();
+        Forget();
+        _widget = menu.UIMainMenu?.LeagueChangeWidget;
+        if (_widget is { } widget) widget.ClosePanelEvent += Latch;
+    }
+
+    private void Forget()
+    {
+        if (_widget != null) _widget!.ClosePanelEvent -= Latch;
+        _widget = null;
+    }
+}
+
+public sealed class OpenGPEventSeriesPanelCheckData : TutorialConditionData
+{
+    public override TutorialConditionType ConditionType => TutorialConditionType.OpenGPEventSeriesPanel;
+    public override TutorialCondition CreateTutorialCondition() => new OpenGPEventSeriesPanelCheck();
+}
+
+/// <summary>The player looks at a grand prix.</summary>
+public sealed class OpenGPEventSeriesPanelCheck() : TutorialCondition(TutorialConditionType.OpenGPEventSeriesPanel)
+{
+    public override void RegisterCondition()
+    {
+        GPEventUISeriesSubPanel.OpenSeriesPanelEvent += Latch;
+        base.RegisterCondition();
+    }
+
+    public override void Delete() => GPEventUISeriesSubPanel.OpenSeriesPanelEvent -= Latch;
+}

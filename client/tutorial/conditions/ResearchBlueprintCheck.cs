@@ -1,0 +1,72 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+
+namespace Zorvik.Kivo.Tutorial;
+
+public sealed class ResearchBlueprintCheckData : TutorialConditionData
+{
+    [Authored] internal ResearchSlotEventType _researchState = ResearchSlotEventType.ResearchStarted;
+
+    public override TutorialConditionType ConditionType => TutorialConditionType.ResearchBlueprint;
+    protected override string AssetName => nameof(ResearchBlueprintCheck);
+
+    public override TutorialCondition CreateTutorialCondition()
+    {
+        var made = new ResearchBlueprintCheck();
+        made.SetEventType(_researchState);
+        return made;
+    }
+}
+
+/// <summary>A blueprint has come so far. Who has none to research has done it before.</summary>
+public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionType.ResearchBlueprint)
+{
+    private ResearchSlotEventType _researchState = ResearchSlotEventType.ResearchStarted;
+    private Common.MainMenu.MainMenu? _awaitedMenu;
+
+    public void SetEventType(ResearchSlotEventType state) => _researchState = state;
+
+    /// <summary>The player can do as he likes until his standing is known: it may never come.</summary>
+    protected override void Follow(Common.MainMenu.MainMenu menu)
+    {
+        if (menu.ProfileUpdated)
+        {
+            OnProfileUpdated();
+            return;
+        }
+        _awaitedMenu = menu;
+        menu.PlayerProfileUpdated += OnProfileUpdated;
+    }
+
+    protected override void Unfollow()
+    {
+        ForgetMenu();
+        ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
+    }
+
+    private void OnProfileUpdated()
+    {
+        Log("Player profile Updated !");
+        ForgetMenu();
+        if (TutorialManager.TryGetInstance?.IsFirstSlotEmpty() == true)
+        {
+            LogWarning(" Game mode Started - First slot available, Auto validate tutorial");
+            Latch();
+            return;
+        }
+        Log("Registered!");
+        ResearchSlot.ResearchChangedEvent += OnResearchChanged;
+    }
+
+    private void OnResearchChanged(ResearchSlotEventType change, ResearchSlot slot)
+    {
+        if (change != _researchState) return;
+        ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
+        Latch();
+    }
+
+    private void ForgetMenu()
+    {
+        if (_awaitedMenu != null) _awaitedMenu!.PlayerProfileUpdated -= OnProfileUpdated;
+        _awaitedMenu = null;
+    }
+}
