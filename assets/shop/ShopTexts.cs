@@ -23,7 +23,7 @@ internal sealed class ShopTexts : IScreenTexts
         new("SHOP_TEAM_CONTENT", "Car, helmets and a start", "Voiture, casques et un début", "Auto, Helme und Startgeld", "Coche, cascos y un comienzo", "Auto, caschi e un inizio"),
         new("SHOP_NOTHING", "There is nothing here today.", "Rien ici aujourd’hui.", "Heute gibt es hier nichts.", "Hoy no hay nada aquí.", "Oggi qui non c’è nulla."),
         new("SHOP_WELCOME_PACK", "Welcome pack", "Pack de bienvenue", "Willkommenspaket", "Paquete de bienvenida", "Pacchetto di benvenuto"),
-        new("SHOP_LEAGUE_PACK", "Pack of league %%leagueTier%%", "Pack de la ligue %%leagueTier%%", "Paket der Liga %%leagueTier%%", "Paquete de la liga %%leagueTier%%", "Pacchetto della lega %%leagueTier%%"),
+        new("SHOP_LEAGUE_PACK", "Pack of league %%leagueTier%%", "Pack de la ligue %%leagueTier%%", "Paket der Liga %%leagueTier%%", "Paquete de la liga %%leagueTier%%", "Pacchetto lega %%leagueTier%%"),
         new("SHOP_ELITE_PACK", "Pack of the elite %%leagueSeasonName%%", "Pack de l’élite %%leagueSeasonName%%", "Paket der Elite %%leagueSeasonName%%", "Paquete de la élite %%leagueSeasonName%%", "Pacchetto dell’élite %%leagueSeasonName%%"),
         new("SHOP_PASS", "%%eventName%%: all %%count%% grands prix with one pass", "%%eventName%% : les %%count%% grands prix avec un seul pass", "%%eventName%%: alle %%count%% Grands Prix mit einem Pass", "%%eventName%%: los %%count%% grandes premios con un pase", "%%eventName%%: tutti i %%count%% gran premi con un pass"),
         new("SHOP_PASS_ENDS", "The season ends in %%time%%", "La saison finit dans %%time%%", "Die Saison endet in %%time%%", "La temporada acaba en %%time%%", "La stagione finisce tra %%time%%"),

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 internal sealed class ControlsMenu : ContentPiece
 {
     private const string Path = "GUI/Templates/Common/Controls/ControlsMenuDesktop";
-    private const float NameWidth = 330f, CellWidth = 160f, CellGap = 12f, RowHeight = 60f;
+    private const float NameWidth = 330f, CellWidth = 160f, CellGap = 12f, RowHeight = 54f;
 
     /// <summary>What moves the car stands on the left.</summary>
     private const int LeftRows = 8;
