@@ -126,7 +126,16 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     protected override void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is MenuMode && !IsInitialized) InitializeMissions(onlyIfSavePresent: false);
+        if (gameMode is not MenuMode) return;
+        if (!IsInitialized) InitializeMissions(onlyIfSavePresent: false);
+        else if (!IsGettingReward) FillPlaces();
+    }
+
+    /// <summary>Beginners have no missions of the day, so that places may be empty until the player has left their league.</summary>
+    internal void FillPlaces()
+    {
+        TryAddOneTimeMissions();
+        TryAddDailyMissions();
     }
 
     protected override void OnFrame()

@@ -88,6 +88,18 @@ public sealed class SeriesMissionTests : SignedInTest
     }
 
     [Fact]
+    public void PlacesThatStayEmptyForBeginnersFillLater()
+    {
+        KivoMissionsManager manager = Begin(league: 9);
+        manager.EndMission(1, skipped: false);
+        manager.FillPlaces();
+        Assert.Equal("1 0 3 0 | ", Show(manager));
+        Player.Ranking.ReachLeague(8);
+        manager.FillPlaces();
+        Assert.Equal("1 0 3 0 | 10 12", Show(manager));
+    }
+
+    [Fact]
     public void TheFileGivesThemBackAndAnotherOneGivesWay()
     {
         KivoMissionsManager manager = Begin();
