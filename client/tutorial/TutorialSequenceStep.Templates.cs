@@ -45,10 +45,11 @@ public partial class TutorialSequenceStep
         else Logger.LogError(nameof(TutorialSequenceStep), $"Failed to load popup: {PopupWidgetPath}");
     }
 
-    /// <summary>Also if somebody else has begun: what the bundle depends on may still be on its way.</summary>
+    /// <summary>A component's routine goes on while the game's own still run: only the bundle tells when it is there.</summary>
     private static IEnumerator Load(IAsyncRef reference)
     {
         yield return RoutineManager.Start(reference.LoadAsync());
+        while (reference.Resource is { Status: AsyncResourceStatus.Loading }) yield return null;
     }
 
     private static T? Find<T>(IAsyncRef? reference) where T : Component =>

@@ -107,6 +107,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         cards.OnSelected(place);
         cards.PutTakenPart(place);
         AwaitWords("LESSON_FITTED");
+        LookAtTheNextLevel();
         Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
         BackButton.Instance.PerformBack();
         Await(() => research.State == TutorialState.Validated, "the research lesson to end");
@@ -114,6 +115,18 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.Null(Scenes.FindComponent<Tuto_ExplainTopBottomText>());
         Assert.Null(Scenes.FindComponent<FirstTimeResearchRuntime>());
         Assert.True(menu._navigator.SceneObject.ActiveSelf);
+
+        static void LookAtTheNextLevel()
+        {
+            var (opened, closed, league) = (new OpenUpgradePartMenuCheck(), new PartUpgradedCheck(), new CloseLeagueChangePanelCheck());
+            foreach (TutorialCondition condition in (ReadOnlySpan<TutorialCondition>)[opened, closed, league]) condition.RegisterCondition();
+            TutorialManager.Instance.OpenUpgradePart();
+            Await(() => opened.Validated, "the window of the first part");
+            Assert.Equal((false, false), (closed.Validated, league.Registered));
+            RnDUpgradeMenu.Instance.Hide();
+            Await(() => closed.Validated, "the window to close");
+            foreach (TutorialCondition condition in (ReadOnlySpan<TutorialCondition>)[opened, closed, league]) condition.Delete();
+        }
 
         static void AwaitWords(string text) => Await(() => Words() == text, text);
         static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
