@@ -1,5 +1,6 @@
 using Transitions;
 using Zorvik.Graphics;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 using static GameManager;
 
@@ -8,6 +9,8 @@ namespace Kivo;
 // What may go wrong between the splash and the wheel: each time a dialog says so, and its way out works.
 internal static partial class SelfCheck
 {
+    private const string Site = "https://www.example.com";
+
     private static void FailToStart()
     {
         WatchPages();
@@ -26,7 +29,8 @@ internal static partial class SelfCheck
             ChangeServers("""[{ "c": "live", "s": 0, "acv": ["1.1.0"] }]""");
             Start("data");
             KeepDialog("old-version");
-            PressForPage("COMMON_CONFIRM", "https://www.kivo.invalid/download");
+            EnterAddresses();
+            PressForPage("COMMON_CONFIRM", $"{Site}/download");
         }, "[GSRootServerSettings]");
         ChangeServers("[]");
         Fail("a machine that is too weak is told which ones are good enough", () =>
@@ -35,8 +39,9 @@ internal static partial class SelfCheck
             Await("the quality manager", () => GraphicsQualityManager.HasInstance);
             GraphicsQualityManager.Instance.SetGraphicsMode(GraphicsQualityMode.Obsolete);
             KeepDialog("weak-machine");
-            PressForPage("COMMON_INFORMATIONS", "https://www.kivo.invalid/devices");
-            PressForPage("COMMON_CONTACT", "mailto:support@kivo.invalid?subject=Obsolete");
+            EnterAddresses();
+            PressForPage("COMMON_INFORMATIONS", $"{Site}/devices");
+            PressForPage("COMMON_CONTACT", "mailto:support@example.com?subject=Obsolete");
         }, "[KivoInitializerGameContext] Obsolete hardware", "[GraphicsQualityManager]");
         Fail("damaged game data are noticed", () =>
         {
@@ -91,6 +96,13 @@ internal static partial class SelfCheck
         Await("a dialog", () => Scenes.FindComponent<UIMessageBoard>() is { } board && board.IsEnabled());
         RunFor(0.5);
         Keep(name);
+    }
+
+    /// <summary>As whoever runs the game would.</summary>
+    private static void EnterAddresses()
+    {
+        ExternalLinksSettings links = Resources.Load<ExternalLinksSettings>(ExternalLinksHelper.ExternalLinksSettingsPath)!;
+        (links.GamePageUrl, links.CompatibleDevicesUrl, links.SupportOldDeviceEmail) = ($"{Site}/download", $"{Site}/devices", "support@example.com");
     }
 
     /// <summary>The dialog stays: there is no game to go on with.</summary>

@@ -25,14 +25,14 @@ public sealed class ExternalLinksSettings : DataAsset
     public string CompatibleDevicesUrl { get => _compatibleDevicesUrl; set => _compatibleDevicesUrl = value; }
 
     /// <summary>Where the game is offered.</summary>
-    public string GamePageUrl => _gamePageUrl;
+    public string GamePageUrl { get => _gamePageUrl; set => _gamePageUrl = value; }
     public string FacebookPageId => _facebookPageId;
     public string FacebookAppInviteUrl => _facebookAppInviteUrl;
     public string FacebookAppInviteImageUrl => _facebookAppInviteImageUrl;
     public string SupportEmail => _supportEmail;
 
     /// <summary>For players whose device is too old.</summary>
-    public string SupportOldDeviceEmail => _supportOldDeviceEmail;
+    public string SupportOldDeviceEmail { get => _supportOldDeviceEmail; set => _supportOldDeviceEmail = value; }
     public string ESportsEULAUrl => _eSportsEULAUrl;
     public string ESportsRegisterEmail => _eSportsRegisterEmail;
     public string ESportsRegisterSubjectLocalizedId => _eSportsRegisterSubjectLocalizedId;
