@@ -44,6 +44,8 @@ public sealed partial class UIMainMenu
             _pages = [.. _navigator.Pages];
             foreach (MainMenuPanel panel in _pages) panel.OnMenuStart();
         }
+        // Home takes them away only after it has been open.
+        HideResearchSlots();
         ShowMenuPanel(ChooseInitialPanel());
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
         EnableCarCam();

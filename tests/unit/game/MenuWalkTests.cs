@@ -118,6 +118,24 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
+    /// <summary>Also when a race leads straight back to another page.</summary>
+    [Fact]
+    public void BlueprintsLieOverNoOtherPage()
+    {
+        Launch(termsAreAccepted: true);
+        UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        List<MainMenuPage> pages = [];
+        foreach (MainMenuPage page in new[] { MainMenuPage.Single, MainMenuPage.Challenges, MainMenuPage.Duel, MainMenuPage.Custo })
+        {
+            if (page != MainMenuPage.Single) menu.OpenPage(page);
+            StepFrames(2);
+            if (menu.ResearchSlots!.SceneObject.ActiveInHierarchy) pages.Add(page);
+        }
+        Assert.Equal([MainMenuPage.Duel], pages);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

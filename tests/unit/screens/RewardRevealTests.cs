@@ -110,6 +110,20 @@ public sealed class RewardRevealTests : ProfileTest
         Assert.True(Pack.HasReward && !_reveal.IsShowing);
     }
 
+    [Fact]
+    public void TheKeyThatLeadsBackLeadsThroughThePack()
+    {
+        _reveal.DisplayPartsFeedback(Parts(0, 1), null, haveNext: false);
+        int presses = 0;
+        for (; presses < 10 && _reveal.IsShowing; presses++)
+        {
+            Pack.OnBack();
+            StepFrames(120);
+        }
+        // It is opened, both cards are turned, and it is closed.
+        Assert.Equal(4, presses);
+    }
+
     /// <summary>Two levels at once: each brings its own things, and money is counted when they are collected.</summary>
     [Fact]
     public void LevelsAreShownOneAfterTheOther()

@@ -139,6 +139,13 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         else if (_step == Step.Revealing && _allowTopCardClick) TurnTopCard();
     }
 
+    /// <summary>Turns the cards as any press does, then leads on.</summary>
+    public override void OnBack()
+    {
+        if (_step is Step.Filling or Step.Revealing) OnClick();
+        else base.OnBack();
+    }
+
     protected override void OnDestroy()
     {
         _partsEarned.Clear();
