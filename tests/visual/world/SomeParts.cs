@@ -12,7 +12,8 @@ internal static class SomeParts
 
     public static void Give(JsonObject player)
     {
-        player[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value] = League;
+        JsonNode ranking = player[Keys.Player.Ranking.Value]!;
+        (ranking[Keys.Ranking.LeagueTier.Value], ranking[Keys.Ranking.HighestLeagueReached.Value]) = (League, League);
         JsonNode wallet = player[Keys.Player.Wallet.Value]!;
         (wallet[Keys.Wallet.KivoTickets.Value], wallet[Keys.Wallet.ResourcePoints.Value], wallet[Keys.Wallet.XP.Value]) = (24, 3450, 9000);
 
