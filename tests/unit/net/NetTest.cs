@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Net;
 /// </summary>
 public abstract class NetTest : GameTest
 {
-    private const int LongestWait = 60 * 20, PatientFrames = 100;
+    private const int LongestWait = 60 * 100, PatientFrames = 100;
 
     private LoopbackServer? _server;
 

@@ -58,6 +58,8 @@ public sealed class ResearchPageTests : SignedInTest
         _page = _menu.GetComponentInChildren<RnDMenu>(includeInactive: true)!;
         level.SetActive(true);
         _menu.ShowInitialPanel();
+        // As the game's own home page does.
+        _menu.ShowResearchSlots();
     }
 
     private static PerformancePartUIManager Cards => PerformancePartUIManager.Instance;
