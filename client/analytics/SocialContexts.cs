@@ -62,6 +62,7 @@ public sealed record SocialConnectionContext
 {
     private SocialConnectionContext(string value) => Value = $"SOCIALCONNECTION_{value}";
 
+    public static SocialConnectionContext AutoConnect { get; } = new("AUTOCONNECT");
     public static SocialConnectionContext Header { get; } = new("HEADER");
     public static SocialConnectionContext Share { get; } = new("SHARE");
     public static SocialConnectionContext SocialMenu { get; } = new("SOCIALMENU");
