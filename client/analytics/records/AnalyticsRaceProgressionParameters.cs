@@ -16,7 +16,7 @@ public sealed class AnalyticsRaceProgressionParameters
     public float BrakingAssistance { get; set; }
     public float SteeringAssistance { get; set; }
     public float AntiSkidding { get; set; }
-    public string Vehicle { get; set; } = "";
+    public string Vehicle { get; set; } = "NoVehicle";
 
     /// <summary>The car's performance index.</summary>
     public int VehicleIP { get; set; }

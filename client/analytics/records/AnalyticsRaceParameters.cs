@@ -1,4 +1,4 @@
-using Analytics;
+namespace Analytics;
 
 /// <summary>What statistics learn of a race.</summary>
 public sealed class AnalyticsRaceParameters
@@ -15,16 +15,16 @@ public sealed class AnalyticsRaceParameters
     /// <summary>In seconds.</summary>
     public int TrackLoadingTime { get; set; }
     public bool IsRetry { get; set; }
-    public int LapCount { get; set; }
+    public int LapCount { get; set; } = 1;
 
-    /// <summary>Of single races.</summary>
-    public GameDifficulty RaceDifficulty { get; set; } = GameDifficulty.Medium;
+    /// <summary>Of the rivals.</summary>
+    public GameDifficulty Difficulty { get; set; } = GameDifficulty.Medium;
 
     public string VehicleName { get; set; } = "";
     public int VehicleUniqueID { get; set; } = 1;
 
     /// <summary>The car's performance index.</summary>
-    public int VehiclePI { get; set; }
+    public float VehiclePI { get; set; }
     public int BrakeCount { get; set; }
     public int CollisionCount { get; set; }
 
@@ -36,6 +36,7 @@ public sealed class AnalyticsRaceParameters
 
     /// <summary>0 for who has finished.</summary>
     public int PlayerRaceTimeInMS { get; set; }
+    public int BestOpponentTimeInMS { get; set; }
     public string InputDevice { get; set; } = "";
     public string CameraSettings { get; set; } = "";
 

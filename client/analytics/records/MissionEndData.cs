@@ -1,4 +1,4 @@
-namespace Analytics;
+namespace Zorvik.Kivo.Analytics;
 
 /// <summary>How a mission left the player.</summary>
 public enum MissionEventType
@@ -10,12 +10,6 @@ public enum MissionEventType
 }
 
 /// <param name="OneTimeStep">Its place among the missions that come once, from 1; otherwise -1.</param>
-/// <param name="MissionDuration">Hours of a mission of the day.</param>
+/// <param name="MissionDuration">Hours of a mission of the day; -1 for one that stays.</param>
 public readonly record struct MissionEndData(
     int MissionId, string MissionType, string RewardType, int OneTimeStep, int MissionDuration, MissionEventType EventType, int RewardAmount);
-
-/// <summary>Counts missions.</summary>
-public abstract class MissionService
-{
-    public abstract void MissionEnded(PlayerData player, MissionEndData data);
-}
