@@ -28,7 +28,7 @@ internal sealed class DealerVisit
         GameManager.Instance.GameModeStopped += OnModeStopped;
     }
 
-    public TestProfile Player { get; } = new() { Nickname = "Ada" };
+    public QuorPlayerProfile Player { get; } = new() { Nickname = "Ada" };
     public Seller Services { get; }
 
     /// <summary>One whose part of the map is locked says so to whoever wants to buy.</summary>
