@@ -15,6 +15,7 @@ public sealed class GameServices : IDisposable
     public GameServices(ServiceHost host, HttpMessageHandler network, bool overWebServer = false)
     {
         _host = host;
+        ServiceAddress.IsOwn = true;
         if (overWebServer)
         {
             _server = LoopbackServer.Start(host).GetAwaiter().GetResult();
@@ -45,6 +46,7 @@ public sealed class GameServices : IDisposable
         if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
         directory.AddTo(host);
+        if (rules.ContentFolder is { } content) new ContentService(content).AddTo(host);
         return host;
     }
 
@@ -58,6 +60,7 @@ public sealed class GameServices : IDisposable
 
     public void Dispose()
     {
+        ServiceAddress.IsOwn = false;
         _server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
         _host.Dispose();
     }

@@ -1,3 +1,5 @@
+using Analytics;
+
 namespace Social;
 
 /// <summary>Owns the ways to all social services, and what is known of the player's friends.</summary>
@@ -28,6 +30,9 @@ public sealed class SocialManager : Singleton<SocialManager>
     public static T? GetSocialAPI<T>() where T : SocialAPI => Instance.GetAvailableSocialAPI<T>();
 
     public T? GetAvailableSocialAPI<T>() where T : SocialAPI => (T?)_socialAPI.Find(static way => way.GetType() == typeof(T));
+
+    /// <summary>How the statistics call a service.</summary>
+    public static SocialPlatformType GetPlatformType(SocialType socialType) => SocialPlatformType.Of(socialType);
 
     protected override void OnWake()
     {

@@ -5,6 +5,7 @@ using SocialGameplay;
 using Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Player.Social;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.UI;
@@ -186,19 +187,16 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         bool isImport = state == SharingAccountMenu.ExitState.ImportCloudSave;
         DuringMigration = isImport;
         CreateWaiter();
-        Ask(attempt, isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew, (isDone, _) =>
+        Ask(attempt, isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew, (isDone, status) =>
         {
             RemoveWaiter();
             DuringMigration &= isDone;
             SendAccountCheckedCallback(attempt, !isDone ? Result.Error : isImport ? Result.CloudSaveImported : Result.LocalSaveKept);
             if (!isImport || !isDone) return;
             _accountChangedTrigger.Alive?.Invoke();
-            TellAnalytics();
+            AnalyticsManager.TryGetInstance?.GetService<UserService>()?.MigratePlayerAccount(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(), (status as KivoSocialStatus)?.ServerUID ?? "");
         });
-    }
-
-    private static void TellAnalytics()
-    {
     }
 
     private void DisplayAccountBannedMessage(ConnectionCheckAttempt attempt)
