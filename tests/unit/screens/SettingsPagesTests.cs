@@ -1,7 +1,9 @@
+using Analytics;
 using MessageBoard;
 using Social;
 using SocialGameplay;
 using Vehicle;
+using Zorvik.GameManagement;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Localization;
@@ -75,18 +77,29 @@ public sealed class SettingsPagesTests : ShippedGameTest
     }
 
     [Fact]
-    public void TheServicesRememberWhatMayBeToldAndAreAskedOnce()
+    public void NotesAreKeptOnlyWhileThePlayerAgrees()
     {
         SettingsMenuPanel panel = Open();
         panel.ShowPreferencesPanel();
         KivoOtherSettingsPanel others = panel.GetComponentInChildren<KivoOtherSettingsPanel>()!;
-        Assert.False(Manager.PlayerProfile!.AnalyticsDenied);
-        others._analyticsEnabler.Clicked.Invoke();
-        Assert.False(others._analyticsEnabler.Interactable);
-        Await(() => others._analyticsEnabler.Interactable, "the services");
-        Assert.Equal((true, "Off"), (Manager.PlayerProfile.AnalyticsDenied, others._analyticsEnablerValue.Label!.Text));
+        string notes = Path.Combine(Device.PersistentFolder, AnalyticsManager.NotesFolder, "notes.jsonl");
+        Assert.Equal((false, "Off"), (File.Exists(notes), others._analyticsEnablerValue.Label!.Text));
+        Answer("On");
+        Await(() => File.Exists(notes) && File.ReadAllText(notes).Contains("zv_session_start"), "the notes");
+        Answer("Off");
+        long length = new FileInfo(notes).Length;
+        AnalyticsManager.Instance.GetService<UserService>()!.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), 2);
         panel = Open();
         Assert.True(Manager.PlayerProfile!.AnalyticsDenied);
+        Assert.Equal(length, new FileInfo(notes).Length);
+
+        void Answer(string label)
+        {
+            others._analyticsEnabler.Clicked.Invoke();
+            Assert.False(others._analyticsEnabler.Interactable);
+            Await(() => others._analyticsEnabler.Interactable, "the services");
+            Assert.Equal(label, others._analyticsEnablerValue.Label!.Text);
+        }
     }
 
     [Fact]
