@@ -64,7 +64,7 @@ public sealed class ShareTests : GameTest
         Assert.Equal([true, false, false], _answers);
         Assert.Throws<NotImplementedException>(() => Share(PublicationContext.Race));
         PublicationContainer made = SocialGameplayManager.Instance.GeneratePublication(
-            PublicationContext.LevelUp, Analytics.SocialCarouselContext.LevelUp, "post", ["%%playerNickname%%", "%%playerLevel%%", "%%championshipName%%"], ["Ash", "1"])!;
+            PublicationContext.LevelUp, global::Analytics.SocialCarouselContext.LevelUp, "post", ["%%playerNickname%%", "%%playerLevel%%", "%%championshipName%%"], ["Ash", "1"])!;
         Assert.Equal("Ash 1 %%championshipName%%", made.Publication.Message);
     }
 
