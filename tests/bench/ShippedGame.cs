@@ -15,6 +15,7 @@ internal sealed class ShippedGame : IDisposable
     public ShippedGame()
     {
         AssetsBuilder.Build(Device.ReadOnlyFolder);
+        Downloaded.All();
         ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (_services.Handler, _services.Duels);
