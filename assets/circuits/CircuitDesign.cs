@@ -29,6 +29,9 @@ internal sealed record CircuitDesign(string Name)
     /// <summary>Of the scene, and of the bundle in which it comes later.</summary>
     public string LevelPath => $"Circuits/{LevelName}";
 
+    /// <summary>By which the game knows the download.</summary>
+    public string TagName => LevelPath.ToLowerInvariant().Replace('/', '#');
+
     /// <summary>The scene that holds it.</summary>
     public string LevelName => Name.Replace(" ", "");
 

@@ -1,6 +1,7 @@
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.DLC;
 using Zorvik.DownloadableData;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
@@ -42,7 +43,12 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
             "Auf der Festplatte ist nicht mehr genug Platz.", "No queda suficiente espacio en el disco.", "Non c'è più abbastanza spazio sul disco."),
     ];
 
-    public static void AddTo(StartParts start) => start.Managers.AddComponent<KivoDownloadableDataProgressionManager>();
+    public static void AddTo(StartParts start)
+    {
+        start.Managers.AddComponent<KivoDownloadableDataProgressionManager>();
+        // It asks what has been downloaded before.
+        start.Managers.AddComponent<DlcManager>();
+    }
 
     public override void Build(ContentOutput content)
     {

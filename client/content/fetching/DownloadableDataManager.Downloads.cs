@@ -98,7 +98,7 @@ public partial class DownloadableDataManager
     /// <param name="tags">Null means all.</param>
     public void CancelRequests(List<DownloadableDataTag>? tags)
     {
-        foreach (DownloadableDataOperation operation in _parallelOperations.ListDownloads())
+        foreach (DownloadableDataOperation operation in _parallelOperations.List())
             if (operation.CanCancel && (tags is null || tags.Contains(operation.DownloadableDataTag))) operation.Abort();
         ForgetErrors();
         _parallelOperations.ClearDownloadableDataOperationsAlreadyDownloaded();

@@ -80,6 +80,23 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Forgive();
     }
 
+    [Fact]
+    public void WhatHasComeIsToldOnceAtTheNextStart()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        for (int start = 1; start <= 2; start++)
+        {
+            Launch(termsAreAccepted: true);
+            AwaitMode(DunvikGameModes.MainMenu);
+            StepFrames(120);
+            Assert.Equal(start == 1, FullscreenMessageManager.Instance.CurrentMessage is not null);
+            FullscreenMessageManager.Instance.CloseMessage();
+            StepFrames(5);
+        }
+    }
+
     /// <summary>A rival would wait for whoever lacks the circuit that the services draw.</summary>
     [Fact]
     public void WhoDuelsHasEachCircuitThatTheServicesMayDraw()
