@@ -48,11 +48,11 @@ public abstract class OdrProgressionManager : Component
         }
     }
 
-    private static OdrManager? Enabled => OdrManager.Instance is { Enabled: true } manager ? manager : null;
+    private static OdrManager? Active => OdrManager.Instance is { Enabled: true } manager ? manager : null;
 
     public static void LoadOdrTagsFromIRaceHelper(IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished)
     {
-        if (Enabled is not null && Instance is { } manager) manager.LoadOdrTagsFromIRace(race, levelName, gameModeData, loadFinished);
+        if (Active is not null && Instance is { } manager) manager.LoadOdrTagsFromIRace(race, levelName, gameModeData, loadFinished);
         else loadFinished(false, race, levelName, gameModeData);
     }
 
@@ -82,7 +82,7 @@ public abstract class OdrProgressionManager : Component
     public IEnumerator LoadOdrTagsFromListRoutine(List<OdrTag> listOdrTags, Action<bool> loadFinished)
     {
         _cancelLoadFromMapElement = false;
-        if (Enabled is not { } manager)
+        if (Active is not { } manager)
         {
             loadFinished(false);
             yield break;
@@ -129,7 +129,7 @@ public abstract class OdrProgressionManager : Component
 
     protected override void OnWake()
     {
-        if (Enabled is null || GameManager.TryGetInstance is not { } game) return;
+        if (Active is null || GameManager.TryGetInstance is not { } game) return;
         game.GameStarted += OnGameStarted;
         game.GameModeStopped += OnGameModeStopped;
     }
@@ -145,7 +145,7 @@ public abstract class OdrProgressionManager : Component
 
     protected override void OnDestroy()
     {
-        if (Enabled is not null && GameManager.TryGetInstance is { } game)
+        if (Active is not null && GameManager.TryGetInstance is { } game)
         {
             game.GameStarted -= OnGameStarted;
             game.GameModeStopped -= OnGameModeStopped;

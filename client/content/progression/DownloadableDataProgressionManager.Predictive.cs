@@ -60,6 +60,7 @@ public partial class DownloadableDataProgressionManager
             }
             if (_predictiveDownloadingTag is null && CanLaunchPredictiveDownload())
             {
+                TellInterface(GameManager.DunvikGameModes.None);
                 _predictiveDownloadingTag = _listDownloadableDataTagsPredictive[0];
                 _operationPredictiveDownload = CreateDownloadableDataTagsOperation(_predictiveDownloadingTag, silent: true, canCancel: true);
                 _operationPredictiveDownload.Execute();

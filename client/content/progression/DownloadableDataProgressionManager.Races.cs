@@ -1,5 +1,7 @@
 using System.Collections;
+using Analytics;
 using Zorvik.Catalogs;
+using Zorvik.GameManagement;
 using Zorvik.Odr;
 
 namespace Zorvik.DownloadableData;
@@ -33,6 +35,8 @@ public partial class DownloadableDataProgressionManager
             {
                 Operations?._SetError("");
                 Data?.CancelRequests(tags);
+                _downloadableDataService?.CancelDownloadingData(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                    new DownloadableDataCancelDownloadParameters { DataTags = tags.ConvertAll(static tag => tag.Name) });
             }
             if (_goToBackgroundDownloadDataTags) Operations?.SetSilent(true);
             isLeft = _cancelDownloadDataTags || _goToBackgroundDownloadDataTags;

@@ -1,3 +1,4 @@
+using Analytics;
 using Zorvik.Catalogs;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
@@ -13,6 +14,9 @@ namespace Zorvik.DownloadableData;
 public partial class DownloadableDataProgressionManager : Component
 {
     private static DownloadableDataProgressionManager? _instance;
+
+    private readonly DownloadableDataInterfaceParameters _downloadableDataInterfaceParameters = new();
+    private DownloadableDataService? _downloadableDataService;
 
     [Authored] internal string _dowloadableDataMenuAssetBundleName = "gui/kivo/templates/downloadabledata/downloadabledatamenu";
     [Authored] internal string _dowloadableDataBackgroundMenuAssetBundleName = "gui/kivo/templates/downloadabledata/downloadabledatabackgroundmenu";
@@ -70,6 +74,13 @@ public partial class DownloadableDataProgressionManager : Component
 
     public static bool HasError() => Data?.HasDownloadableDataOperationError() == true;
 
+    /// <summary>Counted if the player has agreed.</summary>
+    protected void TellInterface(GameManager.DunvikGameModes gameMode)
+    {
+        (_downloadableDataInterfaceParameters.GameModeType, _downloadableDataInterfaceParameters.BackgroundDownload) = (gameMode, true);
+        _downloadableDataService?.StartDownloadableDataInterface(IPlayerProfileGameContext.GetAnalyticsPlayerData(), _downloadableDataInterfaceParameters);
+    }
+
     protected override void OnWake()
     {
         if (TryGetInstance is { } other && !ReferenceEquals(other, this))
@@ -84,7 +95,8 @@ public partial class DownloadableDataProgressionManager : Component
             game.GameModeStarted += OnGameModeStarted;
             game.GameModeStopped += OnGameModeStopped;
         }
-        Data?.LaunchDownloadVersionningInfo();
+        // Developers may play as if there were no servers at all.
+        if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) Data?.LaunchDownloadVersionningInfo();
     }
 
     protected override void OnFrame()
@@ -121,6 +133,7 @@ public partial class DownloadableDataProgressionManager : Component
 
     protected virtual void OnGameStarted()
     {
+        _downloadableDataService = AnalyticsManager.TryGetInstance?.GetService<DownloadableDataService>();
         if (GameManager.TryGetInstance is not { } game) return;
         if (game.PlayerProfile is { } player && player.IsSigned()) OnPlayerProfileSigned(player, true);
         // Whoever signs in again may need other things.

@@ -1,10 +1,14 @@
 using System.Diagnostics;
 using Database;
+using RaceData;
 using Vehicle;
 using Zorvik.DownloadableData;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.Vehicle;
 using static GameManager;
 
 namespace Zorvik.Benchmarks;
@@ -65,7 +69,7 @@ public sealed class LaterCircuits : IMeasurement
         KivoRace race = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
         long start = Stopwatch.GetTimestamp();
         GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
-            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new Kivo.Tools.VehicleProfileGeneratorSettings().GenerateProfile())));
+            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: SingleRaceMode, CurrentGameLoopState: GameLoopState.Running });
         double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         GameManager.Instance.PushGameMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, null);
