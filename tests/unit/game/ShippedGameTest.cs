@@ -37,6 +37,9 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>What the services know.</summary>
     protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
 
+    /// <summary>By which the services live, and the game with them.</summary>
+    protected TimeProvider Time { get; set; } = TimeProvider.System;
+
     protected GameManager Manager => GameManager.Instance;
 
     /// <summary>Starts anew with the player's files of before.</summary>
@@ -53,7 +56,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>With all that they have stored.</summary>
     protected void StartServices()
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules);
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, time: Time);
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
