@@ -4,6 +4,7 @@ using Zorvik.Achievements;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Network;
 

@@ -70,7 +70,7 @@ public sealed class EventBoardTests : GameTest
         Ask(10, BoardType.GlobalLeague);
         Ask(10, BoardType.EventClassic);
         Ask(20, BoardType.EventLeague);
-        Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "p2", "Ben"));
+        Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "", "p2", "Ben"));
         Assert.Equal(["event 10"], _service.Asked);
         _service.Answer(Tell(Race(101, ("p1", 10f))));
         // The second has no board, and the third is known by now.
@@ -142,7 +142,7 @@ public sealed class EventBoardTests : GameTest
         var race = new GhostRace(12, 3, null, GameManager.DunvikGameModes.TimeAttack, 2, 3, Platform.PC, null);
         Assert.Equal("""{"mode":"Bounded","count":"3","race":"3","event":"12","instance":"","gameMode":"TimeAttack","platform":"PC","cacheID":"","minScore":"0.5","maxScore":"100"}""",
             new QuorGhostRequestParamsBounded(race, 0.5f, 100f).ToJSONString().ToString());
-        Assert.Equal(("Friends", "p2", 5), (new QuorGhostRequestParamsFriends(race, [new Friend(SocialType.Dunvik, "p2", "Ben")], 0f, 1f) is { } friends
+        Assert.Equal(("Friends", "p2", 5), (new QuorGhostRequestParamsFriends(race, [new Friend(SocialType.Dunvik, "", "p2", "Ben")], 0f, 1f) is { } friends
             ? (friends.ToJSONString()["mode"].AsText, friends.ToJSONString()["friends"].AsArray[0]!["userId"].AsText, friends.GhostsCount) : default));
         var run = new QuorGhostInfo("p1", "Ada", 3, 12, "", GameManager.DunvikGameModes.TimeAttack, 5, 1.5f, null, 61.25f, 1, 7, Platform.PC, false, true, null, null);
         Assert.Equal(("61.25", "False", "", "True", false), (run.ToJSONString()["time"].AsText, run.ToJSONString()["hasGhost"].AsText,
