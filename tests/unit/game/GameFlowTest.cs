@@ -50,7 +50,7 @@ public abstract class GameFlowTest : EngineTest
 
     public override void Dispose()
     {
-        GameModesTypes.Remove(DunvikGameModes.Derby);
+        GameModesTypes[DunvikGameModes.Derby] = typeof(Zorvik.Race.DerbyMode);
         GameModesTypes[DunvikGameModes.RaceDebug] = typeof(RaceDebug);
         base.Dispose();
     }
