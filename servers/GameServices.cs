@@ -15,6 +15,7 @@ public sealed class GameServices : IDisposable
     public GameServices(ServiceHost host, HttpMessageHandler network, bool overWebServer = false)
     {
         _host = host;
+        ServiceAddress.IsOwn = true;
         if (overWebServer)
         {
             _server = LoopbackServer.Start(host).GetAwaiter().GetResult();
@@ -44,6 +45,7 @@ public sealed class GameServices : IDisposable
         if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
         directory.AddTo(host);
+        if (rules.ContentFolder is { } content) new ContentService(content).AddTo(host);
         return host;
     }
 
@@ -57,6 +59,7 @@ public sealed class GameServices : IDisposable
 
     public void Dispose()
     {
+        ServiceAddress.IsOwn = false;
         _server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
         _host.Dispose();
     }

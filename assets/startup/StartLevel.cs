@@ -1,9 +1,9 @@
+using Analytics;
 using MessageBoard;
 using Network;
 using SocialGameplay;
 using Support;
 using Transitions;
-using Zorvik.Analytics;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Screens;

@@ -1,5 +1,5 @@
 using Ads;
-using Zorvik.Analytics;
+using Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;

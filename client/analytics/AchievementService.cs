@@ -1,4 +1,4 @@
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <param name="DollarsReceived">Research points.</param>
 /// <param name="GoldsReceived">Tickets.</param>

@@ -1,7 +1,7 @@
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>Where the game finds the services that count what players do. Without them nothing is counted.</summary>
 public sealed class AnalyticsManager : Singleton<AnalyticsManager>

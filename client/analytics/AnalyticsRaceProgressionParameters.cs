@@ -1,4 +1,4 @@
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>How a race went beside what was expected. Times are in seconds, helps go from 0 to 1.</summary>
 public sealed class AnalyticsRaceProgressionParameters

@@ -1,4 +1,4 @@
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>An advert that was watched or clicked, and what it brought.</summary>
 public sealed class AnalyticsWatchVideoAdParameters(string context)

@@ -1,6 +1,6 @@
 using Zorvik.Kivo.Event;
 
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>Counts sessions of grands prix.</summary>
 public abstract class GPEventDataService

@@ -1,4 +1,4 @@
-using Zorvik.Analytics;
+using Analytics;
 using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Analytics;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Zorvik.Analytics;
+using Analytics;
 
 namespace Zorvik.Kivo.Analytics;
 

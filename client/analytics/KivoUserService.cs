@@ -1,4 +1,4 @@
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>Counts how often players race.</summary>
 public abstract class KivoUserService

@@ -1,4 +1,4 @@
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>How a mission left the player.</summary>
 public enum MissionEventType

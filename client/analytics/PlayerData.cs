@@ -1,4 +1,4 @@
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>What every analytics event tells of the player. Nothing may be sent without the player's consent.</summary>
 public sealed record PlayerData(bool AnalyticsEnabled, int CurrentLevel, int XP, bool InTutorial)

@@ -1,4 +1,4 @@
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>Counts races.</summary>
 public abstract class RaceService

@@ -1,6 +1,6 @@
 using Zorvik.GameManagement;
 
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>Counts what players earn and spend.</summary>
 public abstract class ShopService

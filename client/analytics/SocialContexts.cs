@@ -1,7 +1,7 @@
 using Social;
 using Zorvik.Kivo.Analytics;
 
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>Counts what players do outside of races.</summary>
 public abstract class UserService

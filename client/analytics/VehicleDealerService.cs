@@ -1,7 +1,7 @@
 using Vehicle;
 using Zorvik.GameManagement;
 
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>Counts visits to the car dealer. Durations are in whole seconds.</summary>
 public abstract class VehicleDealerService

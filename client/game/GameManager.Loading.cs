@@ -129,8 +129,8 @@ public sealed partial class GameManager
     /// <summary>Files are read while the screen fades, objects made while it is black.</summary>
     private static void PrepareLevels(GameModeRuntimeData entry, bool unloadCurrentLevels)
     {
-        Scenes.DropPrepared();
         LevelManager levels = LevelManager.Instance;
+        levels.DropPrepared();
         levels.PrepareLevel(entry.SceneName);
         foreach (string attached in entry.Rule?.AttachedScenes ?? [])
             if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);

@@ -1,5 +1,5 @@
+using Analytics;
 using Social;
-using Zorvik.Analytics;
 
 namespace SocialGameplay;
 

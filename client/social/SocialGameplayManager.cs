@@ -1,5 +1,5 @@
+using Analytics;
 using Social;
-using Zorvik.Analytics;
 using Zorvik.GameManagement;
 
 namespace SocialGameplay;

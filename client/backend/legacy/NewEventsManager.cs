@@ -83,7 +83,7 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
     private void CheckForNewMultiplayerEvents(QuorMapProfile map)
     {
         int[] events = [.. map.GetAllEvents().Select(static each => each.UniqueID)
-            .Where(static id => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(id) && catalog.FindEvent(id)!.Type == MapElementType.EventPvP)];
+            .Where(static id => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(id) && catalog.FindMapElementEvent(id)!.Type == MapElementType.EventPvP)];
         foreach (int id in events)
             if (map.IsEventFinished(id) && _handledEvents.Remove(id)) NewContent?.Withdraw(id);
         int[] started = [.. events.Where(id => map.IsEventStarted(id) && !map.IsEventFinished(id))];

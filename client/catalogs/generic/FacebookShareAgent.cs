@@ -1,7 +1,7 @@
+using Analytics;
 using MessageBoard;
 using Social;
 using SocialGameplay;
-using Zorvik.Analytics;
 using Zorvik.Localization;
 
 namespace GameSettings;

@@ -1,5 +1,5 @@
+using Analytics;
 using MessageBoard;
-using Zorvik.Analytics;
 using Zorvik.Network;
 using static Zorvik.Network.NetworkError;
 

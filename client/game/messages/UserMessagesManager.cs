@@ -1,5 +1,5 @@
 using System.Collections;
-using Zorvik.Analytics;
+using Analytics;
 using Zorvik.Common.Player;
 using Zorvik.Core;
 using Zorvik.GameManagement;

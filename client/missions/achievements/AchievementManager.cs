@@ -1,5 +1,5 @@
+using Analytics;
 using Network;
-using Zorvik.Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Achievements;

@@ -1,5 +1,5 @@
+using Analytics;
 using Purchase;
-using Zorvik.Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
 using Zorvik.Missions;

@@ -6,7 +6,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
 {
     public static IBoard.BoardType GetEventBoardTypeFromEvent(int eventId) =>
         MapElementCatalog.Current is { } map && map.ContainsEvent(eventId)
-            ? map.FindEvent(eventId)!.Type switch
+            ? map.FindMapElementEvent(eventId)!.Type switch
             {
                 MapElementType.EventRanked => IBoard.BoardType.EventLeague,
                 MapElementType.ESportsEvent => IBoard.BoardType.EventESports,
@@ -18,7 +18,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     public void GetEventBoardAsync(int eventId, string gameMode, IBoardAsyncCallback callback, IBoard.BoardType type)
     {
         var board = new EventBoard { EventId = eventId, GameMode = gameMode, Type = type };
-        if (MapElementCatalog.Current is { } map && map.ContainsEvent(eventId) && map.FindEvent(eventId) is EventPvP)
+        if (MapElementCatalog.Current is { } map && map.ContainsEvent(eventId) && map.FindMapElementEvent(eventId) is EventPvP)
             RequestHelper.Instance.PerformGetEventBoardMultiplayer(board, callback);
         else RequestHelper.Instance.PerformGetEventBoard(board, callback);
     }

@@ -14,7 +14,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static HashSet<int> GetUnlockedRaceIdListForChampionship(int championshipUniqueID, int totalStars) =>
         Map is { } map && map.ContainsEvent(championshipUniqueID)
-            ? GetUnlockedRaceIdForChampionship(championshipUniqueID, map.FindEvent(championshipUniqueID)!.AsChampionshipSolo(), totalStars) : [];
+            ? GetUnlockedRaceIdForChampionship(championshipUniqueID, map.FindMapElementEvent(championshipUniqueID)!.AsChampionshipSolo(), totalStars) : [];
 
     /// <summary>None without enough stars for the championship, not even races that have some.</summary>
     public static HashSet<int> GetUnlockedRaceIdForChampionship(int championshipUniqueID, ChampionshipSolo? meChamp, int totalStars) =>
@@ -33,7 +33,7 @@ public static partial class QuorPlayerProgressionHelper
         Map is { } map && map.IsChampionshipSolo(championshipUniqueID) && GetProfile() is { } player
         && GetUnlockedRaceIdListForChampionship(championshipUniqueID, player.Stars).Contains(raceUniqueID);
 
-    public static bool IsRaceUnlocked(int championshipUniqueID, int raceUniqueID) => Map?.FindEvent(championshipUniqueID) switch
+    public static bool IsRaceUnlocked(int championshipUniqueID, int raceUniqueID) => Map?.FindMapElementEvent(championshipUniqueID) switch
     {
         null or ESportsEvent => false,
         ChampionshipSolo => IsRaceSoloUnlocked(championshipUniqueID, raceUniqueID),
@@ -47,7 +47,7 @@ public static partial class QuorPlayerProgressionHelper
     public static void GetEventDates(int championshipUniqueID, out DateTime startDate, out DateTime endDate)
     {
         (startDate, endDate) = (DateTime.MinValue, DateTime.MaxValue);
-        if (Map?.FindEvent(championshipUniqueID) is not { } found) return;
+        if (Map?.FindMapElementEvent(championshipUniqueID) is not { } found) return;
         if (found is ESportsEvent)
         {
             foreach (ESportsEventDescription contest in
@@ -147,7 +147,7 @@ public static partial class QuorPlayerProgressionHelper
     private static bool IsOpen(Zone zone) => zone.IsVisible && !zone.Preview;
 
     private static IEnumerable<ChampionshipSolo> ListChampionships() => (Map?.ConstructZonesList() ?? []).Where(IsOpen)
-        .SelectMany(static zone => zone.EventList).Select(static id => Map!.FindEvent(id)).OfType<ChampionshipSolo>().Where(static each => each.IsVisible);
+        .SelectMany(static zone => zone.EventList).Select(static id => Map!.FindMapElementEvent(id)).OfType<ChampionshipSolo>().Where(static each => each.IsVisible);
 
     private static IEnumerable<int> ListUnlockedChampionships(QuorPlayerProfile player) => player.MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID))
         .OfType<Zone>().SelectMany(static zone => zone.EventList)
@@ -155,6 +155,6 @@ public static partial class QuorPlayerProgressionHelper
 
     private static IEnumerable<QuorRaceProgressionProfile> ListRaces() => GetProfile() is { } player
         ? GetChampionshipSoloList(player.Progression)
-            .Where(static championship => Map is { } map && map.ContainsEvent(championship.UID) && map.FindEvent(championship.UID)!.IsVisible).SelectMany(ListVisible)
+            .Where(static championship => Map is { } map && map.ContainsEvent(championship.UID) && map.FindMapElementEvent(championship.UID)!.IsVisible).SelectMany(ListVisible)
         : [];
 }

@@ -24,7 +24,7 @@ public static partial class QuorPlayerProgressionHelper
 
     /// <summary>In which mode a race is driven. A race that isn't on the map is driven against the clock.</summary>
     public static GameManager.DunvikGameModes GetRaceGameMode(int raceId, RaceModeModifier modifier) =>
-        Map is { } map && map.ContainsRace(raceId) ? map.FindRace(raceId)!.GetGameMode(modifier) : GameManager.DunvikGameModes.TimeAttack;
+        Map is { } map && map.ContainsRace(raceId) ? map.FindMapElementRace(raceId)!.GetGameMode(modifier) : GameManager.DunvikGameModes.TimeAttack;
 
     // Records.
 
@@ -47,7 +47,7 @@ public static partial class QuorPlayerProgressionHelper
         }
         QuorZoneProgressionProfile zone = GetOrCreateQuorZone(place.UniqueID, zoneList);
         if (zone.GetEvent(eventID) is not { } championship) zone.EventProfiles._CleanAdd(championship = new QuorEventProgressionProfile(eventID));
-        if (Map.FindEvent(eventID) is not { } found) return null;
+        if (Map.FindMapElementEvent(eventID) is not { } found) return null;
         if (found is ChampionshipSolo) found.ConstructVisibleRacesList().ForEach(championship.AddRace);
         return championship;
     }

@@ -1,5 +1,4 @@
 using Analytics;
-using Zorvik.Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;

@@ -2,7 +2,6 @@ using Analytics;
 using RaceData;
 using Vehicle;
 using Zorvik.AI;
-using Zorvik.Analytics;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Race.UI;

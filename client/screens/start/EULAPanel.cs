@@ -1,7 +1,7 @@
 using System.Collections;
+using Analytics;
 using SocialGameplay;
 using Support;
-using Zorvik.Analytics;
 using Zorvik.Core;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;

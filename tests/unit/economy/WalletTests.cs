@@ -1,5 +1,5 @@
+using Analytics;
 using Purchase;
-using Zorvik.Analytics;
 using Zorvik.Common;
 
 namespace Zorvik.Tests.Economy;

@@ -1,6 +1,6 @@
+using Analytics;
 using Database;
 using RaceData;
-using Zorvik.Analytics;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;

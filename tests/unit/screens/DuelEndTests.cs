@@ -1,6 +1,5 @@
 using Analytics;
 using Database;
-using Zorvik.Analytics;
 using Zorvik.Assets.Screens;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.Experience;

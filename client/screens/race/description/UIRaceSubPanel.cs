@@ -1,4 +1,4 @@
-using Zorvik.Analytics;
+using Analytics;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.UI;

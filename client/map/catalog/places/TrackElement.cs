@@ -1,5 +1,6 @@
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
@@ -13,4 +14,14 @@ public sealed class TrackElement : Level, ITrack
 
     public string Name { get => _name; set => _name = value; }
     public RoadType RoadType { get => _roadType; set => _roadType = value; }
+
+    /// <summary>It is built while one drives.</summary>
+    public bool IsStreaming() => _levelName.Contains("streaming", StringComparison.OrdinalIgnoreCase);
+
+    public override JSONClass ToJSONString(MapElementCatalog catalog)
+    {
+        JSONClass json = base.ToJSONString(catalog);
+        json[Keys.Name.Value] = _name;
+        return json;
+    }
 }
