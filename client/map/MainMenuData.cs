@@ -56,7 +56,7 @@ public sealed partial class MainMenuData : IGameModeData
     public int ChampionshipRacesDone { get; internal set; }
 
     /// <summary>All its races are driven.</summary>
-    public bool IsChampionshipOver => false;
+    public bool IsChampionshipOver => ConfigurationChosen is ChampionshipConfiguration { Races.Count: var races } && ChampionshipRacesDone >= races;
 
     /// <summary>What all players were offered. Rivals drive the same models in the same colours.</summary>
     public QuorVehicleProfile[]? AvailableVehicles { get; set; }

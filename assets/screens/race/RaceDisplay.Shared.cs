@@ -29,7 +29,7 @@ internal sealed partial class RaceDisplay
     /// <summary>In the quarter that three players leave free.</summary>
     public static SceneObject MakeFreePart(SceneObject holder)
     {
-        const int rows = 9;
+        const int rows = 10;
         SceneObject root = holder.Child("FreePart");
         Canvas screen = UiKit.Screen("Screen");
         screen.Transform.SetParent(root.Transform, keepWorldPlace: false);

@@ -28,7 +28,7 @@ internal sealed partial class RaceDisplay
         if (hasRivals)
             hud._positionLabel = Digits(clock.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 200f, 84f, "Position"), 52f, UiAnchor.MiddleCenter).Fill();
         Passing(clock);
-        OwnTimes(clock);
+        UiRect times = OwnTimes(clock);
         UiRect hints = Hints(clock);
         var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
         hud._speedometer = Dashboard(clock);
@@ -41,6 +41,7 @@ internal sealed partial class RaceDisplay
         frame._pauseButton = PauseButton(clock, frame, hasRivals ? Edge + 216f : Edge);
         if (!mayBeShared) return root;
         OnlyAlone(hints);
+        OnlyAlone(times);
         OnlyAlone(frame._pauseButton);
         Share(root, screen, hud, scaler, frame);
         return root;
@@ -77,7 +78,7 @@ internal sealed partial class RaceDisplay
         return place;
     }
 
-    private static void OwnTimes(Component clock)
+    private static UiRect OwnTimes(Component clock)
     {
         UiRect place = UiKit.Box(clock, "Own").Fill();
         var times = place.SceneObject.AddComponent<UILapTimes>();
@@ -86,6 +87,7 @@ internal sealed partial class RaceDisplay
         times._gap = OwnTime(place, DriveTexts.Gap, UiStyle.Text, 2);
         times._gapRow = times._gap.Transform.Parent!.SceneObject;
         (times._won, times._lost) = (UiStyle.Good, UiStyle.Accent);
+        return place;
     }
 
     private static Label OwnTime(Component screen, GameText name, Color color, int row)

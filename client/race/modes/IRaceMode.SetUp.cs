@@ -216,7 +216,7 @@ public abstract partial class IRaceMode
     {
         if (RaceModeSettings is not { } settings) return;
         if (RaceModeData?.RaceSettingsOverride is { LapCount: >= 1 and var laps } && settings.IsRaceMultiLap()) settings.LapCount = laps;
-        if (RaceModeData?.Race is KivoRace race) race.LapCount = settings.LapCount;
+        if (RaceModeData?.Race is { } race) race.LapCount = settings.LapCount;
     }
 
     private void InitializeVehicleManager()

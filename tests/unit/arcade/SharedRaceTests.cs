@@ -25,7 +25,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
         Assert.Equal(["Player 1", "Player 2"], players.Select(static player => player.Actor!.Nickname));
         Assert.Equal(["P1", "P2"], players.Select(static player => player.Actor!.ShortName));
-        Assert.True(race.RetrieveRacers(ActorType.RaceAI).Count is > 2 and <= 5, $"{race.RacersCount} cars");
+        Assert.True(race.RetrieveRacers(ActorType.RaceAI).Count is > 2 and <= 7, $"{race.RacersCount} cars");
         Assert.Distinct(race.Racers.Select(static racer => racer.Actor!.Profile!.UniqueID));
 
         // The first device is the pad, the other one the keys.

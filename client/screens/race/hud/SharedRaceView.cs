@@ -18,7 +18,7 @@ public sealed class SharedRaceView : Component, IRacerViewUI
     [Authored] internal SceneObject _messageGround = null!, _nameGround = null!;
 
     /// <summary>Half of the width that the display gets.</summary>
-    [Authored] internal Vector2 _referenceResolution = new(640f, 720f);
+    [Authored] internal Vector2 _referenceResolution = new(500f, 560f);
 
     private Racer? _racer;
     private int _shown = Nothing;
