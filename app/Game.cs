@@ -71,6 +71,7 @@ internal static class Game
         ServiceHost host = GameServices.CreateHost(folder, GameRules.Read(Device.ReadOnlyFolder),
             forDevelopers: Device.IsDebugBuild && place != ServicePlace.Open);
         host.Failed += Report;
+        host.Noted += static line => Log.Info(line);
         OpenServer? server = place == ServicePlace.Open ? OpenServer.Start(host, folder, Port) : null;
         if (server is not null) Console.WriteLine($"Others join with: ./play --join {server.Invitation}");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);

@@ -128,9 +128,13 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         callback.Alive?.Invoke(false, false, -1, null);
     }
 
+    /// <summary>Whether the player's career is signed in to its services.</summary>
     public void PerformMultiplayerConnection(Action<bool>? callback)
     {
-        callback.Alive?.Invoke(false);
+        bool isSigned = QuorPlayerProgressionHelper.FindProfile() is { _MultiplayerState: IPlayerProfile.MultiplayerSigningState.Signed };
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+            player._MultiplayerState = isSigned ? IPlayerProfile.MultiplayerSigningState.Signed : IPlayerProfile.MultiplayerSigningState.FailSigned;
+        callback.Alive?.Invoke(isSigned);
     }
 
     public void PerformTerminatePurchase(

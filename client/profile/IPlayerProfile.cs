@@ -162,11 +162,11 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public WalletProfile WalletProfile { get; } = new();
     public PreferencesProfile PreferencesProfile { get; } = new();
-    public abstract ISettingsProfile SettingsProfile { get; }
+    public abstract ISettingsProfile SettingsProfile { get; set; }
     public abstract InventoryProfile InventoryProfile { get; }
     public QuorABTestProfile ABTestProfile { get; set; } = new();
 
-    public bool IsSigned() => _State == SigninState.Signed;
+    public virtual bool IsSigned() => _State == SigninState.Signed;
 
     /// <summary>Whether the server has closed the account.</summary>
     public bool IsDeactivated() => _deactivatedAccount;

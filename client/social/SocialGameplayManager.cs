@@ -63,8 +63,8 @@ public sealed class SocialGameplayManager : Singleton<SocialGameplayManager>
     }
 
     public void SendConnectionAnalytics(SocialType socialType, SocialConnectionContext context) =>
-        AnalyticsManager.TryGetInstance?.GetService<UserService>()?.SocialNetworkConnected(
-            IPlayerProfileGameContext.GetAnalyticsPlayerData(), socialType, context);
+        AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserSocialConnection(
+            IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsSocialConnectionParameters { SocialPlatform = SocialPlatformType.Of(socialType), Context = context.Value });
 
     protected override void OnWake()
     {

@@ -22,6 +22,7 @@ public sealed partial class BackendService
     private readonly LeagueEvents _leagues;
     private readonly Blueprints _blueprints;
     private readonly Sessions _sessions = new();
+    private ServiceHost? _host;
 
     // Checking a password keeps a processor busy, and the host wants to race.
     private readonly SemaphoreSlim _door = new(MostAtTheDoor);
@@ -88,8 +89,12 @@ public sealed partial class BackendService
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
+    /// <summary>Whoever listens isn't called while the database is held.</summary>
+    internal void Note(string line) => Task.Run(() => _host?.Note(line));
+
     public void AddTo(ServiceHost host)
     {
+        _host = host;
         host.Add(BackendProtocol.Path, Answer).Add(BackendProtocol.MessagesPath, TellNews);
         On(Keys.Debug.UploadRequestExceptionEventKey, asked =>
         {

@@ -43,6 +43,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
             driver.CustomizationProfile.SendChanges();
         };
         _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.DrivingRecords.SendUnconfirmed();
+        _PlayerLoginHandler += CheckCareer;
         _PlayerLoginHandler += Kivo.Event.UnconfirmedScores.SendAll;
         _PlayerLoginHandler += Kivo.ResearchAndDevelopment.UnsentDecks.Send;
     }

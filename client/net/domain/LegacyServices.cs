@@ -1,6 +1,7 @@
 using Social;
 using Zorvik.Common.Player;
 using Zorvik.Network;
+using static QuorChallengeProfile;
 
 namespace Network;
 

@@ -82,10 +82,8 @@ public static partial class QuorPlayerProgressionHelper
     public static void AddEmptyZoneIfNeeded(int zoneUniqueID)
     {
         if (GetProfile() is not { } player) return;
-        GetOrCreateQuorZone(zoneUniqueID, player.Progression);
-        List<QuorZoneProfile> zones = player.MapProfile.Zones;
-        if (!zones.Exists(zone => zone.UID == zoneUniqueID) && Map?.FindZone(zoneUniqueID) is { } place)
-            zones.Add(new QuorZoneProfile(zoneUniqueID, place.ZoneId));
+        Open(player, zoneUniqueID);
+        SaveProfile();
     }
 
     public static void UnlockAndDiscoverZonesWithNoStarNeeded(QuorPlayerProfile profile)
@@ -93,9 +91,16 @@ public static partial class QuorPlayerProgressionHelper
         foreach (Zone zone in Map?.ConstructZonesList() ?? [])
         {
             if (!IsOpen(zone) || zone.StarCountToUnlock >= 1) continue;
-            AddEmptyZoneIfNeeded(zone.UniqueID);
-            if (!IsZoneDiscovered(zone.UniqueID)) profile.SetZoneDiscovered(zone.UniqueID, discovered: true);
+            Open(profile, zone.UniqueID);
+            profile.SetZoneDiscovered(zone.UniqueID, discovered: true);
         }
+    }
+
+    private static void Open(QuorPlayerProfile player, int zoneUniqueID)
+    {
+        GetOrCreateQuorZone(zoneUniqueID, player.Progression);
+        if (player.MapProfile.GetZone(zoneUniqueID) is null && Map?.FindZone(zoneUniqueID) is { } place)
+            player.MapProfile.AddZone(new QuorZoneProfile(zoneUniqueID, place.ZoneId));
     }
 
     public static QuorZoneProfile? GetEventQuorZoneIfAvailable(int eventId) => GetProfile() is { } player && Map?.FindZoneFromEvent(eventId) is { } place

@@ -109,7 +109,7 @@ public sealed partial class UIHeaderMenu
         {
             IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
             string name = player?.AuthLogin == shown.AuthLogin ? names.RetrieveOwnName() : names.RetrieveProfileName(shown);
-            QuorLeagueProfile? league = (player as QuorPlayerProfile)?.MapProfile.LeagueProfile;
+            QuorLeagueProfile? league = QuorPlayerProgressionHelper.FindProfile()?.MapProfile.LeagueProfile;
             _playerNameText!.SetPlayerName(name, useLeagueStyle: league is not null, league?.Active == true, league?.LeagueLevel ?? default);
         }
         if (_playerInfoText != null) _playerInfoText!.Text = LocalizationTools.GetText("COMMON_LEVELROOKIE");

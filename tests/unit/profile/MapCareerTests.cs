@@ -14,6 +14,7 @@ using Zorvik.Tests.Net;
 using Zorvik.Tests.Vehicle;
 using Zorvik.UI;
 using Zorvik.Vehicle;
+using static QuorChallengeProfile;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Tests.Profile;
@@ -25,7 +26,7 @@ namespace Zorvik.Tests.Profile;
 public sealed class MapCareerTests : GameTest
 {
     private readonly GameManager _game = new SceneObject("Game").AddComponent<GameManager>();
-    private readonly TestProfile _player = new() { AuthLogin = "ada" };
+    private readonly QuorPlayerProfile _player = new() { AuthLogin = "ada" };
 
     public MapCareerTests()
     {
@@ -239,7 +240,7 @@ public sealed class MapCareerTests : GameTest
 public sealed class ChallengeTests : GameTest
 {
     private readonly Manager _manager = new SceneObject("Manager").AddComponent<Manager>();
-    private readonly TestProfile _player = new() { AuthLogin = "ada" };
+    private readonly QuorPlayerProfile _player = new() { AuthLogin = "ada" };
 
     public ChallengeTests() =>
         new SceneObject("Game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
