@@ -42,6 +42,7 @@ public sealed class GameServices : IDisposable
         var directory = new DirectoryService(Path.Combine(folder, "directory.json"), TimeProvider.System);
         var backend = new BackendService(database, files, rules, TimeProvider.System, forDevelopers) { Directory = directory };
         backend.AddTo(host);
+        new ClubService(backend.Club, TimeProvider.System).AddTo(host);
         if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
         directory.AddTo(host);

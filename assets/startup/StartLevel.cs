@@ -79,7 +79,6 @@ internal sealed class StartLevel : ContentPiece
         });
         servers.AddComponent<GenericPushHandler>();
         servers.AddComponent<PlayerImageManager>();
-        servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>();
         servers.AddComponent<SupportGameplayManager>();
         // Whoever runs the game enters his addresses here. What has none is hidden.

@@ -4,6 +4,7 @@ using Zorvik.Achievements;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Network;
 
@@ -45,15 +46,17 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         callback.Alive?.Invoke(false);
     }
 
+    /// <summary>Only the career's services know events of the map.</summary>
     public void PerformGetEventBoard(
         EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
+        if (QuorEventService.Current is { } service) service.PerformGetEventBoard(eventBoard, callback);
+        else callback.Call(false, eventBoard);
     }
 
     public void PerformGetEventBoardMultiplayer(
-        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
-    {
-    }
+        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) =>
+        PerformGetEventBoard(eventBoard, callback, delay, requestEmitter);
 
     public void PerformGetRewards(
         IPlayerProfile profile, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null,

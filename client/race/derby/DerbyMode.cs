@@ -26,7 +26,15 @@ public sealed partial class DerbyMode : IRaceMode
 
     public override bool AllowEndAsStart() => true;
     public override bool IsRewindAllowed() => false;
-    public override IRacePermissions? GetPermissions() => RacePermissions.AllForFree();
+
+    /// <summary>Alone: as the event has it.</summary>
+    public override IRacePermissions? GetPermissions()
+    {
+        if (IsLocalMultiplayer) return RacePermissions.AllForFree();
+        RacePermissions? permissions = RacePermissions.GeneratePermissions();
+        permissions?.AddFlag(RaceModePermissions.AllowPause);
+        return permissions;
+    }
 
     public override void StartRace()
     {
