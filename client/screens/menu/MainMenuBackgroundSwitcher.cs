@@ -36,7 +36,7 @@ public sealed class MainMenuBackgroundSwitcher : Component
         on.FillAmount = 0f;
     }
 
-    protected override void OnCreate() => ShowDefaultBackground();
+    protected override void OnWake() => ShowDefaultBackground();
 
     private Tween Begin(Image image, Sprite? sprite, float alpha)
     {
