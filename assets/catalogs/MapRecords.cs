@@ -51,6 +51,7 @@ internal sealed partial class MapRecords : IStartCatalog
         });
         AddCareer(map);
         AddSharedScreen(map);
+        AddContests(map);
         return map.GetDatabaseData();
     }
 
