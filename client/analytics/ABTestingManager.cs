@@ -1,6 +1,6 @@
 using Purchase;
 
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>What the tests that the player takes part in change for him.</summary>
 public sealed class ABTestingManager : Singleton<ABTestingManager>

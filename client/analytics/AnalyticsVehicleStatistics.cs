@@ -2,7 +2,7 @@ using System.Collections;
 using QuorProfile;
 using Vehicle;
 
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>The performance index of each of the player's cars on each kind of road. Working them out takes a few frames for each car.</summary>
 public sealed class AnalyticsVehicleStatistics

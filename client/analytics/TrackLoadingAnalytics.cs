@@ -1,4 +1,4 @@
-namespace Zorvik.Analytics;
+namespace Analytics;
 
 /// <summary>Measures how long players wait for a race.</summary>
 public sealed class TrackLoadingAnalytics : Singleton<TrackLoadingAnalytics>

@@ -1,4 +1,4 @@
-using Zorvik.Analytics;
+using Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 

@@ -1,5 +1,5 @@
+using Analytics;
 using Purchase;
-using Zorvik.Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Savegame;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;

@@ -1,6 +1,6 @@
 using System.Collections;
+using Analytics;
 using Purchase;
-using Zorvik.Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.League;

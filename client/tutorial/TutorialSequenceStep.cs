@@ -1,4 +1,4 @@
-using Zorvik.Analytics;
+using Analytics;
 using Zorvik.Catalogs;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;

@@ -1,4 +1,4 @@
-using Zorvik.Analytics;
+using Analytics;
 using Zorvik.Common.Player;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 

@@ -1,5 +1,5 @@
+using Analytics;
 using QuorProfile;
-using Zorvik.Analytics;
 using Zorvik.Kivo.Player;
 
 namespace Purchase;

@@ -1,4 +1,4 @@
-using Zorvik.Analytics;
+using Analytics;
 using Zorvik.Network;
 
 namespace Purchase;

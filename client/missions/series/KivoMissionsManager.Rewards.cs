@@ -1,6 +1,6 @@
 using Purchase;
-using Zorvik.Analytics;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Player;
 using Zorvik.Missions;
 using Zorvik.Network;

@@ -1,4 +1,4 @@
-using Zorvik.Analytics;
+using Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.DuelSettings;
 using Zorvik.Kivo.Catalogs.GameSettings;

@@ -2,7 +2,6 @@ using Analytics;
 using RaceData;
 using Vehicle;
 using Zorvik.AI;
-using Zorvik.Analytics;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Race.UI;
@@ -125,7 +124,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     protected override void SendRaceCompletedAnalytics() => CountRace(static (service, player) => service.SingleRaceCompleted(player, 0));
 
     protected override void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters) =>
-        (parameters.RaceDifficulty, parameters.LapCount) = (RaceModeData?.RaceDifficulty ?? GameDifficulty.Medium, Race?.LapCount ?? 0);
+        (parameters.Difficulty, parameters.LapCount) = (RaceModeData?.RaceDifficulty ?? GameDifficulty.Medium, Race?.LapCount ?? 0);
 
     protected override void OnGameModePostStop()
     {

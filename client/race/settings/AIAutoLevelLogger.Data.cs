@@ -1,6 +1,6 @@
+using Analytics;
 using QuorProfile;
 using Vehicle;
-using Zorvik.Analytics;
 using Zorvik.Catalogs;
 using Zorvik.Common;
 using Zorvik.Common.Player;

@@ -1,8 +1,8 @@
+using Analytics;
 using DeduzazovudIrad;
 using QuorProfile;
 using Vehicle;
 using VehicleDealerInternal;
-using Zorvik.Analytics;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
 using Zorvik.Inputs;

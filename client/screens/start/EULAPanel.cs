@@ -1,7 +1,7 @@
 using System.Collections;
+using Analytics;
 using SocialGameplay;
 using Support;
-using Zorvik.Analytics;
 using Zorvik.Core;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;
@@ -47,11 +47,13 @@ public sealed class EULAPanel : Component
     {
         _cameraRender.Enabled = true;
         HidePanel();
-        SocialGameplayManager.AddAutoConnectListener(Initialize);
+        if (SocialGameplayManager.TryGetInstance is { } networks) networks.AddAutoConnectListener(Initialize);
+        else Initialize();
     }
 
     protected override void OnDestroy()
     {
+        SocialGameplayManager.TryGetInstance?.RemoveAutoConnectListener(Initialize);
         foreach (LocalizedString half in Halves) half.TextLoadedEvent -= ShowText;
     }
 

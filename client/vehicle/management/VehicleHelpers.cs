@@ -1,7 +1,7 @@
+using Analytics;
 using QuorProfile;
 using RaceSettings;
 using Vehicle;
-using Zorvik.Analytics;
 using Zorvik.Catalogs;
 
 /// <summary>Questions about cars by their numbers. A car that the catalog lacks gets a neutral answer.</summary>

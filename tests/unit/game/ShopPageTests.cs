@@ -63,6 +63,30 @@ public sealed class ShopPageTests : ShippedGameTest
         Assert.Equal(told, Money);
     }
 
+    /// <summary>He turns the cards with the key that buys them, and presses it once more than there are cards.</summary>
+    [Fact]
+    public void OnePressTooManyBuysNothing()
+    {
+        OpenShop(tickets: 0, points: 5000);
+        IShopTile pack = Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0];
+        EventSystem.Current!.Select(pack.Footer!.SceneObject);
+        Press();
+        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
+        int points = Money.Points;
+        Assert.True(points < 5000);
+        for (int i = 0; i < 200 && KivoRewardFeedbackManager.Instance.IsShowing; i++) Press();
+        Press();
+        // The last one is held until the shop listens again.
+        InputDriver.Press(Key.Return);
+        StepFrames(60);
+        InputDriver.Release(Key.Return);
+        StepFrames(60);
+        Assert.Equal((false, points), (KivoRewardFeedbackManager.Instance.IsShowing, Money.Points));
+        Assert.Same(pack.Footer.SceneObject, EventSystem.Current.Selected);
+        Press();
+        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the next parts");
+    }
+
     [Fact]
     public void WhoCannotPayIsLedToWhereTheMoneyIsSold()
     {
@@ -86,6 +110,14 @@ public sealed class ShopPageTests : ShippedGameTest
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
         StepFrames(5);
         Assert.Same(Shop, Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
+    }
+
+    private static void Press()
+    {
+        InputDriver.Press(Key.Return);
+        StepFrames(3);
+        InputDriver.Release(Key.Return);
+        StepFrames(3);
     }
 
     private static int CountParts() => KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount);

@@ -1,5 +1,5 @@
+using Analytics;
 using SeasonalContent;
-using Zorvik.Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Tools;

@@ -1,6 +1,6 @@
+using Analytics;
 using DeduzazovudIrad;
 using Vehicle;
-using Zorvik.Analytics;
 using Zorvik.Inputs;
 
 namespace VehicleDealerInternal;

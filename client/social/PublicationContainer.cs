@@ -1,7 +1,0 @@
-using Social;
-using Zorvik.Analytics;
-
-namespace SocialGameplay;
-
-/// <summary>A post with the moment that it is about.</summary>
-public sealed record PublicationContainer(Publication Publication, PublicationContext Type, SocialCarouselContext Context);
