@@ -15,6 +15,7 @@ public sealed class GameServices : IDisposable
     public GameServices(ServiceHost host, HttpMessageHandler network, bool overWebServer = false)
     {
         _host = host;
+        ServiceAddress.IsOwn = true;
         if (overWebServer)
         {
             _server = LoopbackServer.Start(host).GetAwaiter().GetResult();
@@ -43,9 +44,11 @@ public sealed class GameServices : IDisposable
         var directory = new DirectoryService(Path.Combine(folder, "directory.json"), time);
         var backend = new BackendService(database, files, rules, time, forDevelopers) { Directory = directory };
         backend.AddTo(host);
+        new ClubService(backend.Club, TimeProvider.System).AddTo(host);
         if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
         directory.AddTo(host);
+        if (rules.ContentFolder is { } content) new ContentService(content).AddTo(host);
         return host;
     }
 
@@ -59,6 +62,7 @@ public sealed class GameServices : IDisposable
 
     public void Dispose()
     {
+        ServiceAddress.IsOwn = false;
         _server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
         _host.Dispose();
     }

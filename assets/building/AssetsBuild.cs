@@ -6,7 +6,7 @@ namespace Zorvik.Assets;
 
 /// <summary>One run of the builder.</summary>
 /// <param name="store">Where pieces lie that were made before.</param>
-internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces, ContentStore? store = null)
+internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pieces, ContentStore? store = null)
 {
     private readonly BuildState _state = BuildState.Load(folder);
     private readonly HashSet<Type> _current = [], _inWork = [];
@@ -35,7 +35,11 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces, Con
             Resources.Close();
         }
 
-        if (_built.Count + _taken + gone.Length > 0) WriteManifest();
+        if (_built.Count + _taken + gone.Length > 0 || !_codeIsOld)
+        {
+            WriteManifest();
+            WriteDownloads();
+        }
         if (_built.Count > 0) store?.CleanUp();
         if (_built.Count + _taken + gone.Length + _failed.Count > 0 || !_codeIsOld)
         {

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
@@ -59,7 +60,14 @@ internal sealed class PieceState
     public string OutputHash => ContentHash.Of(System.Text.Encoding.UTF8.GetBytes(string.Join('\n', Outputs))).ToString();
 }
 
-internal sealed record BundleState(string Name, string File, string Hash, uint CheckSum, List<string> Dependencies, bool IsListed);
+/// <param name="Arrival">How players get it.</param>
+internal sealed record BundleState(string Name, string File, string Hash, uint CheckSum, List<string> Dependencies, bool IsListed,
+    DownloadableDataDownloadType Arrival = DownloadableDataDownloadType.PreInstalled)
+{
+    /// <summary>The last part of a download's path. Players keep it under this name.</summary>
+    [JsonIgnore]
+    public string ShortName => Path.GetFileName(Name);
+}
 
 [JsonSerializable(typeof(BuildState))]
 [JsonSourceGenerationOptions(WriteIndented = true)]

@@ -1,3 +1,5 @@
+using Zorvik.DownloadableData;
+
 namespace Zorvik.Assets;
 
 /// <summary>Takes what a piece of content makes, and gives it what others made.</summary>
@@ -6,18 +8,23 @@ public sealed class ContentOutput
     private readonly AssetsBuild _build;
     private readonly PieceState _state;
     private readonly string _name;
-    private readonly List<(BundleWriter Writer, string File, bool IsListed)> _bundles = [];
+    private readonly List<(BundleWriter Writer, string File, bool IsListed, DownloadableDataDownloadType Arrival)> _bundles = [];
     private readonly Dictionary<string, byte[]> _files = [];
     private BundleWriter? _resources;
 
     internal ContentOutput(AssetsBuild build, string name, PieceState state) => (_build, _name, _state) = (build, name, state);
 
     /// <summary>A content bundle under its path, which the game writes in lower case.</summary>
-    /// <param name="isDownload">It doesn't ship: players fetch it from the services.</param>
-    public BundleWriter Bundle(string path, bool isDownload = false)
+    /// <param name="arrival">Unless it ships, players fetch it from the services.</param>
+    public BundleWriter Bundle(string path, DownloadableDataDownloadType arrival = DownloadableDataDownloadType.PreInstalled)
     {
         path = path.ToLowerInvariant();
-        return Begin(path, $"{(isDownload ? ContentPaths.Downloads : ContentPaths.Bundles)}/{path}", isListed: true);
+        if (arrival == DownloadableDataDownloadType.PreInstalled) return Begin(path, $"{ContentPaths.Bundles}/{path}", isListed: true);
+        string name = Path.GetFileName(path);
+        string? other = _build.FindDownload(name, except: _name) ?? _bundles.Find(bundle =>
+            bundle.Arrival != DownloadableDataDownloadType.PreInstalled && Path.GetFileName(bundle.File) == name).File;
+        if (other is not null) throw new ArgumentException($"{path} would take the place of {other} among a player's downloads");
+        return Begin(path, $"{ContentPaths.Downloads}/{path}", isListed: true, arrival);
     }
 
     /// <summary>A content bundle with one asset, named like the bundle so that it is loaded together with it.</summary>
@@ -71,13 +78,13 @@ public sealed class ContentOutput
     /// <summary>Writes everything into the folder. Files that come out as they were keep their old date.</summary>
     internal void Save(string folder)
     {
-        foreach ((BundleWriter writer, string file, bool isListed) in _bundles)
+        foreach ((BundleWriter writer, string file, bool isListed, DownloadableDataDownloadType arrival) in _bundles)
         {
             _files.Add(file, writer.Write());
             _state.Bundles.Add(new BundleState(writer.Name, file, writer.Hash.ToString(), writer.CheckSum, [.. writer.Dependencies],
-                isListed));
+                isListed, arrival));
             _state.EmptyReferences.AddRange(writer.EmptyReferences);
-            if (file.StartsWith(ContentPaths.Downloads, StringComparison.Ordinal)) _files.Add($"{file}.manifest", TextManifest(writer));
+            if (arrival != DownloadableDataDownloadType.PreInstalled) _files.Add($"{file}.manifest", TextManifest(writer));
         }
         foreach ((string file, byte[] content) in _files)
         {
@@ -92,10 +99,11 @@ public sealed class ContentOutput
     private static byte[] TextManifest(BundleWriter writer) => System.Text.Encoding.ASCII.GetBytes(
         $"ManifestFileVersion: 0\nCRC: {writer.CheckSum}\nHashes:\n  AssetFileHash:\n    serializedVersion: 2\n    Hash: {writer.Hash}\n");
 
-    private BundleWriter Begin(string name, string file, bool isListed)
+    private BundleWriter Begin(string name, string file, bool isListed,
+        DownloadableDataDownloadType arrival = DownloadableDataDownloadType.PreInstalled)
     {
         var writer = new BundleWriter(name);
-        _bundles.Add((writer, file, isListed));
+        _bundles.Add((writer, file, isListed, arrival));
         return writer;
     }
 }

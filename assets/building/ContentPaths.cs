@@ -1,10 +1,12 @@
+using Zorvik.Network;
+
 namespace Zorvik.Assets;
 
 /// <summary>Where things lie in the content folder.</summary>
 public static class ContentPaths
 {
     /// <summary>What doesn't ship but is offered for download. Each bundle there has a text manifest beside it.</summary>
-    public const string Downloads = "downloads";
+    public const string Downloads = DownloadFolder.Name;
 
     public const string ManifestName = "AssetBundles";
 

@@ -94,11 +94,14 @@ internal static class RaceRecords
             _opponentCount = mode switch { DunvikGameModes.Single => SingleRivals, DunvikGameModes.Duel => 1, _ => StartArea.GridPlaces - 1 },
             _opponentsMinIP = lowest,
             _opponentsMaxIP = highest,
-            _aiSetup = new AiSetup(worstRatio: 0.6f, bestRatio: 1f, assistancesRatio: 0.9f, waitRatio: 0.95f, pursuitRatio: 1.05f,
-                RaceSettingsRecords.RacingBehaviour, RaceSettingsRecords.Exhaustion),
+            _aiSetup = MakeRivals(0.6f, 1f),
             _playerStartRank = new PlayerStartRank { _mode = PlayerStartRank.PlayerPosition.Last },
         };
     }
+
+    /// <summary>How well the last of the rivals drives, and the first.</summary>
+    public static AiSetup MakeRivals(float worst, float best) => new(worst, best, assistancesRatio: 0.9f, waitRatio: 0.95f, pursuitRatio: 1.05f,
+        RaceSettingsRecords.RacingBehaviour, RaceSettingsRecords.Exhaustion);
 
     private static void AddEvents(KivoRacesCatalogData data)
     {

@@ -85,4 +85,16 @@ internal static class SeriesIds
 
     /// <summary>In December, by year.</summary>
     public const int Holidays = 79000;
+
+    /// <summary>The world map: its car dealer and its parts. Tracks have the same number there as in the series, so that laps count for both.</summary>
+    public const int MapDealer = 27100, MapZones = 27101;
+
+    /// <summary>Races of the map: those that anybody may choose and those against the clock, by circuit, and ten for each championship.</summary>
+    public const int MapPackRaces = 70100, MapTimedRaces = 70150, MapCareerRaces = 70200;
+
+    /// <summary>Contests of the map: championships, contests against others, those that count for the leagues, and those in lent cars.</summary>
+    public const int MapChampionships = 70600, MapContests = 70650, MapRankedContests = 70700, MapLentCarContests = 70750;
+
+    /// <summary>What belongs to the map as a whole, and the levels of its leagues.</summary>
+    public const int MapSettings = 70800, MapDistricts = 70820, MapLeagues = 70850;
 }

@@ -79,7 +79,6 @@ internal sealed class StartLevel : ContentPiece
         });
         servers.AddComponent<GenericPushHandler>();
         servers.AddComponent<PlayerImageManager>();
-        servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>();
         servers.AddComponent<SupportGameplayManager>();
         // Whoever runs the game enters his addresses here. What has none is hidden.
@@ -191,6 +190,7 @@ internal sealed class StartLevel : ContentPiece
             new GameModeRule { _mode = DunvikGameModes.Duel, _attachedScenes = [SceneNames.Duel] },
             new GameModeRule { _mode = DunvikGameModes.GrandPrix, _attachedScenes = [SceneNames.GrandPrix] },
             new GameModeRule { _mode = DunvikGameModes.TimeAttack, _attachedScenes = [SceneNames.TimeAttack] },
+            new GameModeRule { _mode = DunvikGameModes.Derby, _attachedScenes = [SceneNames.Derby] },
             new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },
         ];
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>

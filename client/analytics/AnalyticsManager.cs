@@ -1,43 +1,118 @@
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 
 namespace Analytics;
 
-/// <summary>Where the game finds the services that count what players do. Without them nothing is counted.</summary>
-public sealed class AnalyticsManager : Singleton<AnalyticsManager>
+/// <summary>Where the game finds the services that it tells how it is played, and the switches that decide whether they pass it on.</summary>
+public sealed partial class AnalyticsManager : Singleton<AnalyticsManager>
 {
-    private readonly List<object> _services = [];
+    /// <summary>For which devices the outside services are set up.</summary>
+    public enum AnalyticsTarget
+    {
+        AppleTVServer = 0,
+        MobileServer = 1,
+    }
 
-    public T? GetService<T>() where T : class => _services.OfType<T>().FirstOrDefault();
+    /// <summary>Of the date of the last visit, in universal time and no particular culture.</summary>
+    public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
+
+    /// <summary>Among the player's own files.</summary>
+    public const string NotesFolder = "Statistics";
+
+    [Authored] internal AnalyticsTarget _target = AnalyticsTarget.MobileServer;
+
+    /// <summary>For developers: all that happens stands in the log, and nobody asks the player.</summary>
+    [Authored] internal bool _debugMode;
+    [Authored] internal bool _enableAnalytics = true;
+    [Authored] internal bool _resetSessionOnNewVersion;
+    [Authored] internal bool _forceDevelopmentServer;
+
+    /// <summary>For developers: an event for which an outside service has no word is an error.</summary>
+    [Authored] internal bool _useNotImplementedException;
+
+    private readonly Dictionary<Type, IAnalyticsService> _analyticsServices = [];
+
+    // The outside services.
+    public IProductAnalytics ProductAnalytics { get; set; } = new PlayNotes(Path.Combine(Device.PersistentFolder, NotesFolder));
+    public IAttribution Attribution { get; set; } = new NoAttribution();
+
+    public bool EnableAnalytics => _enableAnalytics;
+    public bool IsAnalyticsEnabled => _enableAnalytics;
+    public bool DebugMode => _debugMode;
+    public bool ResetSessionOnNewVersion => _resetSessionOnNewVersion;
+    public bool UseNotImplementedException => _useNotImplementedException;
+    public bool ForceDevelopmentServer { get => _forceDevelopmentServer; set => _forceDevelopmentServer = value; }
+
+    /// <summary>What developers do is kept apart from what players do.</summary>
+    public bool UseDeveloppementServer => _forceDevelopmentServer || !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive);
+
+    /// <summary>Cheaper than a whole description of the player, for what happens often.</summary>
+    public bool IsPlayerHeard => _enableAnalytics && (_debugMode || GameManager.TryGetInstance?.PlayerProfile is { AnalyticsEnabled: true });
+
+    // The player's visits to the game, in seconds. The service that counts them fills this.
+
+    /// <summary>This one included.</summary>
+    public int SessionCount { get; set; }
+
+    /// <summary>Of all visits before this one.</summary>
+    public float SessionTotalTime { get; set; }
+
+    /// <summary>Since the program started.</summary>
+    public float SessionStartTime { get; set; }
+    public float CurrentSessionTotalTime => SessionTotalTime + ZorvikTime.RealtimeSinceStartup - SessionStartTime;
+    public TimeSpan TimeSinceLastSession { get; set; }
+
+    /// <summary>Empty where nobody knows how the player came to the game.</summary>
+    public string AcquisitionChannel { get; set; } = "";
+
+    private static ServerSettings? Versions => GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ServerSettings;
+
+    public AnalyticsTarget GetTarget() => _target;
+
+    /// <summary>Of exactly this type.</summary>
+    public T? GetService<T>() where T : IAnalyticsService => (T?)_analyticsServices.GetValueOrDefault(typeof(T));
+
+    /// <summary>Whether anybody may be told of this player.</summary>
+    public bool AreAnalyticsEnabled(PlayerData playerData) => _enableAnalytics && (_debugMode || playerData.AnalyticsEnabled);
+
+    public static string GetClientVersion() => NameVersion(Versions?.ClientVersion);
+    public static string GetMarketingVersion() => NameVersion(Versions?.MarketingVersion);
 
     /// <summary>Asks the services to remember it. The profile follows their answer.</summary>
     public void TogglePlayerAnalyticsEnabled(bool denyAnalytics, Action<bool> callback)
     {
-        if (GSManager.TryGetInstance is { } backend && KivoPlayerProfile.Current is { } player)
-            backend.AddRequest(new GSUpdatePreferences(player, denyAnalytics, callback));
-        else callback(false);
+        if (GSManager.TryGetInstance is not { } backend || KivoPlayerProfile.Current is not { } player)
+        {
+            callback(false);
+            return;
+        }
+        backend.AddRequest(new GSUpdatePreferences(player, denyAnalytics, isSuccess =>
+        {
+            if (isSuccess) GetService<GameService>()?.OnConsentChanged(IPlayerProfileGameContext.GetAnalyticsPlayerData());
+            callback.Alive?.Invoke(isSuccess);
+        }));
     }
 
-    internal void Add(object service) => _services.Add(service);
-}
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        Register(new GameService(this), new UserService(this), new ShopService(this), new RaceService(this), new DownloadableDataService(this), new ErrorDataService(this),
+            new KivoUserService(this), new KivoMainMenuService(this), new KivoOnboardingService(this), new KivoShopService(this), new KivoMissionService(this),
+            new KivoCustoService(this), new GPEventDataService(this));
+    }
 
-/// <summary>Counts visits to the game.</summary>
-public abstract class GameService
-{
-    public AnalyticsVehicleStatistics VehicleStatistics { get; } = new();
+    private void Register(params ReadOnlySpan<IAnalyticsService> services)
+    {
+        foreach (IAnalyticsService service in services)
+        {
+            service.Initialize();
+            _analyticsServices.Add(service.GetType(), service);
+        }
+    }
 
-    /// <param name="sessionStartTime">Seconds since the program started.</param>
-    public abstract void PlayerSessionOpened(
-        PlayerData player, int sessionStartTime, string userId, string notificationToken, string acquisitionChannel,
-        bool compatibleHardware);
-
-    /// <summary>All durations in seconds.</summary>
-    public abstract void PlayerSessionClosed(
-        PlayerData player, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration);
-}
-
-/// <summary>Counts the errors that players see.</summary>
-public abstract class ErrorDataService
-{
-    public abstract void ErrorRaised(PlayerData player, string type);
+    /// <summary>With the letter of everything that is neither a phone nor a tablet.</summary>
+    private static string NameVersion(string? version) => $"{version ?? "0.0"}w";
 }

@@ -9,6 +9,10 @@ namespace Zorvik.Catalogs;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ComparedIfSet : Attribute;
 
+/// <summary>Marks a field in which equal records may differ.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class NotCompared : Attribute;
+
 /// <summary>Compares catalog records by all that is stored of them: lists item by item, dictionaries key by key.</summary>
 public static class StoredFields
 {
@@ -33,7 +37,7 @@ public static class StoredFields
         const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (Type? level = type; level is not null; level = level.BaseType)
             foreach (FieldInfo field in level.GetFields(Declared))
-                if (field.IsPublic || field.IsDefined(typeof(DtdSerializeField))) yield return field;
+                if ((field.IsPublic || field.IsDefined(typeof(DtdSerializeField))) && !field.IsDefined(typeof(NotCompared))) yield return field;
     }
 
     private static bool AreValuesEqual(object? a, object? b)
@@ -45,6 +49,9 @@ public static class StoredFields
                 if (!otherMap.Contains(entry.Key) || !AreValuesEqual(entry.Value, otherMap[entry.Key])) return false;
             return true;
         }
+        // Places are equal when nobody can tell them apart.
+        if (a is Vector3 place && b is Vector3 otherPlace) return place == otherPlace;
+        if (a is Vector2 range && b is Vector2 otherRange) return range == otherRange;
         if (a is not IList list || b is not IList otherList) return Equals(a, b);
         if (list.Count != otherList.Count) return false;
         for (int i = 0; i < list.Count; i++)

@@ -1,13 +1,41 @@
-using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using Zorvik.Graphics;
+using Zorvik.Network;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>Brings bundles that didn't ship from the content server. Everything that stands under no tag did ship.</summary>
-public class DownloadableDataManager : DataAsset
+/// <summary>Which of the content server's folders the game reads.</summary>
+public enum ServerType
+{
+    Release = 0,
+    Test = 1,
+    Production = 2,
+}
+
+/// <summary>
+/// Brings bundles that didn't ship from the content server, each as a tag. What stands under no tag did ship.
+/// </summary>
+public partial class DownloadableDataManager : DataAsset
 {
     private static DownloadableDataManager? _instance;
 
+    [Authored] internal List<DownloadableDataVersionInfos> _listVersionInfos = [];
+    [Authored] internal string _textureCompression = "";
+    [Authored] internal string _urlDownloadServer = $"{ServiceAddress.Root}{ServiceAddress.Downloads}/";
+    [Authored] internal string _urlUploadServer = "";
+    [Authored] internal ServerType _serverType;
+    [Authored] internal bool _enableLog = true;
+    [Authored] internal string _defaultTagName = "default";
+    [Authored] internal DownloadableDataDownloadType _defaultTagDownloadType = DownloadableDataDownloadType.PreInstalled;
+    [Authored] internal uint _simultaneousDownload = 1;
+    [Authored] internal List<DownloadableDataTag> _tags = [];
+    [Authored] internal List<DownloadableDataTagsLockedTarget> _downloadableDataTagsLockedPlatforms = [];
+
+    private DownloadableDataTag? _defaultTag;
+
     static DownloadableDataManager() => GameLoop.Ended += static () => DestroyNow(_instance);
+
+    public DownloadableDataManager() => _versioning = new DownloadableDataVersioning(this);
 
     /// <summary>The manager that content brings; null when it brings none.</summary>
     public static DownloadableDataManager? Instance
@@ -20,11 +48,74 @@ public class DownloadableDataManager : DataAsset
         }
     }
 
-    public bool Enabled => true;
-
-    /// <summary>Waits until a resource's bundle is on the device, and hands it over if it had to be fetched.</summary>
-    public virtual IEnumerator PreloadAssetBundleRoutine(AsyncResource resource)
+    /// <summary>Always; nothing switches it off.</summary>
+    [SuppressMessage("Performance", "CA1822", Justification = "Asked of the manager, like that of contents on demand")]
+    public bool Enabled
     {
-        yield break;
+        get => true;
+        set { }
+    }
+
+    /// <summary>Stands for all that ships: it is never downloaded.</summary>
+    public DownloadableDataTag DefaultTag =>
+        _defaultTag ??= new DownloadableDataTag("", _defaultTagName, _defaultTagName, _defaultTagDownloadType, ResourceQualitiesFormatting.Mode.None);
+
+    public List<DownloadableDataTag> Tags => _tags;
+    public DownloadableDataParallelAsyncOperations ParallelOperations => _parallelOperations;
+    public bool EnableLog => _enableLog;
+
+    /// <summary>The text of the last failure that a screen may show.</summary>
+    public string LastError => _lastError;
+    public string UrlUploadServer => _urlUploadServer;
+    public List<DownloadableDataTagsLockedTarget> DownloadableDataTagsLockedPlatforms => _downloadableDataTagsLockedPlatforms;
+
+    public static void DebugLog(string message)
+    {
+        if (Instance is { EnableLog: true }) Logger.Log(nameof(DownloadableDataManager), message);
+    }
+
+    public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(DownloadableDataManager), message);
+    public static void DebugLogError(string message) => Logger.LogError(nameof(DownloadableDataManager), message);
+
+    // What isn't found is the default tag.
+
+    public DownloadableDataTag FindDownloadableDataTagByAssetBundleFilePath(string path) => FindByPath(path) ?? DefaultTag;
+
+    public bool FindDownloadableDataTagByLabel(string label, out DownloadableDataTag tag) => IsFound(FindByPath(label), out tag);
+
+    public bool TryFindDownloadableDataTagByName(string name, out DownloadableDataTag tag)
+    {
+        name = name.ToLowerInvariant();
+        return IsFound(_tags.Find(tag => tag.Name == name), out tag);
+    }
+
+    public DownloadableDataTag FindDownloadableDataTag(string identifier) => _tags.Find(tag => tag.Guid == identifier) ?? DefaultTag;
+
+    public List<DownloadableDataTag> FindDownloadableDataTagsByDownloadType(DownloadableDataDownloadType type) => _tags.FindAll(tag => tag.DownloadType == type);
+
+    /// <summary>Whether the graphics as they are set use this bundle.</summary>
+    public bool IsDownlodableDataTagValidWithQualitiesFormating(DownloadableDataTag tag) =>
+        tag.QualitiesFormatingMode == ResourceQualitiesFormatting.Mode.None || GraphicsQualityManager.HasQualityProfile
+        && GraphicsQualityManager.ResourceQualitiesFormatting is { } formatting
+        && Rendering.GraphicsQualityHelper.IsAssetBundleWithFormatRules(tag.Path, formatting.GetFormatting(tag.QualitiesFormatingMode));
+
+    public bool DownloadableDataTagLocked(DownloadableDataTag? tag) =>
+        tag is not null && FindDownloadableDataTagsLocked(Device.Platform) is { } target && target.DownloadableDataTagLocked(tag.Name);
+
+    public DownloadableDataTagsLockedTarget? FindDownloadableDataTagsLocked(Engine.Platform platform) =>
+        _downloadableDataTagsLockedPlatforms.Find(target => target.BuildPlatofrm == platform);
+
+    private DownloadableDataTag? FindByPath(string path)
+    {
+        path = path.ToLowerInvariant();
+        foreach (DownloadableDataTag tag in _tags)
+            if (tag.Path == path) return tag;
+        return null;
+    }
+
+    private bool IsFound(DownloadableDataTag? found, out DownloadableDataTag tag)
+    {
+        tag = found ?? DefaultTag;
+        return found is not null;
     }
 }

@@ -70,7 +70,9 @@ public sealed partial class GameManager
         yield return TransitionManager.TryGetInstance?.StartTransition(entry, canBeCut: true);
         if (IsSuperseded()) yield break;
         PostStopWaitingGameModes();
-        GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(entry.RuntimeData?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer);
+        // The menu is for one, whoever has played before; and one plays where nobody says how many do.
+        MultiPlayerMode players = entry.RuntimeData is null or MainMenuData ? MultiPlayerMode.SinglePlayer : entry.RuntimeData.GetMultiPlayerMode();
+        GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(players == MultiPlayerMode.Count ? MultiPlayerMode.SinglePlayer : players);
         if (LevelManager.Instance.IsLevelLoaded(entry.SceneName)) yield return Unload([entry.SceneName]);
         if (unloadCurrentLevels) yield return Unload(LoadedLevels());
         for (float seconds = 0f; seconds < SecondsBeforeLoading; seconds += Clock.UnscaledFrameTime)
@@ -127,8 +129,8 @@ public sealed partial class GameManager
     /// <summary>Files are read while the screen fades, objects made while it is black.</summary>
     private static void PrepareLevels(GameModeRuntimeData entry, bool unloadCurrentLevels)
     {
-        Scenes.DropPrepared();
         LevelManager levels = LevelManager.Instance;
+        levels.DropPrepared();
         levels.PrepareLevel(entry.SceneName);
         foreach (string attached in entry.Rule?.AttachedScenes ?? [])
             if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);

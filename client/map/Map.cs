@@ -1,5 +1,6 @@
 using DeduzazovudIrad;
 using Zorvik.Common;
+using Zorvik.GameManagement;
 using Zorvik.Inputs;
 using Zorvik.UI;
 
@@ -67,6 +68,7 @@ public sealed class Map : IGameMode
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
         Current = this;
+        GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>()?.OpenCareer();
         CameraTravelManager = new CameraTravelManager(this);
     }
 

@@ -1,4 +1,5 @@
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
 using Zorvik.Localization;
 
 namespace Map;
@@ -18,11 +19,7 @@ public static class MapUtils
         out bool lockIcon)
     {
         (eventText, eventTextDate, updateUI, lockIcon) = ("", "", false, true);
-        if (GameManager.TryGetInstance?.PlayerProfile is not QuorPlayerProfile player)
-        {
-            Logger.LogError(nameof(MapUtils), "Player profile cast failed");
-            return;
-        }
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return;
         if (timeEvent is null)
         {
             Log.Error("GetTimeEventAvailableInfos timeEvent null");

@@ -9,10 +9,24 @@ namespace Zorvik.Common.Player;
 public abstract partial class IPlayerProfile
 {
     private Listeners<Action<IPlayerProfile>> _vehiclesUploaded;
+    private Listeners<Action<QuorVehicleProfile, VehicleChange>> _vehiclesChanged;
 
     public event Action<IPlayerProfile> VehiclesUploaded { add => _vehiclesUploaded.Add(value); remove => _vehiclesUploaded.Remove(value); }
 
+    public event Action<QuorVehicleProfile, VehicleChange> VehiclesChanged { add => _vehiclesChanged.Add(value); remove => _vehiclesChanged.Remove(value); }
+
+    IPlayerProfile IJobsOwnerProfile.RootPlayerProfile => this;
+
     public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
+
+    /// <summary>Lent to the player; none when nothing is.</summary>
+    public virtual List<PlayerExtraVehicle>? ExtraVehicles => null;
+
+    /// <summary>His cars were never told. Only the earlier servers, which keep the cars of a profile, ask for it.</summary>
+    public virtual bool IsDefaultVehicleProfile { get => throw OnlyEarlier(); set => throw OnlyEarlier(); }
+
+    /// <summary>Those whose invitation brought the player here.</summary>
+    public DirtyList<GodfatherProfile> GodFathers { get; } = new();
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
     public List<QuorAchievementProfile> Achievements { get; } = [];
 
@@ -88,6 +102,8 @@ public abstract partial class IPlayerProfile
     public JSONArray VehiclesToJSONString(bool ignoreDirty) =>
         new(Vehicles.FindAll(vehicle => ignoreDirty || Vehicles.IsDirty() || vehicle.IsDirty()).Select(static vehicle => vehicle.ToJSONString(true)));
 
+    public bool HasJobsDirty() => ProfileList.IsDirty(JobProfiles);
+    public void CleanDirtyJobs() => ProfileList.CleanDirty(JobProfiles);
     public JSONArray JobsToJSONString() => new(JobProfiles.ConvertAll(static job => job.SaveToJSON(null)));
 
     public void VehiclePostUpload()
@@ -112,6 +128,10 @@ public abstract partial class IPlayerProfile
         SeasonalContentProfiles.AddRange(profiles);
         return isRead;
     }
+
+    protected void RaiseVehiclesChanged(QuorVehicleProfile vehicle, VehicleChange change) => _vehiclesChanged.Alive?.Invoke(vehicle, change);
+
+    private static NotSupportedException OnlyEarlier() => new("Only players of the earlier game keep their cars in the profile");
 
     private bool ReadAchievements(JSONArray? achievements, Func<JSONNode, bool> read)
     {

@@ -20,6 +20,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public static KivoPlayerProfile? Current => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
 
     private readonly CatalogCheck _assetsCheck;
+    private KivoSettingsProfile _settingsProfile = new();
     private string _shortName = "";
 
     /// <summary>By the services: who has chosen none yet goes by his device's country.</summary>
@@ -33,6 +34,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     {
         DrivingRecords = new KivoDrivingRecords(this);
         _assetsCheck = new CatalogCheck(nameof(KivoPlayerProfile), CheckAssets);
+        KivoInventoryProfile.Changed += OnInventoryChanged;
         _readers =
         [
             Car.SetFromJSON, DrivingRecords.SetFromJSON, Ranking.SetFromJSON, ESportProfile.SetFromJSON, AdsProfile.SetFromJSON,
@@ -104,7 +106,9 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public QuorProfile.TargetingMessageProfile TargetingProfile { get; } = new();
     public KivoChristmasPassProfile ChristmasPassProfile { get; } = new();
     public KivoInventoryProfile KivoInventoryProfile { get; } = new();
-    public override ISettingsProfile SettingsProfile { get; } = new KivoSettingsProfile();
+
+    /// <summary>Those of another game stay where they are.</summary>
+    public override ISettingsProfile SettingsProfile { get => _settingsProfile; set => _settingsProfile = value as KivoSettingsProfile ?? _settingsProfile; }
 
     /// <summary>Passes of seasons and special events, by their ids.</summary>
     public Dictionary<string, IPassData> SeasonPassesData { get; private set; } = [];
@@ -156,7 +160,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         ShopProfile.Clear();
         CustomizationProfile.Clear();
         MissionsProfile.Clear();
-        ((KivoSettingsProfile)SettingsProfile).Clear();
+        _settingsProfile.Clear();
         PreferencesProfile.Clear();
         SocialProfile.Clear();
         ServerMigrationHappened = false;

@@ -96,9 +96,22 @@ public static class QuorPlayerHelper
         _ => "",
     };
 
-    /// <summary>A list of its own. Nobody lends cars to players yet.</summary>
-    public static List<QuorProfile.QuorVehicleProfile> RetrievePlayerCars(bool includeExtraVehicles, IPlayerProfile? forcedOwnerProfile = null) =>
-        Find(forcedOwnerProfile, "Trying to know player cars, but we have no player profile !") is { } owner ? [.. owner.Vehicles] : [];
+    /// <summary>A list of its own.</summary>
+    /// <param name="includeExtraVehicles">Also what is lent to him.</param>
+    public static List<QuorVehicleProfile> RetrievePlayerCars(bool includeExtraVehicles, IJobsOwnerProfile? forcedOwnerProfile = null)
+    {
+        if ((forcedOwnerProfile ?? Find(null, "Trying to know player cars, but we have no player profile !")) is not { } owner) return [];
+        List<QuorVehicleProfile> cars = [.. owner is KivoPlayerProfile driver ? driver.ListCars() : owner.Vehicles];
+        if (includeExtraVehicles) cars.AddRange(owner.ExtraVehicles?.Select(static extra => extra.VehicleProfile).OfType<QuorVehicleProfile>() ?? []);
+        return cars;
+    }
+
+    /// <summary>None for a car of his own.</summary>
+    public static PlayerExtraVehicle? GetAsExtraVehicle(QuorVehicleProfile carProfile, IJobsOwnerProfile? ownerProfile) =>
+        ownerProfile?.ExtraVehicles?.Find(extra => ReferenceEquals(extra.VehicleProfile, carProfile));
+
+    public static IJobsOwnerProfile? GetVehicleActualOwner(QuorVehicleProfile carProfile, IJobsOwnerProfile? ownerProfile) =>
+        GetAsExtraVehicle(carProfile, ownerProfile) is { } extra ? extra.OwnerProfile : ownerProfile;
 
     /// <summary>Whether one of the player's cars may enter. The event's classes count before its list of cars.</summary>
     public static bool HaveRightVehiclesForEvent(Event? eventWanted)

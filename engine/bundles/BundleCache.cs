@@ -25,8 +25,10 @@ public static class BundleCache
         && versions.Contains(version);
 
     /// <summary>Fetches a bundle into the cache unless that version is there already.</summary>
-    /// <param name="checkSum">When not 0, the content must have this sum.</param>
-    public static BundleDownload Download(string address, ContentHash version, uint checkSum = 0) => new(address, version, checkSum);
+    /// <param name="checkSum">When not 0, the file must have this sum.</param>
+    /// <param name="isContentHash">The version is the hash of the content itself: what arrives must have it.</param>
+    public static BundleDownload Download(string address, ContentHash version, uint checkSum = 0, bool isContentHash = false) =>
+        new(address, version, checkSum, isContentHash);
 
     public static void Clear(string address, ContentHash version)
     {
@@ -64,81 +66,5 @@ public static class BundleCache
         return folder.GetDirectories().ToDictionary(static bundle => bundle.Name,
             static bundle => bundle.GetFiles().Select(static file => ContentHash.Parse(file.Name)).Where(static version => !version.IsNone)
                 .ToHashSet());
-    }
-}
-
-/// <summary>A bundle on its way into the cache. It is opened only when someone takes it.</summary>
-public sealed class BundleDownload : IWaitable
-{
-    private readonly ContentHash _version;
-    private readonly uint _checkSum;
-    private readonly WebTransfer? _transfer;
-    private Task<string>? _storing;
-
-    internal BundleDownload(string address, ContentHash version, uint checkSum)
-    {
-        (Address, _version, _checkSum) = (address, version, checkSum);
-        if (BundleCache.Has(address, version)) IsDone = true;
-        else
-        {
-            _transfer = WebTransfer.Get(address);
-            MainThread.Post(Look);
-        }
-    }
-
-    public string Address { get; }
-    public bool IsDone { get; private set; }
-    public float Progress => IsDone ? 1f : _transfer!.DownloadProgress;
-
-    /// <summary>The server's status code; 0 when none came or none was needed.</summary>
-    public int Status => _transfer?.Status ?? 0;
-
-    /// <summary>Empty when the bundle lies in the cache.</summary>
-    public string Error { get; private set; } = "";
-
-    /// <summary>The failure is none that a server answered with: no connection, a broken file, a full disk.</summary>
-    public bool IsNetworkError => Error.Length > 0 && _transfer!.Error.Length == 0 || _transfer?.IsNetworkError == true;
-
-    /// <summary>Opens the bundle from the cache.</summary>
-    public ContentBundle? Open() => IsDone && Error.Length == 0 ? ContentBundle.Open(BundleCache.FileOf(Address, _version)!) : null;
-
-    public void Abort() => _transfer?.Abort();
-
-    private void Look()
-    {
-        if (_transfer!.IsDone && _storing is null)
-        {
-            if (_transfer.Error.Length > 0)
-            {
-                End(_transfer.Error);
-                return;
-            }
-            _storing = Task.Run(Store);
-        }
-        if (_storing is not null && (_storing.IsCompleted || !GameLoop.Options.HasWindow)) End(_storing.Result);
-        else MainThread.Post(Look);
-    }
-
-    /// <summary>Answers what went wrong, if anything.</summary>
-    private string Store()
-    {
-        if (_checkSum != 0 && ContentHash.CheckSum(_transfer!.Bytes) != _checkSum) return "The bundle's check sum is wrong";
-        if (BundleCache.FileOf(Address, _version) is not { } file) return "The bundle has no name";
-        try
-        {
-            SafeFile.Write(file, _transfer!.Bytes);
-            return "";
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            return error.Message;
-        }
-    }
-
-    private void End(string error)
-    {
-        Error = error;
-        IsDone = true;
-        if (error.Length == 0) BundleCache.Remember(Address, _version);
     }
 }

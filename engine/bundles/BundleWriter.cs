@@ -67,7 +67,7 @@ public sealed class BundleWriter(string name) : IAddressBook
         // References found on the way add documents to the end.
         for (_current = 0; _current < _items.Count; _current++) WriteDocument(_items[_current]);
         WriteTable();
-        Hash = HashOfFiles();
+        Hash = BundleHash.Of(_files.Select(static file => (file.Key, ContentHash.Of(file.Value))));
         using var memory = new MemoryStream();
         using (var zip = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
         {
@@ -178,14 +178,5 @@ public sealed class BundleWriter(string name) : IAddressBook
             json.WriteEndObject();
         }
         _files[StoredDocument.TableFile] = buffer.WrittenSpan.ToArray();
-    }
-
-    /// <summary>Of the content itself: how it is packed may differ between machines.</summary>
-    private ContentHash HashOfFiles()
-    {
-        using var all = new MemoryStream();
-        foreach ((string file, byte[] content) in _files)
-            all.Write(System.Text.Encoding.UTF8.GetBytes($"{file} {ContentHash.Of(content)}\n"));
-        return ContentHash.Of(all.ToArray());
     }
 }

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using System.Globalization;
 using System.Numerics;
@@ -9,7 +10,7 @@ namespace Engine;
 /// <summary>128 bits that name a piece of content: equal content, equal hash. Zero means none.</summary>
 public readonly record struct ContentHash(UInt128 Value)
 {
-    private const int Digits = 32;
+    private const int Digits = 32, PieceSize = 64 * 1024;
 
     public bool IsNone => Value == UInt128.Zero;
 
@@ -18,6 +19,27 @@ public readonly record struct ContentHash(UInt128 Value)
         Span<byte> full = stackalloc byte[SHA256.HashSizeInBytes];
         SHA256.HashData(content, full);
         return new ContentHash(BinaryPrimitives.ReadUInt128BigEndian(full));
+    }
+
+    /// <summary>Reads a stream to its end. One that holds more than is left throws.</summary>
+    internal static ContentHash Of(Stream content, ref long left)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        byte[] piece = ArrayPool<byte>.Shared.Rent(PieceSize);
+        try
+        {
+            int read;
+            while ((read = content.Read(piece)) > 0)
+            {
+                if ((left -= read) < 0) throw new InvalidDataException("There is no end to this");
+                hash.AppendData(piece, 0, read);
+            }
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(piece);
+        }
+        return new ContentHash(BinaryPrimitives.ReadUInt128BigEndian(hash.GetHashAndReset()));
     }
 
     /// <summary>Reads 32 hexadecimal digits; anything else gives none.</summary>

@@ -53,6 +53,9 @@ public static class Device
         }
     }
 
+    /// <summary>None until the system has answered for the first time.</summary>
+    public static NetworkReach NetworkReach => NetworkWatch.Reach;
+
     /// <summary>Where the game keeps what it writes.</summary>
     public static string PersistentFolder => GameLoop.Options.DataFolder ?? Path.Combine(UsersFolder, FolderName);
 

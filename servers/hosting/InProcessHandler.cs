@@ -19,8 +19,12 @@ public sealed class InProcessHandler(ServiceHost host, Uri address, HttpMessageH
         ServiceReply reply = await host.Answer(
             request.Method.Method, Uri.UnescapeDataString(target.AbsolutePath), headers, body, abort, isOwn: true);
 
-        var message =
-            new HttpResponseMessage((HttpStatusCode)reply.Status) { RequestMessage = request, Content = new ByteArrayContent(reply.Body) };
+        var message = new HttpResponseMessage((HttpStatusCode)reply.Status)
+        {
+            RequestMessage = request,
+            Content = reply.File is { } file && request.Method != HttpMethod.Head ? new StreamContent(File.OpenRead(file)) : new ByteArrayContent(reply.Body),
+        };
+        message.Content.Headers.ContentLength = reply.Length;
         message.Content.Headers.TryAddWithoutValidation("Content-Type", reply.ContentType);
         foreach ((string name, string value) in reply.Headers()) message.Headers.TryAddWithoutValidation(name, value);
         return message;

@@ -22,6 +22,9 @@ public sealed class ServiceHost : IDisposable
     /// </summary>
     public event Action<ServiceRequest?, Exception>? Failed;
 
+    /// <summary>Something that whoever runs the services wants to read.</summary>
+    public event Action<string>? Noted;
+
     /// <summary>Nobody calls any more: services may give back what they hold.</summary>
     public event Action? Ended;
 
@@ -44,6 +47,8 @@ public sealed class ServiceHost : IDisposable
         Add(path, (request, _) => Task.FromResult(service(request)));
 
     public void Dispose() => Ended?.Invoke();
+
+    internal void Note(string line) => Noted?.Invoke(line);
 
     internal void Report(Exception error, ServiceRequest? request = null)
     {

@@ -18,6 +18,13 @@ public sealed record ServiceReply(byte[] Body, string ContentType = "application
     /// <summary>A refusal by the game's own codes; 0 when there is none.</summary>
     public uint ErrorCode { get; init; }
 
+    /// <summary>The path of a file that is sent in place of the body, piece by piece.</summary>
+    public string? File { get; private init; }
+
+    public long Length => File is null ? Body.Length : new FileInfo(File).Length;
+
+    public static ServiceReply OfFile(string path) => new([]) { File = path };
+
     public static ServiceReply Text(string text) => new(Encoding.UTF8.GetBytes(text), "text/plain; charset=utf-8");
 
     public static ServiceReply Json(JsonNode json) => new(Encoding.UTF8.GetBytes(json.ToJsonString()), "application/json");

@@ -12,8 +12,10 @@ internal static class WebBridge
         ServiceReply reply = await host.Answer(request.Method, request.Path.Value ?? "", headers, request.Body, context.RequestAborted);
         context.Response.StatusCode = reply.Status;
         context.Response.ContentType = reply.ContentType;
-        context.Response.ContentLength = reply.Body.Length;
+        context.Response.ContentLength = reply.Length;
         foreach ((string name, string value) in reply.Headers()) context.Response.Headers[name] = value;
-        if (!HttpMethods.IsHead(request.Method)) await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
+        if (HttpMethods.IsHead(request.Method)) return;
+        if (reply.File is { } file) await context.Response.SendFileAsync(file, context.RequestAborted);
+        else await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
     }
 }

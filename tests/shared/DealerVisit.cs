@@ -21,7 +21,6 @@ internal sealed class DealerVisit
     {
         _host = _players.PlayerProfile!;
         DatabaseManager database = DatabaseManager.Instance;
-        if (MapElementCatalog.Current is null) database.Catalogs.Add(DealerRecords.MakeMap());
         Player.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 12000f, silent: true, raiseEvent: false);
         Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 26f, silent: true, raiseEvent: false);
         RequestHelper.Implementation = Services = new Seller();
@@ -29,13 +28,13 @@ internal sealed class DealerVisit
         GameManager.Instance.GameModeStopped += OnModeStopped;
     }
 
-    public TestProfile Player { get; } = new() { Nickname = "Ada" };
+    public QuorPlayerProfile Player { get; } = new() { Nickname = "Ada" };
     public Seller Services { get; }
 
     /// <summary>One whose part of the map is locked says so to whoever wants to buy.</summary>
     public static VehicleDealerData Describe(DealerPurchaseState state)
     {
-        var data = new VehicleDealerData(MapElementCatalog.Current!.FindLevel(DealerRecords.Dealer)!.AsCarDealer(), state);
+        var data = new VehicleDealerData(MapElementCatalog.Current!.FindLevel(MapRecords.Dealer)!.AsCarDealer(), state);
         if (state == DealerPurchaseState.Locked)
             data.AddCustomData(new VehiclePurchaseInterceptor(static _ => ConfirmDialogManager.Instance.QueueDialog("CARDEALER_ZONELOCKED", null, false, false, true) is not null));
         return data;

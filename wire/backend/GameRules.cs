@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Zorvik.Kivo.Event;
 
 namespace Zorvik.Network;
@@ -32,6 +33,10 @@ public sealed record GameRules
     /// <summary>Without them there are no grands prix.</summary>
     public GrandPrixRules? GrandsPrix { get; init; }
 
+    /// <summary>Where all that the game is made of lies, what players have to download included. None without a game.</summary>
+    [JsonIgnore]
+    public string? ContentFolder { get; init; }
+
     /// <summary>What areas bring by themselves, by the names of its types.</summary>
     public Dictionary<string, JsonElement> Areas { get; init; } = [];
 
@@ -42,8 +47,9 @@ public sealed record GameRules
 
     /// <param name="contentFolder">Of the game that the services serve.</param>
     public static GameRules Read(string contentFolder) =>
-        JsonSerializer.Deserialize<GameRules>(System.IO.File.ReadAllBytes(Path.Combine(contentFolder, File)))
-        ?? throw new InvalidDataException($"There are no rules in {contentFolder}");
+        (JsonSerializer.Deserialize<GameRules>(System.IO.File.ReadAllBytes(Path.Combine(contentFolder, File)))
+        ?? throw new InvalidDataException($"There are no rules in {contentFolder}")) with
+        { ContentFolder = contentFolder };
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this);
 }

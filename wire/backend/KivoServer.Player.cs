@@ -45,6 +45,13 @@ public partial class KivoServer
                 UpdateTrackRecordsEventKey = new("DATA_UpdateTrackRecords");
         }
 
+        /// <summary>What one player says of another's driving.</summary>
+        public static class Report
+        {
+            public static readonly Parameter IndirectContact = Key(), DirectContact = Key(), AbusiveCornerCutting = Key(), OffensiveName = Key(),
+                ReportPlayerEventKey = new("DATA_ReportPlayer");
+        }
+
         /// <summary>Login and maintenance.</summary>
         public static class Login
         {

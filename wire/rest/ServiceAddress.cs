@@ -5,7 +5,13 @@ public static class ServiceAddress
 {
     public const string Root = "https://services.kivo.invalid";
 
+    /// <summary>Circuits and whatever else doesn't ship with the game.</summary>
+    public const string Downloads = "/content";
+
     private const string Domain = ".kivo.invalid";
+
+    /// <summary>The services run in this very game: nothing they send comes from far away, or from strangers.</summary>
+    public static bool IsOwn { get; set; }
 
     /// <summary>Downloaded settings may send the game to its own servers only.</summary>
     public static bool IsKnown(string address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)

@@ -46,7 +46,7 @@ internal sealed class CarDealerScene : ContentPiece
     /// <summary>Past the cars, for who comes here for the first time. Its bundle has the name under which levels look for their films.</summary>
     private static void AddIntro(ContentOutput content)
     {
-        string name = LoadCameraIntroOperation.GetCameraName(DealerRecords.Dealer, "");
+        string name = LoadCameraIntroOperation.GetCameraName(MapRecords.Dealer, "");
         SceneObject film = new SceneObject(name).Off(), eye = Showroom.MakeEye(film.Child("Eye"), nearPlane: 0.1f).With<SoundListener>().With<AnimationEventCatcher>();
         AnimationClip flight = CameraFlight.Make("Past the cars", IntroSeconds, static part => Vector3.Lerp(new(-11f, 1.1f, -11f), new(9f, 3f, -11f), Maths.SmoothStep(0f, 1f, part)),
             static part => Vector3.Lerp(new(-9f, 0.4f, -3f), new(3f, 0.6f, 2f), Maths.SmoothStep(0f, 1f, part)));

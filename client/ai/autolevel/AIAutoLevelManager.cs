@@ -3,12 +3,13 @@ using QuorProfile;
 using RaceSettings;
 using Zorvik.Catalogs;
 using Zorvik.Common;
+using Zorvik.Common.Player;
 
 namespace AutoLevel;
 
 /// <summary>
 /// Remembers how the player's times compare with those that he had to beat, and expects as much of him in the next race. That pace, 1 for
-/// just as fast, is meant for his rivals. Only the framework's earlier profile keeps it.
+/// just as fast, is meant for his rivals. The record of the world map keeps it.
 /// </summary>
 public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 {
@@ -27,7 +28,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     private AIAutoLevelRaceModeProfile?[]? _profiles;
     private Dictionary<int, int>? _dailyEventsRetryCount;
 
-    private static QuorAutoLevelProfile? Storage => (GameManager.TryGetInstance?.PlayerProfile as QuorPlayerProfile)?.AutoLevelProfile;
+    private static QuorAutoLevelProfile? Storage => QuorPlayerProgressionHelper.FindProfile()?.AutoLevelProfile;
 
     /// <param name="playerIP">The performance index of the player's car.</param>
     /// <param name="suggestedIP">What the race is made for; below 1 for none.</param>
@@ -87,8 +88,8 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     public void AddDailyEventRetry(int uniqueID)
     {
         if (_dailyEventsRetryCount is not { } counts) return;
-        List<int> current = FlashEventTools.GetCurrentFlashEvents();
-        foreach (int id in counts.Keys.Where(id => !current.Contains(id)).ToArray()) counts.Remove(id);
+        List<Zorvik.Brenik.Catalogs.MapElement.DailyEvent> current = FlashEventTools.GetCurrentFlashEvents();
+        foreach (int id in counts.Keys.Where(id => !current.Exists(each => each.UniqueID == id)).ToArray()) counts.Remove(id);
         counts[uniqueID] = counts.GetValueOrDefault(uniqueID) + 1;
         Save();
     }
@@ -157,6 +158,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
         storage.TimeRatios = [.. FindProfile(RaceModeType.TimeAttack)!._timeRatios];
         storage.DerbyTimeRatios = [.. FindProfile(RaceModeType.Derby)!._timeRatios];
         storage.DailyEventsRetryCount = _dailyEventsRetryCount ?? storage.DailyEventsRetryCount;
+        QuorPlayerProgressionHelper.SaveProfile();
     }
 
     private void CreateProfiles()

@@ -5,12 +5,12 @@ using Zorvik.Catalogs;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Network;
+using static QuorChallengeProfile;
 
 namespace Network;
 
 /// <summary>
-/// Lets two of the framework's earlier players drive the same races in turn. The series' player has no challenges: then it is reported, and
-/// nothing happens.
+/// Lets two players of the world map drive the same races in turn. Before the player has opened the map it is reported, and nothing happens.
 /// </summary>
 public static class ChallengeTools
 {
@@ -154,10 +154,5 @@ public static class ChallengeTools
     private static void Show(string dialog) => ConfirmDialogManager.TryGetInstance?.QueueDialog(dialog, null,
         removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
 
-    private static QuorPlayerProfile? FindPlayer()
-    {
-        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player) return player;
-        Logger.LogError(nameof(ChallengeTools), "Player profile cast failed");
-        return null;
-    }
+    private static QuorPlayerProfile? FindPlayer() => QuorPlayerProgressionHelper.GetProfile();
 }

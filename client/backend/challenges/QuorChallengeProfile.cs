@@ -1,31 +1,143 @@
-/// <summary>Whose turn it is.</summary>
-public enum ChallengeState
-{
-    Pending = 0,
-    SenderTurn = 1,
-    ReceiverTurn = 2,
-    Finished = 3,
-    Cancelled = 4,
-}
+using System.Globalization;
+using Social;
+using Zorvik.Catalogs;
+using Zorvik.Network;
+using Zorvik.Savegame;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>How the services took a new challenge.</summary>
-public enum CreationStatus
+/// <summary>A challenge between two players of the world map, who drive the same races in turn.</summary>
+public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEvent
 {
-    Success = 0,
-    Failure = 1,
-    AlreadyExists = 2,
-}
+    private const int UsualRounds = 3;
 
-/// <summary>A challenge between two of the framework's earlier players, who drive the same races in turn.</summary>
-public sealed class QuorChallengeProfile
-{
-    public ChallengeState State { get; set; }
+    private static readonly string[] _needed =
+    [
+        Keys.UID.Value, Keys.Instance.Value, Keys.State.Value, Keys.Sender.Value, Keys.SenderNickname.Value, Keys.Receiver.Value,
+        Keys.ReceiverNickname.Value, Keys.RoundCount.Value, Keys.RoundLeft.Value, Keys.Currency.Value, Keys.Amount.Value, Keys.Races.Value,
+        Keys.EndDate.Value,
+    ];
 
-    // Logins.
+    private ChallengeState _state;
+    private int _roundLeft = UsualRounds;
+
+    /// <summary>Whose turn it is.</summary>
+    public enum ChallengeState
+    {
+        Pending = 0,
+        SenderTurn = 1,
+        ReceiverTurn = 2,
+        Finished = 3,
+        Cancelled = 4,
+    }
+
+    /// <summary>How the services took a new challenge.</summary>
+    public enum CreationStatus
+    {
+        Success = 0,
+        Failure = 1,
+        AlreadyExists = 2,
+    }
+
+    public QuorChallengeProfile()
+    {
+    }
+
+    /// <summary>A new one, which is open for a day.</summary>
+    /// <param name="bet">In resource points.</param>
+    public QuorChallengeProfile(string senderLogin, string senderNickname, string receiverLogin, string receiverNickname, SocialType receiverSocialApi,
+        List<int> races, int turnCount, int bet)
+    {
+        (Sender, SenderNickname, Receiver, ReceiverNickname) = (senderLogin, senderNickname, receiverLogin, receiverNickname);
+        (ReceiverSocialApi, RacesUIDs, RoundCount, _roundLeft, Amount) = (receiverSocialApi, races, turnCount, turnCount, bet);
+        StartDate = ZorvikTime.UtcNow;
+        EndDate = StartDate.AddDays(1);
+        IsRegistered = true;
+    }
+
+    public ChallengeState State { get => _state; set => Change(ref _state, value); }
+
+    // Public ids.
     public string Sender { get; set; } = "";
     public string Receiver { get; set; } = "";
     public string SenderNickname { get; set; } = "";
     public string ReceiverNickname { get; set; } = "";
-    public int RoundLeft { get; set; }
-    public List<int> RacesUIDs { get; } = [];
+
+    /// <summary>Where the challenged player was found.</summary>
+    public SocialType ReceiverSocialApi { get; set; }
+    public List<int> RacesUIDs { get; set; } = [];
+    public int RoundCount { get; set; } = UsualRounds;
+    public int RoundLeft { get => _roundLeft; set => Change(ref _roundLeft, value); }
+
+    // What is at stake.
+    public Consumable Currency { get; set; }
+    public int Amount { get; set; }
+
+    // Any car will do.
+    public VehicleClassList VehicleClasses => new();
+    public VehicleSubClassList VehicleSubClasses => new();
+    public List<int> VehicleDescriptions => [];
+    public int OpponentsMinIP => 0;
+    public int OpponentsMaxIP => int.MaxValue;
+    public bool IsTutorial => false;
+
+    public bool ContainsRace(int raceUniqueID) => RacesUIDs.Contains(raceUniqueID);
+
+    /// <summary>The same players, races and stake.</summary>
+    public bool IsSimilarTo(QuorChallengeProfile other) => RacesUIDs.SequenceEqual(other.RacesUIDs)
+        && (Sender, Receiver, RoundCount, Currency, Amount) == (other.Sender, other.Receiver, other.RoundCount, other.Currency, other.Amount);
+
+    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
+    {
+        [Keys.UID.Value] = JSONNode.Text(UniqueID), [Keys.Instance.Value] = Instance, [Keys.State.Value] = State.ToString(),
+        [Keys.Sender.Value] = Sender, [Keys.SenderNickname.Value] = SenderNickname,
+        [Keys.Receiver.Value] = Receiver, [Keys.ReceiverNickname.Value] = ReceiverNickname,
+        [Keys.ReceiverSocialApi.Value] = ReceiverSocialApi.ToString(),
+        [Keys.RoundCount.Value] = JSONNode.Text(RoundCount), [Keys.RoundLeft.Value] = JSONNode.Text(RoundLeft),
+        [Keys.Currency.Value] = Currency.ToString(), [Keys.Amount.Value] = JSONNode.Text(Amount),
+        [Keys.Races.Value] = new JSONArray(RacesUIDs.Select(JSONNode.Text)),
+    };
+
+    /// <summary>What isn't whole changes nothing.</summary>
+    public override bool SetFromJSON(JSONNode? json)
+    {
+        if (json is null || !Array.TrueForAll(_needed, json.HasKey))
+        {
+            Logger.LogError(nameof(QuorChallengeProfile), "Malformed Challenge JSON");
+            return false;
+        }
+        if (!TryRead(json[Keys.State.Value], out ChallengeState state) || !TryRead(json[Keys.Currency.Value], out Consumable currency)) return false;
+        (UniqueID, Instance, _state) = (json[Keys.UID.Value].AsInt, json[Keys.Instance.Value].AsText, state);
+        (Sender, SenderNickname) = (json[Keys.Sender.Value].AsText, json[Keys.SenderNickname.Value].AsText);
+        (Receiver, ReceiverNickname) = (json[Keys.Receiver.Value].AsText, json[Keys.ReceiverNickname.Value].AsText);
+        ReceiverSocialApi = SocialType.Dunvik;
+        (RoundCount, _roundLeft) = (json[Keys.RoundCount.Value].AsInt, json[Keys.RoundLeft.Value].AsInt);
+        (Currency, Amount) = (currency, json[Keys.Amount.Value].AsInt);
+        EndDate = ReadDate(json[Keys.EndDate.Value]);
+        // The services send objects, a saved challenge holds the numbers.
+        RacesUIDs = [.. json[Keys.Races.Value].AsArray.Select(static race => (race is JSONClass ? race[Keys.Race.Value] : race).AsInt)];
+        IsRegistered = true;
+        return true;
+    }
+
+    /// <summary>With the end, which the services would tell.</summary>
+    public JSONNode SaveToJSON(Savegame.Param? param)
+    {
+        JSONNode saved = ToJSONString(ignoreDirty: true);
+        saved[Keys.EndDate.Value] = EndDate.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);
+        return saved;
+    }
+
+    public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
+
+    public override string ToString() => $"""
+        Challenge({Instance})
+        From {Sender} to {Receiver}({ReceiverSocialApi})
+        On [{string.Concat(RacesUIDs.Select(static race => $"{race},"))}]
+        For {Amount} {Currency}s
+        {RoundLeft} turns left over {RoundCount}
+        Ends at {EndDate:d}
+        """;
+
+    private static bool TryRead<T>(JSONNode? name, out T member) where T : struct, Enum =>
+        Enum.TryParse(name.AsText, ignoreCase: true, out member) && Enum.IsDefined(member);
 }

@@ -24,8 +24,6 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
     /// <summary>None while no screen has badges for the map.</summary>
     public INewContent? NewContent { get; set; }
 
-    private static QuorPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as QuorPlayerProfile;
-
     protected override void OnWake()
     {
         ReportIfDisabled();
@@ -56,11 +54,7 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not global::Map.Map map) return;
-        if (Player is not { } player)
-        {
-            Logger.LogError(nameof(NewEventsManager), "Player profile cast failed");
-            return;
-        }
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return;
         _currentStarCount = player.Stars;
         CheckForNewSoloEvents(map);
         CheckForNewMultiplayerEvents(player.MapProfile);
@@ -83,7 +77,7 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
     private void CheckForNewMultiplayerEvents(QuorMapProfile map)
     {
         int[] events = [.. map.GetAllEvents().Select(static each => each.UniqueID)
-            .Where(static id => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(id) && catalog.FindEvent(id)!.Type == MapElementType.EventPvP)];
+            .Where(static id => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(id) && catalog.FindMapElementEvent(id)!.Type == MapElementType.EventPvP)];
         foreach (int id in events)
             if (map.IsEventFinished(id) && _handledEvents.Remove(id)) NewContent?.Withdraw(id);
         int[] started = [.. events.Where(id => map.IsEventStarted(id) && !map.IsEventFinished(id))];

@@ -2,6 +2,7 @@ using Network;
 using Social;
 using Zorvik.Brenik.Catalogs;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
 using Zorvik.Network;
 using Zorvik.UI;
 
@@ -84,11 +85,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         panel.SceneObject.SetActive(true);
         panel.Show();
         panel.ShowContent(false);
-        if (GameManager.TryGetInstance?.PlayerProfile is not QuorPlayerProfile player)
-        {
-            Logger.LogError(nameof(PlayerInfoManager), "Player profile cast failed");
-            HidePlayerInfoPanel();
-        }
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) HidePlayerInfoPanel();
         else if (player.GetSocialUserId(wanted.SocialType) == wanted.Login) Fill(panel, player, wanted);
         else if (INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service)
         {

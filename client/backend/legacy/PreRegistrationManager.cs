@@ -46,7 +46,7 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
         RirodudHelper.ApplyPreRegistrationReward(player, reward, pool =>
         {
             reward.AlreadyConsumed = true;
-            player.SetGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver, on: true);
+            player.SetGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver, value: true);
             (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (null, null);
             QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, callback: null, requestPool: pool, forcedOwnerProfile: player);
         });

@@ -75,11 +75,6 @@ public sealed class NumericCondition : Condition
             : owned <= price - _currencyAmount;
     }
 
-    /// <summary>Only players of the earlier game have stars.</summary>
-    private bool EvaluateStars()
-    {
-        if (Player is QuorPlayerProfile player) return EvaluateComparison(_comparison, player.Stars, _stars);
-        Logger.LogError(nameof(NumericCondition), "Player profile cast failed");
-        return false;
-    }
+    /// <summary>Who hasn't opened the world map has none.</summary>
+    private bool EvaluateStars() => EvaluateComparison(_comparison, QuorPlayerProgressionHelper.FindProfile()?.Stars ?? 0, _stars);
 }

@@ -60,9 +60,6 @@ public sealed class DailyEventsConfiguration : StoredRecord, IUnique
         [Keys.DailyEventRarityConfiguration.Value] = new JSONArray(_rarityConfiguration.Select(static entry => entry.ToJSONString())),
         [Keys.FirstDailyEventsList.Value] = new JSONArray(_firstDailyEvents.Select(static profile => profile.ToJSONString())),
     };
-
-    protected override bool HasSameContent(StoredRecord other) =>
-        StoredFields.AreEqual(this, other, nameof(_hubPosition)) && _hubPosition == ((DailyEventsConfiguration)other)._hubPosition;
 }
 
 /// <summary>What events of one rarity bring, and how often they come.</summary>

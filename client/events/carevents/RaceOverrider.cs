@@ -34,5 +34,8 @@ public sealed class RaceOverrider : StoredRecord
     }
 
     /// <summary>The race is as its catalog says again, whoever changed it.</summary>
-    public void RemoveOverrides(MapRace race) => race.RemoveOverrides();
+    public void RemoveOverrides(MapRace race)
+    {
+        foreach (MapRace.OverrideTarget target in Enum.GetValues<MapRace.OverrideTarget>()) race.RemoveOverride(target);
+    }
 }

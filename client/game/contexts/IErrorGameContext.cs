@@ -74,7 +74,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
         if (CurrentErrorWeight == NetworkErrorWeight.Heavy)
         {
             if (AnalyticsManager.TryGetInstance?.GetService<ErrorDataService>() is { } service)
-                service.ErrorRaised(IPlayerProfileGameContext.GetAnalyticsPlayerData(), NetworkError.Type.ToString());
+                service.ErrorRaised(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new ErrorRaisedParameters { Type = NetworkError.Type });
             else Logger.LogWarning(GetType().Name, "Unable to get ErrorDataService from AnalyticsManager");
         }
         _errorEvent.Alive?.Invoke(CurrentErrorWeight, NetworkError.Type);

@@ -1,8 +1,12 @@
 using Analytics;
+using Social;
+using Store;
 using Zorvik.Common.Player;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.GameManagement;
 
@@ -26,7 +30,7 @@ public partial class IPlayerProfileGameContext
             Logger.LogError(nameof(IPlayerProfileGameContext), "Exception occurred when trying to retrieve player analytics data :"
                 + $"\n-Type : {error.GetType()}\n-Stack :\n{error.StackTrace}");
         }
-        return new PlayerData(AnalyticsEnabled: false, CurrentLevel: 0, XP: 0, InTutorial: true);
+        return new PlayerData { InTutorial = true };
     }
 
     private void SendAnalyticsSessionOpened()
@@ -51,30 +55,60 @@ public partial class IPlayerProfileGameContext
 
     private static PlayerData Describe(IPlayerProfile player)
     {
-        // Players count levels from 1.
-        int level = player is KivoPlayerProfile ? KivoExperienceHelpers.GetCurrentPlayerLevel() + 1 : 0;
-        var data = new PlayerData(player.AnalyticsEnabled, level, (int)player.WalletProfile.XP, InTutorial: false)
+        var data = new PlayerData
         {
-            UserId = player.ServerUID,
+            AnalyticsEnabled = player.AnalyticsEnabled,
+            ServerUID = player.ServerUID,
             CreationDate = player._CreationDate,
             LastLoginDate = player._LastLoginDate,
             DaySinceCreation = player._CreationDate == DateTime.MinValue ? 0 : (int)(ZorvikTime.UtcNow - player._CreationDate).TotalDays,
+            InTutorial = TutorialManager.TryGetInstance?.IsOnboardingInProgress() == true,
             KivoTickets = (int)player.WalletProfile.KivoTickets,
             ResourcePoints = (int)player.WalletProfile.ResourcePoints,
+            XP = (int)player.WalletProfile.XP,
             Language = player.Language,
             Nickname = player.Nickname,
+            FriendsCount = SocialManager.TryGetInstance is null ? 0 : SocialManager.FriendsManager.Friends.Count,
             NotificationsEnabled = StoredPrefsHelper.TryGetBool("NotificationsAgreed", out bool agreed) && agreed,
         };
-        return player is not KivoPlayerProfile driver ? data : data with
+        return player is KivoPlayerProfile driver ? DescribeParts(DescribeCareer(data, driver), driver.RndProfile) : data;
+    }
+
+    private static PlayerData DescribeCareer(PlayerData data, KivoPlayerProfile driver) => data with
+    {
+        Shortname = driver.ShortName,
+        // Players count levels from 1.
+        CurrentLevel = KivoExperienceHelpers.GetCurrentPlayerLevel() + 1,
+        CurrentLeagueTier = driver.Ranking.LeagueTier,
+        CurrentEliteLeagueTier = driver.Ranking.EliteLeagueTier,
+        HighestLeagueTier = driver.Ranking.HighestLeagueReached,
+        HighestEliteLeagueTier = driver.Ranking.HighestEliteLeagueReached,
+        LatestEliteLeagueDuelResults = driver.Ranking.LatestEliteLeagueDuelResults,
+        CupsPoints = driver.Ranking.CupsPoints,
+        SafetyRating = driver.Ranking.SafetyRating,
+        VehicleCount = driver.GetCarCount(),
+        ESportMissionsCount = driver.ESportProfile.GetCompletedMissionsCount(),
+        Discounts = [.. (QuorStoreManager.TryGetInstance?.GetStoreItems() ?? []).Where(static item => item.IsDiscounted).Select(static item => item.Id)],
+        ControllerMode = driver.SettingsProfile is KivoSettingsProfile settings ? $"{settings.ControllerMode}" : "",
+    };
+
+    private static PlayerData DescribeParts(PlayerData data, RnDProfile research)
+    {
+        if (RnDHelpers.Catalog is null) return data;
+        List<PerformancePart> parts = research.GenerateOwnedPartsList();
+        return data with
         {
-            Shortname = driver.ShortName,
-            CurrentLeagueTier = driver.Ranking.LeagueTier,
-            CurrentEliteLeagueTier = driver.Ranking.EliteLeagueTier,
-            HighestLeagueTier = driver.Ranking.HighestLeagueReached,
-            HighestEliteLeagueTier = driver.Ranking.HighestEliteLeagueReached,
-            CupsPoints = driver.Ranking.CupsPoints,
-            CarCount = driver.GetCarCount(),
-            SafetyRating = driver.Ranking.SafetyRating,
+            CurrentCarPI = RnDHelpers.ComputeCarStats(research).VehiclePI,
+            UniquePartsOwned = parts.Count,
+            TotalPartsOwned = parts.Sum(static part => part.PartCount),
+            TotalRarePartsOwned = Count(PartRarity.Rare),
+            TotalEpicPartsOwned = Count(PartRarity.Epic),
+            TotalLegendaryPartsOwned = Count(PartRarity.Legendary),
+            SlotsUsed = research.ResearchSlots.Count(static slot => slot.IsResearchStarted()),
+            HasMigratedRnD = research.HasMigrated,
+            CurrentDeckIndex = research.GetSelectedDeckIndex(),
         };
+
+        int Count(PartRarity rarity) => parts.Where(part => part.Rarity == rarity).Sum(static part => part.PartCount);
     }
 }

@@ -43,11 +43,16 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
             driver.CustomizationProfile.SendChanges();
         };
         _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.DrivingRecords.SendUnconfirmed();
+        _PlayerLoginHandler += CheckCareer;
         _PlayerLoginHandler += Kivo.Event.UnconfirmedScores.SendAll;
         _PlayerLoginHandler += Kivo.ResearchAndDevelopment.UnsentDecks.Send;
     }
 
-    public override void OnAppQuit() => PerformPlayerLogout();
+    public override void OnAppQuit()
+    {
+        SaveCareer();
+        PerformPlayerLogout();
+    }
 
     public override void OnAppPause(bool paused)
     {

@@ -87,9 +87,7 @@ public sealed partial class LevelManager
         return true;
     }
 
-    private static string? BundleOf(string levelName) =>
-        IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated
-        && LevelList.Instance.GetLevelPath(levelName, out string path) ? path : null;
+    private static string? BundleOf(string levelName) => LevelList.Instance.GetLevelPath(levelName, out string path) ? path : null;
 
     private static IEnumerator Wait(ILevelAsyncOperation operation, LoadOperation work)
     {
@@ -98,9 +96,10 @@ public sealed partial class LevelManager
     }
 
     /// <summary>The bundle holds the level's scene, or its root as a template.</summary>
-    private static IEnumerator LoadFromBundle(LoadLevelOperation operation, Level level, string path)
+    private IEnumerator LoadFromBundle(LoadLevelOperation operation, Level level, string path)
     {
-        level.AsyncRef = new IAsyncRef { FilePath = path, IsLevel = true };
+        if (_preparedBundles.Remove(path, out IAsyncRef? prepared)) level.AsyncRef = prepared;
+        else level.AsyncRef = new IAsyncRef { FilePath = path, IsLevel = true };
         yield return level.AsyncRef.LoadAsync();
         if (level.AsyncRef.Resource is not { } resource) yield break;
         if (resource.IsStreamedSceneAssetBundle())

@@ -1,3 +1,6 @@
+using System.Collections;
+using Zorvik.DownloadableData;
+
 public delegate void LevelStatusChangedEvent(Level level);
 
 /// <summary>Loads and unloads single levels, and knows of each how far it is.</summary>
@@ -6,6 +9,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
     [Authored] internal bool _enableLog;
 
     private readonly Dictionary<string, Level> _levels = [];
+    private readonly Dictionary<string, IAsyncRef> _preparedBundles = [];
     private Level? _loadingLevel;
     private LoadLevelOperation? _loadingOperation;
     private Listeners<LevelStatusChangedEvent> _levelStatusChangedEvent;
@@ -41,10 +45,24 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
         levelRootObject.SendMessageRecursive("OnLevelLoaded", bIncludeInactive: true);
     }
 
-    /// <summary>Begins to read a level that will be loaded soon.</summary>
+    /// <summary>Begins to read a level that will be loaded soon, unless it must be fetched first.</summary>
     public void PrepareLevel(string levelName)
     {
-        if (BundleOf(levelName) is null) Scenes.Prepare(levelName);
+        if (BundleOf(levelName) is not { } path) Scenes.Prepare(levelName);
+        else if (!_preparedBundles.ContainsKey(path) && DownloadableDataManager.Instance?.IsOnDevice(path) != false)
+        {
+            var bundle = new IAsyncRef { FilePath = path, IsLevel = true };
+            _preparedBundles.Add(path, bundle);
+            RoutineManager.Start(Prepare(bundle));
+        }
+    }
+
+    /// <summary>Gives up the prepared levels that nobody has loaded.</summary>
+    public void DropPrepared()
+    {
+        Scenes.DropPrepared();
+        foreach (IAsyncRef bundle in _preparedBundles.Values) bundle.Unref();
+        _preparedBundles.Clear();
     }
 
     public ILevelAsyncOperation LoadLevelAsync(string levelName, AsyncOperationEvent? doneEvent) => LoadLevel(levelName, doneEvent, true);
@@ -80,6 +98,13 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
         }
         if (main is null) Log.Error($"[LevelManager] Level have no root: {scene.Name}");
         return main;
+    }
+
+    private IEnumerator Prepare(IAsyncRef bundle)
+    {
+        yield return bundle.LoadAsync();
+        if (_preparedBundles.ContainsValue(bundle) && bundle.Resource is { } resource && resource.IsStreamedSceneAssetBundle())
+            Scenes.Prepare(resource.GetFirstScenePathFromAssetBundle());
     }
 
     private static ILevelAsyncOperation Execute(ILevelAsyncOperation operation)

@@ -108,8 +108,11 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     {
         AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserMessageOpened(
             IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-            new AnalyticsUserMessageParameters(_currentUserMessage?.LocalizedTitle ?? "Default Message Name",
-                closedByAction ? UserMessageResponseType.Accepted : UserMessageResponseType.Closed));
+            new AnalyticsUserMessageParameters
+            {
+                MessageName = _currentUserMessage?.LocalizedTitle ?? "Default Message Name",
+                Response = closedByAction ? UserMessageResponseType.Accepted : UserMessageResponseType.Closed,
+            });
         _waitingForUserMessageToBeClosed = false;
     }
 

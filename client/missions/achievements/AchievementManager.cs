@@ -190,10 +190,12 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         // Here, since nobody may look at the achievements any more.
         if (_playerProfile is { } player) rewards?.ApplyRewardsToProfile(player, silent: false);
         Log($"Achievement consumed: {achievement.Name}. Rewards obtained: {rewards}");
-        if (AnalyticsManager.TryGetInstance?.GetService<AchievementService>() is { } service)
+        if (AnalyticsManager.TryGetInstance?.GetService<UserService>() is { } service)
         {
-            service.AchievementConsumed(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsAchievementParameters(
-                achievement.CommonId, Sum(Consumable.ResourcePoint), Sum(Consumable.KivoTicket)));
+            service.Achievement(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsAchievementParameters
+            {
+                Achievement = achievement.CommonId, DollarsReceived = Sum(Consumable.ResourcePoint), GoldsReceived = Sum(Consumable.KivoTicket),
+            });
         }
         _achievementConsumedEvent.Alive?.Invoke(true, achievement, record, rewards);
 

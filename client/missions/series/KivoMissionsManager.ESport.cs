@@ -1,5 +1,5 @@
 using System.Globalization;
-using Analytics;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Player.ESport;
 using Zorvik.Missions;

@@ -1,5 +1,6 @@
 using Analytics;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions;
@@ -15,7 +16,7 @@ public sealed partial class KivoMissionsManager
             mission.MissionType switch { MissionType.Predefined => "one_time", MissionType.Daily => "timed", MissionType.Permanent => "win_count", _ => "" },
             rewardType,
             mission.MissionType == MissionType.Predefined && GetOneTimeMissionIndex(mission) is >= 0 and var place ? place + 1 : -1,
-            mission.MissionType == MissionType.Daily ? mission.MaxDuration : 0, eventType, rewardAmount);
+            mission.MissionType == MissionType.Daily ? mission.MaxDuration : -1, eventType, rewardAmount);
     }
 
     /// <summary>The first money that the mission brings, in this league or in the first that has any.</summary>
@@ -34,7 +35,7 @@ public sealed partial class KivoMissionsManager
 
     private void Note(IMission mission, MissionEventType eventType)
     {
-        if (AnalyticsManager.TryGetInstance?.GetService<MissionService>() is { } service)
-            service.MissionEnded(IPlayerProfileGameContext.GetAnalyticsPlayerData(), GenerateAnalyticsData(mission, eventType));
+        if (KivoMissionService.Get() is { } service)
+            service.EndMission(IPlayerProfileGameContext.GetAnalyticsPlayerData(), GenerateAnalyticsData(mission, eventType));
     }
 }

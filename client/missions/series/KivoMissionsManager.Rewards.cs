@@ -1,6 +1,6 @@
-using Analytics;
 using Purchase;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Player;
 using Zorvik.Missions;
 using Zorvik.Network;

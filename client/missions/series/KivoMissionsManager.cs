@@ -1,4 +1,4 @@
-using Analytics;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
 using Zorvik.Missions;

@@ -1,3 +1,4 @@
+using Zorvik.Common.Player;
 using Zorvik.Savegame;
 
 namespace Network;
@@ -8,11 +9,7 @@ public class QuorLocalRestRequestPool : QuorHttpRestRequestPool
     public override bool PerformPool()
     {
         if (IsCancelled) return true;
-        if (!GameManager.HasInstance || GameManager.Instance.PlayerProfile is not QuorPlayerProfile profile)
-        {
-            Logger.LogError(GetType().Name, "Player profile cast failed");
-            return false;
-        }
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } profile) return false;
         Savegame.SavePlayerProfile(profile, createPlayerProfile: false, ignoreDirty: false, ignoreAccessLapse: false);
         Action<bool>? listener = OnRequestPoolOver;
         listener.Alive?.Invoke(true);

@@ -27,7 +27,7 @@ public partial class QuorLoginRestRequest
         isRead &= Checked(profile.SetWalletsFromJSON(loginData[QuorServer.Parameters.Wallets.Value]), "wallets");
         isRead &= Checked(profile.SetRewardsFromJSON(loginData[QuorServer.Parameters.Rewards.Value], additive: false), "rewards");
         isRead &= ReadNeeded(loginData[QuorServer.Parameters.PlayerProgression.Value],
-            json => profile.SetProgressionFromJSON(json as JSONArray), "No progression find in the login response.");
+            json => profile.MergeProgressionFromJSON(json as JSONArray), "No progression find in the login response.");
         isRead &= ReadOptional(loginData[QuorServer.Parameters.Challenges.Value], json => profile.SetChallengesFromJSON(json as JSONArray));
         isRead &= ReadNeeded(loginData[QuorServer.Parameters.PurchasedContexts.Value],
             json => profile.SetPurchasedContextsFromJSON(json, clear: true), "No purchased context found in the login response.");
@@ -70,12 +70,12 @@ public partial class QuorLoginRestRequest
 
     private static bool ReadInventory(QuorPlayerProfile profile, JSONNode loginData)
     {
-        if (loginData[QuorServer.Parameters.Inventory.Value] is not { } inventory)
+        if (!loginData.HasKey(QuorServer.Parameters.Inventory.Value))
         {
             Logger.LogWarning(Tag, "No Inventory found in the login response.");
             return true;
         }
-        bool isRead = profile.InventoryProfile.SetFromJSON(inventory);
+        bool isRead = profile.InventoryProfile.SetFromJSON(loginData);
         if (loginData[QuorServer.Parameters.LastRealTransaction.Value] is { } date)
             profile.InventoryProfile.SetLastRealTransactionFromJSON(date);
         return isRead;

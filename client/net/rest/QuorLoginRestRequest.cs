@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Zorvik.Common.Player;
 using Zorvik.Network;
 
 namespace Network;
@@ -11,7 +12,13 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
     public static readonly uint DeactivatedUserProfileCode = 1015;
 
     public QuorLoginRestRequest() : base(ReadState.Read, Security.None, HttpTimeOut.Long) =>
-        ResponseEvent = isSuccess => LoginEvent?.Invoke(this, isSuccess);
+        ResponseEvent = isSuccess =>
+        {
+            if (PlayerProfile is { } player)
+                player._MultiplayerState = isSuccess ? IPlayerProfile.MultiplayerSigningState.Signed : IPlayerProfile.MultiplayerSigningState.FailSigned;
+            if (isSuccess) QuorPlayerProgressionHelper.SaveProfile();
+            LoginEvent?.Invoke(this, isSuccess);
+        };
 
     public QuorPlayerProfile? PlayerProfile { get; private set; }
 

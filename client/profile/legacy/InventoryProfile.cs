@@ -4,34 +4,6 @@ using Zorvik.Network;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>How a thing came into the inventory.</summary>
-public enum InventorySource
-{
-    Default = 0,
-    Purchase = 10,
-    PurchaseSeasonalContent = 15,
-    LoyaltyProgram = 20,
-    Rirodud = 30,
-    DLC = 35,
-    Store = 40,
-    Reward = 50,
-    ESportsReward = 60,
-    Invalid = 70,
-}
-
-/// <summary>One thing that the framework's earlier player has, and what he got it for.</summary>
-public sealed class QuorInventoryItem
-{
-    public string UniqueId { get; set; } = "";
-
-    /// <summary>What it came in.</summary>
-    public string ParentUniqueId { get; set; } = "";
-    public string Context { get; set; } = "";
-    public PurchaseType Type { get; set; }
-    public InventorySource Source { get; set; }
-    public bool IsDirty { get; set; }
-}
-
 /// <summary>What the framework's earlier player owns.</summary>
 public class InventoryProfile : IProfile, ISavable
 {

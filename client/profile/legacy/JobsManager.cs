@@ -2,6 +2,7 @@ using Database;
 using Purchase;
 using QuorProfile;
 using Zorvik.Common.Player;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Jobs;
 
@@ -10,6 +11,9 @@ public sealed class JobsManager : Singleton<JobsManager>
 {
     /// <summary>The component that does a kind of job.</summary>
     public static readonly Dictionary<JobType, Type> BehaviourTypes = [];
+
+    /// <summary>The record in which a kind of job is stored.</summary>
+    public static readonly Dictionary<JobType, Type> ProfileTypes = [];
 
     private readonly Dictionary<IJobsOwnerProfile, Entry> _owners = [];
 
@@ -23,6 +27,40 @@ public sealed class JobsManager : Singleton<JobsManager>
     public event Action<IJob> JobFinished { add => _jobFinished.Add(value); remove => _jobFinished.Remove(value); }
 
     private sealed record Entry(SceneObject Container, List<IJob> CurrentJobs);
+
+    public static QuorJobProfile InstantiateProfile(JobType type) => (QuorJobProfile)Activator.CreateInstance(ProfileTypes[type])!;
+
+    /// <param name="newProfile">Of a kind that this game doesn't know, the plain record. The answer is false then.</param>
+    public static bool InstantiateProfile(JSONNode? json, out QuorJobProfile newProfile)
+    {
+        newProfile = new QuorJobProfile();
+        if (json?[Keys.JobType.Value] is not { } kind) return false;
+        try
+        {
+            newProfile = InstantiateProfile((JobType)kind.AsInt);
+            return true;
+        }
+        catch (Exception error) when (error is KeyNotFoundException or MissingMethodException or InvalidCastException)
+        {
+            Log.Error($"Failed instantiate specialized job profile ! Error = {error.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Takes the place of an owner's jobs. One that can't be read costs no other.</summary>
+    internal static bool ReadProfiles(JSONNode? json, DirtyList<QuorJobProfile> jobs)
+    {
+        if (json is not JSONArray told) return false;
+        bool areRead = true;
+        jobs.Clear();
+        foreach (JSONNode? node in told)
+        {
+            areRead &= InstantiateProfile(node, out QuorJobProfile job);
+            if (job.SetFromJSON(node)) jobs._CleanAdd(job);
+            else areRead = false;
+        }
+        return areRead;
+    }
 
     public bool KnowsOwner(IJobsOwnerProfile owner) => _owners.ContainsKey(owner);
 

@@ -1,12 +1,63 @@
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
 namespace QuorProfile;
 
-/// <summary>How well the framework's earlier player did in his last races, for the pace of the next rivals.</summary>
-public sealed class QuorAutoLevelProfile
+/// <summary>How well the player did in his last races on the world map, for the pace of the next rivals.</summary>
+public sealed class QuorAutoLevelProfile : IProfile
 {
-    // The player's times as shares of those that he had to beat, the latest first. None before the first race.
-    public float[]? TimeRatios { get; set; }
-    public float[]? DerbyTimeRatios { get; set; }
+    private float[]? _timeRatios, _derbyTimeRatios;
+    private Dictionary<int, int>? _dailyEventsRetryCount;
 
-    /// <summary>By the number of the event.</summary>
-    public Dictionary<int, int>? DailyEventsRetryCount { get; set; }
+    // The player's times as shares of those that he had to beat, the latest first. None before the first race.
+    public float[]? TimeRatios { get => _timeRatios; set => Change(ref _timeRatios, value); }
+    public float[]? DerbyTimeRatios { get => _derbyTimeRatios; set => Change(ref _derbyTimeRatios, value); }
+
+    /// <summary>By the number of the event. Who has changed it sets it again.</summary>
+    public Dictionary<int, int>? DailyEventsRetryCount
+    {
+        get => _dailyEventsRetryCount;
+        set
+        {
+            _dailyEventsRetryCount = value;
+            _SetDirty();
+        }
+    }
+
+    public void Clear()
+    {
+        (_timeRatios, _derbyTimeRatios, _dailyEventsRetryCount) = (null, null, null);
+        _CleanDirty();
+    }
+
+    public override JSONNode ToJSONString(bool ignoreDirty) => ToJSONString(new JSONClass(), ignoreDirty);
+
+    /// <summary>Writes all of it into an object that holds more.</summary>
+    public JSONNode ToJSONString(JSONClass player, bool ignoreDirty)
+    {
+        player[Keys.AutoLevel.Value] = ListText.Write(_timeRatios);
+        player[Keys.AutoLevelDerby.Value] = ListText.Write(_derbyTimeRatios);
+        if (_dailyEventsRetryCount is not { } retries) return player;
+        player[Keys.DailyEventRetriesKeys.Value] = ListText.Write(retries.Keys);
+        player[Keys.DailyEventRetriesValues.Value] = ListText.Write(retries.Values);
+        return player;
+    }
+
+    /// <summary>What isn't told stays.</summary>
+    public override bool SetFromJSON(JSONNode? profileJSON)
+    {
+        ReadRatios(profileJSON?[Keys.AutoLevel.Value], ref _timeRatios);
+        ReadRatios(profileJSON?[Keys.AutoLevelDerby.Value], ref _derbyTimeRatios);
+        if (profileJSON?[Keys.DailyEventRetriesKeys.Value] is not { } keys || profileJSON[Keys.DailyEventRetriesValues.Value] is not { } values) return true;
+        _dailyEventsRetryCount ??= [];
+        string[] events = keys.AsText.Split(ListText.Separator), counts = values.AsText.Split(ListText.Separator);
+        if (events.Length != counts.Length) return true;
+        for (int i = 0; i < events.Length; i++)
+            if (ListText.TryRead(events[i], out int id) && ListText.TryRead(counts[i], out int count)) _dailyEventsRetryCount[id] = count;
+        return true;
+    }
+
+    private static void ReadRatios(JSONNode? text, ref float[]? ratios)
+    {
+        if (!string.IsNullOrWhiteSpace(text.AsText)) ratios = [.. ListText.Read<float>(text.AsText)];
+    }
 }

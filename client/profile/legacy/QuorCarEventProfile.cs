@@ -1,13 +1,191 @@
+using Jobs;
+using Purchase;
+using SeasonalContent;
 using Zorvik.Common.Player;
+using Zorvik.Savegame;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>How far the player has come in one car event.</summary>
-public class QuorCarEventProfile : IJobsOwnerProfile
+/// <summary>
+/// How far the player has come in one car event, with the cars that it lends him and those of them that he has bought. Money and inventory are
+/// those of the player himself.
+/// </summary>
+public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsOwnerProfile, ISavable
 {
+    private int _currentRaceIndex;
+
+    public QuorCarEventProfile()
+    {
+    }
+
+    public QuorCarEventProfile(CarEventDescription description, QuorPlayerProfile rootPlayerProfile) =>
+        (DescriptionUID, RootPlayerProfile) = (description.UniqueID, rootPlayerProfile);
+
+    public QuorPlayerProfile? RootPlayerProfile { get; private set; }
+
     /// <summary>Lent by the event.</summary>
-    public List<QuorVehicleProfile> Vehicles { get; } = [];
+    public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
+    public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
+
+    /// <summary>By their numbers among the event's cars.</summary>
+    public DirtyList<int> AlreadyPurchasedVehicles { get; } = new();
 
     /// <summary>Counted through the whole event.</summary>
-    public int CurrentRaceIndex { get; set; }
+    public int CurrentRaceIndex
+    {
+        get => _currentRaceIndex;
+        set
+        {
+            if (value != _currentRaceIndex) _SetDirty();
+            _currentRaceIndex = value;
+        }
+    }
+
+    public List<PlayerExtraVehicle>? ExtraVehicles => null;
+    public List<QuorPurchasedContextProfile> PurchasedContexts => RootPlayerProfile?.PurchasedContexts ?? [];
+    public List<RewardList> Rewards => RootPlayerProfile?.Rewards ?? [];
+    public InventoryProfile InventoryProfile => RootPlayerProfile?.InventoryProfile ?? new InventoryProfile();
+    public WalletProfile WalletProfile => RootPlayerProfile?.WalletProfile ?? new WalletProfile();
+
+    // Only the player himself can change these.
+
+    public bool IsDefaultVehicleProfile
+    {
+        get => RootPlayerProfile is { IsDefaultVehicleProfile: true };
+        set { }
+    }
+
+    public bool IsDefaultPerformanceShopProfile
+    {
+        get
+        {
+            if (RootPlayerProfile is { } player) return player.IsDefaultPerformanceShopProfile;
+            Logger.LogError(nameof(QuorCarEventProfile), "Player profile cast failed");
+            return false;
+        }
+        set { }
+    }
+
+    IPlayerProfile? IJobsOwnerProfile.RootPlayerProfile => RootPlayerProfile;
+
+    public override void Clear()
+    {
+        base.Clear();
+        (RootPlayerProfile, _currentRaceIndex) = (null, 0);
+        Vehicles.Clear();
+        JobProfiles.Clear();
+        AlreadyPurchasedVehicles.Clear();
+        _CleanDirty();
+    }
+
+    public override void _CleanDirty()
+    {
+        base._CleanDirty();
+        CleanDirtyVehicles();
+        CleanDirtyJobs();
+        AlreadyPurchasedVehicles.CleanDirty();
+    }
+
+    public override bool IsDirty() => base.IsDirty() || HasVehiclesDirty() || HasJobsDirty() || AlreadyPurchasedVehicles.IsDirty();
+
+    public bool HasVehiclesDirty() => ProfileList.IsDirty(Vehicles);
+    public bool HasJobsDirty() => ProfileList.IsDirty(JobProfiles);
+    public void CleanDirtyVehicles() => ProfileList.CleanDirty(Vehicles);
+    public void CleanDirtyJobs() => ProfileList.CleanDirty(JobProfiles);
+
+    public void VehiclePostUpload()
+    {
+        CleanDirtyVehicles();
+        RootPlayerProfile?.VehiclePostUpload();
+    }
+
+    /// <summary>Takes over what the player has reached elsewhere: the later race, and every car that he has bought.</summary>
+    public void Merge(QuorCarEventProfile other)
+    {
+        CurrentRaceIndex = Math.Max(_currentRaceIndex, other._currentRaceIndex);
+        foreach (int bought in other.AlreadyPurchasedVehicles)
+            if (!AlreadyPurchasedVehicles.Contains(bought)) AlreadyPurchasedVehicles.Add(bought);
+        foreach (QuorVehicleProfile car in other.Vehicles)
+            if (!Vehicles.Exists(known => known.UniqueID == car.UniqueID)) Vehicles.Add(car);
+    }
+
+    /// <summary>What isn't told stays.</summary>
+    public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)
+    {
+        bool isRead = base.SetFromJSON(json, ownerProfile);
+        RootPlayerProfile = ownerProfile as QuorPlayerProfile;
+        if (json?[Keys.Vehicles.Value] is { } vehicles) isRead &= SetVehiclesFromJSON(vehicles);
+        if (json?[Keys.JobProfile.Value] is { } jobs) isRead &= SetJobProfilesFromJSON(jobs);
+        if (json?[Keys.CurrentRaceIndex.Value] is { } race) _currentRaceIndex = race.AsInt;
+        else
+        {
+            Logger.LogError(nameof(QuorCarEventProfile), "Unable to find the CurrentRaceIndex value in json.");
+            isRead = false;
+        }
+        if (json?[Keys.AlreadyPurchasedVehicles.Value] is { } bought) isRead &= SetAlreadyPurchasedVehiclesFromJSON(bought);
+        if (isRead) _CleanDirty();
+        return isRead;
+    }
+
+    /// <summary>A car that can't be read is left out. When none can, those that are there stay.</summary>
+    public bool SetVehiclesFromJSON(JSONNode? node) =>
+        node is not null && (node.Count == 0 || QuorVehicleProfile.TryReplace(Vehicles, node, out bool areRead) && areRead);
+
+    public bool SetJobProfilesFromJSON(JSONNode? node) => JobsManager.ReadProfiles(node, JobProfiles);
+
+    public bool SetAlreadyPurchasedVehiclesFromJSON(JSONNode? node)
+    {
+        if (node is not JSONArray bought) return false;
+        AlreadyPurchasedVehicles.Clear();
+        foreach (JSONNode? car in bought) AlreadyPurchasedVehicles._CleanAdd(car.AsInt);
+        return true;
+    }
+
+    /// <summary>Cars and jobs travel by themselves.</summary>
+    public override JSONNode ToJSONString(bool ignoreDirty)
+    {
+        JSONNode json = base.ToJSONString(ignoreDirty);
+        json[Keys.CurrentRaceIndex.Value] = JSONNode.Text(_currentRaceIndex);
+        json[Keys.AlreadyPurchasedVehicles.Value] = AlreadyPurchasedVehiclesToJSONString(ignoreDirty);
+        return json;
+    }
+
+    public JSONArray AlreadyPurchasedVehiclesToJSONString(bool ignoreDirty) => new(AlreadyPurchasedVehicles.ConvertAll(JSONNode.Text));
+
+    /// <summary>All of them once one has changed.</summary>
+    public JSONArray VehiclesToJSONString(bool ignoreDirty) =>
+        ignoreDirty || HasVehiclesDirty() ? new(Vehicles.ConvertAll(static car => car.ToJSONString(ignoreDirty: true))) : [];
+
+    public JSONArray JobsToJSONString() => new(JobProfiles.ConvertAll(static job => job.ToJSONString(ignoreDirty: true)));
+
+    public JSONNode? PerformanceShopToJSONString(bool ignoreDirty) => null;
+
+    public void CleanDirtyPerformanceShop()
+    {
+    }
+
+    /// <summary>With the event's cars.</summary>
+    public JSONNode SaveToJSON(Savegame.Param? param)
+    {
+        JSONNode json = ToJSONString(ignoreDirty: true);
+        json[Keys.Vehicles.Value] = VehiclesToJSONString(ignoreDirty: true);
+        json[Keys.JobProfile.Value] = JobsToJSONString();
+        return json;
+    }
+
+    public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json, param?._obj as IPlayerProfile);
+}
+
+/// <summary>The car that the player has bought in a car event, among those that are lent to him.</summary>
+public sealed class QuorPlayerCarEventGoalVehicle(CarEventAgent carEventAgent, QuorVehicleProfile vehicleProfile)
+    : PlayerExtraVehicle(vehicleProfile, carEventAgent.CarEventProfile)
+{
+    public CarEventAgent? CarEventAgent { get; private set; } = carEventAgent;
+
+    public override void Delete()
+    {
+        base.Delete();
+        CarEventAgent = null;
+    }
 }

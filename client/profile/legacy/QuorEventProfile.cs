@@ -1,15 +1,63 @@
-/// <summary>An event of the world map as the framework's earlier player sees it.</summary>
-public sealed class QuorEventProfile
+using System.Globalization;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>An event of the world map as the player sees it: when it takes place, and whether he takes part.</summary>
+public class QuorEventProfile : IProfile
 {
-    public int UniqueID { get; set; }
+    public QuorEventProfile()
+    {
+    }
 
-    /// <summary>Another one takes its place tomorrow.</summary>
-    public bool IsDailyEvent { get; set; }
+    public QuorEventProfile(int uniqueID, DateTime startDate, DateTime endDate) => (UniqueID, StartDate, EndDate) = (uniqueID, startDate, endDate);
 
-    /// <summary>The stars that the player had when the event opened for him.</summary>
+    public QuorEventProfile(QuorEventProfile other) : this(other.UniqueID, other.StartDate, other.EndDate) =>
+        (IsRegistered, Instance, Type) = (other.IsRegistered, other.Instance, other.Type);
+
+    public virtual string Name => "Challenge";
+    public virtual MapElementType Type { get; private set; }
+    public virtual int UniqueID { get; set; }
+    public bool IsRegistered { get; set; }
+
+    /// <summary>The stars that the player had when the event opened for him. Its rewards depend on it.</summary>
     public int ParentStar { get; set; }
+
+    /// <summary>Events are run several times over, each for some of the players.</summary>
+    public string Instance { get; set; } = "";
 
     // Universal time.
     public DateTime StartDate { get; set; } = DateTime.MinValue;
     public DateTime EndDate { get; set; } = DateTime.MaxValue;
+
+    /// <summary>Another one takes its place tomorrow.</summary>
+    public bool IsDailyEvent { get; set; }
+
+    public void SetType(MapElementType type) => Type = type;
+
+    public EventPvP? GetAsPvpEvent() => null;
+
+    /// <summary>Only the services know of events.</summary>
+    public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
+
+    /// <summary>Without both dates the event has begun, and never ends.</summary>
+    public override bool SetFromJSON(JSONNode? profileJSON)
+    {
+        if (profileJSON?[Keys.Event.Value] is not { } id) return false;
+        UniqueID = id.AsInt;
+        (StartDate, EndDate) = profileJSON[Keys.StartDate.Value] is { } start && profileJSON[Keys.EndDate.Value] is { } end
+            ? (ReadDate(start), ReadDate(end)) : (DateTime.MinValue, DateTime.MaxValue);
+        if (profileJSON[Keys.Star.Value] is { } star) ParentStar = star.AsInt;
+        IsRegistered = profileJSON[Keys.Registered.Value].AsBool;
+        if (!IsRegistered) return true;
+        if (profileJSON[Keys.Instance.Value] is { } instance)
+        {
+            Instance = instance.AsText;
+            return true;
+        }
+        Logger.LogError(nameof(QuorEventProfile), $"A registered available events needs an instance : {profileJSON}");
+        return false;
+    }
+
+    internal static DateTime ReadDate(JSONNode? date) => Utils.TryParseDateUTC(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
 }

@@ -1,48 +1,160 @@
-using Zorvik.Brenik.Catalogs.MapElement;
-using Zorvik.Savegame;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What the framework's earlier player profile knows of the world map.</summary>
-public abstract class QuorMapProfile
+/// <summary>What of the world map is open to the player, and which events take place there.</summary>
+public sealed class QuorMapProfile : IProfile
 {
-    public abstract QuorLeagueProfile LeagueProfile { get; }
+    /// <summary>Of the events to which the player was registered without an answer.</summary>
+    private const int UnknownDistrict = int.MaxValue;
 
-    /// <summary>Numbers of the daily events that the player has met.</summary>
-    public List<int> DailyEventIds { get; } = [];
+    private static readonly DateTime _longAgo = new(1970, 1, 1), _farAway = new(2050, 1, 1);
+
+    /// <summary>The services have told some of it.</summary>
+    public bool IsLoaded { get; private set; }
+
+    /// <summary>Where players race each other.</summary>
+    public List<QuorDistrictProfile> Districts { get; set; } = [];
 
     /// <summary>Those that are open.</summary>
-    public List<QuorZoneProfile> Zones { get; } = [];
+    public List<QuorZoneProfile> Zones { get; set; } = [];
+    public QuorLeagueProfile LeagueProfile { get; set; } = new();
+    public QuorDailyEventsProfile DailyEventsProfile { get; set; } = new();
 
-    public IEnumerable<QuorEventProfile> GetAllEvents() => Zones.SelectMany(static zone => zone.Events);
-    public QuorEventProfile? GetEvent(int eventId) => GetAllEvents().FirstOrDefault(each => each.UniqueID == eventId);
+    public void Clear()
+    {
+        Districts.Clear();
+        Zones.Clear();
+        LeagueProfile.Clear();
+        ClearDailyEvents();
+        IsLoaded = false;
+        _CleanDirty();
+    }
+
+    public void ClearDailyEvents() => DailyEventsProfile.Clear();
+
+    // Zones.
+
+    public void ClearZones() => Zones.Clear();
+
+    public void AddZone(QuorZoneProfile zone)
+    {
+        Zones.Add(zone);
+        _SetDirty();
+    }
+
+    public QuorZoneProfile? GetZone(int zoneUniqueId) => Zones.Find(zone => zone.UID == zoneUniqueId);
+
+    public QuorDistrictProfile GetOrCreateDistrict(int districtId)
+    {
+        if (Districts.Find(district => district.UID == districtId) is { } known) return known;
+        var made = new QuorDistrictProfile(districtId);
+        Districts.Add(made);
+        return made;
+    }
+
+    // Events.
+
+    /// <summary>An event may be in several places: the first of them counts.</summary>
+    public QuorEventProfile? GetEvent(int eventId) => Zones.Find(zone => zone.ContainsEvent(eventId))?.GetEvent(eventId)
+        ?? Districts.Find(district => district.ContainsEvent(eventId))?.GetEvent(eventId)
+        ?? LeagueProfile.GetEvent(eventId) ?? DailyEventsProfile.GetEvent(eventId);
+
+    public bool ContainsEvent(int eventId) => GetEvent(eventId) is not null;
+    public bool ContainsEvent(QuorEventProfile eventProfile) => ContainsEvent(eventProfile.UniqueID);
+
+    public List<QuorEventProfile> GetAllEvents() =>
+    [
+        .. Zones.SelectMany(static zone => zone.Events), .. Districts.SelectMany(static district => district.Events),
+        .. LeagueProfile.Events, .. DailyEventsProfile.DailyEventList,
+    ];
+
+    public List<QuorEventProfile> GetAllDailyEvents() => [.. DailyEventsProfile.DailyEventList];
+
+    public string GetInstanceFromEvent(int eventId)
+    {
+        if (!TryGetInstanceFromEvent(eventId, out string instance))
+            Logger.LogError(nameof(QuorMapProfile), $"Can't return instance of unknown event {eventId}");
+        return instance;
+    }
+
+    public bool TryGetInstanceFromEvent(int eventId, out string instance)
+    {
+        QuorEventProfile? found = GetEvent(eventId);
+        instance = found?.Instance ?? "";
+        return found is not null;
+    }
 
     /// <summary>How good the player was when he met the event, which its rewards depend on; 0 for one that he hasn't met.</summary>
     public int GetParentStarFromEvent(int eventId) => GetEvent(eventId)?.ParentStar ?? 0;
 
+    /// <summary>The player takes part, before the services have said so.</summary>
+    public void SetInstanceToEvent(int eventId, string instance, bool createIfDoesNotExist)
+    {
+        if (GetEvent(eventId) is { } known) (known.Instance, known.IsRegistered) = (instance, true);
+        else if (createIfDoesNotExist)
+        {
+            if (Districts.Count == 0) Districts.Add(new QuorDistrictProfile(UnknownDistrict));
+            Districts[0]._AddEvent(new QuorEventProfile(eventId, _longAgo, _farAway) { Instance = instance, IsRegistered = true });
+        }
+    }
+
+    public bool IsRegisteredToEvent(int eventId) => GetEvent(eventId) is { IsRegistered: true };
     public bool IsEventStarted(int eventId) => GetEvent(eventId) is { } found && found.StartDate <= ZorvikTime.UtcNow;
-    public bool IsEventFinished(int eventId) => GetEvent(eventId) is { } found && found.EndDate <= ZorvikTime.UtcNow;
 
-    public abstract bool SetLeagueFromJSON(JSONNode? json);
-}
+    /// <summary>What the map doesn't know is over.</summary>
+    public bool IsEventFinished(int eventId) => GetEvent(eventId) is not { } found || found.EndDate <= ZorvikTime.UtcNow;
 
-/// <summary>Where the player stands in the framework's earlier leagues.</summary>
-public abstract class QuorLeagueProfile : ISavable
-{
-    private Listeners<Action<QuorLeagueProfile>> _profileUpdatedEvent;
+    /// <summary>By event, of those against other players in which he takes part.</summary>
+    public Dictionary<int, string> GetInstances()
+    {
+        var instances = new Dictionary<int, string>();
+        foreach (QuorEventProfile each in Districts.SelectMany(static district => district.Events).Concat(LeagueProfile.Events))
+            if (each is { IsRegistered: true, IsDailyEvent: false }) instances.TryAdd(each.UniqueID, each.Instance);
+        return instances;
+    }
 
-    public event Action<QuorLeagueProfile> ProfileUpdated { add => _profileUpdatedEvent.Add(value); remove => _profileUpdatedEvent.Remove(value); }
+    // What the services tell.
 
-    /// <summary>Whether the player takes part.</summary>
-    public bool Active { get; set; }
-    public LeagueLevel LeagueLevel { get; set; }
-    public double Points { get; set; }
+    /// <summary>The player knows what is open, the services which events take place: nothing of this goes back.</summary>
+    public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
-    /// <summary>Earned in the highest league.</summary>
-    public double LegendPoints { get; set; }
+    public override bool SetFromJSON(JSONNode? json) => SetPVEFromJSON(json) && SetPVPFromJSON(json) && SetLeagueFromJSON(json);
 
-    public abstract JSONNode SaveToJSON(Savegame.Param? param);
+    /// <summary>What the player has opened stays open, whether the services have heard of it or not.</summary>
+    public bool SetPVEFromJSON(JSONNode? json)
+    {
+        if (json?[Keys.PvE.Value] is not { } told) return false;
+        bool areRead = Read(told, out List<QuorZoneProfile> zones);
+        foreach (QuorZoneProfile known in Zones)
+            if (!zones.Exists(zone => zone.UID == known.UID)) zones.Add(new QuorZoneProfile(known));
+        Zones = zones;
+        return areRead;
+    }
 
-    public abstract bool LoadFromJSON(JSONNode? json, Savegame.Param? param);
+    public bool SetPVPFromJSON(JSONNode? json)
+    {
+        if (json?[Keys.PvP.Value] is not { } told) return false;
+        bool areRead = Read(told, out List<QuorDistrictProfile> districts);
+        Districts = districts;
+        return areRead;
+    }
 
-    /// <summary>For who has changed several values.</summary>
-    public void RaiseProfileUpdated() => _profileUpdatedEvent.Alive?.Invoke(this);
+    public bool SetLeagueFromJSON(JSONNode? json)
+    {
+        if (json?[Keys.Leagues.Value] is not { } told) return false;
+        IsLoaded = true;
+        return LeagueProfile.SetFromJSON(told);
+    }
+
+    private bool Read<T>(JSONNode told, out List<T> places) where T : IProfile, new()
+    {
+        (places, IsLoaded) = ([], true);
+        bool areRead = true;
+        foreach (JSONNode? node in told.AsArray)
+        {
+            var place = new T();
+            if (place.SetFromJSON(node)) places.Add(place);
+            else areRead = false;
+        }
+        return areRead;
+    }
 }

@@ -1,8 +1,11 @@
 using QuorProfile;
 using Zorvik.Common.Player;
 
-/// <summary>The framework's earlier player profile, which its REST servers fill at login.</summary>
-public abstract class QuorPlayerProfile : IPlayerProfile
+/// <summary>
+/// What a player has reached on the world map: stars, open zones, challenges, his league. It lies beside the series' player, who has the name,
+/// the money and the cars.
+/// </summary>
+public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
 {
     /// <summary>What the player has been through.</summary>
     [Flags]
@@ -13,12 +16,6 @@ public abstract class QuorPlayerProfile : IPlayerProfile
         /// <summary>The car for those who were there before the beginning has been handed over.</summary>
         PreRegistrationOver = 1,
     }
-
-    private GameFlags _gameFlags;
-    private int _nextVehicleUID = 1;
-
-    /// <summary>Earned on the world map.</summary>
-    public int Stars => (int)GetTotalStars();
 
     /// <summary>Parts of the profile that can be downloaded or reset by themselves.</summary>
     [Flags]
@@ -37,76 +34,224 @@ public abstract class QuorPlayerProfile : IPlayerProfile
         All = -1,
     }
 
-    /// <summary>Nobody has played with it yet.</summary>
-    public bool IsDefaultProfile { get; set; }
-
-    public abstract QuorMapProfile MapProfile { get; }
-
-    /// <summary>The championships, by the parts of the world map.</summary>
-    public List<QuorZoneProgressionProfile> Progression { get; } = [];
-    public List<QuorChallengeProfile> Challenges { get; } = [];
-    public QuorAutoLevelProfile AutoLevelProfile { get; } = new();
-
-    /// <summary>For a car that the player gets. None of his has it.</summary>
-    public int AllocateNextVehicleUID()
+    /// <summary>What has changed here since it was last written.</summary>
+    [Flags]
+    public enum QuorProfileFieldsFlag
     {
-        while (Vehicles.Exists(car => car.UniqueID == _nextVehicleUID)) _nextVehicleUID++;
-        return _nextVehicleUID++;
+        None = 0,
+        GoldCoins = 1,
+        DollarCoins = 2,
+        TicketCoins = 4,
+        IsInTutorial = 8,
+        TutorialStep = 16,
+        TutorialFirstTimes = 32,
+        LastSelectedVehicleId = 64,
+        Rewinds = 128,
+        Stars = 256,
+        GameFlags = 512,
+        NextVehicleUID = 1024,
+        NotificationToken = 2048,
+        Rewards = 4096,
+        All = -1,
     }
 
-    public uint GetTotalStars() => (uint)Progression.Sum(static zone => zone.GetTotalStars());
+    // Of _defaultProfilesFlags.
+    private const int DefaultProfile = 1, DefaultVehicleProfile = 2, DefaultPerformanceShopProfile = 4;
 
-    public QuorEventProgressionProfile? GetProgressionFromEvent(int eventUniqueId) =>
-        Progression.Find(zone => zone.ContainsEvent(eventUniqueId))?.GetEvent(eventUniqueId);
+    private readonly BitArray _gameFlags = new(), _defaultProfilesFlags = new(), _dirtyFieldsFlags = new();
+    private int _lastSelectedVehicleId;
+    private QuorSettingsProfile _settingsProfile = new();
 
-    public QuorRaceProgressionProfile? GetRaceProgression(int raceUniqueId) =>
-        Progression.Find(zone => zone.ContainsRace(raceUniqueId))?.GetRace(raceUniqueId);
+    public QuorMapProfile MapProfile { get; } = new();
+    public QuorFlashEventsProfile FlashEventsProfile { get; } = new();
+    public QuorAutoLevelProfile AutoLevelProfile { get; set; } = new();
+    public TargetingMessageProfile TargetingProfile { get; set; } = new();
+    public override InventoryProfile InventoryProfile { get; } = new();
 
-    public void SetZoneDiscovered(int zoneUniqueID, bool discovered) =>
-        QuorPlayerProgressionHelper.GetOrCreateQuorZone(zoneUniqueID, Progression).Discovered = discovered;
+    /// <summary>Those of another game are refused.</summary>
+    public override ISettingsProfile SettingsProfile
+    {
+        get => _settingsProfile;
+        set
+        {
+            if (value is QuorSettingsProfile settings) _settingsProfile = settings;
+            else LogError("Player settings profile cast failed");
+        }
+    }
 
-    public bool HasGameFlags(GameFlags flags) => (_gameFlags & flags) == flags;
-    public void SetGameFlags(GameFlags flags, bool on) => _gameFlags = on ? _gameFlags | flags : _gameFlags & ~flags;
+    /// <summary>Nobody has played with it yet.</summary>
+    public bool IsDefaultProfile { get => _defaultProfilesFlags.GetBit(DefaultProfile); set => _defaultProfilesFlags.SetBit(DefaultProfile, value); }
 
-    public QuorChallengeProfile[] GetAllChallengesByRace(int raceUniqueId) =>
-        [.. Challenges.Where(challenge => challenge.RacesUIDs.Contains(raceUniqueId))];
+    public override bool IsDefaultVehicleProfile
+    {
+        get => _defaultProfilesFlags.GetBit(DefaultVehicleProfile);
+        set => _defaultProfilesFlags.SetBit(DefaultVehicleProfile, value);
+    }
 
-    public int ComputeNumberOfChallengesOnRace(int raceUniqueId) => GetAllChallengesByRace(raceUniqueId).Length;
+    public bool IsDefaultPerformanceShopProfile
+    {
+        get => _defaultProfilesFlags.GetBit(DefaultPerformanceShopProfile);
+        set => _defaultProfilesFlags.SetBit(DefaultPerformanceShopProfile, value);
+    }
 
-    public int ComputeNumberOfPlayableChallengesOnRace(int raceUniqueId) =>
-        GetAllChallengesByRace(raceUniqueId).Count(Network.ChallengeTools.IsPlayerTurn);
+    public BitArray DirtyFieldsFlags => _dirtyFieldsFlags;
 
-    public bool HasChallengeWithOpponent(string opponentLogin) =>
-        Challenges.Exists(challenge => challenge.Sender == opponentLogin || challenge.Receiver == opponentLogin);
+    public int LastSelectedVehicleId
+    {
+        get => _lastSelectedVehicleId;
+        set
+        {
+            if (value == _lastSelectedVehicleId) return;
+            _lastSelectedVehicleId = value;
+            _SetDirtyField(QuorProfileFieldsFlag.LastSelectedVehicleId);
+        }
+    }
 
-    /// <summary>Opens the parts of the map that are there for everyone.</summary>
-    public virtual void UnlockAndDiscoverZonesWithNoStarNeeded() =>
-        QuorPlayerProgressionHelper.UnlockAndDiscoverZonesWithNoStarNeeded(this);
+    public override string NotificationToken
+    {
+        get => base.NotificationToken;
+        set
+        {
+            if (value != base.NotificationToken) _SetDirtyField(QuorProfileFieldsFlag.NotificationToken);
+            base.NotificationToken = value;
+        }
+    }
 
-    public abstract override bool SetFromJSON(JSONNode? playerJSON);
+    // As the services tell it.
 
-    // Each reader decides what an absent node means, and answers whether it could read.
+    /// <summary>The first time today.</summary>
+    public bool FirstDailyConnection { get; private set; }
 
-    public abstract override bool SetWalletsFromJSON(JSONNode? walletsJson);
+    /// <summary>Hours.</summary>
+    public int UtcOffset { get; private set; }
 
-    /// <param name="additive">Keeps the rewards that are there.</param>
-    public abstract override bool SetRewardsFromJSON(JSONNode? rewardsJson, bool additive);
+    /// <summary>Named to whoever helps players.</summary>
+    public string SupportId { get; private set; } = "";
+    public string _Key { get; set; } = "";
 
-    /// <param name="clear">Forgets the contexts that are there.</param>
-    public abstract override bool SetPurchasedContextsFromJSON(JSONNode? contextsJson, bool clear);
+    /// <summary>Real seconds since the start of the game.</summary>
+    public float LoginTimeInSeconds { get; private set; }
 
-    public abstract override bool SetAchievementsFromJSON(JSONArray? achievementsJson);
+    // What the map shows when it opens next: the race whose stars are new, how many, and the event that was completed.
+    public int AnimStarRaceID { get; set; }
+    public int AnimStarRaceStars { get; set; }
+    public int AnimCompleteRewardsEventID { get; set; }
 
-    /// <summary>The form of the save game, which also holds achievements that aren't unlocked.</summary>
-    public abstract override bool LoadAchievements(JSONArray? achievementsArray);
+    public static QuorPlayerProfile CreateNewDefaultProfile()
+    {
+        var player = new QuorPlayerProfile();
+        player.CreateDefaultProfile();
+        return player;
+    }
 
-    public abstract override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentJson);
+    /// <summary>The record of whoever plays here.</summary>
+    public override void CreateDefaultProfile()
+    {
+        Clear(clearLogin: true);
+        AuthLogin = GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "";
+    }
 
-    public abstract bool SetVehiclesFromJSON(JSONNode? vehiclesJson);
+    /// <param name="clearLogin">Whose record it is, too.</param>
+    public override void Clear(bool clearLogin)
+    {
+        base.Clear(clearLogin);
+        _SetDeactivated(false);
+        Vehicles.Clear();
+        Vehicles.CleanDirty();
+        InventoryProfile.Clear();
+        SocialProfile.Clear();
+        _settingsProfile.Clear();
+        AutoLevelProfile.Clear();
+        FlashEventsProfile.Clear();
+        TargetingProfile.Clear();
+        Challenges.Clear();
+        MapProfile.Clear();
+        Progression.Clear();
+        CarEvents.Clear();
+        HasUnsentProgress = false;
+        _gameFlags.Clear();
+        (_lastSelectedVehicleId, FirstDailyConnection, SupportId, _Key) = (0, false, "", "");
+        IsDefaultProfile = IsDefaultVehicleProfile = IsDefaultPerformanceShopProfile = true;
+        GodFathers.Clear();
+        _ResetDirtyFlags();
+        while (ExtraVehicles is { Count: > 0 } lent) RemoveExtraVehicle(lent[0], delete: true);
+    }
 
-    public abstract bool SetJobProfilesFromJSON(JSONNode? jobsJson);
+    public override bool IsSigned()
+    {
+        if (IsDefaultProfile && base.IsSigned())
+        {
+            LogError("Your profile is incoherent as it is mark as sign in whereas it is still in default state.");
+            _State = Zorvik.Network.SigninState.NotSigned;
+        }
+        return base.IsSigned();
+    }
 
-    public abstract bool SetProgressionFromJSON(JSONArray? progressionJson);
+    public bool HasGameFlags(GameFlags flags) => (_gameFlags.Data & (int)flags) == (int)flags;
 
-    public abstract bool SetChallengesFromJSON(JSONArray? challengesJson);
+    public void SetGameFlags(GameFlags flag, bool value)
+    {
+        if (_gameFlags.GetBit((int)flag) == value) return;
+        _gameFlags.SetBit((int)flag, value);
+        _SetDirtyField(QuorProfileFieldsFlag.GameFlags);
+    }
+
+    /// <summary>What was consumed already isn't taken in twice.</summary>
+    public override void AddReward(RewardList reward)
+    {
+        if (reward.AlreadyConsumed && ContainsReward(reward.UniqueId)) return;
+        Rewards.Add(reward);
+        _SetDirtyField(QuorProfileFieldsFlag.Rewards);
+    }
+
+    // There is no workshop any more.
+
+    public JSONNode? PerformanceShopToJSONString(bool ignoreDirty) => null;
+
+    public void CleanDirtyPerformanceShop()
+    {
+    }
+
+    // What has changed.
+
+    private IProfile[] Sections =>
+        [_settingsProfile, AutoLevelProfile, FlashEventsProfile, TargetingProfile, SocialProfile, InventoryProfile, MapProfile, MapProfile.LeagueProfile];
+
+    public void _SetDirtyField(QuorProfileFieldsFlag flag) => _dirtyFieldsFlags.SetBit((int)flag, true);
+    public bool _IsDirtyField(QuorProfileFieldsFlag flag) => _dirtyFieldsFlags.GetBit((int)flag);
+
+    public override bool IsProfileDirty() => _dirtyFieldsFlags.Data > 0 || _haveListsChanged || Array.Exists(Sections, static section => section.IsDirty())
+        || Progression.Exists(static zone => zone.IsDirty()) || Challenges.Exists(static challenge => challenge.IsDirty())
+        || CarEvents.Exists(static each => each.IsDirty()) || GodFathers.IsDirty() || HasJobsDirty() || HasVehiclesDirty() || base.IsProfileDirty();
+
+    public override void _ResetDirtyFlags()
+    {
+        CleanAll();
+        _dirtyFieldsFlags.Clear();
+    }
+
+    /// <summary>After what was changed then has arrived. A flag that was clean counts as changed.</summary>
+    /// <param name="captured">The flags as they were when it was sent.</param>
+    public void _ResetDirtyFlags(BitArray captured)
+    {
+        CleanAll();
+        _dirtyFieldsFlags.Data ^= captured.Data;
+    }
+
+    private void CleanAll()
+    {
+        base._ResetDirtyFlags();
+        // The file holds the stars, but the services don't.
+        HasUnsentProgress |= Progression.Exists(static zone => zone.IsDirty());
+        foreach (IProfile section in Sections) section._CleanDirty();
+        Progression.ForEach(static zone => zone._CleanDirty());
+        Challenges.ForEach(static challenge => challenge._CleanDirty());
+        CarEvents.ForEach(static each => each._CleanDirty());
+        _haveListsChanged = false;
+        GodFathers.CleanDirty();
+        CleanDirtyJobs();
+        CleanDirtyVehicles();
+    }
+
+    private static void LogError(string message) => Logger.LogError(nameof(QuorPlayerProfile), message);
 }

@@ -14,7 +14,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static HashSet<int> GetUnlockedRaceIdListForChampionship(int championshipUniqueID, int totalStars) =>
         Map is { } map && map.ContainsEvent(championshipUniqueID)
-            ? GetUnlockedRaceIdForChampionship(championshipUniqueID, map.FindEvent(championshipUniqueID)!.AsChampionshipSolo(), totalStars) : [];
+            ? GetUnlockedRaceIdForChampionship(championshipUniqueID, map.FindMapElementEvent(championshipUniqueID)!.AsChampionshipSolo(), totalStars) : [];
 
     /// <summary>None without enough stars for the championship, not even races that have some.</summary>
     public static HashSet<int> GetUnlockedRaceIdForChampionship(int championshipUniqueID, ChampionshipSolo? meChamp, int totalStars) =>
@@ -33,7 +33,7 @@ public static partial class QuorPlayerProgressionHelper
         Map is { } map && map.IsChampionshipSolo(championshipUniqueID) && GetProfile() is { } player
         && GetUnlockedRaceIdListForChampionship(championshipUniqueID, player.Stars).Contains(raceUniqueID);
 
-    public static bool IsRaceUnlocked(int championshipUniqueID, int raceUniqueID) => Map?.FindEvent(championshipUniqueID) switch
+    public static bool IsRaceUnlocked(int championshipUniqueID, int raceUniqueID) => Map?.FindMapElementEvent(championshipUniqueID) switch
     {
         null or ESportsEvent => false,
         ChampionshipSolo => IsRaceSoloUnlocked(championshipUniqueID, raceUniqueID),
@@ -47,7 +47,7 @@ public static partial class QuorPlayerProgressionHelper
     public static void GetEventDates(int championshipUniqueID, out DateTime startDate, out DateTime endDate)
     {
         (startDate, endDate) = (DateTime.MinValue, DateTime.MaxValue);
-        if (Map?.FindEvent(championshipUniqueID) is not { } found) return;
+        if (Map?.FindMapElementEvent(championshipUniqueID) is not { } found) return;
         if (found is ESportsEvent)
         {
             foreach (ESportsEventDescription contest in
@@ -82,10 +82,8 @@ public static partial class QuorPlayerProgressionHelper
     public static void AddEmptyZoneIfNeeded(int zoneUniqueID)
     {
         if (GetProfile() is not { } player) return;
-        GetOrCreateQuorZone(zoneUniqueID, player.Progression);
-        List<QuorZoneProfile> zones = player.MapProfile.Zones;
-        if (!zones.Exists(zone => zone.UID == zoneUniqueID) && Map?.FindZone(zoneUniqueID) is { } place)
-            zones.Add(new QuorZoneProfile(zoneUniqueID, place.ZoneId));
+        Open(player, zoneUniqueID);
+        SaveProfile();
     }
 
     public static void UnlockAndDiscoverZonesWithNoStarNeeded(QuorPlayerProfile profile)
@@ -93,9 +91,16 @@ public static partial class QuorPlayerProgressionHelper
         foreach (Zone zone in Map?.ConstructZonesList() ?? [])
         {
             if (!IsOpen(zone) || zone.StarCountToUnlock >= 1) continue;
-            AddEmptyZoneIfNeeded(zone.UniqueID);
-            if (!IsZoneDiscovered(zone.UniqueID)) profile.SetZoneDiscovered(zone.UniqueID, discovered: true);
+            Open(profile, zone.UniqueID);
+            profile.SetZoneDiscovered(zone.UniqueID, discovered: true);
         }
+    }
+
+    private static void Open(QuorPlayerProfile player, int zoneUniqueID)
+    {
+        GetOrCreateQuorZone(zoneUniqueID, player.Progression);
+        if (player.MapProfile.GetZone(zoneUniqueID) is null && Map?.FindZone(zoneUniqueID) is { } place)
+            player.MapProfile.AddZone(new QuorZoneProfile(zoneUniqueID, place.ZoneId));
     }
 
     public static QuorZoneProfile? GetEventQuorZoneIfAvailable(int eventId) => GetProfile() is { } player && Map?.FindZoneFromEvent(eventId) is { } place
@@ -147,7 +152,7 @@ public static partial class QuorPlayerProgressionHelper
     private static bool IsOpen(Zone zone) => zone.IsVisible && !zone.Preview;
 
     private static IEnumerable<ChampionshipSolo> ListChampionships() => (Map?.ConstructZonesList() ?? []).Where(IsOpen)
-        .SelectMany(static zone => zone.EventList).Select(static id => Map!.FindEvent(id)).OfType<ChampionshipSolo>().Where(static each => each.IsVisible);
+        .SelectMany(static zone => zone.EventList).Select(static id => Map!.FindMapElementEvent(id)).OfType<ChampionshipSolo>().Where(static each => each.IsVisible);
 
     private static IEnumerable<int> ListUnlockedChampionships(QuorPlayerProfile player) => player.MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID))
         .OfType<Zone>().SelectMany(static zone => zone.EventList)
@@ -155,6 +160,6 @@ public static partial class QuorPlayerProgressionHelper
 
     private static IEnumerable<QuorRaceProgressionProfile> ListRaces() => GetProfile() is { } player
         ? GetChampionshipSoloList(player.Progression)
-            .Where(static championship => Map is { } map && map.ContainsEvent(championship.UID) && map.FindEvent(championship.UID)!.IsVisible).SelectMany(ListVisible)
+            .Where(static championship => Map is { } map && map.ContainsEvent(championship.UID) && map.FindMapElementEvent(championship.UID)!.IsVisible).SelectMany(ListVisible)
         : [];
 }

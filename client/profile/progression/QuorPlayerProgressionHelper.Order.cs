@@ -163,8 +163,8 @@ public static partial class QuorPlayerProgressionHelper
     /// <summary>The same in the whole career, where stars come from races too. -1 for a race of no championship.</summary>
     public static int GetRaceOrderNumberInProgression(int raceId)
     {
-        if (Map?.FindEventFromRace(raceId)?.AsChampionshipSolo() is not { } championship || Map.FindZoneFromEvent(championship.UniqueID) is not { } zone
-            || Map.FindRace(raceId) is not { } race) return -1;
+        if (Map?.FindEventFromRace(raceId, excludeDailyEvent: true)?.AsChampionshipSolo() is not { } championship || Map.FindZoneFromEvent(championship.UniqueID) is not { } zone
+            || Map.FindMapElementRace(raceId) is not { } race) return -1;
         int needed = Math.Max(zone.StarCountToUnlock, championship.StarCountToUnlock);
         return GetRaceOrderNumberInChampionship(race) + (int)MathF.Ceiling(needed / (float)MAX_STARS_PER_RACE);
     }

@@ -1,13 +1,14 @@
 using QuorProfile;
 using RaceData;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.GameManagement;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Common.Player;
 
 /// <summary>
-/// The rules of the framework's earlier career on a world map: stars for races, and what they open. The series' player has no such career:
-/// then each question is reported, and gets a neutral answer.
+/// The rules of the career on the world map: stars for races, and what they open. Before the player first opens the map there is no record of
+/// it: then each question is reported, and gets a neutral answer.
 /// </summary>
 public static partial class QuorPlayerProgressionHelper
 {
@@ -15,16 +16,25 @@ public static partial class QuorPlayerProgressionHelper
 
     private static MapElementCatalog? Map => MapElementCatalog.Current;
 
+    /// <summary>What the player has reached on the map, for who needs it.</summary>
     public static QuorPlayerProfile? GetProfile()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player) return player;
+        if (FindProfile() is { } player) return player;
         LogError("Player profile cast failed");
         return null;
     }
 
+    /// <summary>The same for who can do without: nothing is reported.</summary>
+    public static QuorPlayerProfile? FindProfile() => Players?.Career;
+
+    /// <summary>For who has changed the record: it is written soon.</summary>
+    public static void SaveProfile() => Players?.SaveCareer();
+
+    private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
+
     /// <summary>In which mode a race is driven. A race that isn't on the map is driven against the clock.</summary>
     public static GameManager.DunvikGameModes GetRaceGameMode(int raceId, RaceModeModifier modifier) =>
-        Map is { } map && map.ContainsRace(raceId) ? map.FindRace(raceId)!.GetGameMode(modifier) : GameManager.DunvikGameModes.TimeAttack;
+        Map is { } map && map.ContainsRace(raceId) ? map.FindMapElementRace(raceId)!.GetGameMode(modifier) : GameManager.DunvikGameModes.TimeAttack;
 
     // Records.
 
@@ -47,7 +57,7 @@ public static partial class QuorPlayerProgressionHelper
         }
         QuorZoneProgressionProfile zone = GetOrCreateQuorZone(place.UniqueID, zoneList);
         if (zone.GetEvent(eventID) is not { } championship) zone.EventProfiles._CleanAdd(championship = new QuorEventProgressionProfile(eventID));
-        if (Map.FindEvent(eventID) is not { } found) return null;
+        if (Map.FindMapElementEvent(eventID) is not { } found) return null;
         if (found is ChampionshipSolo) found.ConstructVisibleRacesList().ForEach(championship.AddRace);
         return championship;
     }
@@ -57,7 +67,7 @@ public static partial class QuorPlayerProgressionHelper
         if (Map?.FindZoneFromEvent(eventID) is not { } place) Logger.LogError(nameof(RemoveChampionship), $"Cannot find the zone of the event {eventID}");
         else if (zoneList.Find(each => each.UID == place.UniqueID) is not { } zone)
             Logger.LogError(nameof(RemoveChampionship), $"Cannot find progression zone {place.UniqueID}");
-        else if (zone.GetEvent(eventID) is { } championship) zone.EventProfiles._CleanRemove(championship);
+        else if (zone.GetEvent(eventID) is { } championship && zone.EventProfiles._CleanRemove(championship)) zone._SetDirty();
     }
 
     public static List<QuorEventProgressionProfile> GetChampionshipSoloList(List<QuorZoneProgressionProfile> zoneList) =>
@@ -67,6 +77,7 @@ public static partial class QuorPlayerProgressionHelper
     {
         if (zoneList.Find(zone => zone.UID == zoneId) is { } known) return known;
         var made = new QuorZoneProgressionProfile(zoneId);
+        made._SetDirty();
         zoneList.Add(made);
         return made;
     }
@@ -91,14 +102,17 @@ public static partial class QuorPlayerProgressionHelper
 
     public static void SetRaceStars(int championshipUniqueID, int raceUniqueID, int stars)
     {
-        if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is { } race) race.Stars = (uint)stars;
+        if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is not { } race) return;
+        race.Stars = (uint)stars;
+        SaveProfile();
     }
 
     /// <summary>Up to the most that a race can give.</summary>
     public static void AddRaceStars(int championshipUniqueID, int raceUniqueID, int stars)
     {
-        if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is { } race)
-            race.Stars = (uint)Math.Min(race.Stars + stars, MAX_STARS_PER_RACE);
+        if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is not { } race) return;
+        race.Stars = (uint)Math.Min(race.Stars + stars, MAX_STARS_PER_RACE);
+        SaveProfile();
     }
 
     public static void ResetStarsForChampionship(int championshipUniqueID)

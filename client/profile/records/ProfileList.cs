@@ -15,20 +15,31 @@ internal static class ProfileList
     public static JSONArray Write<T>(DirtyList<T> list, bool ignoreDirty) where T : IProfile =>
         new(list.ConvertAll(entry => entry.ToJSONString(ignoreDirty)).Where(static json => json is not null));
 
-    /// <summary>After an entry that can't be read, the others stay empty. An empty array changes nothing.</summary>
-    public static bool Read<T>(DirtyList<T> list, JSONNode? node) where T : IProfile, new()
+    /// <summary>Answers whether all could be read. An empty array changes nothing.</summary>
+    /// <param name="isKnown">Whether an entry has become something.</param>
+    public static bool Read<T>(DirtyList<T> list, JSONNode? node, Predicate<T> isKnown) where T : IProfile, new()
     {
         if (node is not JSONArray array) return false;
         if (array.Count == 0) return true;
+        bool areRead = ReadEach(array, isKnown, out List<T> entries);
         list.Clear();
-        bool isRead = true;
+        entries.ForEach(list._CleanAdd);
+        return areRead;
+    }
+
+    /// <summary>A bad entry costs no other one. What can be read in part stays.</summary>
+    /// <inheritdoc cref="Read"/>
+    public static bool ReadEach<T>(JSONArray array, Predicate<T> isKnown, out List<T> entries) where T : IProfile, new()
+    {
+        bool areRead = true;
+        entries = [];
         foreach (JSONNode? element in array)
         {
             var entry = new T();
-            isRead = isRead && entry.SetFromJSON(element);
-            list._CleanAdd(entry);
+            areRead &= entry.SetFromJSON(element);
+            if (isKnown(entry)) entries.Add(entry);
         }
-        return isRead;
+        return areRead;
     }
 
     public static bool AreEqual<T>(DirtyList<T> list, DirtyList<T> other) => list.ToArray().SequenceEqual(other.ToArray());

@@ -64,10 +64,12 @@ public sealed class QuorEventProgressionProfile : IProfile
         if (profileJSON?[Keys.UID.Value] is not { } id) return false;
         Clear();
         UID = id.AsInt;
-        if (!ProfileList.Read(_races, profileJSON[Keys.Races.Value])) return false;
+        if (!SetRaceProfilesFromJSON(profileJSON[Keys.Races.Value])) return false;
         _CleanDirty();
         return true;
     }
+
+    public bool SetRaceProfilesFromJSON(JSONNode? node) => ProfileList.Read(_races, node, static race => race.RaceUniqueID != int.MaxValue);
 
     public override bool Equals(object? obj) =>
         obj is QuorEventProgressionProfile other && UID == other.UID && ProfileList.AreEqual(_races, other._races);

@@ -44,14 +44,25 @@ public sealed partial class QuorVehicleProfile
         if (vehicleJSON[Keys.ModelDescUID.Value] is { } model) _modelDescUniqueID = model.AsInt;
         else TMPAffectDefaultModelDescUID();
         bool isRead = (vehicleJSON[Keys.TypedPartProfiles.Value] is not { } parts || SetTypedPartsProfilesFromJSON(parts))
-            && (vehicleJSON[Keys.ModuleProfiles.Value] is not { } modules || SetModuleProfilesFromJSON(modules));
+            & (vehicleJSON[Keys.ModuleProfiles.Value] is not { } modules || SetModuleProfilesFromJSON(modules));
         ReadLook(vehicleJSON);
         if (isRead) _CleanDirty();
         return isRead;
     }
 
-    public bool SetTypedPartsProfilesFromJSON(JSONNode? node) => ProfileList.Read(_typedPartProfiles, node);
-    public bool SetModuleProfilesFromJSON(JSONNode? node) => ProfileList.Read(_moduleProfiles, node);
+    /// <summary>Reads one car, or several. When none can be read, those that are there stay.</summary>
+    internal static bool TryReplace(DirtyList<QuorVehicleProfile> vehicles, JSONNode json, out bool areRead)
+    {
+        areRead = ProfileList.ReadEach(json as JSONArray ?? new JSONArray([json]), static car => car.DescUniqueID != int.MaxValue, out List<QuorVehicleProfile> cars);
+        if (cars.Count == 0) return false;
+        vehicles.Clear();
+        cars.ForEach(vehicles._CleanAdd);
+        vehicles.CleanDirty();
+        return true;
+    }
+
+    public bool SetTypedPartsProfilesFromJSON(JSONNode? node) => ProfileList.Read(_typedPartProfiles, node, static part => part.TypeUniqueID != int.MaxValue);
+    public bool SetModuleProfilesFromJSON(JSONNode? node) => ProfileList.Read(_moduleProfiles, node, static module => module.ModuleTypeUniqueID != int.MaxValue);
 
     /// <summary>For a car that was stored before there were models: the first one that it had.</summary>
     public void TMPAffectDefaultModelDescUID()

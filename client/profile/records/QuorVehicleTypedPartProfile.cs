@@ -72,7 +72,7 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
         return true;
     }
 
-    public bool SetSlotSubPartsProfilesFromJSON(JSONNode? node) => ProfileList.Read(_slotSubPartProfiles, node);
+    public bool SetSlotSubPartsProfilesFromJSON(JSONNode? node) => ProfileList.Read(_slotSubPartProfiles, node, static part => part.TypeUniqueID != int.MaxValue);
 
     /// <summary>What was bought beside the fitted part doesn't count.</summary>
     public override bool Equals(object? obj) => obj is QuorVehicleTypedPartProfile other && _typeUniqueID == other._typeUniqueID

@@ -79,7 +79,7 @@ public sealed class QuorZoneProgressionProfile : IProfile, ISavable
         return true;
     }
 
-    public bool SetEventProfilesFromJSON(JSONNode? eventProfilesJSON) => ProfileList.Read(_events, eventProfilesJSON);
+    public bool SetEventProfilesFromJSON(JSONNode? eventProfilesJSON) => ProfileList.Read(_events, eventProfilesJSON, static each => each.UID != int.MaxValue);
 
     public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
 

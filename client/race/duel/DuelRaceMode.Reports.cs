@@ -1,3 +1,4 @@
+using Analytics;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
@@ -7,7 +8,7 @@ namespace Zorvik.Kivo.Race;
 // What statistics learn of a duel beside what they learn of every race.
 public sealed partial class DuelRaceMode
 {
-    protected override global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Duel;
+    public override global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Duel;
 
     protected override void SendRaceCompletedAnalytics() =>
         CountRace(static (service, player) => service.DuelRaceCompleted(player, KivoPlayerStats.MatchsCount + 1));

@@ -12,7 +12,7 @@ public sealed class CarEventRaceData(
     CarEventAgent agent, CarEventRaceDescription? eventRaceDescription, IRaceEvent? raceEvent, IRace? race, RaceModeModifier modifier,
     RaceModeDataParameters? parameters, float wearDownPerBlock)
     : RaceModeData(raceEvent, race, modifier, SegmentType.NoSegment, parameters, wearDownPerBlock,
-        new PlayerVehicleData(agent.CarEventProfile?.Vehicles.FirstOrDefault()))
+        new PlayerVehicleData(agent.CarEventProfile?.Vehicles.Find(static _ => true)))
 {
     public CarEventAgent? Agent { get; private set; } = agent;
     public CarEventRaceDescription? EventRaceDescription { get; private set; } = eventRaceDescription;

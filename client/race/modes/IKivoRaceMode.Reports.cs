@@ -1,5 +1,6 @@
 using Analytics;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
 
@@ -36,7 +37,7 @@ public abstract partial class IKivoRaceMode
         _trackRecordsSent = true;
     }
 
-    protected virtual global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Single;
+    public virtual global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Single;
 
     /// <summary>Counts the race, however it went.</summary>
     protected virtual void SendRaceCompletedAnalytics()

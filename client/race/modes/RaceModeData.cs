@@ -53,7 +53,7 @@ public class RaceModeData : IGameModeData
     public IRace? Race
     {
         get => _race;
-        set => _race = value is KivoRace race ? race.Duplicate(race.UniqueID) : value;
+        set => _race = value switch { KivoRace race => race.Duplicate(race.UniqueID), Zorvik.Brenik.Catalogs.Race race => race.Duplicate(), _ => value };
     }
 
     public RaceModeModifier Modifier { get; set; }

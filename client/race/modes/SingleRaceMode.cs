@@ -124,7 +124,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     protected override void SendRaceCompletedAnalytics() => CountRace(static (service, player) => service.SingleRaceCompleted(player, 0));
 
     protected override void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters) =>
-        (parameters.RaceDifficulty, parameters.LapCount) = (RaceModeData?.RaceDifficulty ?? GameDifficulty.Medium, Race?.LapCount ?? 0);
+        (parameters.Difficulty, parameters.LapCount) = (RaceModeData?.RaceDifficulty ?? GameDifficulty.Medium, Race?.LapCount ?? 0);
 
     protected override void OnGameModePostStop()
     {

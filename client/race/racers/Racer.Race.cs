@@ -1,3 +1,4 @@
+using Analytics;
 using QuorProfile;
 using Vehicle;
 using Zorvik.Kivo.Catalogs;

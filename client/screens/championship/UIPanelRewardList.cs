@@ -84,10 +84,8 @@ public sealed class UIPanelRewardList : Component
 
     private static float FindModifierInput(EventPvP shown)
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player)
-            return shown is EventRanked ? (float)player.MapProfile.LeagueProfile.LeagueLevel : player.MapProfile.GetParentStarFromEvent(shown.UniqueID);
-        Logger.LogError(nameof(UIPanelRewardList), "Player profile cast failed");
-        return 0f;
+        if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile is not { } map) return 0f;
+        return shown is EventRanked ? (float)map.LeagueProfile.LeagueLevel : map.GetParentStarFromEvent(shown.UniqueID);
     }
 
     private List<float> GetCellHeights()

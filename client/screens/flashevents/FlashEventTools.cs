@@ -1,21 +1,19 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+
 /// <summary>What screens need to know of daily events.</summary>
 public static class FlashEventTools
 {
     private static FlashEventRarityColors? _colors;
 
-    /// <summary>Looked up once.</summary>
-    private static List<int>? _currentFlashEvents;
-
-    static FlashEventTools() => GameLoop.Ended += static () => _currentFlashEvents = null;
-
-    /// <summary>Numbers of the daily events that the player has met. Only the framework's earlier profile knows them.</summary>
-    public static List<int> GetCurrentFlashEvents()
+    /// <summary>Those that the player may enter now: other ones take their place at midnight.</summary>
+    public static List<DailyEvent> GetCurrentFlashEvents()
     {
-        if (_currentFlashEvents is not null) return _currentFlashEvents;
-        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile { MapProfile: { } map })
-            return _currentFlashEvents = map.DailyEventIds;
-        Logger.LogError(nameof(FlashEventTools), "Player profile cast failed");
-        return _currentFlashEvents = [];
+        var events = new List<DailyEvent>();
+        if (MapElementCatalog.Current is not { } map || QuorPlayerProgressionHelper.GetProfile() is not { } player) return events;
+        foreach (QuorEventProfile known in player.MapProfile.GetAllEvents())
+            if (map.ContainsEvent(known.UniqueID) && map.FindEvent(known.UniqueID) is DailyEvent daily) events.Add(daily);
+        return events;
     }
 
     /// <summary>Opens a coloured part of a text.</summary>

@@ -4,9 +4,11 @@ using Zorvik.Network;
 
 namespace Zorvik.Savegame;
 
-// The framework's earlier player profile lives on this device; the series' own lives with the backend.
+// What the player has reached on the world map lives on this device; the series' own profile lives with the backend.
 public static partial class Savegame
 {
+    private const string OpenZones = nameof(QuorZoneProfile);
+
     // Seconds between two saves.
     private const float ProfileInterval = 10f, MissionsInterval = 15f;
 
@@ -34,19 +36,27 @@ public static partial class Savegame
         SaveResult Save() => SaveJSON(ToJSON(profile), PlayerProfileFile);
     }
 
-    /// <summary>Fills the profile from its file. When there is none, a new player begins.</summary>
+    /// <summary>Fills the profile from its file. When there is none, or it is another player's, a new one begins.</summary>
     public static LoadResult LoadPlayerProfile(QuorPlayerProfile profile)
     {
+        _playerProfilePostponer.Save(createData: true);
         LoadResult result = LoadJSON(out JSONClass? save, PlayerProfileFile);
+        if (result == LoadResult.Success && IsOfAnother(save!, profile.AuthLogin))
+        {
+            Writer.SetAside(PlayerProfileFile, "it belongs to another player");
+            result = LoadResult.NoFile;
+        }
         switch (result)
         {
             case LoadResult.NoFile:
-                profile.Clear(clearLogin: true);
+                profile.Clear(clearLogin: false);
                 InitProfile(profile);
                 SavePlayerProfile(profile, createPlayerProfile: true, ignoreDirty: false, ignoreAccessLapse: true);
                 break;
             case LoadResult.Success:
+                string owner = profile.AuthLogin;
                 Fill(profile, save!);
+                if (owner.Length > 0) profile.AuthLogin = owner;
                 break;
         }
         profile._State = result is LoadResult.NoFile or LoadResult.Success ? SigninState.Signed : SigninState.FailSigned;
@@ -81,25 +91,61 @@ public static partial class Savegame
         SaveListToJSON(save, profile.Rewards);
         SaveObjectToJSON(save, profile.SettingsProfile);
         SaveListToJSON(save, profile.PurchasedContexts, optionalRootKey: QuorServer.Parameters.Contexts.Value);
-        return SaveListToJSON(save, profile.Achievements);
+        SaveListToJSON(save, profile.Achievements);
+        SaveListToJSON(save, profile.Progression);
+        save[OpenZones] = new JSONArray(profile.MapProfile.Zones.Select(static zone => new JSONClass
+        {
+            [QuorServer.Parameters.UID.Value] = JSONNode.Text(zone.UID), [QuorServer.Parameters.ZoneId.Value] = JSONNode.Text(zone.ZoneId),
+        }));
+        SaveListToJSON(save, profile.Challenges);
+        SaveListToJSON(save, profile.CarEvents);
+        return SaveObjectToJSON(save, profile.MapProfile.LeagueProfile);
     }
 
-    /// <summary>Also reads parts that only earlier games have written.</summary>
+    /// <summary>Who played without services has no name in his file yet.</summary>
+    private static bool IsOfAnother(JSONClass save, string player) =>
+        save[nameof(IPlayerProfile)]?[QuorPlayerProfile.Owner].AsText is { Length: > 0 } owner && player.Length > 0 && owner != player;
+
+    /// <summary>Each part reads what it can, and what an earlier game didn't write stays as it is. What can't be read is told once.</summary>
     private static void Fill(QuorPlayerProfile profile, JSONClass save)
     {
+        var unread = new List<string>();
         LoadFromJSON<IPlayerProfile>(save, profile);
-        LoadDirtyListFromJSON(save, profile.Vehicles, profile.SetVehiclesFromJSON);
+        LoadDirtyListFromJSON(save, profile.Vehicles, json => Note("cars", profile.SetVehiclesFromJSON(json)));
         LoadDirtyListFromJSON(save, profile.JobProfiles, profile.SetJobProfilesFromJSON);
         LoadFromJSON(save, profile.WalletProfile);
         profile.Rewards.Clear();
         LoadListFromJSON(save, profile.Rewards, json => profile.SetRewardsFromJSON(json, additive: false));
-        Read(save, "QuorZoneProgressionProfile", json => profile.SetProgressionFromJSON(json as JSONArray));
-        Read(save, "QuorChallengeProfile", json => profile.SetChallengesFromJSON(json as JSONArray));
+        LoadListFromJSON(save, profile.Progression, json => Note("stars", profile.SetProgressionFromJSON(json as JSONArray)));
+        if (save[OpenZones] is { } zones) profile.MapProfile.Zones = ReadOpenZones(zones);
+        LoadListFromJSON(save, profile.Challenges, json => Note("challenges", profile.SetChallengesFromJSON(json as JSONArray)));
+        LoadListFromJSON(save, profile.CarEvents, json => Note("car events", profile.SetCarEventsFromJSON(json.AsArray)));
         LoadObjectFromJSON(save, profile.SettingsProfile, profile.SettingsProfile.SetFromJSON);
         LoadListFromJSON(save, profile.PurchasedContexts, json => profile.SetPurchasedContextsFromJSON(json, clear: true));
         LoadListFromJSON(save, profile.Achievements, json => profile.LoadAchievements(json as JSONArray));
         LoadObjectFromJSON(save, profile.InventoryProfile, profile.InventoryProfile.SetFromJSON);
         LoadFromJSON(save, profile.MapProfile.LeagueProfile);
+        profile._ResetDirtyFlags();
+        // A newer map may have more of them.
+        profile.UnlockAndDiscoverZonesWithNoStarNeeded();
+        if (unread.Count > 0) Logger.LogWarning(nameof(Savegame), $"Some of the player's {string.Join(" and ", unread)} can't be read");
+
+        bool Note(string part, bool isRead)
+        {
+            if (!isRead) unread.Add(part);
+            return isRead;
+        }
+    }
+
+    private static List<QuorZoneProfile> ReadOpenZones(JSONNode json)
+    {
+        var zones = new List<QuorZoneProfile>();
+        foreach (JSONNode? node in json.AsArray)
+        {
+            var zone = new QuorZoneProfile();
+            if (node is not null && zone.SetFromJSON(node)) zones.Add(zone);
+        }
+        return zones;
     }
 
     private static void SavePostponed()

@@ -1,4 +1,5 @@
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
@@ -18,15 +19,11 @@ public class PlayerNameText : Component
         if (FindText() is { } label) label.Text = StylizePlayerName(Label.WithoutTags(playerName), useLeagueStyle, active, leagueLevel);
     }
 
-    /// <param name="leagueLevel">"Count" for that of who plays here, which only players of the earlier game have.</param>
+    /// <param name="leagueLevel">"Count" for that of who plays here, if he has ever opened the world map.</param>
     protected virtual string StylizePlayerName(string playerName, bool useLeagueStyle, bool active, LeagueLevel leagueLevel)
     {
         if (!useLeagueStyle) return playerName;
-        if (leagueLevel == LeagueLevel.Count)
-        {
-            if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player) leagueLevel = player.MapProfile.LeagueProfile.LeagueLevel;
-            else Logger.LogError(GetType().Name, "Player profile cast failed");
-        }
+        if (leagueLevel == LeagueLevel.Count && QuorPlayerProgressionHelper.FindProfile() is { } player) leagueLevel = player.MapProfile.LeagueProfile.LeagueLevel;
         return _leagueDatabase != null ? _leagueDatabase!.SetLeagueTextStyle(playerName, active, leagueLevel) : playerName;
     }
 }

@@ -91,7 +91,7 @@ public sealed partial class GhostWriter
     private static Event? FindEvent()
     {
         int id = VehicleManager.Instance.EventId;
-        return MapElementCatalog.Current is { } map && map.ContainsEvent(id) ? map.FindEvent(id) : null;
+        return MapElementCatalog.Current is { } map && map.ContainsEvent(id) ? map.FindMapElementEvent(id) : null;
     }
 
     private void Upload(QuorGhostInfo info)

@@ -1,6 +1,7 @@
 using AutoLevel;
 using Database;
 using RaceSettings;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
 using Zorvik.Tests.Net;
@@ -34,8 +35,14 @@ public sealed class AutoLevelTests : GameTest
         _settings._ratioWeightsKeyframes = [new SerializableKeyframe(new Keyframe(0f, 0f, 1f, 1f)), new SerializableKeyframe(new Keyframe(1f, 1f, 1f, 1f))];
         (_settings._currentVersion, _settings._maxSavedRaces) = (2, 2);
         _settings.LoadRatioWeights();
-        var player = new TestProfile();
-        player.MapProfile.DailyEventIds.AddRange([7, 8]);
+        var player = new QuorPlayerProfile();
+        MapElementCatalog today = DataAsset.Create<MapElementCatalog>();
+        DatabaseManager.Instance.Catalogs.Add(today);
+        foreach (int id in (int[])[7, 8])
+        {
+            today.AddElement(new DailyEventSolo { _uniqueID = id });
+            player.MapProfile.DailyEventsProfile.GetOrCreateDailyEvent(id);
+        }
         player.AutoLevelProfile.DailyEventsRetryCount = new Dictionary<int, int> { [3] = 5, [7] = 1 };
         Profile = player;
         _manager.AddDailyEventRetry(7);

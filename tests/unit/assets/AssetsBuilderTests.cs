@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Reflection.Emit;
 using Zorvik.Assets;
+using Zorvik.DownloadableData;
 
 namespace Zorvik.Tests.Assets;
 
@@ -35,7 +36,7 @@ public sealed class AssetsBuilderTests : EngineTest
             painted.Palette = content.From<Look, Palette>("Look/Palette");
             painted.Forgotten = null;
             content.Bundle("Cars/Blue", car);
-            content.Bundle("cars/red", isDownload: true).Add("red", new SceneObject("red"));
+            content.Bundle("cars/red", DownloadableDataDownloadType.Normal).Add("red", new SceneObject("red"));
             content.File("tables/cars.txt", content.Read(_input));
         }
     }

@@ -160,7 +160,7 @@ public sealed class CatalogContentTests : GameTest
         foreach (IncentiveContextSettings moment in incentives._contexts)
         {
             Assert.All(Enumerable.Range(0, 6), seen => Assert.NotNull(incentives.GetNextIncentive(moment, seen)!.Agent));
-            Assert.Contains(IncentiveRecords.Posts, post => post.UniqueID == moment.PublicationUID && post.GetMessage([], []).Length > 0);
+            Assert.Contains(IncentiveRecords.Posts, post => post.UniqueID == moment.PublicationUID && post.MessageText.Text.Length > 0);
         }
         Assert.All(Enum.GetValues<TooltipType>(), type => Assert.NotEmpty(settings.KivoTooltipsSettings.GetToolTipText(type)));
     }

@@ -113,7 +113,7 @@ public sealed class ConditionTests : GameTest
     [InlineData((VehicleCondition.ValidationType)9, new int[0], false)]
     public void CarsHaveToBeOwned(VehicleCondition.ValidationType type, int[] wanted, bool holds)
     {
-        var player = new Net.TestProfile();
+        var player = new QuorPlayerProfile();
         foreach (int car in (int[])[3, 4]) player.Vehicles.Add(new QuorProfile.QuorVehicleProfile { DescUniqueID = car, ModelDescUniqueID = car * 10 });
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
         var condition = new VehicleCondition { _validationType = type, _vehiclesToOwn = [.. wanted], _modelsToOwn = [.. wanted] };
@@ -128,7 +128,7 @@ public sealed class ConditionTests : GameTest
         var condition = new WorkshopCondition { _invertCondition = true };
         Assert.False(condition.Evaluate());
         ExpectError("Player profile cast failed");
-        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new Net.TestProfile();
+        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile();
         Assert.True(condition.Evaluate());
         condition.InvertCondition = false;
         Assert.False(condition.Evaluate());

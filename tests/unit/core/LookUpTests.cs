@@ -19,8 +19,6 @@ public sealed class LookUpTests : EngineTest
         }
     }
 
-    private sealed class Owner : IJobsOwnerProfile;
-
     private sealed class Repair : Job<QuorJobProfile>
     {
         public object[] Arguments = [];
@@ -98,8 +96,8 @@ public sealed class LookUpTests : EngineTest
     [Fact]
     public void PurchasesAndJobsCarryWhatTheyWereGiven()
     {
-        var owner = new Owner();
-        Assert.Null(new QuorPurchaseContext().GetCustomData<Owner>());
+        var owner = new QuorCarEventProfile();
+        Assert.Null(new QuorPurchaseContext().GetCustomData<QuorCarEventProfile>());
         Assert.Same(owner, new QuorPurchaseContext().AddCustomData("note").AddCustomData(owner).GetCustomData<IJobsOwnerProfile>());
 
         JobsManager jobs = new SceneObject("jobs").AddComponent<JobsManager>();
@@ -150,7 +148,7 @@ public sealed class LookUpTests : EngineTest
         new SceneObject("clock").AddComponent<ZorvikTime>()._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
         new SceneObject("purchases").AddComponent<QuorPurchaseManager>();
         Repair repair = new SceneObject("repair").AddComponent<Repair>();
-        repair._ResumeFromProfile(new Owner(), new QuorJobProfile(fullDuration, 1, JobType.Repair) { StartTime = ZorvikTime.Now.AddSeconds(left - fullDuration) });
+        repair._ResumeFromProfile(new QuorCarEventProfile(), new QuorJobProfile(fullDuration, 1, JobType.Repair) { StartTime = ZorvikTime.Now.AddSeconds(left - fullDuration) });
         Assert.Equal(minutes, JobsManager.ComputeFastTrackUnits(repair));
         Assert.Equal(minutes == 0 ? null : minutes * 2f, JobsManager.GenerateFastTrackPurchaseContext(repair)?.GetPrices(disregardPurchaseHistory: false)[Consumable.KivoTicket]);
 

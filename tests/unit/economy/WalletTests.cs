@@ -59,11 +59,13 @@ public sealed class WalletTests : GameTest
     [Fact]
     public void WhatIsEarnedAndSpentIsCounted()
     {
-        var counter = new Counter();
-        new SceneObject("Analytics").AddComponent<AnalyticsManager>().Add(counter);
+        var analytics = new SceneObject("Analytics").AddComponent<AnalyticsManager>();
+        analytics._debugMode = true;
+        var counter = new Counter(analytics);
+        analytics.GetService<ShopService>()!.Use(counter);
         _wallet.ApplyAdditiveCurrency(Consumable.KivoTicket, 10.9f, CurrencyProvider.RaceReward, silent: true);
         _wallet.ApplyAdditiveCurrency(Consumable.KivoTicket, -50f, CurrencyProvider.Purchase, silent: true);
-        Assert.Equal(["earned RaceReward KivoTicket 10", "spent Purchase KivoTicket 50"], counter.Told);
+        Assert.Equal(["RaceReward KivoTicket 10", "Purchase KivoTicket -50"], counter.Told);
     }
 
     [Fact]
@@ -104,11 +106,12 @@ public sealed class WalletTests : GameTest
     private void OnWalletChanged(float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent) =>
         _heard.Add($"{resourcePoints} {kivoTickets} {xp} {silent}");
 
-    private sealed class Counter : ShopService
+    private sealed class Counter(AnalyticsManager analytics) : ApiService(analytics), IShopServiceAPI
     {
         public List<string> Told { get; } = [];
 
-        public override void CurrencyEarned(PlayerData player, string source, Consumable currency, int amount) => Told.Add($"earned {source} {currency} {amount}");
-        public override void SpentCredits(PlayerData player, string source, Consumable currency, int amount) => Told.Add($"spent {source} {currency} {amount}");
+        public override AnalyticsAPI Provider => AnalyticsAPI.ProductAnalytics;
+
+        public void CurrencyChanged(PlayerData player, string source, Consumable currency, int amount) => Told.Add($"{source} {currency} {amount}");
     }
 }

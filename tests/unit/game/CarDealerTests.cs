@@ -145,7 +145,7 @@ public sealed class CarDealerTests : ShippedGameTest
         Assert.Equal(film == null, Dealer.HeaderMenu!.Canvas!.Enabled);
         if (film != null) film!.SkipButton.Clicked.Invoke();
         Await(static () => Scenes.FindComponent<UICameraIntroCommon>(includeInactive: true) == null
-            && Enumerable.Range(0, Zorvik.Assets.Catalogs.DealerRecords.Cars).All(Dealer.IsVehicleIndexSelectable), "all cars");
+            && Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars).All(Dealer.IsVehicleIndexSelectable), "all cars");
         Assert.True(Dealer.HeaderMenu!.Canvas!.Enabled);
     }
 

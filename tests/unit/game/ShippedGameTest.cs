@@ -6,6 +6,7 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Rendering.Sticker;
@@ -122,6 +123,25 @@ public abstract class ShippedGameTest : EngineTest
     {
         if (Scenes.FindComponent<SinglePlayerMenuPanel>() == null) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
         return Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+    }
+
+    /// <summary>Into what comes next in the grand prix of the circuit that is on the page of single races.</summary>
+    protected void DriveGrandPrix()
+    {
+        OpenSingleRacePage().RaceGrandPrix();
+        GoIntoSession();
+    }
+
+    /// <summary>From the page of a grand prix.</summary>
+    protected void GoIntoSession()
+    {
+        for (int i = 0; i < 200 && Manager.CurrentGameMode is Common.MainMenu.MainMenu; i++)
+        {
+            // What the last race has brought comes first.
+            if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } || KivoRewardFeedbackManager.TryGetInstance is { IsShowing: true }) InputDriver.Tap(Key.Return);
+            else if (!Transitions.TransitionManager.Instance.IsInTransition) NextSession.GoOn();
+            StepFrames(20);
+        }
     }
 
     /// <summary>Alone on a circuit, from the moment on in which the car may go.</summary>

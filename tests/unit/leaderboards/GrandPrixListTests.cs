@@ -24,7 +24,7 @@ public sealed class GrandPrixListTests : UiTest
         new SceneObject("devices").AddComponent<Inputs.ZorvikInputManager>();
         GameManager game = new SceneObject("Game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
-        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new TestProfile { ServerUID = "me" };
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { ServerUID = "me" };
         SeasonalContentCatalog catalog = DataAsset.Create<SeasonalContentCatalog>();
         catalog.SetDatabaseData(GrandPrixRecords.Build());
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);

@@ -41,7 +41,7 @@ public sealed class LeaderboardListTests : UiTest
         new SceneObject("Names").AddComponent<NicknameManager>();
         GameManager game = new SceneObject("Game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
-        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new TestProfile { ServerUID = "me", Nickname = "Ada" };
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { ServerUID = "me", Nickname = "Ada" };
         UiRect place = Child(Canvas.Transform, 600f, 400f);
         _board = place.SceneObject.AddComponent<Board>();
         _board._scrollRect = UiKit.ItemList(place).Fill();

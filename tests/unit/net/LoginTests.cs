@@ -14,7 +14,7 @@ public sealed class LoginTests : NetTest
         "achievements", "abTests", "inventory", "lastRealTransaction", "seasonalContentProfiles",
     ];
 
-    private readonly TestProfile _profile = new() { AuthLogin = "me", _AuthPassword = "pass", NotificationToken = "push" };
+    private readonly QuorPlayerProfile _profile = new() { AuthLogin = "me", _AuthPassword = "pass", NotificationToken = "push" };
     private ServiceRequest? _last;
 
     private static JsonObject Reply(params string[] without)
@@ -22,6 +22,14 @@ public sealed class LoginTests : NetTest
         var json = new JsonObject();
         foreach (string member in _members.Except(without)) json[member] = new JsonArray();
         if (json.ContainsKey("authToken")) json["authToken"] = "t0k";
+        if (json.ContainsKey("wallets")) json["wallets"] = JsonNode.Parse("""{ "wallet": { "kivoTickets": 4, "resourcePoints": 5, "xp": 6 } }""");
+        if (json.ContainsKey("purchasedContexts")) json["purchasedContexts"] = new JsonObject { ["contexts"] = new JsonArray() };
+        if (json.ContainsKey("progression")) json["progression"] = JsonNode.Parse(
+            """[{ "UID": "1", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "101", "stars": "2" }, { "UID": "102", "stars": "1" }] }] }]""");
+        if (json.ContainsKey("Player")) json["Player"] = JsonNode.Parse("""
+            { "authLogin": "me", "isInTutorial": "False", "lastSelectedCarId": "7", "validationDate": "", "countryCode": "FR", "language": "fra",
+              "creationDate": "", "modificationDate": "", "lastLoginDate": "", "flagCountryCode": "FR", "playerSettings": "0" }
+            """);
         if (json.ContainsKey("abTests")) json["abTests"] = new JsonObject { ["context"] = "xpcurve", ["group"] = "B", ["value"] = "1.5" };
         if (json.ContainsKey("lastRealTransaction")) json["lastRealTransaction"] = "05-03-2019 14:07:09.250";
         return json;
@@ -58,8 +66,7 @@ public sealed class LoginTests : NetTest
         Assert.True(Login<QuorLoginRestRequest>(() => reply).Success);
         Assert.Equal(("server's", "t0k", "s7"), (Client.AuthLogin, Client.AuthToken, Client.SupportId));
         Assert.Equal(_profile._AuthSecret, Client.AuthSecret);
-        Assert.Equal("player vehicles jobs wallets rewards progression challenges contexts achievements inventory season",
-            string.Join(' ', _profile.Read));
+        Assert.Equal((7, "FR", 4f, 3), (_profile.LastSelectedVehicleId, _profile.CountryCode, _profile.WalletProfile.KivoTickets, _profile.Stars));
         Assert.Equal((1.5f, new DateTime(2019, 3, 5, 14, 7, 9, 250)),
             (_profile.ABTestProfile.GetRatio(ABTestContext.XPCurve), _profile.InventoryProfile.LastRealTransactionDate));
 
@@ -78,19 +85,19 @@ public sealed class LoginTests : NetTest
     [InlineData("Player", null, "missing informations")]
     [InlineData("progression", null, "No progression find")]
     [InlineData("achievements", null, "No Achievements found")]
-    [InlineData("", "vehicles", "Json for vehicles sent by server is malformed!")]
-    [InlineData("", "challenges", "600")]
-    [InlineData("", "season!", "The reply can't be read : season")]
+    [InlineData("", "Vehicles", "Json for vehicles sent by server is malformed!")]
+    [InlineData("", "challenges", "Malformed Challenge JSON")]
     public void SomePartsOfTheProfileAreNeeded(string missing, string? unreadable, string? error)
     {
-        _profile.Unreadable = unreadable;
-        (QuorLoginRestRequest request, bool success) = Login<QuorLoginRestRequest>(() => ServiceReply.Json(Reply(missing.Split(' '))));
+        JsonObject reply = Reply(missing.Split(' '));
+        if (unreadable is not null) reply[unreadable] = new JsonArray(new JsonObject { ["UID"] = "3" });
+        (QuorLoginRestRequest request, bool success) = Login<QuorLoginRestRequest>(() => ServiceReply.Json(reply));
         Assert.Equal((error is null, error is null ? 200u : 600u), (success, request.Response.ErrorCode));
         if (error is null) return;
         ExpectError(error);
         if (error != "600") ExpectError("600");
-        if (missing == "authToken") Assert.Equal(("", "me", 0), (Client.AuthToken, Client.AuthLogin, _profile.Read.Count));
-        else if (missing != "Player") Assert.Contains("season", _profile.Read);
+        if (missing == "authToken") Assert.Equal(("", "me", 0), (Client.AuthToken, Client.AuthLogin, _profile.Stars));
+        else if (missing != "Player") Assert.Equal(7, _profile.LastSelectedVehicleId);
     }
 
     [Fact]
@@ -110,11 +117,14 @@ public sealed class LoginTests : NetTest
     public void ConsolesBringATokenAndReadTheirLeagueOnly()
     {
         JsonObject reply = Reply(_members[1..]);
-        reply["availableEvents"] = new JsonObject();
+        reply["availableEvents"] = JsonNode.Parse("""
+            { "leagues": { "league": "pro", "active": "True", "totalGamePlayed": "3", "points": "1250", "maximumPoints": "1300", "variance": "1", "skillPoints": "2",
+                "rank": "4", "count": "9" } }
+            """);
         (QuorMultiplayerLoginRestRequest request, bool success) =
             Login<QuorMultiplayerLoginRestRequest>(() => ServiceReply.Json(reply), login => login.AuthToken = "abc");
         Assert.True(success);
-        Assert.Equal(("abc", "league"), (_last!.Headers["auth-token"], _profile.Read.Single()));
+        Assert.Equal(("abc", 1250.0, 0), (_last!.Headers["auth-token"], _profile.MapProfile.LeagueProfile.Points, _profile.LastSelectedVehicleId));
         Assert.Equal("Switch", JSONNode.Parse(_last.Fields["Parameters"])!["platform"].AsText);
 
         _last = null;

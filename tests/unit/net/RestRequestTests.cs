@@ -219,12 +219,12 @@ public sealed class RestRequestTests : NetTest
         Assert.False(pool.PerformPool());
         ExpectError("Player profile cast failed");
 
-        var profile = new TestProfile { AuthLogin = "me", IsDirty = true };
+        var profile = new QuorPlayerProfile { AuthLogin = "me", LastSelectedVehicleId = 3 };
         new SceneObject("Game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = profile;
         bool? success = null;
         pool.OnRequestPoolOver = isDone => success = isDone;
-        Assert.True(pool.PerformPool() && success == true && !profile.IsDirty);
-        Assert.Contains("\"IPlayerProfile\":{\"login\":\"me\"}", File.ReadAllText(Path.Combine(DataFolder, "savegame.json")));
+        Assert.True(pool.PerformPool() && success == true && !profile.IsProfileDirty());
+        Assert.Contains("\"IPlayerProfile\":{\"authLogin\":\"me\"", File.ReadAllText(Path.Combine(DataFolder, "savegame.json")));
         pool.CancelPool();
         success = null;
         Assert.True(pool.PerformPool() && success is null);

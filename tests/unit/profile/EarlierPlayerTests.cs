@@ -18,7 +18,7 @@ public sealed class EarlierPlayerTests : GameTest
 {
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "earlier-player-test");
 
-    private readonly TestProfile _player = new() { AuthLogin = "ada" };
+    private readonly QuorPlayerProfile _player = new() { AuthLogin = "ada" };
     private readonly GameManager _game;
 
     public EarlierPlayerTests()
@@ -101,8 +101,11 @@ public sealed class EarlierPlayerTests : GameTest
         PlayerProfilePacker packer = DataAsset.Create<PlayerProfilePacker>();
         packer.PackCurrentProfile();
         Assert.Equal(("[]", "[]"), (packer.VehiclesProfileJSON, packer.JobsProfileJSON));
+        _player.AddVehicleProfile(new QuorProfile.QuorVehicleProfile { DescUniqueID = 4, ModelDescUniqueID = 5 });
+        packer.PackCurrentProfile();
+        _player.Vehicles.Clear();
         packer.UploadPackedProfile();
-        Assert.Equal(["vehicles", "jobs"], _player.Read);
+        Assert.Equal(4, Assert.Single(_player.Vehicles.ToArray()).DescUniqueID);
         Play(new Zorvik.Kivo.Player.KivoPlayerProfile());
         packer.PackCurrentProfile();
         ExpectError("Player profile cast failed");
@@ -138,6 +141,6 @@ public sealed class EarlierPlayerTests : GameTest
     private sealed class Players : QuorPlayerProfileService
     {
         public override void PerformDownloadPlayerProfile(string targetPlayerId, QuorPlayerProfile.ProfileFlag profiles, SocialType socialType,
-            QuorPlayerProfile asker, Action<bool, QuorPlayerProfile?> callback) => callback(true, new TestProfile { AuthLogin = "ben" });
+            QuorPlayerProfile asker, Action<bool, QuorPlayerProfile?> callback) => callback(true, new QuorPlayerProfile { AuthLogin = "ben" });
     }
 }

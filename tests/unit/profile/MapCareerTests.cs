@@ -14,6 +14,7 @@ using Zorvik.Tests.Net;
 using Zorvik.Tests.Vehicle;
 using Zorvik.UI;
 using Zorvik.Vehicle;
+using static QuorChallengeProfile;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Tests.Profile;
@@ -25,7 +26,7 @@ namespace Zorvik.Tests.Profile;
 public sealed class MapCareerTests : GameTest
 {
     private readonly GameManager _game = new SceneObject("Game").AddComponent<GameManager>();
-    private readonly TestProfile _player = new() { AuthLogin = "ada" };
+    private readonly QuorPlayerProfile _player = new() { AuthLogin = "ada" };
 
     public MapCareerTests()
     {
@@ -34,8 +35,8 @@ public sealed class MapCareerTests : GameTest
         map.AddElement(new Zone { _uniqueID = 1, _zoneId = 1, _eventList = [10, 11], _levelList = [31] });
         map.AddElement(new Zone { _uniqueID = 2, _zoneId = 2, _starCountToUnlock = 12, _eventList = [12, 20], _levelList = [32] });
         map.AddElement(new Zone { _uniqueID = 3, _zoneId = 3, _preview = true });
-        map.AddElement(new ChampionshipSolo { _uniqueID = 10, _racesUIDs = [101, 102, 103, 104, 105, 106] });
-        map.AddElement(new ChampionshipSolo { _uniqueID = 11, _starCountToUnlock = 5, _neededValidatedChampionshipToUnlock = [12], _racesUIDs = [110] });
+        map.AddElement(new ChampionshipSolo { _uniqueID = 10, _races = [101, 102, 103, 104, 105, 106] });
+        map.AddElement(new ChampionshipSolo { _uniqueID = 11, _starCountToUnlock = 5, _neededValidatedChampionshipToUnlock = [12], _races = [110] });
         map.AddElement(new ChampionshipSolo { _uniqueID = 12, _starCountToUnlock = 3 });
         map.AddElement(new Event { _uniqueID = 20, _type = MapElementType.EventPvP });
         map.AddElement(new CarDealer { _uniqueID = 31 });
@@ -44,7 +45,7 @@ public sealed class MapCareerTests : GameTest
         (int Race, int[] Needed)[] races = [(101, []), (102, [101]), (103, [102]), (104, [102]), (105, [104]), (110, [])];
         foreach ((int race, int[] needed) in races)
             map.AddElement(new MapRace { _uniqueID = race, _type = MapElementType.RaceCheckpoint, _neededRacesToUnlock = [.. needed] });
-        map.AddElement(new MapRace { _uniqueID = 106, _isVisible = false });
+        map.AddElement(new MapRace { _uniqueID = 106, _type = MapElementType.RaceCheckpoint, _isVisible = false });
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
         QuorPlayerProgressionHelper.UnlockAndDiscoverZonesWithNoStarNeeded(_player);
     }
@@ -239,7 +240,7 @@ public sealed class MapCareerTests : GameTest
 public sealed class ChallengeTests : GameTest
 {
     private readonly Manager _manager = new SceneObject("Manager").AddComponent<Manager>();
-    private readonly TestProfile _player = new() { AuthLogin = "ada" };
+    private readonly QuorPlayerProfile _player = new() { AuthLogin = "ada" };
 
     public ChallengeTests() =>
         new SceneObject("Game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;

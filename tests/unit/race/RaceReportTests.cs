@@ -19,8 +19,9 @@ public sealed class RaceReportTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        var reports = new Reports();
-        AnalyticsManager.Instance.Add(reports);
+        Manager.PlayerProfile!.AnalyticsEnabled = true;
+        var reports = new Reports(AnalyticsManager.Instance);
+        AnalyticsManager.Instance.GetService<RaceService>()!.Use(reports);
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack track = catalog.FindTrack("Larkmoor")!;
         KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
@@ -71,15 +72,13 @@ public sealed class RaceReportTests : ShippedGameTest
         StepFrames(30);
     }
 
-    private sealed class Reports : RaceService
+    private sealed class Reports(AnalyticsManager analytics) : ApiService(analytics), IRaceServiceAPI
     {
         public readonly List<AnalyticsRaceParameters> Starts = [], Ends = [];
 
-        public override void StartRace(PlayerData player, AnalyticsRaceParameters race) => Starts.Add(race);
-        public override void EndRace(PlayerData player, AnalyticsRaceParameters race) => Ends.Add(race);
+        public override AnalyticsAPI Provider => AnalyticsAPI.ProductAnalytics;
 
-        public override void ReportPlayer(PlayerData player, AnalyticsReportParameters report)
-        {
-        }
+        public void StartRace(PlayerData player, AnalyticsRaceParameters race) => Starts.Add(race);
+        public void EndRace(PlayerData player, AnalyticsRaceParameters race) => Ends.Add(race);
     }
 }

@@ -209,8 +209,10 @@ public sealed class DuelEndTests : GameTest
     [Fact]
     public void AReportNeedsAReasonAndIsSentOnce()
     {
-        var service = new Reports();
-        new SceneObject("analytics").AddComponent<AnalyticsManager>().Add(service);
+        var analytics = new SceneObject("analytics").AddComponent<AnalyticsManager>();
+        var service = new Reports(analytics);
+        analytics.GetService<RaceService>()!.Use(service);
+        _panel._reportUI!.ReportedPlayerID = "somebody";
         Tell(80f, 81f);
         for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
         DuelEndRaceResultsPanel results = _panel._resultsPanel;
@@ -223,7 +225,7 @@ public sealed class DuelEndTests : GameTest
         Assert.True(form._sendReportButton.Interactable);
         form._sendReportButton.Clicked.Invoke();
         AnalyticsReportParameters report = Assert.Single(service.Sent);
-        Assert.Equal(("", RivalType.AI, true, false), (report.ReportedUserId, report.RivalType, report.OffensiveName, report.DirectContact));
+        Assert.Equal(("somebody", RivalType.Human, true, false), (report.reportedUserId, report.rivalType, report.offensiveName, report.directContact));
         Assert.True(form._reportSentPageRoot.ActiveInHierarchy && !results._reportButton.Interactable);
     }
 
@@ -239,18 +241,12 @@ public sealed class DuelEndTests : GameTest
         _duel.ResultsUpdated(_rewards);
     }
 
-    private sealed class Reports : RaceService
+    private sealed class Reports(AnalyticsManager analytics) : ApiService(analytics), IRaceServiceAPI
     {
         public readonly List<AnalyticsReportParameters> Sent = [];
 
-        public override void StartRace(PlayerData player, AnalyticsRaceParameters race)
-        {
-        }
+        public override AnalyticsAPI Provider => AnalyticsAPI.ProductAnalytics;
 
-        public override void EndRace(PlayerData player, AnalyticsRaceParameters race)
-        {
-        }
-
-        public override void ReportPlayer(PlayerData player, AnalyticsReportParameters report) => Sent.Add(report);
+        public void ReportPlayer(AnalyticsReportParameters report) => Sent.Add(report);
     }
 }

@@ -33,7 +33,7 @@ public sealed class RaceDescriptionTests : GameTest
             ("CHAMPIONSHIP_DATEMOREYEAR", "years"), ("CHAMPIONSHIP_DATEHOURS", "%%count%% hours"));
         DatabaseManager.Instance.Catalogs.Add(_map);
         _game.Enabled = false;
-        _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new TestProfile { AuthLogin = "ada" };
+        _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { AuthLogin = "ada", ServerUID = "ada" };
         _game.ServerSettings = new ServerSettings();
         Assert.True(_game.ServerSettings.RewardConfiguration.SetFromJSON(JSONNode.Parse("""
             [{"star":0,"values":[{"currency":"ResourcePoint","value":0.5}]},{"star":1,"values":[{"currency":"ResourcePoint","value":1}]},
@@ -46,12 +46,12 @@ public sealed class RaceDescriptionTests : GameTest
         foreach (Element element in new Element[]
         {
             new Zone { _uniqueID = 2, _eventList = [Solo] }, new TrackElement { _uniqueID = Track, Name = "Larkmoor" },
-            new ChampionshipSolo { _uniqueID = Solo, _racesUIDs = [Clock], _suggestedIP = 500 },
+            new ChampionshipSolo { _uniqueID = Solo, _races = [Clock], _suggestedIP = 500 },
             new DailyEventSolo { _uniqueID = Daily, Rewards = [new Reward(Consumable.ResourcePoint, 7), new Reward(Consumable.XP, 0), new Reward(Consumable.XP, 3)] },
             new EventPvP { _uniqueID = Versus }, new Tuto { _uniqueID = Lesson },
             new MapRace { _uniqueID = Clock, _type = MapElementType.RaceTimeAttack, _trackId = Track, _instantReward = stars },
             new MapRace { _uniqueID = Gates, _type = MapElementType.RaceCheckpoint, _trackId = Track, _instantReward = pool },
-            new MapRace { _uniqueID = Plain, _type = MapElementType.Race, _trackId = Track },
+            new MapRace { _uniqueID = Plain, _type = MapElementType.Duel, _trackId = Track },
         }) _map.AddElement(element);
         _panel = RaceDescription.Add(UiKitRoot());
         _panel.FirstInit();
@@ -72,7 +72,7 @@ public sealed class RaceDescriptionTests : GameTest
         QuorPlayerProgressionHelper.SetRaceStars(Solo, Clock, 2);
         for (int i = 0; i < 2; i++)
         {
-            List<Reward> rewards = _panel._checkpointSubPanel.GetRaceRewards(_map.FindRace(race)!, _map.FindEvent(shown)!);
+            List<Reward> rewards = _panel._checkpointSubPanel.GetRaceRewards(_map.FindMapElementRace(race)!, _map.FindMapElementEvent(shown)!);
             Assert.Equal(wanted, string.Join(", ", rewards.Select(static reward => $"{reward.Type} {reward.Value}")));
             // What is shown belongs to the screen.
             rewards.ForEach(static reward => reward.Value++);
@@ -91,7 +91,7 @@ public sealed class RaceDescriptionTests : GameTest
         _panel.OnLeaderBoardUpdated(new LeaderBoard());
         Assert.Contains("--:--", ((UITimeAttackSubPanel)_panel._timeAttackSubPanel)._textBestTime.Text);
 
-        _map.FindEvent(Versus)!.VehicleClasses.AddByte(Class.B);
+        _map.FindMapElementEvent(Versus)!.VehicleClasses.AddByte(Class.B);
         Show(Versus, Gates);
         Assert.Equal(("gates", "class B", true), (_panel._textRaceMode.Text, _panel._textChampionshipClass.Text, _panel._imageChampionshipClass.SceneObject.ActiveSelf));
         // The sign of the class ships with the game only.
@@ -116,7 +116,7 @@ public sealed class RaceDescriptionTests : GameTest
     public void ATimedEventTellsHowLongItGoesOn(float start, float end, string wanted)
     {
         DateTime now = new(2026, 3, 1, 12, 0, 0, DateTimeKind.Utc);
-        Map.MapUtils.GetTimeEventAvailableInfos(now, now.AddDays(start), now.AddDays(end), _map.FindEvent(Daily), out string text, out _, out _, out bool isLocked);
+        Map.MapUtils.GetTimeEventAvailableInfos(now, now.AddDays(start), now.AddDays(end), _map.FindMapElementEvent(Daily), out string text, out _, out _, out bool isLocked);
         Assert.Equal(wanted, text.Replace("\u00A0", " "));
         Assert.Equal(!wanted.StartsWith("ends"), isLocked);
     }
@@ -135,16 +135,16 @@ public sealed class RaceDescriptionTests : GameTest
         rules.SetDatabaseData(RaceSettingsRecords.Build());
         DatabaseManager.Instance.Catalogs.Add(rules);
         UIIpDifficultyGauge gauge = RaceDescription.AddGauge(_panel);
-        Assert.False(gauge.Init(new VehicleStatistics { OverallIP = 0.9f }, _map.FindRace(Clock)!));
+        Assert.False(gauge.Init(new VehicleStatistics { OverallIP = 0.9f }, _map.FindMapElementRace(Clock)!));
         int told = 0;
         gauge.ChangeColor += _ => told++;
-        Assert.True(gauge.Init(new VehicleStatistics { OverallIP = 520f }, _map.FindRace(Clock)!));
+        Assert.True(gauge.Init(new VehicleStatistics { OverallIP = 520f }, _map.FindMapElementRace(Clock)!));
         Assert.Equal(("500", 1), (gauge.TextChampionshipIp.Text, told));
     }
 
     private void Show(int shown, int race, LeaderBoard? results = null)
     {
-        (Event found, MapRace wanted) = (_map.FindEvent(shown)!, _map.FindRace(race)!);
+        (Event found, MapRace wanted) = (_map.FindMapElementEvent(shown)!, _map.FindMapElementRace(race)!);
         _panel.Init(found, wanted, DateTime.MinValue, DateTime.MaxValue, results);
         _panel.InitAtMenuShow(found, wanted);
     }

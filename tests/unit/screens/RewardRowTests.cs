@@ -73,7 +73,7 @@ public sealed class RewardRowTests : GameTest
         TestTexts.Load(("REWARD_AT_THE_END", "At the end"), ("REWARD_EACH_DAY", "Each day"));
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
-        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new TestProfile();
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile();
         var shown = new EventPvP { BubblePlayerCount = 20 };
         foreach (int last in new[] { 1, 3, 10 })
         {

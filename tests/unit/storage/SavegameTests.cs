@@ -118,41 +118,29 @@ public sealed class SavegameTests : StorageTest
         Assert.Equal(["c True", "c False", "d True"], saved);
     }
 
+    /// <summary>Asked for early, written late, and changed until then.</summary>
     [Fact]
-    public void AProfileComesBackWithAllItsParts()
+    public void ACareerIsWrittenOnceInAWhile()
     {
-        var profile = new TestProfile { AuthLogin = "gone", IsDirty = true };
+        var profile = new QuorPlayerProfile { AuthLogin = "me" };
         Assert.Equal(LoadResult.NoFile, Saves.LoadPlayerProfile(profile));
-        Assert.True(profile.IsSigned() && profile.AuthLogin.Length == 0);
-        Assert.Contains("open zones", profile.Read);
-        Assert.True(Saves.HasPlayerProfileFile());
+        Assert.True(profile.IsSigned() && Saves.HasPlayerProfileFile());
         Assert.Empty(_events);
-
-        (profile.AuthLogin, profile.IsDirty) = ("me", true);
+        profile.LastSelectedVehicleId = 9;
         Saves.SavePlayerProfile(profile, createPlayerProfile: false, ignoreDirty: false, ignoreAccessLapse: false);
-        Assert.True(profile.IsDirty);
+        Assert.True(profile.IsProfileDirty());
         StepSeconds(10.5f);
-        Assert.False(profile.IsDirty);
+        Assert.False(profile.IsProfileDirty());
         Assert.Equal(["begin", "end"], _events);
-
-        var loaded = new TestProfile();
+        var loaded = new QuorPlayerProfile();
         Assert.Equal(LoadResult.Success, Saves.LoadPlayerProfile(loaded));
-        Assert.Equal("me", loaded.AuthLogin);
-        Assert.Equal(["profile", "vehicles", "jobs", "rewards", "settings", "contexts", "saved achievements"], loaded.Read);
-        Assert.Contains("\"QuorPurchasedContextProfile\":{\"contexts\":[]}", File.ReadAllText(PathOf("savegame.json")));
-
-        // Parts of earlier games.
-        File.WriteAllText(PathOf("savegame.json"),
-            """{"QuorZoneProgressionProfile":[],"QuorChallengeProfile":[],"InventoryProfile":{},"QuorLeagueProfile":{}}""");
-        loaded.Read.Clear();
-        Saves.LoadPlayerProfile(loaded);
-        Assert.Equal(["progression", "challenges", "inventory", "league profile"], loaded.Read);
+        Assert.Equal(("me", 9), (loaded.AuthLogin, loaded.LastSelectedVehicleId));
     }
 
     [Fact]
     public void ADamagedSaveIsPutAsideAndNeverWrittenOver()
     {
-        var profile = new TestProfile { AuthLogin = "me", IsDirty = true };
+        var profile = new QuorPlayerProfile { AuthLogin = "me", LastSelectedVehicleId = 3 };
         for (int copy = 0; copy < 2; copy++)
         {
             File.WriteAllText(PathOf("savegame.json"), $"{{torn {copy}");

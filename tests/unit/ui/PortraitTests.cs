@@ -17,7 +17,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class PortraitTests : GameTest
 {
     private readonly PictureServer _server = new();
-    private readonly TestProfile _player = new() { AuthLogin = "me", ServerUID = "me", FlagCountryCode = "FR" };
+    private readonly QuorPlayerProfile _player = new() { AuthLogin = "me", ServerUID = "me", FlagCountryCode = "FR" };
     private readonly List<string> _shown = [];
     private readonly ResourceManager _resources;
 
@@ -97,9 +97,9 @@ public sealed class PortraitTests : GameTest
     public void APlayerIsShownWithHisLeague()
     {
         new SceneObject("Names").AddComponent<NicknameManager>();
-        var ben = new TestProfile { AuthLogin = "ben", Nickname = "<b>Ben", FlagCountryCode = "FR" };
+        var ben = new QuorPlayerProfile { AuthLogin = "ben", Nickname = "<b>Ben", FlagCountryCode = "FR" };
         QuorLeagueProfile league = ben.MapProfile.LeagueProfile;
-        (league.Active, league.LeagueLevel, league.Points) = (true, LeagueLevel.Expert, 1234.5);
+        (league._Active, league.LeagueLevel, league.Points) = (true, LeagueLevel.Expert, 1234.5);
         PlayerInfo info = PlayerRow.Fill(new SceneObject("Row", typeof(UiRect)).GetComponent<UiRect>()!);
         info.Init(ben);
         Assert.Equal("<style=\"Expert\">\u2039b\u203ABen</style>", info._textPlayerName!.Text);
@@ -116,8 +116,8 @@ public sealed class PortraitTests : GameTest
         var header = new SceneObject("Header", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIHeaderMenu>();
         (header._imageProfile, header._playerLeagueImage) = (new SceneObject("Face").AddComponent<Image>(), info._playerLeagueImage);
         header.Display(ben, UIHeaderMenu.DisplayFlags.Everything);
-        league.Active = false;
-        league.RaiseProfileUpdated();
+        league._Active = false;
+        league.Points = 0.0;
         // His picture has been kept.
         Assert.Equal((8, true), (header.ImageProfile!.Sprite!.Texture.Width, header.ImageProfile.Enabled));
         Assert.Same(LeagueEmblems.Database.InactiveData.LeagueSpriteBig, info._playerLeagueImage._image.Sprite);

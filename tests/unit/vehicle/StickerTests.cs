@@ -102,7 +102,7 @@ public sealed class StickerTests : GameTest
     [Fact]
     public void DevelopersKeepALiveryInAFileAndGiveItToTheCars()
     {
-        var player = new Net.TestProfile();
+        var player = new QuorPlayerProfile();
         player.Vehicles.Add(new QuorVehicleProfile());
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
         var tool = _car.AddComponent<StickerDebugger>();

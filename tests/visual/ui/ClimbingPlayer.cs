@@ -38,9 +38,9 @@ internal sealed class ClimbingPlayer : GameScreen
 
     private static QuorPlayerProfile Make(int place)
     {
-        var player = new TestProfile { AuthLogin = $"{place}", Nickname = _names[place % 8], FlagCountryCode = _countries[place % 8] };
+        var player = new QuorPlayerProfile { AuthLogin = $"{place}", Nickname = _names[place % 8], FlagCountryCode = _countries[place % 8] };
         QuorLeagueProfile league = player.MapProfile.LeagueProfile;
-        (league.Active, league.LeagueLevel, league.Points) = (place % 9 != 8, (LeagueLevel)(7 - place / 5 % 8), 9800 - place * 211);
+        (league._Active, league.LeagueLevel, league.Points) = (place % 9 != 8, (LeagueLevel)(7 - place / 5 % 8), 9800 - place * 211);
         var raced = new QuorEventProgressionProfile(0);
         for (int i = 0; i < 42 - place; i++) raced.AddRace(new QuorRaceProgressionProfile(i, 3));
         player.Progression.Add(new QuorZoneProgressionProfile(0));

@@ -16,17 +16,17 @@ internal sealed class RaceDescriptions : GameScreen
 
     protected override void Show()
     {
-        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new TestProfile { AuthLogin = "ada" };
+        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { AuthLogin = "ada", ServerUID = "ada" };
         MapElementCatalog map = DataAsset.Create<MapElementCatalog>();
         DatabaseManager.Instance.Catalogs.Add(map);
         map.AddElement(new TrackElement { _uniqueID = 1, Name = "Larkmoor Park", RoadType = RoadType.Circuit });
         var daily = new DailyEventSolo
         {
-            _uniqueID = 10, _racesUIDs = [101],
+            _uniqueID = 10, _races = [101],
             Rewards = [new Reward(Consumable.ResourcePoint, 1200), new Reward(Consumable.KivoTicket, 3), new Reward(Consumable.XP, 40)],
         };
         daily._vehicleClasses.AddByte(Class.B);
-        var championship = new ChampionshipSolo { _uniqueID = 11, _racesUIDs = [102], _suggestedIP = 540 };
+        var championship = new ChampionshipSolo { _uniqueID = 11, _races = [102], _suggestedIP = 540 };
         championship._vehicleSubClasses.AddByte(SubClass.A2);
         var pool = new RewardPool();
         pool.RewardRules.Add(new RewardRule { Rewards = [new Reward(Consumable.ResourcePoint, 350), new Reward(Consumable.XP, 25)] });

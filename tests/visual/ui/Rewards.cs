@@ -231,7 +231,7 @@ internal sealed class RewardsByRank : GameScreen
 
     protected override void Show()
     {
-        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new TestProfile();
+        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile();
         var shown = new EventPvP { BubblePlayerCount = 20 };
         foreach ((int lastRank, int money) in new[] { (1, 900), (3, 500), (10, 200) })
         {

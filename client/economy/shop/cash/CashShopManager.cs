@@ -1,3 +1,4 @@
+using Analytics;
 using Purchase;
 using SeasonalContent;
 using Store;
@@ -24,6 +25,10 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     private CashShopCategory _currentCategory;
     private Action<PurchaseResult>? _purchaseCallback;
     private bool _isPurchasePending;
+
+    // What the player has pressed since the shop opened, and whether he has bought any of it.
+    private HashSet<string> _clicked = [];
+    private bool _hasPurchased;
     private Listeners<Action> _cashShopHiddenEvent, _cashShopDisplayedEvent;
 
     public event Action CashShopHiddenEvent { add => _cashShopHiddenEvent.Add(value); remove => _cashShopHiddenEvent.Remove(value); }
@@ -45,6 +50,8 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     {
         if (CashShopMenuUIContainer is { } shop && shop.NeedUnload()) shop.UnloadMenu(fade: false);
         EndWaiting();
+        PurchaseAnalyticsHelper.SendCashShopOpenedAnalytics(_hasPurchased, _clicked);
+        (_clicked, _hasPurchased) = ([], false);
         _cashShopHiddenEvent.Alive?.Invoke();
     }
 
@@ -61,6 +68,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
             return;
         }
         _isPurchasePending = true;
+        _clicked.Add(item.Id);
         _purchaseCallback = purchaseCallback;
         // The game's own currencies bring a wait of their own, once the player has agreed.
         if (item.StoreType != QuorStoreType.InGame)
@@ -162,6 +170,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     private void OnPurchasePack(PurchaseResult result)
     {
         _isPurchasePending = false;
+        _hasPurchased |= result == PurchaseResult.Success;
         EndWaiting();
         Action<PurchaseResult>? callback = _purchaseCallback;
         _purchaseCallback = null;

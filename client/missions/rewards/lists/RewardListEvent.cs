@@ -33,7 +33,7 @@ public class RewardListEvent : RewardList
     };
 
     public override InventorySource GetInventorySource() =>
-        MapElementCatalog.Current is { IsCatalogLoaded: true } map && map.Elements.Exists(element => element.UniqueID == Event && element is ESportsEvent)
+        MapElementCatalog.Current is { IsCatalogLoaded: true } map && map.ContainsEvent(Event) && map.FindMapElementEvent(Event) is ESportsEvent
             ? InventorySource.ESportsReward : InventorySource.Reward;
 
     public override JSONClass ToJSONString(bool ignoreDirty)

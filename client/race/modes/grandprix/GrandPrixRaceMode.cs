@@ -124,7 +124,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
         base.OnDestroy();
     }
 
-    protected override global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.GrandPrix;
+    public override global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.GrandPrix;
 
     private void SetObjective()
     {

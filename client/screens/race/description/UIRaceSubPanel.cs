@@ -78,13 +78,8 @@ public class UIRaceSubPanel : Component
         return rewards;
     }
 
-    private float FindModifierInput(Event currentEvent)
-    {
-        if (currentEvent.IsTutorial) return 1f;
-        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player) return player.MapProfile.GetParentStarFromEvent(currentEvent.UniqueID);
-        Logger.LogError(GetType().Name, "Player profile cast failed");
-        return 1f;
-    }
+    private static float FindModifierInput(Event currentEvent) =>
+        currentEvent.IsTutorial ? 1f : QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetParentStarFromEvent(currentEvent.UniqueID) ?? 1f;
 
     private void ShowRewards(List<Reward> rewards)
     {

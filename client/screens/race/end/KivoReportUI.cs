@@ -21,8 +21,8 @@ public sealed class KivoReportUI : Component
     /// <summary>Empty for a rival whom nobody plays.</summary>
     public string ReportedPlayerID { get; set; } = "";
 
-    /// <summary>Somebody reads what is sent.</summary>
-    public static bool IsHeard => Service is not null;
+    /// <summary>The rival is a person, and somebody takes the report.</summary>
+    public bool IsOffered => ReportedPlayerID.Length > 0 && Service is not null;
 
     private static RaceService? Service => AnalyticsManager.TryGetInstance?.GetService<RaceService>();
 
@@ -43,9 +43,9 @@ public sealed class KivoReportUI : Component
         }
         service.ReportPlayer(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsReportParameters
         {
-            ReportedUserId = ReportedPlayerID, RivalType = ReportedPlayerID.Length == 0 ? RivalType.AI : RivalType.Human,
-            IndirectContact = _indirectContactToggle.IsOn, DirectContact = _directContactToggle.IsOn,
-            AbusiveCornerCutting = _abusiveCornerCuttingToggle.IsOn, OffensiveName = _offensiveNameToggle.IsOn,
+            reportedUserId = ReportedPlayerID, rivalType = ReportedPlayerID.Length == 0 ? RivalType.AI : RivalType.Human,
+            indirectContact = _indirectContactToggle.IsOn, directContact = _directContactToggle.IsOn,
+            abusiveCornerCutting = _abusiveCornerCuttingToggle.IsOn, offensiveName = _offensiveNameToggle.IsOn,
         });
         _reportSentEvent.Alive?.Invoke();
         _reportPageRoot.SetActive(false);

@@ -101,7 +101,7 @@ public sealed class RewardMessageUI : IRewardUI
         title.SceneObject.SetActive(true);
         if (lists[0] is RewardListChallenge challenge) title.AddReplacementString("%%opponentNickname%%", challenge.OpponentNickname);
         else if (DeliveryType == RewardDeliveryType.Final && lists[0] is RewardListEvent list && MapElementCatalog.Current is { } map && map.ContainsEvent(list.Event))
-            title.AddReplacementString("%%championshipName%%", map.FindEvent(list.Event)!.Name);
+            title.AddReplacementString("%%championshipName%%", map.FindMapElementEvent(list.Event)!.Name);
     }
 
     private void ShowBackground(RewardList[] lists)

@@ -67,7 +67,7 @@ public sealed class UIRewardDiapoItem : Component
             Logger.LogError("UIRewardDiapo", "No event");
             return;
         }
-        Event shown = map.FindEvent(list.Event)!;
+        Event shown = map.FindMapElementEvent(list.Event)!;
         _loaders[0].BeginLoadDiapoSprite(_diapoBackground, names?.GetBackgroundSpriteName(shown.DiapoBackground) ?? "");
         _loaders[1].BeginLoadDiapoSprite(_diapoBlazon, (list is RewardListChallenge
             ? names?.GetBlazonChallengeSpriteName(shown.DiapoBlazon) : names?.GetBlazonSpriteName(shown.DiapoBlazon)) ?? "");

@@ -72,8 +72,8 @@ public sealed class GhostGeneratorSettings : DataAsset
         {
             var analyser = new GhostsAnalyser();
             _ghostsAnalyzedResults = [];
-            foreach (int id in map.FindEvent(_championshipUniqueId)?.RacesUIDs ?? [])
-                if (map.FindRace(id) is { } race
+            foreach (int id in map.FindMapElementEvent(_championshipUniqueId)?.RacesUIDs ?? [])
+                if (map.FindMapElementRace(id) is { } race
                     && analyser.AnalyseGhosts(StatsFolder, _championshipUniqueId, id, race.ScoreMin, race.ScoreMax) is { } results)
                     _ghostsAnalyzedResults.Add(results);
         }

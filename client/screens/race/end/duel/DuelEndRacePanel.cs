@@ -25,7 +25,6 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
 
     private DuelRaceMode? _duelRaceMode;
     private FinishState _finishState;
-    private string _reportedPlayerID = "";
     private bool _isPanelInitialized;
     private float _secondsWaited;
 
@@ -39,7 +38,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
         {
             _duelRaceMode = duel;
             duel.DuelResultsUpdated += OnDuelResultsUpdated;
-            _reportedPlayerID = duel.OpponentPublicProfile?.PlayerId ?? "";
+            if (_reportUI != null) _reportUI!.ReportedPlayerID = duel.OpponentPublicProfile?.PlayerId ?? "";
         }
         else Logger.LogError(nameof(DuelEndRacePanel), "Race cast failed");
         _progressionRewards.Initialize();
@@ -75,9 +74,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     /// <summary>Bound to a button.</summary>
     public void OnReportButtonPressed()
     {
-        if (_reportUI == null) return;
-        _reportUI!.SceneObject.SetActive(true);
-        _reportUI.ReportedPlayerID = _reportedPlayerID;
+        if (_reportUI != null) _reportUI!.SceneObject.SetActive(true);
     }
 
     protected override void OnFrame()

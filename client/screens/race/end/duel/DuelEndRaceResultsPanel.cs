@@ -152,8 +152,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         bool isLesson = IsOnboardingRace;
         _skipButton.SceneObject.SetActive(false);
         _quitButton.SceneObject.SetActive(true);
-        // Nobody is asked for what nobody would read.
-        if (_reportButton != null) _reportButton!.SceneObject.SetActive(!isLesson && KivoReportUI.IsHeard);
+        if (_reportButton != null) _reportButton!.SceneObject.SetActive(!isLesson && _reportUI != null && _reportUI!.IsOffered);
         if (_toggleButtonObject != null) _toggleButtonObject!.SetActive(!isLesson);
         if (_boostDuelRewardsAdButtonContainer != null)
             _boostDuelRewardsAdButtonContainer!.SetActive(

@@ -14,7 +14,7 @@ public abstract class IRewardFooter : Component
 
     /// <summary>Empty for an event that the map doesn't have.</summary>
     public static string GetChampionshipName(RewardListEvent list) =>
-        MapElementCatalog.Current is { } map && map.ContainsEvent(list.Event) ? $"{map.FindEvent(list.Event)!.Name} Championship" : "";
+        MapElementCatalog.Current is { } map && map.ContainsEvent(list.Event) ? $"{map.FindMapElementEvent(list.Event)!.Name} Championship" : "";
 }
 
 /// <summary>Names the championship.</summary>
@@ -71,6 +71,6 @@ public sealed class ChallengeRewardFooter : IRewardFooter
     {
         base.Init(message, screen);
         if (message.RewardLists[0] is not RewardListChallenge { Races: [var race, ..] } || MapElementCatalog.Current is not { } map || !map.ContainsRace(race)) return;
-        if (map.FindTrack(map.FindRace(race)!.TrackUID) is { } track) _raceName.Text = track.Name;
+        if (map.FindTrack(map.FindMapElementRace(race)!.TrackUID) is { } track) _raceName.Text = track.Name;
     }
 }

@@ -1,0 +1,58 @@
+using System.Text;
+using Zorvik.DownloadableData;
+using Zorvik.Kivo.DownloadableData;
+using Zorvik.Network;
+using EnginePlatform = Engine.Platform;
+
+namespace Zorvik.Assets;
+
+// What doesn't ship: the game knows of it, and the services say which version they have.
+internal sealed partial class AssetsBuild
+{
+    private const int VersionLength = 12;
+
+    // All are the same content.
+    private static readonly EnginePlatform[] _systems = [EnginePlatform.LinuxPlayer, EnginePlatform.WindowsPlayer, EnginePlatform.OSXPlayer];
+
+    private IEnumerable<BundleState> Downloads => _state.Pieces.Values.SelectMany(static piece => piece.Bundles)
+        .Where(static bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal);
+
+    /// <summary>The path of another piece's download that players would keep under this name.</summary>
+    public string? FindDownload(string shortName, string except) => _state.Pieces.Where(piece => piece.Key != except)
+        .SelectMany(static piece => piece.Value.Bundles)
+        .FirstOrDefault(bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled && bundle.ShortName == shortName)?.Name;
+
+    /// <summary>Only now is it known what there is, and so which version.</summary>
+    private void WriteDownloads()
+    {
+        string managerFile = Path.Combine(folder, ContentPaths.ResourcesOf(nameof(Downloads)) + ContentFolder.BundleEnding);
+        string versionFile = Path.Combine(folder, DownloadFolder.Name, DownloadFolder.VersionFile);
+        BundleState[] downloads = [.. Downloads];
+        if (downloads.Length == 0)
+        {
+            if (File.Exists(managerFile)) File.Delete(managerFile);
+            if (File.Exists(versionFile)) File.Delete(versionFile);
+            return;
+        }
+
+        string version = ContentHash.Of(Encoding.UTF8.GetBytes(string.Join('\n', downloads.Select(static bundle => $"{bundle.Name} {bundle.Hash}")))).ToString()[..VersionLength];
+        SafeFile.Write(versionFile, Encoding.UTF8.GetBytes(new JSONClass
+        {
+            [DownloadFolder.VersionKey] = version,
+            [DownloadFolder.SumsKey] = new JSONArray(downloads.Select(static bundle => new JSONClass
+            {
+                [DownloadFolder.BundleKey] = bundle.Name, [DownloadFolder.SumKey] = JSONNode.Text(bundle.CheckSum),
+            })),
+        }.ToString()));
+
+        var manager = new KivoDownloadableDataManager { Name = $"Singleton_{nameof(DownloadableDataManager)}", _enableLog = false };
+        foreach (EnginePlatform system in _systems) manager.AddVersionInfo(system, "", DownloadFolder.VersionFile, version);
+        manager._tags = [.. downloads.Select(static bundle => new DownloadableDataTag("", bundle.Name, bundle.Name, bundle.Arrival, default)
+        {
+            _guid = Guid.Parse(ContentHash.Of(Encoding.UTF8.GetBytes(bundle.Name)).ToString()).ToString(),
+        })];
+        var writer = new BundleWriter(ContentPaths.ResourcesOf(nameof(Downloads)));
+        writer.Add($"Singletons/{manager.Name}", manager);
+        SafeFile.Write(managerFile, writer.Write());
+    }
+}

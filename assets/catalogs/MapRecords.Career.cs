@@ -1,0 +1,89 @@
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Catalogs;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.Assets.Catalogs;
+
+// The way of a career. What a part of the map asks for can be won in the parts before it, in any car.
+internal sealed partial class MapRecords
+{
+    private const int IdsPerCup = 10;
+
+    /// <param name="Name">One that all languages know. Screens add what it is.</param>
+    /// <param name="Stars">So many are needed.</param>
+    /// <param name="League">Rivals' cars are as strong as in this one.</param>
+    /// <param name="Worst">How well the last of the rivals drives, and the first.</param>
+    /// <param name="Circuits">One race on each.</param>
+    private sealed record Cup(int Id, string Name, int Zone, int Stars, int League, int Laps, float Worst, float Best, float X, float Z, int[] Circuits);
+
+    private sealed record Region(int Id, int Stars, float X, float Z);
+
+    /// <summary>Its id is its place on the map too, from the first.</summary>
+    private static readonly Region[] _regions = [new(0, 0, -50f, -44f), new(1, 12, 36f, -44f), new(2, 36, 16f, 44f)];
+
+    private static readonly Cup[] _cups =
+    [
+        new(0, "Nordic", 0, 0, 9, 2, 0.5f, 0.7f, -50f, -66f, [0, 1, 2]),
+        new(1, "Riviera", 0, 3, 8, 2, 0.55f, 0.78f, -30f, -40f, [1, 2, 0]),
+        new(2, "Emerald", 0, 9, 8, 3, 0.55f, 0.82f, -74f, -30f, [2, 0, 1]),
+        new(3, "Andes", 1, 12, 7, 2, 0.6f, 0.85f, 34f, -66f, [3, 1, 4]),
+        new(4, "Savanna", 1, 18, 6, 3, 0.65f, 0.9f, 66f, -48f, [4, 0, 3, 2]),
+        new(GuestCup, "Invitation", 1, 16, 6, 3, 0.65f, 0.9f, 20f, -28f, [3, 2, 4]),
+        new(6, "Pacific", 2, 36, 5, 3, 0.7f, 0.95f, 62f, 52f, [5, 3, 6, 4]),
+        new(7, "Arctic", 2, 44, 4, 3, 0.75f, 1f, -22f, 66f, [6, 1, 5, 4]),
+    ];
+
+    /// <summary>Only for the dealer's cars, so it lies beside the way.</summary>
+    private const int GuestCup = 5;
+
+    private static void AddCareer(MapElementCatalog map)
+    {
+        foreach (Region region in _regions)
+        {
+            map.AddZone(new Zone
+            {
+                _uniqueID = SeriesIds.MapZones + region.Id, _zoneId = region.Id + 1, _starCountToUnlock = region.Stars, _position = new(region.X, 0f, region.Z),
+                _eventList = [.. _cups.Where(cup => cup.Zone == region.Id).Select(static cup => SeriesIds.MapChampionships + cup.Id)],
+                _levelList = region.Id == 0 ? [Dealer] : [],
+                _cameraDiscoverPosition = new(region.X, 70f, region.Z - 55f), _cameraDiscoverRotation = new(52f, 0f, 0f),
+            });
+        }
+        foreach (Cup cup in _cups) AddCup(map, cup);
+        map.AddElement(new ProgressionPathsConfiguration
+        {
+            _uniqueID = SeriesIds.MapSettings,
+            _pathList = [new ProgressionPath { _name = "Career", _championshipList = [.. _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => SeriesIds.MapChampionships + cup.Id)] }],
+        });
+        map.ComputeNeededChampionships();
+    }
+
+    private static void AddCup(MapElementCatalog map, Cup cup)
+    {
+        int firstRace = SeriesIds.MapCareerRaces + cup.Id * IdsPerCup;
+        (int lowest, int highest) = SeriesLeagues.IndicesOf(cup.League);
+        var championship = new ChampionshipSolo
+        {
+            _uniqueID = SeriesIds.MapChampionships + cup.Id, _name = cup.Name, _position = new(cup.X, 0f, cup.Z), _starCountToUnlock = cup.Stars,
+            _roadType = RoadType.Circuit, _races = [.. cup.Circuits.Select((_, place) => firstRace + place)],
+            _suggestedIP = lowest, _derbyMinIP = lowest, _derbyMaxIP = highest, _diapoBackground = cup.Id, _diapoBlazon = cup.Id, _diapoCars = cup.Id,
+        };
+        for (int place = 0; place < cup.Circuits.Length; place++)
+        {
+            MapRace race = BuildRace(firstRace + place, MapElementType.RaceDerby, SeriesCircuits.All[cup.Circuits[place]], cup.Laps, cup.Worst, cup.Best);
+            // The first race opens the second and the third, and either of them the last.
+            race._neededRacesToUnlock = place switch { 0 => [], 1 or 2 => [firstRace], _ => [firstRace + 1, firstRace + 2] };
+            if (cup.Id == GuestCup)
+            {
+                race._overrideVehicleProfiles = true;
+                race._predifinedModelDescUIDs = [.. Enumerable.Range(0, PackRivals).Select(static rival => RivalOf(SoldTeams.ElementAt(rival % DealerCars), rival / DealerCars))];
+            }
+            map.AddRace(race);
+        }
+        if (cup.Id == GuestCup) championship._vehicleDescriptions = [.. SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id)];
+        map.AddEvent(championship);
+
+        static int RivalOf(TeamPlan team, int car) => SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + car;
+    }
+}

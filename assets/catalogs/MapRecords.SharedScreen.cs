@@ -1,0 +1,28 @@
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.Assets.Catalogs;
+
+// What two to four players on one screen choose from. Pictures go by the names of circuits' levels.
+internal sealed partial class MapRecords
+{
+    /// <summary>The circuits of each, in the order of its races. The picture is that of the last one.</summary>
+    private static readonly (string Name, int[] Circuits)[] _tours =
+        [("Sprint Tour", [0, 1, 2]), ("Desert Tour", [2, 3, 4]), ("Island Tour", [1, 5, 0, 6]), ("Grand Tour", [0, 2, 3, 6, 5])];
+
+    private static void AddSharedScreen(MapElementCatalog map) => map.AddElement(new LocalMultiplayerConfiguration
+    {
+        _uniqueID = SeriesIds.MapSettings + 1,
+        _localMultiplayerRaces = [.. SeriesCircuits.All.Select(static circuit => RaceOn(circuit.Id))],
+        _arcadeConfigurations = [.. SeriesCircuits.All.Select(static circuit => new ArcadeConfiguration
+        {
+            _regularRaceUID = RaceOn(circuit.Id), _thumbnailSpriteIdentifier = circuit.LevelName,
+        })],
+        _championshipConfigurations = [.. _tours.Select(static tour => new ChampionshipConfiguration
+        {
+            _name = tour.Name, _races = [.. tour.Circuits.Select(RaceOn)], _thumbnailSpriteIdentifier = SeriesCircuits.All[tour.Circuits[^1]].LevelName,
+        })],
+    });
+
+    private static int RaceOn(int circuit) => SeriesIds.MapPackRaces + circuit;
+}

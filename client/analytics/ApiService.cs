@@ -1,0 +1,19 @@
+namespace Analytics;
+
+/// <summary>Speaks with one outside service in the words that it knows.</summary>
+public abstract class ApiService(AnalyticsManager analyticsManager) : IAnalyticsServiceAPI
+{
+    public AnalyticsManager AnalyticsManager { get; set; } = analyticsManager;
+    public abstract AnalyticsAPI Provider { get; }
+
+    public virtual void Initialize()
+    {
+    }
+
+    /// <summary>The service has no word for an event.</summary>
+    public virtual void ThrowNotImplementedException(string typeName, string methodName)
+    {
+        if (AnalyticsManager.UseNotImplementedException) throw new NotImplementedException($"{typeName}.{methodName}");
+        if (AnalyticsManager.DebugMode && methodName.Length > 0) Logger.LogWarning(GetType().Name, $"{methodName} is not implemented in {typeName}");
+    }
+}

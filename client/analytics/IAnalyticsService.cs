@@ -1,0 +1,75 @@
+using System.Runtime.CompilerServices;
+
+namespace Analytics;
+
+/// <summary>The outside services that can be told something. Their names stand in logs.</summary>
+public enum AnalyticsAPI
+{
+    /// <summary>How the game is played.</summary>
+    ProductAnalytics = 0,
+
+    /// <summary>Where players come from.</summary>
+    Attribution = 1,
+    SocialNetwork = 2,
+    AppAnalytics = 3,
+    Count = 4,
+}
+
+/// <summary>What the game tells of one area.</summary>
+public abstract class IAnalyticsService(AnalyticsManager analyticsManager)
+{
+    public AnalyticsManager AnalyticsManager { get; set; } = analyticsManager;
+
+    public virtual void Initialize()
+    {
+    }
+
+    public void FireEvent_dbg(string eventName)
+    {
+        if (AnalyticsManager.DebugMode) Logger.Log(GetType().Name, $" Fire event : {eventName}");
+    }
+}
+
+/// <summary>Tells each event to all outside services that take it, if the player allows it.</summary>
+public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : IAnalyticsService(analyticsManager) where T : class, IAnalyticsServiceAPI
+{
+    /// <summary>In the order in which they are told.</summary>
+    private readonly OrderedDictionary<AnalyticsAPI, T> _internalAPIs = [];
+
+    public T? GetSpecificAPI(AnalyticsAPI api)
+    {
+        if (_internalAPIs.TryGetValue(api, out T? adapter)) return adapter;
+        Logger.LogWarning(GetType().Name, $"There is no Analytics API for {api}");
+        return null;
+    }
+
+    /// <summary>One for each outside service.</summary>
+    internal void Use(params ReadOnlySpan<T> adapters)
+    {
+        foreach (T adapter in adapters) _internalAPIs[adapter.Provider] = adapter;
+        foreach (T adapter in adapters) adapter.Initialize();
+    }
+
+    protected void Tell(PlayerData playerData, Action<T> tell, [CallerMemberName] string eventName = "")
+    {
+        if (!AnalyticsManager.AreAnalyticsEnabled(playerData)) return;
+        TellAll(tell);
+        if (eventName.Length > 0) FireEvent_dbg(eventName);
+    }
+
+    /// <summary>Whoever fails keeps nobody else from hearing it, and the game goes on.</summary>
+    protected void TellAll(Action<T> tell)
+    {
+        foreach (T adapter in _internalAPIs.Values)
+        {
+            try
+            {
+                tell(adapter);
+            }
+            catch (Exception error) when (error is not NotImplementedException)
+            {
+                Logger.LogError(GetType().Name, $"{adapter.Provider} has lost an event: {error}");
+            }
+        }
+    }
+}

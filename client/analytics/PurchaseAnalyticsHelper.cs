@@ -1,0 +1,125 @@
+using Purchase;
+using Store;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Race;
+using static GameManager;
+
+namespace Analytics;
+
+/// <summary>Tells of money and of what it buys, if the player allows it.</summary>
+public static class PurchaseAnalyticsHelper
+{
+    /// <summary>By which a price in another currency is compared.</summary>
+    private const string ReferenceCurrency = "USD";
+
+    private static PlayerData Player => IPlayerProfileGameContext.GetAnalyticsPlayerData();
+
+    /// <summary>Null while nobody may be told.</summary>
+    public static ShopService? TryGetShopService() =>
+        AnalyticsManager.TryGetInstance is { IsPlayerHeard: true } analytics ? analytics.GetService<ShopService>() : null;
+
+    /// <param name="amount">What was spent is below 0.</param>
+    public static void SendCurrencyEarnedAnalytics(string source, Consumable currency, int amount)
+    {
+        if (TryGetShopService() is not { } service) return;
+        if (amount > 0) service.CurrencyEarned(Player, source, currency, amount);
+        else service.SpentCredits(Player, source, currency, -amount);
+    }
+
+    /// <summary>Something was bought for real money.</summary>
+    public static void SendStorePurchaseAnalytics(IQuorStoreItem item, ItemDescription? additionalItem)
+    {
+        if (TryGetShopService() is not { } service) return;
+        var record = new AnalyticsStoreTransactionParameters { MainProductID = item.Id, AdditionalProductName = additionalItem?.Name ?? item.Id };
+        FillContextualPurchaseParameters(record);
+        record.ProductSpent.RealCurrencies[item.IsoCurrencySymbol] = (float)item.PriceInLocalCurrency;
+        if (item.Purchasable is StoreDescription offer) record.ProductSpent.RealCurrencies.TryAdd(ReferenceCurrency, offer.Price);
+        record.ProductReceived.Items.Add(new AnalyticsTransactionItem(item.Name, $"{item.StoreType}", 1, InstantPurchase: true));
+        if (item.Purchasable is { } thing) AddRewards(record.ProductReceived, PurchaseContextFactory.GenerateContext(thing, null));
+        service.StorePurchase(Player, record);
+    }
+
+    public static void SendPurchaseAnalytics(QuorPurchaseContext[] contexts, ConsumablesDictionary finalUserSpentCurrencies)
+    {
+        if (TryGetShopService() is not { } service) return;
+        AnalyticsTransactionParameters record = CreateTransactionParameters();
+        foreach (QuorPurchaseContext context in contexts) AddProductReceivedToParameters(record, context, context.InstantPurchase);
+        AddProductSpentToParameters(record, finalUserSpentCurrencies);
+        service.Purchase(Player, record);
+    }
+
+    public static void SendCancelPurchaseAnalytics(QuorPurchaseContext[] contexts, ConsumablesDictionary finalUserRefundedCurrencies)
+    {
+        if (TryGetShopService() is not { } service) return;
+        AnalyticsTransactionParameters record = CreateTransactionParameters();
+        foreach (QuorPurchaseContext context in contexts) AddProductReceivedToParameters(record, context, includeRewards: false);
+        AddProductReceivedToParameters(record, finalUserRefundedCurrencies);
+        service.CancelPurchase(Player, record);
+    }
+
+    /// <summary>Work that was paid for has ended early.</summary>
+    public static void SendTerminatePurchaseAnalytics(QuorPurchaseContext[] contexts)
+    {
+        if (TryGetShopService() is not { } service) return;
+        AnalyticsTransactionParameters record = CreateTransactionParameters();
+        foreach (QuorPurchaseContext context in contexts) AddProductReceivedToParameters(record, context, includeRewards: true);
+        service.TerminatePurchase(Player, record);
+    }
+
+    /// <summary>The player has left the cash shop.</summary>
+    public static void SendCashShopOpenedAnalytics(bool userHasPurchased, ISet<string> itemsIdClicked)
+    {
+        if (TryGetShopService() is not { } service) return;
+        var record = new CashShopOpenedParameters { UserHasPurchased = userHasPurchased, ClickedStoreItemsUID = itemsIdClicked };
+        FillContextualPurchaseParameters(record);
+        foreach (IQuorStoreItem item in QuorStoreManager.TryGetInstance?.GetStoreItems() ?? [])
+            if (item.StoreType != QuorStoreType.InGame) record.StoreItemsUID.Add(item.Id);
+        service.CashShopOpened(Player, record);
+    }
+
+    public static void SendSubscriptionRenewalAnalytics() => TryGetShopService()?.SubscriptionRenewed(Player);
+
+    /// <summary>Whether the player is in a race, and in which kind.</summary>
+    public static void FillContextualPurchaseParameters(IAnalyticsTransactionContextualParameters record)
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is not { RuntimeData.ModeType: DunvikGameModes.Duel or DunvikGameModes.GrandPrix or DunvikGameModes.Single } mode) return;
+        record.StoreContext = StoreContext.Race;
+        if (mode is IKivoRaceMode race) record.RaceType = race.RetrieveRaceType();
+    }
+
+    public static AnalyticsTransactionParameters CreateTransactionParameters() => new();
+
+    public static void AddProductReceivedToParameters(AnalyticsTransactionParameters record, QuorPurchaseContext context, bool includeRewards)
+    {
+        if (context.Purchasable is { } thing)
+            record.ProductReceived.Items.Add(new AnalyticsTransactionItem(thing.GetName(), $"{thing.GetPurchasableType()}", context.Count, context.InstantPurchase));
+        if (includeRewards) AddRewards(record.ProductReceived, context);
+    }
+
+    public static void AddProductReceivedToParameters(AnalyticsTransactionParameters record, ConsumablesDictionary receivedCurrencies) =>
+        AddCurrencies(record.ProductReceived, receivedCurrencies);
+
+    public static void AddProductSpentToParameters(AnalyticsTransactionParameters record, ConsumablesDictionary spentCurrencies) =>
+        AddCurrencies(record.ProductSpent, spentCurrencies);
+
+    private static void AddRewards(AnalyticsTransactionProduct product, QuorPurchaseContext context)
+    {
+        foreach (Reward reward in context.GetRewards(disregardPurchaseHistory: false)) Add(product, reward.Type, reward.Value);
+    }
+
+    private static void AddCurrencies(AnalyticsTransactionProduct product, ConsumablesDictionary currencies)
+    {
+        foreach ((Consumable currency, float amount) in currencies) Add(product, currency, (int)amount);
+    }
+
+    private static void Add(AnalyticsTransactionProduct product, Consumable currency, int amount) =>
+        product.VirtualCurrencies[$"{currency}"] = product.VirtualCurrencies.GetValueOrDefault($"{currency}") + amount;
+}
+
+/// <summary>The earlier career's shop for parts.</summary>
+public static class ShopAnalyticsHelper
+{
+    public static ShopService? TryGetShopService() => PurchaseAnalyticsHelper.TryGetShopService();
+
+    public static void SendShopEnteredAnalytics() => TryGetShopService()?.EnterPerformanceShop(IPlayerProfileGameContext.GetAnalyticsPlayerData());
+}

@@ -1,0 +1,56 @@
+namespace Analytics;
+
+/// <summary>The kind of a race.</summary>
+public sealed record RaceType : AnalyticsLabel
+{
+    public static readonly RaceType Single = new("SINGLE"), Duel = new("DUEL"), GrandPrix = new("GRANDPRIX");
+
+    private RaceType(string value) : base(value)
+    {
+    }
+}
+
+/// <summary>The stretch of a race.</summary>
+public sealed record RaceSegment : AnalyticsLabel
+{
+    public static readonly RaceSegment Qualifying = new("QUALIYING"), Start = new("START"), End = new("END"), Overtaking = new("OVERTAKING"),
+        Pit = new("PIT"), NoSegment = new("NO_SEGMENT");
+
+    private RaceSegment(string value) : base(value)
+    {
+    }
+}
+
+/// <summary>How a race ended for the player.</summary>
+public sealed record FinishType : AnalyticsLabel
+{
+    public static readonly FinishType Fail = new("FAIL"), Complete = new("WON"), Quit = new("QUIT"), BrokenCar = new("BROKEN_CAR"),
+        Drop = new("DROP");
+
+    private FinishType(string value) : base(value)
+    {
+    }
+}
+
+public enum RivalType
+{
+    Human = 0,
+    AI = 1,
+}
+
+/// <summary>Who stays in his league counts as one who fell.</summary>
+public enum LeagueChange
+{
+    Up = 0,
+    Down = 1,
+}
+
+/// <summary>Where the end of a season has left the player.</summary>
+public sealed record EndLeagueResult : AnalyticsLabel
+{
+    public static readonly EndLeagueResult Up = new("UP"), Down = new("DOWN"), Still = new("STILL");
+
+    private EndLeagueResult(string value) : base(value)
+    {
+    }
+}

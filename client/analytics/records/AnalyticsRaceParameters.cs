@@ -1,0 +1,81 @@
+namespace Analytics;
+
+/// <summary>What statistics learn of a race.</summary>
+public sealed class AnalyticsRaceParameters
+{
+    public RaceType RaceType { get; set; } = RaceType.Single;
+    public RaceSegment RaceSegment { get; set; } = RaceSegment.Start;
+    public string RaceName { get; set; } = "";
+    public string RaceID { get; set; } = "";
+    public string EventName { get; set; } = "";
+    public string EventID { get; set; } = "";
+    public string TrackName { get; set; } = "";
+    public string TrackID { get; set; } = "";
+
+    /// <summary>In seconds.</summary>
+    public int TrackLoadingTime { get; set; }
+    public bool IsRetry { get; set; }
+    public int LapCount { get; set; } = 1;
+
+    /// <summary>Of the rivals.</summary>
+    public GameDifficulty Difficulty { get; set; } = GameDifficulty.Medium;
+
+    public string VehicleName { get; set; } = "";
+    public int VehicleUniqueID { get; set; } = 1;
+
+    /// <summary>The car's performance index.</summary>
+    public float VehiclePI { get; set; }
+    public int BrakeCount { get; set; }
+    public int CollisionCount { get; set; }
+
+    // At the end of the race.
+
+    public FinishType FinishType { get; set; } = FinishType.Complete;
+    public int RankingPosition { get; set; }
+    public int OpponentCount { get; set; }
+
+    /// <summary>0 for who has finished.</summary>
+    public int PlayerRaceTimeInMS { get; set; }
+    public int BestOpponentTimeInMS { get; set; }
+    public string InputDevice { get; set; } = "";
+    public string CameraSettings { get; set; } = "";
+
+    /// <summary>In percent, like the other aids.</summary>
+    public float AssistanceBraking { get; set; }
+    public float AssistanceAntiSkid { get; set; }
+    public float AssistanceSteering { get; set; }
+    public bool AssistanceRaceLine { get; set; } = true;
+
+    // Against the rival.
+
+    public RivalType RivalType { get; set; } = RivalType.AI;
+    public int PIDifference { get; set; }
+    public int CupsDifference { get; set; }
+    public int TotalCups { get; set; }
+    public int TotalDuelsWon { get; set; }
+    public int TotalDuelsLost { get; set; }
+    public float WinRatio { get; set; }
+
+    // Of a duel. Times are in milliseconds.
+
+    public int MeanPing { get; set; }
+    public int MinPing { get; set; }
+    public int MaxPing { get; set; }
+    public int MatchmakingTime { get; set; }
+
+    /// <summary>The rival has left, and the game drove on for him.</summary>
+    public bool SwitchedFromHumanToAI { get; set; }
+
+    // What it has earned.
+
+    public int ResourcePointsReward { get; set; }
+    public int KivoTicketsReward { get; set; }
+    public int XpReward { get; set; }
+    public int DeltaCupsPoints { get; set; }
+    public int SectorsWon { get; set; }
+    public bool Sector1Won { get; set; }
+    public bool Sector2Won { get; set; }
+    public bool Sector3Won { get; set; }
+    public string PartRewardRarity { get; set; } = "";
+    public float RaceSafeness { get; set; }
+}

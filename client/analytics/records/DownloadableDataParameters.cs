@@ -1,0 +1,25 @@
+using static GameManager;
+
+namespace Analytics;
+
+/// <summary>Data is fetched before a game mode can begin.</summary>
+public sealed class DownloadableDataInterfaceParameters
+{
+    public DunvikGameModes GameModeType;
+    public bool BackgroundDownload;
+}
+
+public sealed class DownloadableDataStartDownloadingDataTagParameters
+{
+    /// <summary>The name of what is fetched.</summary>
+    public string? DataTag;
+
+    /// <summary>The player doesn't wait for it.</summary>
+    public bool BackgroundDownload;
+}
+
+public sealed class DownloadableDataCancelDownloadParameters
+{
+    /// <summary>The names of what is no longer fetched.</summary>
+    public List<string>? DataTags;
+}

@@ -1,0 +1,48 @@
+using Zorvik.Kivo.Event;
+
+namespace Analytics;
+
+public enum JoinType
+{
+    Normal = 0,
+    Retry = 1,
+}
+
+/// <summary>Of which grand prix something is told.</summary>
+public abstract class IGPEventParameters(int seasonUID, int gpEventUID, string name, int leagueTier)
+{
+    public int SeasonUID => seasonUID;
+    public int GPEventUID => gpEventUID;
+    public string Name => name;
+    public int LeagueTier => leagueTier;
+}
+
+public sealed class GPEventJoinParameters(int seasonUID, int gpEventUID, string name, int leagueTier) : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
+{
+    public int retryCost;
+
+    /// <summary>The player has the season's pass.</summary>
+    public bool seasonPass;
+    public JoinType joinType = JoinType.Normal;
+}
+
+/// <summary>A series begins anew.</summary>
+public sealed class GPEventRetryParameters(int seasonUID, int gpEventUID, string name, int leagueTier) : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
+{
+    public int serieID;
+    public GPEventSerieType serieType = GPEventSerieType.Qualification;
+    public int fromSessionID, retryCost;
+}
+
+/// <summary>How a session went, and what it changed. Times are in seconds, 0 where there is none.</summary>
+public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID, string name, int leagueTier) : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
+{
+    public GPEventSerieType serieType = GPEventSerieType.Qualification;
+    public int serieID, sessionIndex, racePosition;
+    public float qualiBestTime, raceBestTime;
+    public int gpTotalPoints, gpTotalPreviousBestPoints, sessionPoint, sessionPreviousBestPoint;
+
+    /// <summary>Of the points that bring something: those that were ever passed, are passed now, and were passed in this session.</summary>
+    public int bestRewardThresholdPass, totalRewardThresholdPass, sessionRewardThresholdPass;
+    public bool succeed;
+}

@@ -1,0 +1,27 @@
+namespace Analytics;
+
+// Of the earlier career's leagues.
+
+public sealed class AnalyticsEnrollLeagueCompetitionParameters
+{
+    public string CompetitionName = "";
+    public double Points, SkillPoints;
+}
+
+public sealed class AnalyticsEndLeagueCompetitionParameters
+{
+    public string CompetitionName = "";
+    public double DeltaPoints, Points, SkillPoints;
+}
+
+public sealed class AnalyticsEndLeagueSeasonParameters
+{
+    public EndLeagueResult Result = EndLeagueResult.Still;
+    public string PreviousLeague = "";
+    public double Points, SkillPoints;
+}
+
+public sealed class AnalyticsEsportParameters
+{
+    public string EsportEventId = "";
+}

@@ -1,0 +1,71 @@
+namespace Analytics;
+
+/// <summary>What an achievement has brought: research points and tickets have the names of older currencies.</summary>
+public sealed class AnalyticsAchievementParameters
+{
+    public string Achievement = "";
+    public int DollarsReceived, GoldsReceived, TicketsReceived, XPReceived;
+}
+
+/// <summary>Something that the player was given.</summary>
+public sealed class AnalyticsRewardsParameters
+{
+    public RewardType RewardType = RewardType.Daily;
+    public SocialPlatformType SocialPlatform = SocialPlatformType.Dunvik;
+    public int DollarsReceived, GoldsReceived, TicketsReceived, XPReceived;
+}
+
+/// <summary>A mission of the earlier career. It took as many hours as its real duration says.</summary>
+public sealed class AnalyticsMissionParameters
+{
+    public MissionStatus MissionStatus = MissionStatus.Started;
+    public string MissionType = "", MissionDescription = "", MissionEstimatedDuration = "";
+    public float MissionRealDuration;
+    public int DollarsReward, GoldReward, XpReward, StarReward, TicketReward;
+}
+
+/// <summary>A step of a lesson.</summary>
+public sealed class AnalyticsTutorialParameters
+{
+    public int Step;
+    public string TutorialEvent = "";
+    public int Dialog, StepDuration;
+    public string VehicleChosen = "";
+    public bool IsPremiumVehicleChosen, IsLoggedToFacebook, IsClubEngineerCalled, IsTutorialComplete;
+}
+
+/// <summary>Work that takes its time.</summary>
+public sealed class AnalyticsTaskParameters
+{
+    public int RemainingTimeInSeconds;
+    public string TaskUID = "", TaskRessourceUID = "";
+    public TaskCategoryType TaskCategory = TaskCategoryType.Construction;
+    public TaskEventType TaskEvent = TaskEventType.Started;
+}
+
+/// <summary>Whether the player wants reminders.</summary>
+public sealed class AnalyticsNotificationQuestionParameters
+{
+    public string Context = "";
+
+    /// <summary>What he has said to the game, and then to his device.</summary>
+    public YesNoResponse Response = YesNoResponse.No, Validated = YesNoResponse.No;
+}
+
+public sealed class AnalyticsRateUsQuestionParameters
+{
+    public string Context = "";
+    public RateUsResponse Response = RateUsResponse.Closed;
+}
+
+/// <summary>A message to the player, and what he did with it.</summary>
+public sealed class AnalyticsUserMessageParameters
+{
+    public string MessageName = "";
+    public UserMessageResponseType Response = UserMessageResponseType.Accepted;
+}
+
+public sealed class AnalyticsDiscoverZoneParameters
+{
+    public string ZoneName = "";
+}

@@ -1,0 +1,68 @@
+namespace Analytics;
+
+/// <param name="InstantPurchase">It was the player's at once.</param>
+public sealed record AnalyticsTransactionItem(string Name, string Type, int Count, bool InstantPurchase);
+
+/// <summary>One side of a purchase: what was paid, or what was had for it.</summary>
+public sealed class AnalyticsTransactionProduct
+{
+    /// <summary>By ISO code.</summary>
+    public readonly Dictionary<string, float> RealCurrencies = [];
+    public readonly Dictionary<string, int> VirtualCurrencies = [];
+    public readonly List<AnalyticsTransactionItem> Items = [];
+}
+
+public class AnalyticsTransactionParameters
+{
+    public TransactionType TransactionType = TransactionType.Purchase;
+    public ProviderType ProviderType = ProviderType.Google;
+    public string MainProductID = "", AdditionalProductName = "";
+    public AnalyticsTransactionProduct ProductReceived = new(), ProductSpent = new();
+}
+
+/// <summary>Something that happened in the menus, or in a race of this kind.</summary>
+public interface IAnalyticsTransactionContextualParameters
+{
+    StoreContext StoreContext { get; set; }
+    RaceType RaceType { get; set; }
+}
+
+/// <summary>A purchase in the store.</summary>
+public sealed class AnalyticsStoreTransactionParameters : AnalyticsTransactionParameters, IAnalyticsTransactionContextualParameters
+{
+    public StoreContext StoreContext { get; set; } = StoreContext.MainMenu;
+    public RaceType RaceType { get; set; } = RaceType.Single;
+}
+
+/// <summary>A visit to the cash shop that is over.</summary>
+public sealed class CashShopOpenedParameters : IAnalyticsTransactionContextualParameters
+{
+    public bool UserHasPurchased;
+    public List<string> StoreItemsUID = [];
+    public ISet<string> ClickedStoreItemsUID = new HashSet<string>();
+
+    public StoreContext StoreContext { get; set; } = StoreContext.MainMenu;
+    public RaceType RaceType { get; set; } = RaceType.Single;
+}
+
+public sealed class AnalyticsDiscountDisplayedParameters
+{
+    public string DiscountedItemName = "", DiscountedItemId = "", IAPtier = "";
+
+    /// <summary>Seconds until it ends.</summary>
+    public float DiscountDuration;
+    public string VirtualCurrency = "";
+    public float VirtualAmount;
+    public string RealCurrency = "";
+    public float RealAmountUsd;
+}
+
+public sealed class AnalyticsEnterCarEventParameters
+{
+    public string CarEventId = "", Phase = "";
+}
+
+public sealed class AnalyticsExitPerformanceShopParameters
+{
+    public int TimeInPerformanceShopInSeconds;
+}

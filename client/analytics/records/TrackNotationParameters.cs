@@ -1,0 +1,10 @@
+namespace Analytics;
+
+/// <summary>What a player thinks of a track.</summary>
+public sealed class TrackNotationParameters
+{
+    public string LevelName = "", TrackName = "";
+    public int TrackId, RaceId;
+    public string EventName = "";
+    public int EventId, Notation;
+}

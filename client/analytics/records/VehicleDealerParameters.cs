@@ -1,0 +1,20 @@
+namespace Analytics;
+
+public sealed class AnalyticsEnterVehicleDealerParameters
+{
+    public string VehicleDealerName = "";
+}
+
+public sealed class AnalyticsExitVehicleDealerParameters
+{
+    public string VehicleDealerName = "";
+    public int TimeInVehicleDealerInSeconds;
+    public bool HasMadePurchase = true;
+}
+
+/// <summary>The player has looked at a car from close by.</summary>
+public sealed class AnalyticsZoomInVehicleDealerParameters
+{
+    public string VehicleDealerName = "", VehicleName = "";
+    public int TimeZoomedInVehicleDealerInSeconds;
+}

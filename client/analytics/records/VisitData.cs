@@ -1,0 +1,29 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+
+namespace Zorvik.Kivo.Analytics;
+
+/// <summary>What the player has changed in the garage since he came.</summary>
+public record struct VisitCustomizationData(bool HasChangedLivery, bool HasChangedLiveryColor, bool HasChangedSticker, bool HasChangedStickerColor, bool HasChangedCar)
+{
+    public void Clear() => this = default;
+}
+
+/// <summary>What a player has done with the parts of each category while he was on the page of research.</summary>
+public sealed class VisitRnDData
+{
+    private readonly HashSet<PartCategory> _equipped = [], _unequipped = [], _upgraded = [];
+
+    public IReadOnlySet<PartCategory> Equipped => _equipped;
+    public IReadOnlySet<PartCategory> Unequipped => _unequipped;
+    public IReadOnlySet<PartCategory> Upgraded => _upgraded;
+
+    public void OnSnapped(EquipRnDPartState state, PerformancePartDescription part) => (state == EquipRnDPartState.Equiped ? _equipped : _unequipped).Add(part.Category);
+    public void OnUpgraded(PerformancePartDescription part) => _upgraded.Add(part.Category);
+
+    public void Clear()
+    {
+        _equipped.Clear();
+        _unequipped.Clear();
+        _upgraded.Clear();
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+using Zorvik.GameManagement;
+
+namespace Analytics;
+
+/// <summary>Counts the player's visits to the game. The counters are his own, so they go on without his consent; nobody else hears of them then.</summary>
+public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsService<IGameServiceAPI>(analyticsManager)
+{
+    // What a visit is told with.
+    public const string SessionAggregationEvent = "session_aggregation", SessionTimeInDealer = "sessionTimeInDealer", SessionTimeInRace = "sessionTimeInRace",
+        SessionTimeInPerfShop = "sessionTimeInPerfShop", SessionTime = "session_time", BalanceResourcePointsLast = "balance_resourcepoints_last",
+        BalanceKivoTicketsLast = "balance_kivotickets_last", BalanceXpLast = "balance_xp_last";
+
+    // Stored preferences.
+    public const string NewPlayerProperty = "EngagementNewPlayer", SessionCountProperty = "sessionCount", SessionTotalTimeProperty = "sessionTotalTime",
+        LastSessionClosedDateProperty = "lastSessionClosedDate", VersionProperty = "AnalyticsTimesVersion";
+
+    /// <summary>Counters of another version begin anew.</summary>
+    public const int Version = 1;
+
+    /// <summary>Somebody else than the player knows that he is here.</summary>
+    private bool _isTold;
+    private Listeners<Action> _onSessionOpened;
+
+    /// <summary>Who has held something back can tell it now.</summary>
+    public event Action OnSessionOpened { add => _onSessionOpened.Add(value); remove => _onSessionOpened.Remove(value); }
+
+    public bool IsSessionOpened { get; private set; }
+    public AnalyticsVehicleStatistics VehicleStatistics { get; set; } = new();
+
+    public override void Initialize() => Use(new ProductAnalyticsGameService(AnalyticsManager), new AttributionGameService(AnalyticsManager));
+
+    /// <param name="sessionStartTime">Seconds since the program started.</param>
+    /// <param name="userId">The player's id on the server.</param>
+    public void PlayerSessionOpened(
+        PlayerData playerData, float sessionStartTime, string userId, string notificationToken, string acquisitionChannel, bool compatibleHardware)
+    {
+        if (!AnalyticsManager.EnableAnalytics || IsSessionOpened) return;
+        IsSessionOpened = true;
+        AnalyticsManager.AcquisitionChannel = acquisitionChannel;
+        UpdateSessionInformation(sessionStartTime);
+        TellSession(playerData, userId);
+        if (compatibleHardware) SendNewPlayerEvent(playerData);
+        FireEvent_dbg(nameof(PlayerSessionOpened));
+        _onSessionOpened.Alive?.Invoke();
+    }
+
+    /// <summary>All durations in seconds.</summary>
+    public void PlayerSessionClosed(PlayerData playerData, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration)
+    {
+        if (!IsSessionOpened) return;
+        IsSessionOpened = false;
+        if (_isTold)
+            Tell(playerData, api => api.PlayerSessionClosed(playerData, sessionTime, mapDuration, dealerDuration, raceDuration, perfShopDuration),
+                $"{nameof(PlayerSessionClosed)}: {sessionTime} = {mapDuration}(map) + {dealerDuration}(dealer) + {raceDuration}(race) + {perfShopDuration}(pshop)");
+        _isTold = false;
+        SaveSessionTime(sessionTime);
+    }
+
+    /// <summary>The player has changed his mind while he is here. From now on he is told of, or he isn't.</summary>
+    public void OnConsentChanged(PlayerData playerData)
+    {
+        if (IsSessionOpened && !_isTold) TellSession(playerData, playerData.UserId);
+    }
+
+    private void TellSession(PlayerData playerData, string userId)
+    {
+        _isTold = AnalyticsManager.AreAnalyticsEnabled(playerData);
+        Tell(playerData, api => api.PlayerSessionOpened(playerData, userId), "");
+    }
+
+    private void UpdateSessionInformation(float sessionStartTime)
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        AnalyticsManager.SessionStartTime = sessionStartTime;
+        bool isUpdated = game.GetGameContext<IServerInfoGameContext>()?.ClientVersionStatus == ClientVersionStatus.NewVersionOnClient;
+        StoredPrefsHelper.TryGetInt(VersionProperty, out int version);
+        bool isReset = version != Version || isUpdated && AnalyticsManager.ResetSessionOnNewVersion;
+        StoredPrefsHelper.TryGetInt(SessionCountProperty, out int count);
+        StoredPrefsHelper.TryGetFloat(SessionTotalTimeProperty, out float totalTime);
+        (AnalyticsManager.SessionCount, AnalyticsManager.SessionTotalTime) = isReset ? (1, 0f) : (count + 1, totalTime);
+        StoredPrefsHelper.SetInt(SessionCountProperty, AnalyticsManager.SessionCount);
+        if (isReset)
+        {
+            SaveSessionTime(0);
+            StoredPrefsHelper.SetInt(VersionProperty, Version);
+        }
+        if (!StoredPrefsHelper.TryGetString(LastSessionClosedDateProperty, out string text)) return;
+        bool isDate = DateTime.TryParseExact(text, AnalyticsManager.DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime closed);
+        AnalyticsManager.TimeSinceLastSession = DateTime.UtcNow - (isDate ? closed : DateTime.UnixEpoch);
+    }
+
+    /// <summary>Once for each installation, whether he was told of or not.</summary>
+    private void SendNewPlayerEvent(PlayerData playerData)
+    {
+        if (StoredPrefsHelper.TryGetInt(NewPlayerProperty, out int isNew) && isNew < 1) return;
+        Tell(playerData, api => api.SendNewPlayerEvent(playerData), "");
+        StoredPrefsHelper.SetInt(NewPlayerProperty, 0);
+    }
+
+    private void SaveSessionTime(int sessionTime)
+    {
+        StoredPrefsHelper.SetFloat(SessionTotalTimeProperty, AnalyticsManager.SessionTotalTime + sessionTime);
+        StoredPrefsHelper.SetString(LastSessionClosedDateProperty, DateTime.UtcNow.ToString(AnalyticsManager.DateFormat, CultureInfo.InvariantCulture));
+    }
+}

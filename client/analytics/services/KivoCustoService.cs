@@ -1,0 +1,16 @@
+using Analytics;
+
+namespace Zorvik.Kivo.Analytics;
+
+/// <summary>Tells which cars and liveries players choose.</summary>
+public sealed class KivoCustoService(AnalyticsManager analyticsManager) : IAnalyticsService<ICustoServiceAPI>(analyticsManager)
+{
+    public const string CUSTOM_OFFICIAL = "custom_official", OFFICIAL_LIVERY = "official_livery", CUSTOM_SKIN = "custom_skin", LIVERY_UID = "id";
+
+    public static KivoCustoService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoCustoService>();
+
+    public override void Initialize() => Use(new KivoProductAnalyticsCustoService(AnalyticsManager));
+
+    public void CarTeamChanged(PlayerData playerData, string teamName) => Tell(playerData, api => api.CarTeamChanged(playerData, teamName));
+    public void LiveryChanged(PlayerData playerData, int liveryUID) => Tell(playerData, api => api.LiveryChanged(playerData, liveryUID));
+}

@@ -1,0 +1,34 @@
+using Analytics;
+using Zorvik.Kivo.ResearchAndDevelopment;
+
+namespace Zorvik.Kivo.Analytics;
+
+/// <summary>Tells what players do in the main menu.</summary>
+public sealed class KivoMainMenuService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoMainMenuServiceAPI>(analyticsManager)
+{
+    public const string VISIT_RND = "visit_r&d", BLUEPRINT_RESEARCH = "blueprint_collect", VISIT_CUSTO = "visit_custo", GP_OPEN_LEADERBOARD = "gp_display_leaderboard",
+        GP_OPEN_MID_YEAR_REWARDS = "gp_open_mid_year_rewards", CHOOSE_CARD = "choose_card", LAUNCH_PARALLEL_RESEARCH = "launch_parallel_research",
+        ASSIGN_GOLD_PAINT = "assign_gold_paint";
+
+    public static KivoMainMenuService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoMainMenuService>();
+
+    public override void Initialize() => Use(new KivoProductAnalyticsMainMenuService(AnalyticsManager));
+
+    /// <summary>A visit to the page of research is over.</summary>
+    public void VisitRnD(PlayerData playerData, VisitRnDData data) => Tell(playerData, api => api.VisitRnD(playerData, data));
+
+    /// <summary>A blueprint was opened.</summary>
+    /// <param name="kivoCreditsSpent">Tickets for not having to wait.</param>
+    public void LootBoxCollect(PlayerData playerData, IReadOnlyList<PerformancePartDescription>? partsDescs, bool fasttracked, int kivoCreditsSpent) =>
+        Tell(playerData, api => api.LootBoxCollect(playerData, partsDescs, fasttracked, kivoCreditsSpent));
+
+    /// <summary>The player leaves the garage after he has painted.</summary>
+    public void VisitCustomization(PlayerData playerData, VisitCustomizationData data) => Tell(playerData, api => api.VisitCustomization(playerData, data));
+    public void VisitGPLeaderboard(PlayerData playerData) => Tell(playerData, api => api.VisitGPLeaderboard(playerData));
+    public void VisitMidYearReward(PlayerData playerData) => Tell(playerData, api => api.VisitGPMidYearRewards(playerData));
+    public void ChooseCard(PlayerData playerData) => Tell(playerData, api => api.ChooseCard(playerData));
+
+    /// <summary>A second blueprint is researched beside the first.</summary>
+    public void LaunchParallelResearch(PlayerData playerData) => Tell(playerData, api => api.LaunchParallelResearch(playerData));
+    public void AssignGoldPaint(PlayerData playerData) => Tell(playerData, api => api.AssignGoldPaint(playerData));
+}

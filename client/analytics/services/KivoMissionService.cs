@@ -1,0 +1,15 @@
+using Analytics;
+
+namespace Zorvik.Kivo.Analytics;
+
+/// <summary>Tells what becomes of missions.</summary>
+public sealed class KivoMissionService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoMissionServiceAPI>(analyticsManager)
+{
+    public const string QUEST_EVENT = "quest_event";
+
+    public static KivoMissionService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoMissionService>();
+
+    public override void Initialize() => Use(new KivoProductAnalyticsMissionService(AnalyticsManager));
+
+    public void EndMission(PlayerData playerData, MissionEndData missionEndData) => Tell(playerData, api => api.EndMission(playerData, missionEndData));
+}

@@ -1,0 +1,19 @@
+using Analytics;
+
+namespace Zorvik.Kivo.Analytics;
+
+/// <summary>Tells how far new players come.</summary>
+public sealed class KivoOnboardingService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoOnboardingServiceAPI>(analyticsManager)
+{
+    public const string ONBOARDING_STEP = "onboarding_step", STEP = "step", CHANGE_ASSISTS = "changeAssists";
+
+    public static KivoOnboardingService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>();
+
+    public override void Initialize() => Use(new KivoProductAnalyticsOnboardingService(AnalyticsManager));
+
+    public void OnboardingStep(PlayerData playerData, OnboardingStepTracking step) => Tell(playerData, api => api.OnboardingStep(playerData, step));
+
+    /// <summary>The player has answered whether he wants fewer driving aids.</summary>
+    public void PlayerAdjustAssists(PlayerData playerData, bool changeAssists) =>
+        Tell(playerData, api => api.OnboardingChangeAssistsStep(playerData, changeAssists), $"{nameof(PlayerAdjustAssists)}, changedAssists: {changeAssists}");
+}

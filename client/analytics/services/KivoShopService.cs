@@ -1,0 +1,25 @@
+using Analytics;
+
+namespace Zorvik.Kivo.Analytics;
+
+/// <summary>Tells what players want to buy, and what they do buy.</summary>
+public sealed class KivoShopService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoShopServiceAPI>(analyticsManager)
+{
+    public const string PURCHASE_INTENT = "purchase_intent", PURCHASE_CONFIRM = "purchase_confirm", PURCHASE_NOMONEY = "not_enough_money",
+        SEASON_PASS_ITEM_SELECTION = "season_pass_item_selection", SEASON_PASS_DISPLAY = "season_pass_display",
+        VIP_DISPLAY = "vip_display", VIP_DAILY_PACK_COLLECTED = "vip_daily_pack_collected";
+
+    public static KivoShopService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoShopService>();
+
+    public override void Initialize() => Use(new KivoProductAnalyticsShopService(AnalyticsManager));
+
+    public void PurchaseIntent(PlayerData playerData, PurchaseData purchaseData) => Tell(playerData, api => api.PurchaseIntent(playerData, purchaseData));
+    public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => Tell(playerData, api => api.PurchaseConfirm(playerData, purchaseData));
+    public void NotEnoughCurrency(PlayerData playerData, PurchaseData purchaseData) => Tell(playerData, api => api.NotEnoughCurrency(playerData, purchaseData));
+
+    /// <summary>The player has chosen a gift.</summary>
+    public void SeasonPassItemSelection(PlayerData playerData, SeasonPassData seasonPassData) => Tell(playerData, api => api.SeasonPassSelectItem(playerData, seasonPassData));
+    public void DisplaySeasonPass(PlayerData playerData) => Tell(playerData, api => api.SeasonPassDisplay(playerData));
+    public void DisplayVIP(PlayerData playerData) => Tell(playerData, api => api.VIPDisplay(playerData));
+    public void CollectVIPDailyPack(PlayerData playerData) => Tell(playerData, api => api.VIPDailyPackCollected(playerData));
+}

@@ -1,0 +1,29 @@
+namespace Analytics;
+
+/// <summary>Tells of the earlier career's leagues, wherever somebody makes one: the game has none.</summary>
+public sealed class LeagueService(AnalyticsManager analyticsManager) : IAnalyticsService<ILeagueServiceAPI>(analyticsManager)
+{
+    // Events, and what they tell.
+    public const string ENROLL_LEAGUE_COMPETITION = "enrollLeagueCompetition", END_LEAGUE_COMPETITION = "endLeagueCompetition", END_LEAGUE_SEASON = "endLeagueSeason";
+    public const string COMPETITION_NAME = "competitionName", SKILL_POINTS = "skillPoints", LEAGUE_POINTS = "leaguePoints", RESULT_POINTS = "resultPoints",
+        RESULT_SEASON = "resultSeason", OLD_LEAGUE = "oldLeague";
+
+    public override void Initialize() => Use(new ProductAnalyticsLeagueService(AnalyticsManager));
+
+    public void EnrollLeagueCompetition(PlayerData playerData, AnalyticsEnrollLeagueCompetitionParameters parameters) =>
+        Tell(playerData, api => api.EnrollLeagueCompetition(playerData, parameters));
+
+    public void EndLeagueCompetition(PlayerData playerData, AnalyticsEndLeagueCompetitionParameters parameters) =>
+        Tell(playerData, api => api.EndLeagueCompetition(playerData, parameters));
+
+    public void EndLeagueSeason(PlayerData playerData, AnalyticsEndLeagueSeasonParameters parameters) =>
+        Tell(playerData, api => api.EndLeagueSeason(playerData, parameters));
+}
+
+/// <inheritdoc cref="LeagueService"/>
+public sealed class EsportService(AnalyticsManager analyticsManager) : IAnalyticsService<IEsportServiceAPI>(analyticsManager)
+{
+    public override void Initialize() => Use(new ProductAnalyticsEsportService(AnalyticsManager));
+
+    public void RegisterEsportEvent(PlayerData playerData, AnalyticsEsportParameters parameters) => Tell(playerData, api => api.RegisterEsportEvent(playerData, parameters));
+}

@@ -1,0 +1,80 @@
+using Zorvik.GameManagement;
+
+namespace Analytics;
+
+/// <summary>Tells what players do outside of races and shops.</summary>
+public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsService<IUserServiceAPI>(analyticsManager)
+{
+    public override void Initialize() => Use(new ProductAnalyticsUserService(AnalyticsManager));
+
+    /// <summary>The backend has a new account for this device.</summary>
+    public void UserRegistration(string userID)
+    {
+        if (!AnalyticsManager.AreAnalyticsEnabled(IPlayerProfileGameContext.GetAnalyticsPlayerData())) return;
+        FireEvent_dbg(nameof(UserRegistration));
+    }
+
+    public void AcceptEULA(PlayerData playerData) => Tell(playerData, api => api.AcceptEULA(playerData));
+
+    public void TutorialStep(PlayerData playerData, AnalyticsTutorialParameters parameters) => Tell(playerData, api => api.TutorialStep(playerData, parameters));
+
+    public void Reward(PlayerData playerData, AnalyticsRewardsParameters parameters) => Tell(playerData, api => api.SocialReward(playerData, parameters));
+
+    public void Achievement(PlayerData playerData, AnalyticsAchievementParameters parameters) => Tell(playerData, api => api.Achievement(playerData, parameters));
+
+    public void LeagueChanged(PlayerData playerData, LeagueChange change) => Tell(playerData, api => api.LeagueChanged(playerData, change));
+
+    public void LevelUp(PlayerData playerData, AnalyticsRewardsParameters parameters) => Tell(playerData, api => api.LevelUp(playerData, parameters));
+
+    public void LevelUp(PlayerData playerData, int newLevel) => Tell(playerData, api => api.LevelUp(playerData, newLevel));
+
+    public void UserProgression(PlayerData playerData, AnalyticsRaceProgressionParameters parameters) =>
+        Tell(playerData, api => api.UserProgression(playerData, parameters));
+
+    public void EquipPart(PlayerData playerData, RnDPartParameters parameters) => Tell(playerData, api => api.EquipPart(playerData, parameters));
+
+    public void UpgradePart(PlayerData playerData, RnDPartUpgradedParameters parameters) => Tell(playerData, api => api.UpgradePart(playerData, parameters));
+
+    public void RecyclePart(PlayerData playerData, RnDPartRecycledParameters parameters) => Tell(playerData, api => api.RecyclePart(playerData, parameters));
+
+    // Messages, questions and films.
+
+    public void UserMessageOpened(PlayerData playerData, AnalyticsUserMessageParameters parameters) =>
+        Tell(playerData, api => api.UserMessageOpened(playerData, parameters));
+
+    public void UserNotificationQuestion(PlayerData playerData, AnalyticsNotificationQuestionParameters parameters) =>
+        Tell(playerData, api => api.UserNotificationQuestion(playerData, parameters));
+
+    public void UserRateUsQuestion(PlayerData playerData, AnalyticsRateUsQuestionParameters parameters) =>
+        Tell(playerData, api => api.UserRateUsQuestion(playerData, parameters));
+
+    /// <param name="attributionEventToken">No service of this area takes it.</param>
+    public void WatchVideoAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters, string attributionEventToken) =>
+        Tell(playerData, api => api.WatchVideoAd(playerData, parameters));
+
+    /// <summary>Nobody has a word for it yet.</summary>
+    public void ClickedAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters)
+    {
+        if (AnalyticsManager.AreAnalyticsEnabled(playerData)) FireEvent_dbg(nameof(ClickedAd));
+    }
+
+    // Friends.
+
+    public void UserSocialConnection(PlayerData playerData, AnalyticsSocialConnectionParameters parameters) =>
+        Tell(playerData, api => api.UserSocialConnection(playerData, parameters));
+
+    public void UserSocialInformation(PlayerData playerData, AnalyticsSocialInformationParameters parameters) =>
+        Tell(playerData, api => api.UserSocialInformation(playerData, parameters));
+
+    public void SocialInteraction(PlayerData playerData, AnalyticsSocialInteractionParameters parameters) =>
+        Tell(playerData, api => api.SocialInteraction(playerData, parameters));
+
+    public void SocialCarouselActionDone(PlayerData playerData, AnalyticsSocialCarouselParameters parameters) =>
+        Tell(playerData, api => api.SocialCarouselActionDone(playerData, parameters));
+
+    public void SmartInvite(PlayerData playerData, AnalyticsSmartInviteParameters parameters) => Tell(playerData, api => api.SmartInvite(playerData, parameters));
+
+    /// <param name="newPlayerUID">On the server. Logins are told to nobody.</param>
+    public void MigratePlayerAccount(PlayerData playerData, string newPlayerUID) =>
+        Tell(playerData, api => api.MigratePlayerAccount(playerData, newPlayerUID));
+}

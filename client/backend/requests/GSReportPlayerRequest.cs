@@ -1,0 +1,21 @@
+using Analytics;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Tells whoever runs the services of a rival who drove unfairly.</summary>
+public sealed class GSReportPlayerRequest(AnalyticsReportParameters report) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    public override bool HandleError() => false;
+
+    protected override void SendRequest() => SendEvent(Keys.Report.ReportPlayerEventKey.Value, new JSONClass
+    {
+        [Keys.UID.Value] = report.reportedUserId,
+        [Keys.Report.IndirectContact.Value] = JSONNode.Text(report.indirectContact),
+        [Keys.Report.DirectContact.Value] = JSONNode.Text(report.directContact),
+        [Keys.Report.AbusiveCornerCutting.Value] = JSONNode.Text(report.abusiveCornerCutting),
+        [Keys.Report.OffensiveName.Value] = JSONNode.Text(report.offensiveName),
+    });
+}

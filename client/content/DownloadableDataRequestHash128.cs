@@ -1,0 +1,70 @@
+using System.Collections;
+
+namespace Zorvik.DownloadableData;
+
+/// <summary>Learns from the server which content a bundle has.</summary>
+public sealed class DownloadableDataRequestHash128
+{
+    private enum Status
+    {
+        Idle = 0,
+        Downloading = 1,
+        Done = 2,
+    }
+
+    /// <summary>Lists and manifests are short texts.</summary>
+    internal const int MostBytes = 1024 * 1024;
+
+    private readonly string _uri;
+    private string _error = "";
+    private Status _status;
+    private RoutineEx? _routine;
+    private WebTransfer? _request;
+
+    private DownloadableDataRequestHash128(string uri) => _uri = uri;
+
+    public bool IsIdle => _status == Status.Idle;
+    public bool IsDone => _status == Status.Done;
+    public string Error => _error;
+
+    /// <summary>None until the server has told one.</summary>
+    public ContentHash Hash128 { get; private set; }
+
+    /// <summary>The sum of the bundle's file; 0 when unknown.</summary>
+    internal uint CheckSum { get; private set; }
+
+    public static DownloadableDataRequestHash128 Create(string uri) => new(uri);
+
+    public static ContentHash GetHash(string manifest) => DownloadableDataVersionFile.ReadHashInManifest(manifest);
+
+    public void DownloadingHash128()
+    {
+        if (_status != Status.Idle)
+        {
+            Log.Error($"Status not correct (_status : {_status})");
+            return;
+        }
+        _status = Status.Downloading;
+        _routine = RoutineManager.Start(Ask());
+    }
+
+    public void Abort()
+    {
+        RoutineManager.Stop(_routine);
+        _routine = null;
+        (_status, _error) = (Status.Idle, "");
+        _request?.Abort();
+        _request = null;
+    }
+
+    private IEnumerator Ask()
+    {
+        _request = WebTransfer.Get(_uri, mostBytes: MostBytes);
+        yield return TransferWatch.Await(_request);
+        _error = _request.Error;
+        if (_error.Length == 0)
+            (Hash128, CheckSum) = (GetHash(_request.Text), DownloadableDataVersionFile.ReadCRCInManifest(_request.Text));
+        _request = null;
+        _status = Status.Done;
+    }
+}

@@ -1,0 +1,135 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.DownloadableData;
+
+/// <summary>How a bundle reaches the device.</summary>
+public enum DownloadableDataDownloadType
+{
+    /// <summary>When it is needed.</summary>
+    Normal = 0,
+
+    /// <summary>It ships with the game.</summary>
+    PreInstalled = 1,
+
+    /// <summary>By itself, ahead of need.</summary>
+    Prefetch = 2,
+}
+
+/// <summary>One content bundle that can be downloaded.</summary>
+[Storable]
+public sealed class DownloadableDataTag
+{
+    private const char Separator = '#';
+
+    [Authored] internal string _name = "";
+    [Authored] internal string _path = "";
+    [Authored] internal string _shortName = "";
+    [Authored] internal DownloadableDataDownloadType _downloadType;
+    [Authored] internal ResourceQualitiesFormatting.Mode _qualitiesFormatingMode;
+    [Authored] internal string _guid = "";
+
+    /// <param name="guid">Each gets a new one.</param>
+    public DownloadableDataTag(string guid, string name, string path, DownloadableDataDownloadType downloadType,
+        ResourceQualitiesFormatting.Mode qualitiesFormatingMode)
+    {
+        _guid = System.Guid.NewGuid().ToString();
+        _name = name.ToLowerInvariant().Replace('/', Separator);
+        _shortName = _name.Contains(Separator) ? _name[(_name.LastIndexOf(Separator) + 1)..] : "";
+        (_path, _downloadType, _qualitiesFormatingMode) = (path, downloadType, qualitiesFormatingMode);
+    }
+
+    private DownloadableDataTag()
+    {
+    }
+
+    /// <summary>In lower case, with "#" for each "/".</summary>
+    public string Name => _name;
+
+    /// <summary>Below the folder of a version; also the bundle's name in all lists.</summary>
+    public string Path => _path;
+
+    /// <summary>The last part of a name that has several; otherwise empty.</summary>
+    public string ShortName => _shortName;
+    public DownloadableDataDownloadType DownloadType => _downloadType;
+
+    /// <summary>The kind of names by which the graphics' quality chooses the bundle. None fits all.</summary>
+    public ResourceQualitiesFormatting.Mode QualitiesFormatingMode => _qualitiesFormatingMode;
+    public string Guid => _guid;
+
+    public override string ToString() => _name;
+
+    public string ComputeDownloadUrl()
+    {
+        DownloadableDataManager manager = DownloadableDataManager.Instance!;
+        return manager.ComputeDownloadServerUrlForDataTag(this) + manager.ComputeSuffix(this);
+    }
+
+    public string ComputeDownloadManifestUrl()
+    {
+        DownloadableDataManager manager = DownloadableDataManager.Instance!;
+        return $"{manager.ComputeDownloadServerUrlForDataTag(this)}.manifest{manager.ComputeSuffix(this)}";
+    }
+}
+
+/// <summary>Whether a tag is locked: its hash never comes from the list that the game ships.</summary>
+[Storable]
+public sealed class DownloadableDataTagLocked
+{
+    [Authored] internal bool _locked;
+    [Authored] internal string _downloadableDataTagName = "";
+
+    public DownloadableDataTagLocked(bool locked, string downloadableDataTagName) =>
+        (_locked, _downloadableDataTagName) = (locked, downloadableDataTagName);
+
+    private DownloadableDataTagLocked()
+    {
+    }
+
+    public bool Locked => _locked;
+    public string DownloadableDataTagName => _downloadableDataTagName;
+}
+
+/// <summary>The locked tags of one platform.</summary>
+[Storable]
+public sealed class DownloadableDataTagsLockedTarget
+{
+    [Authored] internal Engine.Platform _platform;
+    [Authored] internal List<DownloadableDataTagLocked> _downloadableDataTagsLocked = [];
+
+    public Engine.Platform BuildPlatofrm => _platform;
+    public List<DownloadableDataTagLocked> DownloadableDataTagsLocked => _downloadableDataTagsLocked;
+
+    public DownloadableDataTagLocked? GetDownloadableDataTagLocked(string name) =>
+        _downloadableDataTagsLocked.Find(tag => tag.DownloadableDataTagName == name);
+
+    public bool DownloadableDataTagLocked(string name) => GetDownloadableDataTagLocked(name) is { Locked: true };
+}
+
+/// <summary>What the game was built with for one platform.</summary>
+[Storable]
+public sealed class DownloadableDataVersionInfos
+{
+    [Authored] internal Engine.Platform _platform;
+    [Authored] internal string _textureCompression = "";
+    [Authored] internal string _versionFileName = "";
+    [Authored] internal string _versionAssetBundle = "";
+
+    public DownloadableDataVersionInfos(Engine.Platform runtimePlatform, string textureCompression, string versionFileName, string versionAssetBundle) =>
+        (_platform, _textureCompression, _versionFileName, _versionAssetBundle) = (runtimePlatform, textureCompression, versionFileName, versionAssetBundle);
+
+    private DownloadableDataVersionInfos()
+    {
+    }
+
+    public Engine.Platform Platform => _platform;
+    public string TextureCompression => _textureCompression;
+
+    /// <summary>Where the server says which version is the latest.</summary>
+    public string VersionFileName => _versionFileName;
+
+    /// <summary>The version whose hashes the game's own list of bundles holds.</summary>
+    public string VersionAssetBundle => _versionAssetBundle;
+
+    public void Set(string versionFileName, string versionAssetBundle) =>
+        (_versionFileName, _versionAssetBundle) = (versionFileName, versionAssetBundle);
+}

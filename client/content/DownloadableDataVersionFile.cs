@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Zorvik.Network;
+
+namespace Zorvik.DownloadableData;
+
+/// <summary>What the content server says of its latest version.</summary>
+public sealed partial class DownloadableDataVersionFile
+{
+    private readonly OrderedDictionary<string, uint> _assetBundleNameCRCs = [];
+    private string _versionAssetBundle = "";
+
+    /// <summary>The folder of this version's bundles. Empty until a file was read.</summary>
+    public string VersionAssetBundle => _versionAssetBundle;
+
+    /// <summary>Takes a JSON object, or a text that is nothing but the version. Anything else, such as a web page, is no version: false.</summary>
+    public bool SetFromFile(string content)
+    {
+        JSONNode? json = JSONNode.Parse(content);
+        if (json is JSONClass && json.HasKey(DownloadFolder.VersionKey)) return SetFromJSON(json);
+        string version = content.Trim();
+        if (!IsVersion(version)) return false;
+        _versionAssetBundle = version;
+        return true;
+    }
+
+    public bool SetFromJSON(JSONNode? json)
+    {
+        // It becomes part of every address.
+        if (json is null || !json.HasKey(DownloadFolder.VersionKey) || !IsVersion(json[DownloadFolder.VersionKey].AsText)) return false;
+        _versionAssetBundle = json[DownloadFolder.VersionKey].AsText;
+        _assetBundleNameCRCs.Clear();
+        foreach (JSONNode? bundle in json[DownloadFolder.SumsKey].AsArray) _assetBundleNameCRCs[bundle?[DownloadFolder.BundleKey].AsText ?? ""] = bundle?[DownloadFolder.SumKey].AsUInt ?? 0;
+        return true;
+    }
+
+    /// <summary>0 for a bundle that isn't listed.</summary>
+    public uint GetCRC(string assetBundleName) => _assetBundleNameCRCs.GetValueOrDefault(assetBundleName);
+
+    public JSONNode ToJSON() => new JSONClass
+    {
+        [DownloadFolder.VersionKey] = _versionAssetBundle,
+        [DownloadFolder.SumsKey] = new JSONArray(_assetBundleNameCRCs.Select(static bundle => new JSONClass
+        {
+            [DownloadFolder.BundleKey] = bundle.Key, [DownloadFolder.SumKey] = JSONNode.Text(bundle.Value),
+        })),
+    };
+
+    public override string ToString() => ToJSON().ToString();
+
+    /// <summary>0 for a text that is no manifest.</summary>
+    public static uint ReadCRCInManifest(string manifest) =>
+        uint.TryParse(ReadManifest(manifest, line: 2), NumberStyles.None, CultureInfo.InvariantCulture, out uint sum) ? sum : 0;
+
+    /// <summary>None for a text that is no manifest.</summary>
+    internal static ContentHash ReadHashInManifest(string manifest) => ContentHash.Parse(ReadManifest(manifest, line: 6));
+
+    /// <summary>What stands behind the colon of a line; null unless the first line says that this is a manifest of the known kind.</summary>
+    private static string? ReadManifest(string manifest, int line)
+    {
+        string[] lines = manifest.Split('\n');
+        return lines.Length >= line && lines[0].Contains("ManifestFileVersion")
+            && int.TryParse(ValueOf(lines[0]), CultureInfo.InvariantCulture, out int version) && version == 0 ? ValueOf(lines[line - 1]) : null;
+
+        static string? ValueOf(string line) => line.Split(':') is [_, var value, ..] ? value.Trim() : null;
+    }
+
+    private static bool IsVersion(string text) => Version().IsMatch(text);
+
+    [GeneratedRegex(@"^(?=.*[A-Za-z0-9])[A-Za-z0-9._-]{1,64}\z")]
+    private static partial Regex Version();
+}

@@ -1,0 +1,31 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Brenik.Catalogs.MapElement;
+
+/// <summary>The events in lent cars, and the races that they may choose from.</summary>
+public sealed class CarEventConfiguration : Element
+{
+    [DtdSerializeField] internal List<int> _carEventLists = [];
+    [DtdSerializeField] internal List<int> _eligibleRaces = [];
+
+    public CarEventConfiguration() => _type = MapElementType.CarEventConfiguration;
+
+    public List<int> EligibleRaces => _eligibleRaces;
+
+    public bool ContainsCarEvent(int eventId) => _carEventLists.Contains(eventId);
+    public bool ContainsRace(int raceId) => _eligibleRaces.Contains(raceId);
+    public int[] ConstructCarEventArray() => [.. _carEventLists];
+}
+
+/// <summary>The contests of e-sports.</summary>
+public sealed class ESportsEventConfiguration : Element
+{
+    [DtdSerializeField] internal List<int> _eventList = [];
+
+    public ESportsEventConfiguration() => _type = MapElementType.ESportsEventConfiguration;
+
+    public List<int> EventList => _eventList;
+
+    public bool ContainsEvent(int eventId) => _eventList.Contains(eventId);
+    public int[] ConstructESportsEventArray() => [.. _eventList];
+}

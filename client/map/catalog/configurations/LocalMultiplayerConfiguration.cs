@@ -1,0 +1,57 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Brenik.Catalogs.MapElement;
+
+/// <summary>What players on one screen may race.</summary>
+public sealed class LocalMultiplayerConfiguration : Element
+{
+    [DtdSerializeField] internal List<int> _localMultiplayerRaces = [];
+    [DtdSerializeField] internal List<ArcadeConfiguration> _arcadeConfigurations = [];
+    [DtdSerializeField] internal List<ChampionshipConfiguration> _championshipConfigurations = [];
+
+    public LocalMultiplayerConfiguration() => _type = MapElementType.LocalMultiplayerConfiguration;
+
+    /// <summary>All races that any of the others names.</summary>
+    public List<int> LocalMultiplayerRaces => _localMultiplayerRaces;
+    public List<ArcadeConfiguration> ArcadeConfigurations => _arcadeConfigurations;
+    public List<ChampionshipConfiguration> ChampionshipConfigurations => _championshipConfigurations;
+
+    public bool ContainsRace(int raceId) => _localMultiplayerRaces.Contains(raceId);
+}
+
+/// <summary>One race, in both directions where that is possible.</summary>
+public sealed class ArcadeConfiguration : StoredRecord, MultiplayerCategoryConfiguration
+{
+    private const string NoName = "No Name Set";
+
+    [DtdSerializeField] internal int _regularRaceUID = Element.NoId;
+    [DtdSerializeField] internal int _reverseRaceUID = Element.NoId;
+    [DtdSerializeField] internal string _thumbnailSpriteIdentifier = "";
+
+    public int RegularRaceUID => _regularRaceUID;
+    public int ReverseRaceUID => _reverseRaceUID;
+    public string ThumbnailSpriteIdentifier => _thumbnailSpriteIdentifier;
+
+    /// <summary>That of its track.</summary>
+    public string GetName() => MapElementCatalog.Current is not { } map ? ""
+        : FindRace() is not null && map.GetTrackName(_regularRaceUID) is { Length: > 0 } name ? name : NoName;
+
+    public RoadType GetRoadType() => FindRace()?.GetRoadType() ?? RoadType.Normal;
+
+    private Race? FindRace() => MapElementCatalog.Current is { } map && map.ContainsRace(_regularRaceUID) ? map.FindMapElementRace(_regularRaceUID) : null;
+}
+
+/// <summary>Several races whose points are added up.</summary>
+public sealed class ChampionshipConfiguration : StoredRecord, MultiplayerCategoryConfiguration
+{
+    [DtdSerializeField] internal string _name = "No Name Set";
+    [DtdSerializeField] internal List<int> _races = [];
+    [DtdSerializeField] internal string _thumbnailSpriteIdentifier = "";
+
+    public string Name => _name;
+    public List<int> Races => _races;
+    public string ThumbnailSpriteIdentifier => _thumbnailSpriteIdentifier;
+
+    public string GetName() => _name;
+}

@@ -1,0 +1,54 @@
+using Vehicle;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using Cars = Vehicle.Catalog;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Brenik.Catalogs.MapElement;
+
+/// <summary>A championship against the machine, in which each race brings up to three stars.</summary>
+public sealed class ChampionshipSolo : StaticEvent
+{
+    private const int None = -1;
+
+    [DtdSerializeField] internal List<Reward> _completeRewards = [];
+    [DtdSerializeField] internal int _suggestedIP = None;
+    [DtdSerializeField] internal int _derbyMinIP = None, _derbyMaxIP = None;
+    [DtdSerializeField, NotCompared] internal List<int> _neededValidatedChampionshipToUnlock = [];
+
+    public ChampionshipSolo() => _type = MapElementType.ChampionshipSolo;
+
+    /// <summary>For all of its stars.</summary>
+    public List<Reward> CompleteRewards { get => _completeRewards; set => _completeRewards = value; }
+
+    /// <summary>The performance index that a car should have; -1 without one.</summary>
+    public int SuggestedIP { get => _suggestedIP; set => _suggestedIP = value; }
+    public override int OpponentsMinIP { get => _derbyMinIP; set => _derbyMinIP = value; }
+    public override int OpponentsMaxIP { get => _derbyMaxIP; set => _derbyMaxIP = value; }
+
+    /// <summary>These have to be finished first. They follow from the career's paths.</summary>
+    public List<int> NeededValidatedChampionshipToUnlock => _neededValidatedChampionshipToUnlock;
+
+    /// <summary>That of the first car that may enter.</summary>
+    public Class GetEventClass() => _vehicleDescriptions.Count > 0 ? VehicleHelpers.GetVehicleClass(_vehicleDescriptions[0])
+        : _vehicleClasses.Count > 0 ? _vehicleClasses.GetByte(0) : Class.A;
+
+    public bool IsSubClassCanDoChampionship(SubClass subClass) =>
+        _vehicleClasses.Contains(Cars.ClassesBySubClass[subClass]) || _vehicleSubClasses.Contains(subClass);
+
+    public override void Clone(Element source)
+    {
+        base.Clone(source);
+        var other = (ChampionshipSolo)source;
+        (_suggestedIP, _derbyMinIP, _derbyMaxIP) = (other._suggestedIP, other._derbyMinIP, other._derbyMaxIP);
+        _completeRewards = Reward.CloneList(other._completeRewards, includeZeroRewards: true);
+        _neededValidatedChampionshipToUnlock = [.. other._neededValidatedChampionshipToUnlock];
+    }
+
+    public override JSONClass ToJSONString(MapElementCatalog catalog)
+    {
+        JSONClass json = base.ToJSONString(catalog);
+        json[Keys.Rewards.Value] = Reward.ListToJSONArray(_completeRewards, ignoreEmpty: true);
+        return json;
+    }
+}

@@ -1,0 +1,76 @@
+using Purchase;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Brenik.Catalogs.MapElement;
+
+/// <summary>Players race each other's times. To enter is a purchase.</summary>
+public class EventPvP : TimeEvent, IPurchasable
+{
+    [DtdSerializeField] internal RewardPool _dailyRewards = new();
+    [DtdSerializeField] internal RewardPool _finalRewards = new();
+    [DtdSerializeField] internal bool _ticketsNeeded;
+    [DtdSerializeField, NotCompared] internal bool _canPractice;
+
+    public EventPvP() => _type = MapElementType.EventPvP;
+
+    // By rank.
+    public RewardPool DailyRewards { get => _dailyRewards; set => _dailyRewards = value; }
+    public RewardPool FinalRewards { get => _finalRewards; set => _finalRewards = value; }
+
+    public bool TicketsNeeded { get => _ticketsNeeded; set => _ticketsNeeded = value; }
+    public bool CanPractice => _canPractice;
+
+    /// <summary>Nobody is given any.</summary>
+    public int FreeTickets => throw new PurchaseKivoReworkException();
+
+    // The input is where on the pool's curve the player stands.
+    public List<Reward> GetDailyRewardsForRank(int rank, float modifierInput) => GetRewardsForRank(_dailyRewards, rank, modifierInput);
+    public List<Reward> GetFinalRewardsForRank(int rank, float modifierInput) => GetRewardsForRank(_finalRewards, rank, modifierInput);
+    public List<Reward> GetRewardsForRank(RewardPool rewardPool, int rank, float modifierInput) => rewardPool.GetRewardsForRank(rank, modifierInput);
+
+    public string GetItemId() => $"{_uniqueID}";
+    public string GetName() => _name;
+    public PurchaseType GetPurchasableType() => PurchaseType.EventPVP;
+    public Reward? GetReward(Consumable type, float input) => MapSales.Find(this)?.GetReward(GetItemId(), type, input);
+    public bool IsInstantRewards() => MapSales.Find(this)?.IsInstantRewards(GetItemId()) ?? false;
+    public ConsumableState GetConsumableState() => MapSales.Find(this)?.GetConsumableState(GetItemId()) ?? ConsumableState.PaidOnce;
+    public bool PlaceInInventory() => MapSales.Find(this)?.PlaceInInventory(GetItemId()) ?? false;
+
+    public override void Clone(Element source)
+    {
+        base.Clone(source);
+        var other = (EventPvP)source;
+        _ticketsNeeded = other._ticketsNeeded;
+        _dailyRewards.Clone(other._dailyRewards);
+        _finalRewards.Clone(other._finalRewards);
+    }
+
+    public override JSONClass ToJSONString(MapElementCatalog catalog)
+    {
+        JSONClass json = base.ToJSONString(catalog);
+        json[Keys.Rewards.Value] = new JSONClass
+        {
+            [Keys.DailyRewards.Value] = _dailyRewards.ToJSONString(), [Keys.FinalRewards.Value] = _finalRewards.ToJSONString(),
+        };
+        json[Keys.TicketsNeeded.Value] = JSONNode.Text(_ticketsNeeded);
+        return json;
+    }
+}
+
+/// <summary>Its places count for the leagues.</summary>
+public sealed class EventRanked : EventPvP
+{
+    public EventRanked() => _type = MapElementType.EventRanked;
+}
+
+/// <summary>What an e-sports event races.</summary>
+public sealed class ESportsEvent : EventPvP
+{
+    public ESportsEvent() => _type = MapElementType.ESportsEvent;
+
+    // Nobody holds such contests on the map.
+    public SeasonalContent.ESportsEventDescription? FindOngoingESportsDescription() => null;
+    public bool PurchaseESportsRaceRetry(Action? successFunction, Action? failureFunction) => false;
+}

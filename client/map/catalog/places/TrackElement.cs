@@ -1,0 +1,27 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Brenik.Catalogs.MapElement;
+
+/// <summary>Where races of the world map are driven.</summary>
+public sealed class TrackElement : Level, ITrack
+{
+    [DtdSerializeField] internal string _name = "New Level";
+    [DtdSerializeField] internal RoadType _roadType;
+
+    public TrackElement() => (_type, _levelName) = (MapElementType.Track, "Track_00");
+
+    public string Name { get => _name; set => _name = value; }
+    public RoadType RoadType { get => _roadType; set => _roadType = value; }
+
+    /// <summary>It is built while one drives.</summary>
+    public bool IsStreaming() => _levelName.Contains("streaming", StringComparison.OrdinalIgnoreCase);
+
+    public override JSONClass ToJSONString(MapElementCatalog catalog)
+    {
+        JSONClass json = base.ToJSONString(catalog);
+        json[Keys.Name.Value] = _name;
+        return json;
+    }
+}

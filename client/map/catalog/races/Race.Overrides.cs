@@ -1,0 +1,68 @@
+using Zorvik.AI;
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.Brenik.Catalogs;
+
+// What an event or a race mode may change for as long as one race runs.
+public partial class Race
+{
+    [Flags]
+    public enum OverrideTarget
+    {
+        None = 0,
+        IPRequirement = 1,
+        LapCount = 2,
+        OpponentCount = 4,
+        DerbyMinIP = 8,
+        DerbyMaxIP = 16,
+        DifficultyUID = 32,
+        Rewards = 64,
+        AiSetup = 128,
+        All = -1,
+    }
+
+    private Dictionary<OverrideTarget, object?>? _currentOverrides;
+
+    /// <summary>The performance index that a car needs; -1 for any.</summary>
+    public float IPRequirement => Read(OverrideTarget.IPRequirement, _ipRequirement);
+    public int LapCount { get => Read(OverrideTarget.LapCount, _lapCount); set => _lapCount = value; }
+    public int OpponentCount { get => Read(OverrideTarget.OpponentCount, _opponentCount); set => _opponentCount = value; }
+    public AiSetup AiSetup { get => TryGetOverride(OverrideTarget.AiSetup, out object? other) && other is AiSetup setup ? setup : _aiSetup; set => _aiSetup = value; }
+
+    // Performance indices of rivals: the race's own, or its event's.
+    public int OpponentsMinIP => Read(OverrideTarget.DerbyMinIP, _derbyMinIP) is >= 0 and var own ? own : FindEvent()?.OpponentsMinIP ?? 0;
+    public int OpponentsMaxIP => Read(OverrideTarget.DerbyMaxIP, _derbyMaxIP) is >= 0 and var own ? own : FindEvent()?.OpponentsMaxIP ?? int.MaxValue;
+
+    /// <summary>What the race brings as soon as it is over.</summary>
+    public RewardBase? GetInstantReward() => TryGetOverride(OverrideTarget.Rewards, out object? rewards) ? rewards as RewardBase : _instantReward;
+
+    /// <param name="target">One of them.</param>
+    /// <param name="value">Of the type that the race has there.</param>
+    public void SetOverride(OverrideTarget target, object? value) => (_currentOverrides ??= [])[target] = value;
+
+    /// <summary>Answers whether it was there.</summary>
+    public bool RemoveOverride(OverrideTarget target)
+    {
+        if (_currentOverrides?.Remove(target) != true) return false;
+        if (_currentOverrides.Count == 0) _currentOverrides = null;
+        return true;
+    }
+
+    /// <summary>The same race, for one run: what is changed of it never reaches the catalog. Both share their lists.</summary>
+    public Race Duplicate()
+    {
+        var copy = (Race)MemberwiseClone();
+        if (_currentOverrides is not null) copy._currentOverrides = new(_currentOverrides);
+        return copy;
+    }
+
+    private bool TryGetOverride(OverrideTarget target, out object? value)
+    {
+        value = null;
+        return _currentOverrides?.TryGetValue(target, out value) == true;
+    }
+
+    private T Read<T>(OverrideTarget target, T own) where T : struct => TryGetOverride(target, out object? value) ? (T)value! : own;
+
+    private Event? FindEvent() => MapElementCatalog.Current?.FindEventFromRace(_uniqueID, excludeDailyEvent: false);
+}

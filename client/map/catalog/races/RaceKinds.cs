@@ -1,0 +1,34 @@
+using Zorvik.Serialization;
+using PlayerPosition = Zorvik.Kivo.Race.PlayerStartRank.PlayerPosition;
+
+namespace Zorvik.Brenik.Catalogs.MapElement;
+
+// Stored data may still hold these. New races are plain ones with the same type.
+
+public sealed class RaceDerby : Race
+{
+    [DtdSerializeField] internal int _opponentProfileUniqueID, _offsetUniqueID;
+    [DtdSerializeField] internal new int _opponentCount = 7;
+    [DtdSerializeField] internal new PlayerPosition _playerStartingPosition = PlayerPosition.Last;
+
+    public RaceDerby() : base(MapElementType.RaceDerby)
+    {
+    }
+
+    public int DerbyOpponentCount => _opponentCount;
+    public int DerbyOpponentProfileUniqueID => _opponentProfileUniqueID;
+    public int DerbyOffsetUniqueID => _offsetUniqueID;
+    public PlayerPosition DerbyPlayerStartingPosition => _playerStartingPosition;
+
+    public override void CloneRace(Race source)
+    {
+        base.CloneRace(source);
+        if (source is not RaceDerby derby) return;
+        (_opponentProfileUniqueID, _offsetUniqueID) = (derby._opponentProfileUniqueID, derby._offsetUniqueID);
+        (_opponentCount, _playerStartingPosition) = (derby._opponentCount, derby._playerStartingPosition);
+    }
+}
+
+public sealed class RaceOutRun() : Race(MapElementType.RaceCheckpoint);
+
+public sealed class RaceTimeAttack() : Race(MapElementType.RaceTimeAttack);

@@ -1,0 +1,23 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace QuorProfile;
+
+/// <summary>Lists of numbers within one text, each with a separator behind it. They read the same in every language.</summary>
+internal static class ListText
+{
+    public const char Separator = '#';
+
+    public static string Write<T>(IEnumerable<T>? items) where T : INumberBase<T> =>
+        string.Concat((items ?? []).Select(static item => item.ToString(null, CultureInfo.InvariantCulture) + Separator));
+
+    /// <summary>Pieces that are no numbers are left out.</summary>
+    public static IEnumerable<T> Read<T>(string text) where T : INumberBase<T>
+    {
+        foreach (string piece in text.Split(Separator))
+            if (TryRead(piece, out T number)) yield return number;
+    }
+
+    public static bool TryRead<T>(string piece, out T number) where T : INumberBase<T> =>
+        T.TryParse(piece, NumberStyles.Float, CultureInfo.InvariantCulture, out number!);
+}

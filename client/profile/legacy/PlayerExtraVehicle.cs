@@ -1,0 +1,21 @@
+using QuorProfile;
+using Zorvik.Common.Player;
+
+/// <summary>What has become of one of a player's cars.</summary>
+public enum VehicleChange
+{
+    Add = 0,
+    AddAsExtra = 1,
+    RemovedFromExtra = 2,
+}
+
+/// <summary>A car that is lent to the player.</summary>
+public class PlayerExtraVehicle(QuorVehicleProfile vehicleProfile, IJobsOwnerProfile? ownerProfile)
+{
+    public QuorVehicleProfile? VehicleProfile { get; private set; } = vehicleProfile;
+
+    /// <summary>Whose it is.</summary>
+    public IJobsOwnerProfile? OwnerProfile { get; private set; } = ownerProfile;
+
+    public virtual void Delete() => (VehicleProfile, OwnerProfile) = (null, null);
+}

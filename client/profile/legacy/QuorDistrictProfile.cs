@@ -1,0 +1,62 @@
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>A part of the world map in which players race each other, with its events.</summary>
+public sealed class QuorDistrictProfile : IProfile
+{
+    public QuorDistrictProfile()
+    {
+    }
+
+    public QuorDistrictProfile(int uid) => UID = uid;
+
+    /// <summary>Without the events.</summary>
+    public QuorDistrictProfile(QuorDistrictProfile other) : this(other.UID)
+    {
+    }
+
+    public int UID { get; set; }
+    public List<QuorEventProfile> Events { get; set; } = [];
+
+    public QuorEventProfile? GetEvent(int eventId) => Events.Find(each => each.UniqueID == eventId);
+    public bool ContainsEvent(int eventId) => GetEvent(eventId) is not null;
+    public bool ContainsEvent(QuorEventProfile eventProfile) => ContainsEvent(eventProfile.UniqueID);
+
+    public QuorEventProfile GetOrCreateEvent(int eventId)
+    {
+        if (GetEvent(eventId) is { } known) return known;
+        var made = new QuorEventProfile { UniqueID = eventId };
+        Events.Add(made);
+        return made;
+    }
+
+    public void _AddEvent(QuorEventProfile eventProfile)
+    {
+        if (!ContainsEvent(eventProfile)) Events.Add(eventProfile);
+    }
+
+    public void ClearDailyEvents() => Events.RemoveAll(static each => each.IsDailyEvent);
+
+    /// <summary>Only the services know of events.</summary>
+    public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
+
+    /// <summary>One without a number counts as read.</summary>
+    public override bool SetFromJSON(JSONNode? districtJson)
+    {
+        if (districtJson?[Keys.UID.Value] is not { } uid) return true;
+        UID = uid.AsInt;
+        return districtJson[Keys.Events.Value] is not { } events || ReadEvents(events, Events);
+    }
+
+    /// <summary>An event that can't be read is left out.</summary>
+    internal static bool ReadEvents(JSONNode json, List<QuorEventProfile> events)
+    {
+        bool areRead = true;
+        foreach (JSONNode? node in json.AsArray)
+        {
+            var told = new QuorEventProfile();
+            if (told.SetFromJSON(node)) events.Add(told);
+            else areRead = false;
+        }
+        return areRead;
+    }
+}

@@ -1,0 +1,59 @@
+using SeasonalContent;
+using Zorvik.Common.Player;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace QuorProfile;
+
+/// <summary>The player's times in an e-sports event.</summary>
+public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
+{
+    private const float NoTime = -1f;
+
+    /// <summary>Seconds, over the whole event and for each of its races.</summary>
+    public sealed class PlayerTimes(int eventId, float eventTime, Dictionary<int, float> racesTimes)
+    {
+        public PlayerTimes() : this(0, 0f, [])
+        {
+        }
+
+        public int EventId { get; set; } = eventId;
+        public float EventTime { get; set; } = eventTime;
+
+        /// <summary>By the number of the race.</summary>
+        public Dictionary<int, float> RacesTimes { get; set; } = racesTimes;
+
+        /// <summary>Ends at the first entry that is neither the event nor a race.</summary>
+        public bool SetFromJSON(JSONArray? times, IPlayerProfile? ownerProfile)
+        {
+            (EventId, EventTime) = (0, 0f);
+            RacesTimes.Clear();
+            if (times is null) return false;
+            foreach (JSONNode? entry in times)
+            {
+                if (entry?[Keys.Time.Value] is not { } time) return false;
+                if (entry[Keys.Event.Value] is { } whole) (EventId, EventTime) = (whole.AsInt, time.AsFloat);
+                else if (entry[Keys.Race.Value] is { } race) RacesTimes[race.AsInt] = time.AsFloat;
+                else return false;
+            }
+            return true;
+        }
+    }
+
+    /// <summary>None before the services have told any.</summary>
+    public PlayerTimes? CurrentPlayerTimes { get; private set; }
+
+    // -1 stands for no time.
+    public float GetEventTime() => CurrentPlayerTimes?.EventTime ?? NoTime;
+    public float GetRaceTime(int raceId) => CurrentPlayerTimes?.RacesTimes.TryGetValue(raceId, out float time) == true ? time : NoTime;
+
+    /// <summary>Of the event that was told last.</summary>
+    public int GetRaceWithTimeCount(int eventId) => CurrentPlayerTimes?.RacesTimes.Values.Count(static time => time > 0f) ?? 0;
+
+    public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)
+    {
+        bool isRead = base.SetFromJSON(json, ownerProfile);
+        if (json?[Keys.Times.Value] is not { } times) return false;
+        CurrentPlayerTimes ??= new PlayerTimes();
+        return CurrentPlayerTimes.SetFromJSON(times as JSONArray, ownerProfile) && isRead;
+    }
+}

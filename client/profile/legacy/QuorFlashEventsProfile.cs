@@ -1,0 +1,47 @@
+using QuorProfile;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>Which of today's events the player has uncovered on the map.</summary>
+public sealed class QuorFlashEventsProfile : IProfile
+{
+    private readonly List<int> _discoveredFlashEvents = [];
+
+    public void Clear()
+    {
+        _discoveredFlashEvents.Clear();
+        _CleanDirty();
+    }
+
+    public bool IsRevealed(int flashEventUniqueId) => _discoveredFlashEvents.Contains(flashEventUniqueId);
+
+    public void MarkAsRevealed(int flashEventUniqueId)
+    {
+        _discoveredFlashEvents.Add(flashEventUniqueId);
+        SyncFlashEvents(FlashEventTools.GetCurrentFlashEvents());
+        _SetDirty();
+    }
+
+    /// <summary>Forgets those that are over.</summary>
+    public void SyncFlashEvents(List<DailyEvent> current)
+    {
+        if (_discoveredFlashEvents.RemoveAll(id => !current.Exists(each => each.UniqueID == id)) > 0) _SetDirty();
+    }
+
+    public override JSONNode ToJSONString(bool ignoreDirty) => ToJSONString(new JSONClass(), ignoreDirty);
+
+    /// <summary>Writes all of it into an object that holds more.</summary>
+    public JSONNode ToJSONString(JSONClass json, bool ignoreDirty)
+    {
+        json[Keys.DiscoveredFlashEvents.Value] = ListText.Write(_discoveredFlashEvents);
+        return json;
+    }
+
+    public override bool SetFromJSON(JSONNode? json)
+    {
+        if (json?[Keys.DiscoveredFlashEvents.Value] is not { } told) return true;
+        _discoveredFlashEvents.Clear();
+        _discoveredFlashEvents.AddRange(ListText.Read<int>(told.AsText));
+        return true;
+    }
+}

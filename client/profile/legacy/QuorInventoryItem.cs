@@ -1,0 +1,43 @@
+using Purchase;
+
+/// <summary>How a thing came into the inventory.</summary>
+public enum InventorySource
+{
+    Default = 0,
+    Purchase = 10,
+    PurchaseSeasonalContent = 15,
+    LoyaltyProgram = 20,
+    Rirodud = 30,
+    DLC = 35,
+    Store = 40,
+    Reward = 50,
+    ESportsReward = 60,
+    Invalid = 70,
+}
+
+/// <summary>One thing that the framework's earlier player has, and what he got it for.</summary>
+public sealed class QuorInventoryItem
+{
+    public QuorInventoryItem()
+    {
+    }
+
+    public QuorInventoryItem(string uniqueId, string context, PurchaseType type, InventorySource source, string parentUniqueId) =>
+        (UniqueId, Context, Type, Source, ParentUniqueId) = (uniqueId, context, type, source, parentUniqueId);
+
+    public QuorInventoryItem(QuorPurchaseContext bought, InventorySource source, string parentUniqueId)
+        : this(bought.Purchasable!.GetItemId(), bought.GenerateContext(), bought.Purchasable.GetPurchasableType(), source, parentUniqueId)
+    {
+    }
+
+    public string UniqueId { get; set; } = "";
+
+    /// <summary>What it came in.</summary>
+    public string ParentUniqueId { get; set; } = "";
+    public string Context { get; set; } = "";
+    public PurchaseType Type { get; set; }
+    public InventorySource Source { get; set; } = InventorySource.Invalid;
+
+    /// <summary>The servers haven't heard of it.</summary>
+    public bool IsDirty { get; set; } = true;
+}

@@ -1,0 +1,129 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Savegame;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>Where the player stands in the league of the world map.</summary>
+public sealed class QuorLeagueProfile : IProfile, ISavable
+{
+    /// <summary>A rank or a number of players that nobody has told.</summary>
+    private const int Unknown = -1;
+
+    private static readonly string[] _needed =
+    [
+        Keys.League.Value, Keys.Active.Value, Keys.TotalGamePlayed.Value, Keys.Points.Value, Keys.MaximumPoints.Value,
+        Keys.SkillVariance.Value, Keys.SkillPoints.Value, Keys.Rank.Value, Keys.Count.Value,
+    ];
+
+    private LeagueLevel _leagueLevel;
+    private double _points, _legendPoints;
+    private Listeners<Action<QuorLeagueProfile>> _profileUpdatedEvent;
+
+    public event Action<QuorLeagueProfile> ProfileUpdated { add => _profileUpdatedEvent.Add(value); remove => _profileUpdatedEvent.Remove(value); }
+
+    public LeagueLevel LeagueLevel { get => _leagueLevel; set => Tell(ref _leagueLevel, value); }
+
+    /// <summary>Whether the player takes part.</summary>
+    public bool Active { get; private set; }
+
+    /// <summary>Nobody is told.</summary>
+    public bool _Active
+    {
+        set
+        {
+            if (value != Active) _SetDirty();
+            Active = value;
+        }
+    }
+
+    /// <summary>Of this season.</summary>
+    public double Points { get => _points; set => Tell(ref _points, value); }
+    public double PreviousSeasonPoints { get; private set; }
+    public double MaximumPointsReached { get; private set; }
+    public double SkillPoints { get; private set; }
+    public double SkillVariance { get; private set; }
+
+    /// <summary>Earned in the highest league.</summary>
+    public double LegendPoints { get => _legendPoints; set => Tell(ref _legendPoints, value); }
+    public int TotalGamePlayed { get; private set; }
+
+    // -1 when the services haven't told.
+    public int PlayerRank { get; private set; } = Unknown;
+    public int TotalActivePlayers { get; private set; } = Unknown;
+    public List<QuorEventProfile> Events { get; private set; } = [];
+
+    // Of the season, in universal time.
+    public DateTime StartDate { get; private set; } = DateTime.MinValue;
+    public DateTime EndDate { get; private set; } = DateTime.MaxValue;
+
+    /// <summary>As for a new player. Nobody is told.</summary>
+    public void Clear()
+    {
+        (_leagueLevel, Active, TotalGamePlayed, PlayerRank, TotalActivePlayers) = (LeagueLevel.Starter, false, 0, Unknown, Unknown);
+        _points = PreviousSeasonPoints = MaximumPointsReached = SkillPoints = SkillVariance = _legendPoints = 0.0;
+        Events.Clear();
+        (StartDate, EndDate) = (DateTime.MinValue, DateTime.MaxValue);
+        _CleanDirty();
+    }
+
+    public QuorEventProfile? GetEvent(int eventId) => Events.Find(each => each.UniqueID == eventId);
+    public bool ContainsEvent(int eventId) => GetEvent(eventId) is not null;
+    public bool ContainsEvent(QuorEventProfile eventProfile) => ContainsEvent(eventProfile.UniqueID);
+
+    public void _AddEvent(QuorEventProfile eventProfile)
+    {
+        if (!ContainsEvent(eventProfile)) Events.Add(eventProfile);
+    }
+
+    /// <summary>What isn't whole, or names a league that nobody knows, changes nothing. An event that can't be read is left out.</summary>
+    public override bool SetFromJSON(JSONNode? json)
+    {
+        if (json is null || !Array.TrueForAll(_needed, json.HasKey) || !TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) return false;
+        Clear();
+        (_leagueLevel, Active) = (level, json[Keys.Active.Value].AsBool);
+        (_points, MaximumPointsReached) = (json[Keys.Points.Value].AsDouble, json[Keys.MaximumPoints.Value].AsDouble);
+        (SkillVariance, SkillPoints) = (json[Keys.SkillVariance.Value].AsDouble, json[Keys.SkillPoints.Value].AsDouble);
+        TotalGamePlayed = json[Keys.TotalGamePlayed.Value].AsInt;
+        (PlayerRank, TotalActivePlayers) = (json[Keys.Rank.Value].AsInt, json[Keys.Count.Value].AsInt);
+        if (json[Keys.StartDate.Value] is { } start && json[Keys.EndDate.Value] is { } end)
+            (StartDate, EndDate) = (QuorEventProfile.ReadDate(start), QuorEventProfile.ReadDate(end));
+        _legendPoints = json[Keys.LegendPoints.Value].AsDouble;
+        PreviousSeasonPoints = json[Keys.PreviousSeasonPoints.Value].AsDouble;
+        if (json[Keys.Events.Value] is { } events && !QuorDistrictProfile.ReadEvents(events, Events)) return false;
+        RaiseProfileUpdated();
+        return true;
+    }
+
+    /// <summary>What the player's own game changes.</summary>
+    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
+    {
+        [Keys.League.Value] = _leagueLevel.ToString(), [Keys.Points.Value] = JSONNode.Text(_points),
+        [Keys.LegendPoints.Value] = JSONNode.Text(_legendPoints), [Keys.Active.Value] = JSONNode.Text(Active),
+    };
+
+    public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
+
+    /// <summary>What isn't told stays.</summary>
+    public bool LoadFromJSON(JSONNode? json, Savegame.Param? param)
+    {
+        if (json is null) return false;
+        if (TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) _leagueLevel = level;
+        if (json[Keys.Active.Value] is { } active) Active = active.AsBool;
+        if (json[Keys.LegendPoints.Value] is { } legend) _legendPoints = legend.AsDouble;
+        if (json[Keys.Points.Value] is { } points) _points = points.AsDouble;
+        return true;
+    }
+
+    public override string ToString() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
+        $"League Profile : {_leagueLevel} : {_points}, [{string.Concat(Events.Select(static each => $"{each.UniqueID}, "))}]");
+
+    private static bool TryReadLevel(JSONNode? name, out LeagueLevel level) =>
+        Enum.TryParse(name.AsText, ignoreCase: true, out level) && level is >= LeagueLevel.Starter and < LeagueLevel.Count;
+
+    private void RaiseProfileUpdated() => _profileUpdatedEvent.Alive?.Invoke(this);
+
+    private void Tell<T>(ref T field, T value)
+    {
+        Change(ref field, value);
+        RaiseProfileUpdated();
+    }
+}

@@ -1,0 +1,46 @@
+using QuorProfile;
+using SeasonalContent;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+// Car events open on the world map, so how far the player is with them is kept here.
+public partial class QuorPlayerProfile
+{
+    public List<QuorCarEventProfile> CarEvents { get; } = [];
+
+    /// <summary>None before the player has entered.</summary>
+    public QuorCarEventProfile? FindCarEvent(int seasonalContentUID) => CarEvents.Find(each => each.DescriptionUID == seasonalContentUID);
+
+    public QuorCarEventProfile GetOrCreateCarEvent(CarEventDescription description)
+    {
+        if (FindCarEvent(description.UniqueID) is { } known) return known;
+        var made = new QuorCarEventProfile(description, this);
+        made._SetDirty();
+        CarEvents.Add(made);
+        return made;
+    }
+
+    /// <summary>Of car events the later race and every bought car count, whether this device knows of them or the services.</summary>
+    public override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentsArray)
+    {
+        List<JSONNode?> contents = [.. seasonalContentsArray ?? []];
+        bool areRead = SetCarEventsFromJSON(contents.Where(IsCarEvent));
+        return base.SetSeasonalContentFromJSON(new JSONArray(contents.Where(static each => !IsCarEvent(each)))) && areRead;
+
+        static bool IsCarEvent(JSONNode? json) => json?.HasKey(Keys.CurrentRaceIndex.Value) == true;
+    }
+
+    /// <summary>An event that can't be told from others is left out.</summary>
+    public bool SetCarEventsFromJSON(IEnumerable<JSONNode?> carEvents)
+    {
+        bool areRead = true;
+        foreach (JSONNode? node in carEvents)
+        {
+            var told = new QuorCarEventProfile();
+            areRead &= told.SetFromJSON(node, this);
+            if (told.DescriptionUID == int.MaxValue) continue;
+            if (FindCarEvent(told.DescriptionUID) is { } known) known.Merge(told);
+            else CarEvents.Add(told);
+        }
+        return areRead;
+    }
+}

@@ -1,0 +1,72 @@
+using Network;
+
+// Challenges between players. The services hold the stakes.
+public partial class QuorPlayerProfile
+{
+    private Listeners<Action<bool>> _challengesUpdatedEvent;
+
+    /// <summary>Told whether all could be read.</summary>
+    public event Action<bool> ChallengesUpdatedEvent { add => _challengesUpdatedEvent.Add(value); remove => _challengesUpdatedEvent.Remove(value); }
+
+    public List<QuorChallengeProfile> Challenges { get; set; } = [];
+
+    /// <summary>Takes the place of what was there. A challenge that can't be read is left out.</summary>
+    public bool SetChallengesFromJSON(JSONArray? challengesJson)
+    {
+        if (challengesJson is null) return false;
+        bool areRead = true;
+        Challenges.Clear();
+        _haveListsChanged = true;
+        foreach (JSONNode? node in challengesJson)
+        {
+            if (node is null) LogError($"Challenges json is wrong : {challengesJson}");
+            var challenge = new QuorChallengeProfile();
+            if (node is not null && challenge.SetFromJSON(node)) Challenges.Add(challenge);
+            else areRead = false;
+        }
+        _challengesUpdatedEvent.Alive?.Invoke(areRead);
+        return areRead;
+    }
+
+    /// <summary>The stake goes from the player's wallet.</summary>
+    public void _AddChallenge(QuorChallengeProfile challenge)
+    {
+        if (ContainsChallenge(challenge))
+        {
+            LogError("Cannot add an existing challenge to profile.");
+            return;
+        }
+        if (challenge.Amount < 0)
+        {
+            LogError($"Nobody can win from a stake below nothing in challenge {challenge.UniqueID}");
+            return;
+        }
+        if (challenge.Currency is Consumable.ResourcePoint or Consumable.KivoTicket)
+            (GameManager.TryGetInstance?.PlayerProfile ?? this).WalletProfile.ApplyAdditiveCurrency(
+                challenge.Currency, -challenge.Amount, CurrencyProvider.Challenge, silent: false);
+        else LogError($"Cannot use currency of type {challenge.Currency} in challenge{challenge.UniqueID}");
+        Challenges.Add(challenge);
+        _haveListsChanged = true;
+    }
+
+    public bool ContainsChallenge(QuorChallengeProfile challenge) => ContainsChallenge(challenge.UniqueID, challenge.Instance);
+    public bool ContainsChallenge(int challengeId, string instance) => Challenges.Exists(held => held.UniqueID == challengeId && held.Instance == instance);
+    public QuorChallengeProfile? GetSimilarChallenge(QuorChallengeProfile challenge) => Challenges.Find(held => held.IsSimilarTo(challenge));
+    public bool HasChallengeWithOpponent(string opponentLogin) => Challenges.Exists(challenge => challenge.Receiver == opponentLogin);
+
+    public QuorChallengeProfile[] GetAllChallengesByRace(int raceUniqueId) => [.. Challenges.Where(challenge => challenge.ContainsRace(raceUniqueId))];
+    public int ComputeNumberOfChallengesOnRace(int raceUniqueId) => GetAllChallengesByRace(raceUniqueId).Length;
+    public int ComputeNumberOfPlayableChallengesOnRace(int raceUniqueId) => GetAllChallengesByRace(raceUniqueId).Count(ChallengeTools.IsPlayerTurn);
+
+    public string ChallengesToString() => $"Challenges\n{string.Concat(Challenges)}";
+
+    /// <summary>Which of an event's repetitions is the player's. A challenge is an event too.</summary>
+    public string GetInstanceFromEvent(int eventId)
+    {
+        MapProfile.TryGetInstanceFromEvent(eventId, out string instance);
+        return string.IsNullOrWhiteSpace(instance)
+            ? Challenges.Find(challenge => challenge.UniqueID == eventId && challenge.IsRegistered)?.Instance ?? instance : instance;
+    }
+
+    public bool SetAvailableEventsFromJSON(JSONNode? json) => MapProfile.SetFromJSON(json);
+}

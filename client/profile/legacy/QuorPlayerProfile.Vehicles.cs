@@ -1,0 +1,61 @@
+using Jobs;
+using QuorProfile;
+
+// Cars, lent ones among them, and the jobs that are done on them.
+public partial class QuorPlayerProfile
+{
+    private int _nextVehicleUID;
+    private List<PlayerExtraVehicle>? _extraVehicles;
+
+    public override List<PlayerExtraVehicle>? ExtraVehicles => _extraVehicles;
+
+    /// <summary>A car that can't be read is left out. When none can, those that are there stay.</summary>
+    public bool SetVehiclesFromJSON(JSONNode? vehiclesJson)
+    {
+        if (vehiclesJson is null) return false;
+        if (vehiclesJson.Count == 0) return true;
+        if (!QuorVehicleProfile.TryReplace(Vehicles, vehiclesJson, out bool areRead)) return false;
+        IsDefaultVehicleProfile = false;
+        if (_nextVehicleUID != 0) return areRead;
+        _nextVehicleUID = ComputeNextVehicleUIDFromVehicles();
+        _SetDirtyField(QuorProfileFieldsFlag.NextVehicleUID);
+        return areRead;
+    }
+
+    /// <summary>Jobs that this game doesn't know keep their record. One that can't be read is left out.</summary>
+    public bool SetJobProfilesFromJSON(JSONNode? jobsJson) => JobsManager.ReadProfiles(jobsJson, JobProfiles);
+
+    public int ComputeNextVehicleUIDFromVehicles() => Vehicles.Count == 0 ? 0 : Vehicles.ConvertAll(static car => car.UniqueID).Max() + 1;
+
+    /// <summary>For a car that the player gets.</summary>
+    public int AllocateNextVehicleUID()
+    {
+        _SetDirtyField(QuorProfileFieldsFlag.NextVehicleUID);
+        return _nextVehicleUID++;
+    }
+
+    /// <summary>One without a number gets its own.</summary>
+    public void AddVehicleProfile(QuorVehicleProfile vehicle)
+    {
+        if (vehicle.UniqueID == QuorVehicleProfile.NoUniqueID) vehicle.UniqueID = AllocateNextVehicleUID();
+        Vehicles.Add(vehicle);
+        RaiseVehiclesChanged(vehicle, VehicleChange.Add);
+    }
+
+    public void AddExtraVehicle(PlayerExtraVehicle extra)
+    {
+        (_extraVehicles ??= []).Add(extra);
+        RaiseVehiclesChanged(extra.VehicleProfile!, VehicleChange.AddAsExtra);
+    }
+
+    /// <param name="delete">It won't be lent again.</param>
+    public bool RemoveExtraVehicle(PlayerExtraVehicle extra, bool delete)
+    {
+        if (_extraVehicles?.Remove(extra) != true) return false;
+        if (_extraVehicles.Count == 0) _extraVehicles = null;
+        if (!delete) return true;
+        RaiseVehiclesChanged(extra.VehicleProfile!, VehicleChange.RemovedFromExtra);
+        extra.Delete();
+        return true;
+    }
+}

@@ -1,0 +1,111 @@
+namespace Engine;
+
+/// <summary>A bundle on its way into the cache. It is opened only when someone takes it.</summary>
+public sealed class BundleDownload : IWaitable
+{
+    // What systems say when a disk is full, or a player's share of it.
+    private static readonly int[] _fullDisk = OperatingSystem.IsWindows() ? [39, 112] : OperatingSystem.IsMacOS() ? [28, 69] : [28, 122];
+
+    private readonly ContentHash _version;
+    private readonly uint _checkSum;
+    private readonly bool _isContentHash;
+    private WebTransfer? _transfer;
+    private Task<string>? _storing;
+    private BundleOpening? _opening;
+
+    internal BundleDownload(string address, ContentHash version, uint checkSum, bool isContentHash)
+    {
+        (Address, _version, _checkSum, _isContentHash) = (address, version, checkSum, isContentHash);
+        if (BundleCache.Has(address, version)) IsDone = true;
+        else
+        {
+            _transfer = WebTransfer.Get(address);
+            MainThread.Post(Look);
+        }
+    }
+
+    public string Address { get; }
+    public bool IsDone { get; private set; }
+    public float Progress => IsDone ? 1f : _transfer!.DownloadProgress;
+    public long DownloadedBytes { get; private set; }
+
+    /// <summary>The server's status code; 0 when none came or none was needed.</summary>
+    public int Status { get; private set; }
+
+    /// <summary>Empty when the bundle lies in the cache.</summary>
+    public string Error { get; private set; } = "";
+
+    /// <summary>The failure is none that a server answered with: no connection, a broken file, a full disk.</summary>
+    public bool IsNetworkError { get; private set; }
+
+    /// <summary>There was no room for it.</summary>
+    public bool IsDiskFull { get; private set; }
+
+    /// <summary>Opens the bundle from the cache, or hands over the one that was opened in the background.</summary>
+    public ContentBundle? Open()
+    {
+        OpenInBackground()?.Complete();
+        return _opening?.Bundle;
+    }
+
+    /// <summary>Null when there is nothing to open. A file that has gone bad leaves the cache, so that it is fetched again.</summary>
+    public BundleOpening? OpenInBackground()
+    {
+        if (!IsDone || Error.Length > 0) return null;
+        if (_opening is { IsDone: false } || _opening?.Bundle != null) return _opening;
+        _opening = ContentBundle.OpenInBackground(BundleCache.FileOf(Address, _version)!);
+        _opening.Done += opening =>
+        {
+            if (((BundleOpening)opening).Error is not null) BundleCache.Clear(Address, _version);
+        };
+        return _opening;
+    }
+
+    public void Abort() => _transfer?.Abort();
+
+    private void Look()
+    {
+        DownloadedBytes = _transfer!.DownloadedBytes;
+        if (_transfer.IsDone && _storing is null)
+        {
+            (Status, IsNetworkError) = (_transfer.Status, _transfer.IsNetworkError);
+            if (_transfer.Error.Length > 0)
+            {
+                End(_transfer.Error);
+                return;
+            }
+            byte[] bundle = _transfer.Bytes;
+            _storing = Task.Run(() => Store(bundle));
+        }
+        if (_storing is not null && (_storing.IsCompleted || !GameLoop.Options.HasWindow)) End(_storing.Result);
+        else MainThread.Post(Look);
+    }
+
+    /// <summary>Answers what went wrong, if anything.</summary>
+    private string Store(byte[] bundle)
+    {
+        if (_checkSum != 0 && ContentHash.CheckSum(bundle) != _checkSum) return "The bundle's check sum is wrong";
+        if (_isContentHash && BundleHash.OfPacked(bundle) != _version) return "The bundle holds something else";
+        if (BundleCache.FileOf(Address, _version) is not { } file) return "The bundle has no name";
+        try
+        {
+            SafeFile.Write(file, bundle);
+            return "";
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            IsDiskFull = _fullDisk.Contains(error.HResult & 0xFFFF);
+            return error.Message;
+        }
+    }
+
+    private void End(string error)
+    {
+        Error = error;
+        if (error.Length == 0) BundleCache.Remember(Address, _version);
+        else if (Status is > 0 and < 400) IsNetworkError = true;
+        IsDone = true;
+        // Megabytes that nobody needs any more.
+        (_transfer, _storing) = (null, null);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Diagnostics;
+using System.Net.NetworkInformation;
+
+namespace Engine;
+
+/// <summary>How a machine reaches others.</summary>
+public enum NetworkReach
+{
+    None,
+
+    /// <summary>Through a carrier, who may count each byte.</summary>
+    Mobile,
+
+    /// <summary>Through a network of this place, with or without a cable.</summary>
+    Local,
+}
+
+/// <summary>Asks the system now and then, beside the running game.</summary>
+internal static class NetworkWatch
+{
+    private static readonly TimeSpan _interval = TimeSpan.FromSeconds(5);
+
+    private static volatile NetworkReach _reach;
+    private static long _askedAt;
+    private static Task? _asking;
+
+    public static NetworkReach Reach
+    {
+        get
+        {
+            if (_asking is { IsCompleted: false } || _askedAt != 0 && Stopwatch.GetElapsedTime(_askedAt) < _interval) return _reach;
+            _askedAt = Stopwatch.GetTimestamp();
+            _asking = Task.Run(static () => _reach = Find());
+            return _reach;
+        }
+    }
+
+    private static NetworkReach Find()
+    {
+        try
+        {
+            return NetworkInterface.GetAllNetworkInterfaces().Where(static card => card.OperationalStatus == OperationalStatus.Up)
+                .Select(static card => card.NetworkInterfaceType switch
+                {
+                    NetworkInterfaceType.Loopback or NetworkInterfaceType.Tunnel => NetworkReach.None,
+                    NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 or NetworkInterfaceType.Ppp => NetworkReach.Mobile,
+                    _ => NetworkReach.Local,
+                }).Append(NetworkReach.None).Max();
+        }
+        catch (NetworkInformationException)
+        {
+            return NetworkReach.None;
+        }
+    }
+}

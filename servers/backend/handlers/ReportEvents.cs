@@ -1,0 +1,25 @@
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Tells whoever runs the services what players say of their rivals, once for each duel.</summary>
+internal sealed class ReportEvents : IServiceArea
+{
+    private const string LastReportedDuel = "lastReportedDuel";
+
+    private static readonly Server.Parameter[] _reasons =
+        [Keys.Report.IndirectContact, Keys.Report.DirectContact, Keys.Report.AbusiveCornerCutting, Keys.Report.OffensiveName];
+
+    public void AddTo(BackendService backend, ServiceParts parts) => backend.On(Keys.Report.ReportPlayerEventKey, asked =>
+    {
+        string rival = Told.Text(asked, Keys.UID);
+        string[] reasons = [.. _reasons.Where(reason => bool.TryParse(Told.Text(asked, reason), out bool isOne) && isOne).Select(static reason => reason.Value)];
+        int duels = Told.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.MatchsCount.Value]);
+        if (reasons.Length == 0 || rival == asked.Account || asked.FindPublicProfile(rival) is null) return asked.Refuse(Keys.UID.Value);
+        if (duels == 0 || duels == Told.Int(asked.Data[LastReportedDuel])) return asked.Refuse(Keys.Report.ReportPlayerEventKey.Value);
+        asked.Data[LastReportedDuel] = duels;
+        backend.Note($"{asked.Account} reports {rival}: {string.Join(", ", reasons)}");
+        return [];
+    }, tellsPlayer: false);
+}

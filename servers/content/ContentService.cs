@@ -1,0 +1,38 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>Hands out what didn't ship with the game: the file that tells the version, bundles, and the manifest of each.</summary>
+public sealed class ContentService
+{
+    private const string Server = "Release", Folder = "DownloadableData";
+
+    // Known from the start, so that no name can lead anywhere else.
+    private readonly Dictionary<string, string> _files = [];
+    private readonly string _version = "";
+
+    /// <param name="contentFolder">Of the game that the services serve.</param>
+    public ContentService(string contentFolder)
+    {
+        string folder = Path.Combine(contentFolder, DownloadFolder.Name), version = Path.Combine(folder, DownloadFolder.VersionFile);
+        if (!File.Exists(version)) return;
+        _version = (string?)JsonNode.Parse(File.ReadAllBytes(version))?[DownloadFolder.VersionKey] ?? "";
+        foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+            _files[Path.GetRelativePath(folder, file).Replace('\\', '/')] = file;
+    }
+
+    public void AddTo(ServiceHost host) => host.Add(ServiceAddress.Downloads, Answer);
+
+    private ServiceReply Answer(ServiceRequest request)
+    {
+        string? name = request.Method is not ("GET" or "HEAD") ? null : request.Rest.Split('/', 5, StringSplitOptions.RemoveEmptyEntries) switch
+        {
+            // The same for every system.
+            [Server, Folder, _, DownloadFolder.VersionFile] => DownloadFolder.VersionFile,
+            [Server, Folder, _, var version, var bundle] when version == _version && bundle != DownloadFolder.VersionFile => bundle,
+            _ => null,
+        };
+        return name is not null && _files.TryGetValue(name, out string? file) ? ServiceReply.OfFile(file) : new ServiceReply([], Status: 404);
+    }
+}

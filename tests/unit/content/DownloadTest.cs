@@ -1,0 +1,101 @@
+using System.Net;
+using System.Net.Http;
+using Zorvik.Assets;
+using Zorvik.DownloadableData;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Tests.Content;
+
+/// <summary>Two small circuits that don't ship, and the services that have them.</summary>
+public abstract class DownloadTest : EngineTest
+{
+    protected const string Hills = "circuits/hills", Lakes = "circuits/lakes";
+
+    private readonly GameServices _services;
+
+    protected DownloadTest()
+    {
+        GameLoop.Stop();
+        Assert.Empty(AssetsBuilder.Build(ContentFolderPath, [typeof(CoreSettings), typeof(Circuits)]).Failed);
+        _services = new GameServices(GameServices.CreateHost(Path.Combine(DataFolder, "servers"), new GameRules { ContentFolder = ContentFolderPath }),
+            WebTransfer.CreateNetwork());
+        Start();
+    }
+
+    /// <summary>What the server answers in place of what it has; null lets it answer itself.</summary>
+    protected Func<HttpRequestMessage, HttpResponseMessage?>? Fault { get; set; }
+
+    protected List<string> Asked { get; } = [];
+
+    protected string ContentFolderPath => Path.Combine(DataFolder, "content");
+
+    protected static DownloadableDataManager Manager => DownloadableDataManager.Instance!;
+
+    protected static DownloadableDataTag TagOf(string path) => Manager.FindDownloadableDataTagByAssetBundleFilePath(path);
+
+    protected static HttpResponseMessage Says(string text) => new(HttpStatusCode.OK) { Content = new StringContent(text) };
+
+    /// <summary>The game begins, with what the device has kept.</summary>
+    protected void Start()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ContentFolderPath });
+        StaticConstructorAttribute.Initialize();
+        ServiceAddress.IsOwn = true;
+        WebTransfer.DefaultHandler = new Line(this) { InnerHandler = _services.Handler };
+        Run(IAsyncResourceManager.Instance.LoadManifest());
+    }
+
+    protected static void LearnVersion()
+    {
+        Manager.LaunchDownloadVersionningInfo();
+        Await(Manager.DownloadableDataVersioningDone);
+    }
+
+    protected static void Run(System.Collections.IEnumerator work, int mostFrames = 6000)
+    {
+        RoutineEx routine = RoutineManager.Start(work);
+        Await(() => routine.IsDone, mostFrames);
+    }
+
+    protected static void Await(Func<bool> isTrue, int mostFrames = 6000)
+    {
+        for (int i = 0; i < mostFrames; i++)
+        {
+            if (isTrue()) return;
+            GameLoop.Step();
+        }
+        GiveUp("a download");
+    }
+
+    public override void Dispose()
+    {
+        GameLoop.Stop();
+        ServiceAddress.IsOwn = false;
+        WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+        _services.Dispose();
+        base.Dispose();
+    }
+
+    private sealed class Line(DownloadTest test) : DelegatingHandler
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+        {
+            lock (test.Asked) test.Asked.Add($"{request.Method} {request.RequestUri!.AbsolutePath}");
+            return test.Fault?.Invoke(request) ?? await base.SendAsync(request, abort);
+        }
+    }
+
+    internal sealed class Circuits : ContentPiece
+    {
+        public override void Build(ContentOutput content)
+        {
+            foreach ((string path, DownloadableDataDownloadType arrival) in new[]
+                { (Hills, DownloadableDataDownloadType.Prefetch), (Lakes, DownloadableDataDownloadType.Normal) })
+                content.Bundle(path, arrival).AddScene($"Circuits/{Path.GetFileName(path)}", new SceneObject("road", typeof(LevelBehaviour)));
+            content.Resource(LevelList.LevelListFileName, content.Data<LevelList>("Levels", static list => list._levelsTaggedAssetBundle =
+                [.. new[] { Hills, Lakes }.Select(static path => new LevelList.Level { Name = Path.GetFileName(path), Path = path, Enabled = true })]));
+        }
+    }
+}

@@ -1,0 +1,186 @@
+using System.Net;
+using System.Net.Http;
+using Zorvik.Assets;
+using Zorvik.DownloadableData;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Content;
+
+public sealed class FetchingTests : DownloadTest
+{
+    private string ListFile => Path.Combine(DataFolder, "DownloadableData", DownloadableDataVersioning.DOWNLOADABLE_DATA_TAG_HASH_128_FILE_NAME);
+
+    private static void Load(string path, bool silent = false) => Run(Manager.LoadDownloadableData(TagOf(path), silent, canCancel: true));
+
+    [Fact]
+    public void ALevelThatIsMissingComesWhenItIsLoaded()
+    {
+        LearnVersion();
+        Assert.False(Manager.IsCached(TagOf(Hills)));
+        LevelManager.Instance.LoadLevelAsync("hills", null);
+        Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
+        Assert.True(Manager.IsCached(TagOf(Hills)) && Manager.IsDownloading(TagOf(Hills)));
+        // Two slashes before a bundle, one before the version.
+        Assert.Contains(Asked, static asked => asked.StartsWith("GET /content/Release//DownloadableData/Linux/", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
+        Assert.Contains("GET /content/Release/DownloadableData/Linux/version.json", Asked);
+
+        LevelManager.Instance.UnloadLevelAsync("hills", null);
+        Await(static () => !Manager.IsDownloading(TagOf(Hills)));
+        Asked.Clear();
+        LevelManager.Instance.LoadLevelAsync("hills", null);
+        Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
+        Assert.Empty(Asked);
+    }
+
+    [Fact]
+    public void WithoutAServerWhatWasDownloadedStaysGood()
+    {
+        LearnVersion();
+        Load(Hills);
+        Fault = static _ => throw new HttpRequestException("The cable is out");
+        Start();
+        Manager.LaunchDownloadVersionningInfo();
+        Await(() => Errors.Count > 0);
+        ExpectError("No version files found");
+        Assert.Equal((true, false), (Manager.IsCached(TagOf(Hills)), Manager.IsCached(TagOf(Lakes))));
+
+        // A crash on the way to the disk, or worse.
+        File.WriteAllBytes(ListFile, [200, 200, 1]);
+        Start();
+        Manager.LaunchDownloadVersionningInfo();
+        Assert.False(Manager.IsCached(TagOf(Hills)));
+        Await(() => Errors.Count > 0);
+        ExpectError("No version files found");
+        Fault = null;
+        // It asks again by itself.
+        Await(Manager.DownloadableDataVersioningDone);
+        Assert.True(Manager.IsCached(TagOf(Hills)));
+    }
+
+    [Theory]
+    [InlineData("<html>Welcome to the Grand Hotel. Please sign in</html>", null)]
+    [InlineData("...", null)]
+    [InlineData("{\"versionAssetBundle\":\"../../elsewhere\"}", null)]
+    [InlineData(" 2026.12-b_4\n", "2026.12-b_4")]
+    [InlineData("{\"versionAssetBundle\":\"7a\",\"assetBundleNameCRCs\":[{\"AssetBundleName\":\"a\",\"CRC\":1},{\"AssetBundleName\":\"a\",\"CRC\":\"4294967295\"}]}", "7a")]
+    public void OnlyAPlainWordIsAVersion(string answer, string? version)
+    {
+        var file = new DownloadableDataVersionFile();
+        Assert.Equal(version is not null, file.SetFromFile(answer));
+        Assert.Equal(version ?? "", file.VersionAssetBundle);
+        if (version == "7a") Assert.Equal((uint.MaxValue, 0u), (file.GetCRC("a"), file.GetCRC("b")));
+        var copy = new DownloadableDataVersionFile();
+        Assert.Equal(version is not null, copy.SetFromFile(file.ToString()));
+    }
+
+    [Fact]
+    public void WhatArrivesMustBeWhatWasExpected()
+    {
+        LearnVersion();
+        byte[] lakes = File.ReadAllBytes(Path.Combine(ContentFolderPath, ContentPaths.Downloads, Lakes));
+        string? told = null;
+        Manager.EventDataTagDownloaded += tag => told = tag.Path;
+
+        // Another circuit whose sum the server itself has told.
+        Fault = request => request.Method == HttpMethod.Get && request.RequestUri!.AbsolutePath.EndsWith(Hills, StringComparison.Ordinal)
+            ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(lakes) } : null;
+        Load(Hills);
+        Assert.True(Manager.HasDownloadableDataOperationError());
+        Assert.Equal("ERRORS_GENERIC_NETWORK_ERROR", Manager.LastError);
+        Assert.Equal((false, false, null), (Manager.IsCached(TagOf(Hills)), Manager.IsDownloading(TagOf(Hills)), told));
+        Assert.Empty(Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories).Where(static file => file.Contains("bundles/hills")));
+        Forgive();
+
+        Fault = static _ => new HttpResponseMessage(HttpStatusCode.ServiceUnavailable);
+        Manager.RetryErrorRequests();
+        Await(Manager.HasDownloadableDataOperationError);
+        Assert.Equal("ERRORS_CONNECTION_NETWORK_ERROR", Manager.LastError);
+        Forgive();
+
+        Fault = null;
+        Manager.RetryErrorRequests();
+        Await(() => told is not null);
+        Assert.Equal((Hills, false), (told, Manager.HasDownloadableDataOperationError()));
+    }
+
+    /// <summary>Content can call methods: somebody else's services may send only what this game was made with.</summary>
+    [Fact]
+    public void AnotherGamesServicesSendOnlyWhatThisOneKnows()
+    {
+        LearnVersion();
+        ServiceAddress.IsOwn = false;
+        Load(Hills);
+        Assert.True(Manager.IsCached(TagOf(Hills)));
+
+        Manager.GetVersionInfo(Device.Platform, "")!.Set("version.json", "older");
+        Fault = static request => request.RequestUri!.AbsolutePath.EndsWith(".manifest", StringComparison.Ordinal)
+            ? Says($"ManifestFileVersion: 0\nCRC: 0\n\n\n\nHash: {new ContentHash(5)}\n") : null;
+        Load(Lakes);
+        ExpectError("another one than this game was made with");
+        Forgive();
+        Assert.DoesNotContain(Asked, static asked => asked.EndsWith(Lakes, StringComparison.Ordinal));
+        // The same circuit in another version is as good.
+        Fault = null;
+        Load(Lakes);
+        Assert.True(Manager.IsCached(TagOf(Lakes)));
+    }
+
+    [Fact]
+    public void ALoadThatWaitsInVainEndsAfterHalfAMinute()
+    {
+        LearnVersion();
+        Fault = static _ => new HttpResponseMessage(HttpStatusCode.InternalServerError);
+        double start = Clock.RealTimeExact;
+        LevelManager.Instance.LoadLevelAsync("hills", null);
+        Await(static () => LevelManager.Instance.GetLevel("hills") is { Status: LevelStatus.LoadingFailed });
+        Assert.InRange(Clock.RealTimeExact - start, 29.0, 31.0);
+        // Half a dozen, not one every two seconds.
+        Assert.InRange(Asked.Count(static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal)), 4, 7);
+        Assert.False(Manager.IsDownloading(TagOf(Hills)));
+        Forgive();
+
+        Fault = null;
+        // Until the failed bundle is forgotten.
+        StepFrames(20);
+        LevelManager.Instance.LoadLevelAsync("hills", null);
+        Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
+    }
+
+    [Fact]
+    public void WhoWantsToSeeASilentDownloadSharesIt()
+    {
+        LearnVersion();
+        RoutineEx silent = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: true, canCancel: true));
+        Assert.Equal((false, true), (Manager.ParallelOperations.HasOneOperationVisible(), Manager.ParallelOperations.HasOneOperationSilent()));
+        // Beside it runs one that is seen; the next one waits.
+        Assert.Equal((false, true), (Manager.CanAddActiveOperation(silent: true), Manager.CanAddActiveOperation(silent: false)));
+        RoutineEx seen = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: false, canCancel: true));
+        Assert.True(Manager.ParallelOperations.HasOneOperationVisible());
+        Await(() => silent.IsDone && seen.IsDone);
+        Assert.Single(Asked, static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
+
+        // What is cancelled was not downloaded.
+        string? told = null;
+        Manager.EventDataTagDownloaded += tag => told = tag.Path;
+        RoutineEx cancelled = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Lakes), silent: false, canCancel: true));
+        Manager.CancelRequests([TagOf(Lakes)]);
+        Await(() => cancelled.IsDone);
+        Assert.Equal((null, false), (told, Manager.IsCached(TagOf(Lakes))));
+    }
+
+    [Theory]
+    [InlineData("Release/DownloadableData/Windows/version.json", 200)]
+    [InlineData("Release//DownloadableData/Windows/VERSION/circuits/hills.manifest", 200)]
+    [InlineData("Release//DownloadableData/Windows/older/circuits/hills", 404)]
+    [InlineData("Test//DownloadableData/Windows/VERSION/circuits/hills", 404)]
+    [InlineData("Release//DownloadableData/Windows/VERSION/..%2f..%2fbuild.json", 404)]
+    [InlineData("Release//DownloadableData/Windows/VERSION/circuits", 404)]
+    public void TheServicesHandOutDownloadsOnly(string path, int status)
+    {
+        string version = Manager.GetVersionInfo(Device.Platform, "")!.VersionAssetBundle;
+        WebTransfer answer = WebTransfer.Head($"{ServiceAddress.Root}{ServiceAddress.Downloads}/{path.Replace("VERSION", version)}");
+        Await(() => answer.IsDone);
+        Assert.Equal(status, answer.Status);
+        if (status == 200) Assert.NotEqual("0", answer.ReplyHeaders["CONTENT-LENGTH"]);
+    }
+}

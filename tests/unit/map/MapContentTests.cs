@@ -1,0 +1,94 @@
+using Database;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Catalogs;
+using Zorvik.Common;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.Tests.WorldMap;
+
+/// <summary>The world map that ships.</summary>
+public sealed class MapContentTests : GameTest
+{
+    private readonly MapElementCatalog _map = DataAsset.Create<MapElementCatalog>();
+
+    public MapContentTests()
+    {
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(_map);
+        IDatabaseData made = MapRecords.BuildData();
+        made.OnPreSerialize(_map);
+        var stored = DtdTools.Deserialize<MapElementCatalogData>(DtdTools.Serialize(made))!;
+        _map.SetDatabaseData(stored);
+        stored.OnPostDeserialize(_map);
+        _map.RaiseLoadedEvent();
+    }
+
+    [Fact]
+    public void TheWholeWayCanBeWonInAnyCar()
+    {
+        List<ChampionshipSolo> left = [.. _map.FindEventsByType(MapElementType.ChampionshipSolo).Cast<ChampionshipSolo>()];
+        HashSet<int> won = [];
+        int stars = 0, rounds = 0;
+        while (left.FindAll(IsOpen) is { Count: > 0 } open)
+        {
+            foreach (ChampionshipSolo cup in open)
+            {
+                // Each race is opened by those before it.
+                HashSet<int> driven = [];
+                foreach (MapRace race in cup.ConstructVisibleRacesList())
+                {
+                    Assert.True(race.NeededRacesToUnlock.Count == 0 || driven.Overlaps(race.NeededRacesToUnlock), cup.Name);
+                    driven.Add(race.UniqueID);
+                }
+                stars += 3 * driven.Count;
+                won.Add(cup.UniqueID);
+            }
+            left.RemoveAll(open.Contains);
+            rounds++;
+        }
+        Assert.Equal(["Invitation"], left.Select(static cup => cup.Name));
+        Assert.InRange(rounds, 5, 8);
+        Assert.All(_map.ConstructZonesArray(), zone => Assert.InRange(zone.StarCountToUnlock, 0, stars));
+
+        bool IsOpen(ChampionshipSolo cup) => cup.VehicleDescriptions.Count == 0 && won.IsSupersetOf(cup.NeededValidatedChampionshipToUnlock)
+            && stars >= Math.Max(cup.StarCountToUnlock, _map.FindZoneFromEvent(cup.UniqueID)!.StarCountToUnlock);
+    }
+
+    [Fact]
+    public void EveryRaceHasATrackAndAPlace()
+    {
+        foreach (MapRace race in _map.ConstructRacesArray().Cast<MapRace>())
+        {
+            var track = (TrackElement)_map.FindTrack(race.TrackUID)!;
+            Assert.Equal((RoadType.Circuit, true, true), (race.GetRoadType(), _map.IsRaceInAnEvent(race), race.MarkerTimes.Count == race.CheckpointCount + 1));
+            Assert.Contains(SeriesCircuits.All, circuit => circuit.LevelName == track.LevelName);
+        }
+        LocalMultiplayerConfiguration shared = _map.LocalMultiplayerConfiguration;
+        Assert.Equal(SeriesCircuits.All.Select(static circuit => circuit.Name), shared.ArcadeConfigurations.Select(static each => each.GetName()));
+        Assert.All(shared.ChampionshipConfigurations, each => Assert.True(each.Races.Count is >= 3 and <= 5 && each.Races.TrueForAll(shared.ContainsRace), each.Name));
+    }
+
+    [Fact]
+    public void ContestsAndLeaguesKnowEachOther()
+    {
+        DailyEventsConfiguration days = _map.DailyEventsConfiguration;
+        Assert.Equal(1f, days.RarityConfiguration.Sum(static each => each.PickingChance), 4);
+        Assert.All(days.FirstDailyEvents, each => Assert.Equal(GameManager.DunvikGameModes.Derby, _map.FindMapElementRace(each.RaceId)!.GetGameMode(RaceData.RaceModeModifier.None)));
+        Assert.All(_map.ConstructDistrictPvPArray().SelectMany(static district => district.EventList), id => Assert.IsType<EventPvP>(_map.FindMapElementEvent(id)));
+        Assert.Single(_map.ConstructCarEventList());
+
+        // A week without a gap, and no level in which one climbs and falls with the same points.
+        League[] leagues = _map.ConstructLeaguesArray();
+        Assert.Equal((int)LeagueLevel.Count, leagues.Length);
+        foreach (League league in leagues)
+        {
+            Assert.True(league is { Active: true } && league.DownPointsCertain <= league.DownPoints && league.DownPoints <= league.DownPointsClose
+                && league.DownPointsClose < league.UpPointsClose && league.UpPointsClose <= league.UpPoints && league.UpPoints <= league.UpPointsCertain, $"{league.Level}");
+            Assert.Equal(Enumerable.Range(0, league.DayDuration), league._competitions.SelectMany(static each => Enumerable.Range(each.StartDay, each.DayDuration)));
+            Assert.All(league._competitions.SelectMany(static each => each.Events), id => Assert.True(_map.LeagueConfiguration!.ContainEvent(id) && _map.FindMapElementEvent(id) is EventRanked));
+        }
+        Assert.Equal([1f, 0.4f, 0.8f], [_map.RewardConfiguration.GetRaceBonusRatioByRewindUsed(0), _map.RewardConfiguration.GetRaceBonusRatioByRewindUsed(3),
+            _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(4f)]);
+    }
+}

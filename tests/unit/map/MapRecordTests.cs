@@ -1,0 +1,231 @@
+using Database;
+using Purchase;
+using RaceData;
+using Vehicle;
+using Zorvik.AI;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Catalogs;
+using Zorvik.Common;
+using Zorvik.Serialization;
+using Zorvik.Tests.Localization;
+using Cars = Vehicle.Catalog;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+using PlayerPosition = Zorvik.Kivo.Race.PlayerStartRank.PlayerPosition;
+using Target = Zorvik.Brenik.Catalogs.Race.OverrideTarget;
+
+namespace Zorvik.Tests.WorldMap;
+
+/// <summary>What the things on the world map say of themselves.</summary>
+public sealed class MapRecordTests : GameTest
+{
+    private readonly MapElementCatalog _map = DataAsset.Create<MapElementCatalog>();
+
+    public MapRecordTests()
+    {
+        TestTexts.Load(("CARDEALER_CATEGORY", "Class"), ("CARDEALER_CATEGORIES", "Classes"));
+        DatabaseManager.Instance.Catalogs.Add(_map);
+    }
+
+    [Fact]
+    public void EachKindIsStoredComparedAndSent()
+    {
+        var solo = new ChampionshipSolo { _uniqueID = 2, Name = "Cup", _races = [1, 3, 9], _completeRewards = [new(Consumable.XP, 5), new(Consumable.KivoTicket, 0)] };
+        solo._vehicleClasses.AddByte(Class.B);
+        var versus = new EventPvP { _uniqueID = 4 };
+        versus.DailyRewards.SetRewardsByDefault();
+        Element[] all =
+        [
+            new MapRace(MapElementType.RaceDerby) { _uniqueID = 1, _trackId = 7, _neededRacesToUnlock = [5], _position = new(1f, 2f, 3f), _instantReward = new RewardPool() },
+            solo, new MapRace(MapElementType.Duel) { _uniqueID = 3, _isVisible = false }, versus, new RaceDerby { _uniqueID = 5, _opponentCount = 3 },
+            new CarDealer { _uniqueID = 6, _baseVehicleList = [8], _changingVehicleList = [9] }, new TrackElement { _uniqueID = 7, Name = "Larkmoor" },
+            new Zone { _uniqueID = 8, _zoneId = 2 }, new DistrictPvP { _uniqueID = 10, StarMin = 12, _eventList = [4] },
+            new League { _uniqueID = 11, _timeZones = [new(3)], _upPoints = 0.5f }, new LeagueConfiguration { _uniqueID = 12 },
+            new ProgressionPathsConfiguration { _uniqueID = 13 }, new LocalMultiplayerConfiguration { _uniqueID = 14, _arcadeConfigurations = [new() { _regularRaceUID = 1 }] },
+        ];
+        foreach (Element element in all) _map.AddElement(element);
+
+        var culture = System.Globalization.CultureInfo.CurrentCulture;
+        System.Globalization.CultureInfo.CurrentCulture = new("de-DE");
+        string[] sent = [.. all.Select(element => $"{element.ToJSONString(_map)}".Replace('"', '\''))];
+        System.Globalization.CultureInfo.CurrentCulture = culture;
+        Assert.Equal("{'type':'RaceDerby','UID':'1','visible':'True','track':'7','coolDown':'0','playableInCheckpoint':'False','playableInDerby':'True','event':'2',"
+            + "'rewards':" + $"{new RewardPool().ToJSONString()}".Replace('"', '\'') + ",'races':['5']}", sent[0]);
+        Assert.Equal("{'type':'ChampionshipSolo','UID':'2','visible':'True','name':'Cup','bubblePlayerCount':'20','starCountToUnlock':'0','races':['1'],'carClasses':['B'],"
+            + "'carSubClasses':[],'carModels':[],'rewards':[{'type':'XP','values':'5'}]}", sent[1]);
+        Assert.Contains("'dayBefore':'0','dayActivated':'1','dayAfter':'1','rewards':{'dailyRewards':{", sent[3]);
+        Assert.Contains("'event':'-1','races':[]", sent[4]);
+        Assert.Equal("{'type':'CarDealer','UID':'6','visible':'True','levelName':'New Level','baseVehicleList':['8'],'changeVehicleList':['9']}", sent[5]);
+        Assert.Contains("'zoneId':'2','starCountToUnlock':'0','available':'True','preview':'False','events':[],'levels':[]}", sent[7]);
+        Assert.Contains("'min':'12','max':'0','starCountToUnlock':'12','eventCount':'1','events':['4']", sent[8]);
+        Assert.Contains("'upPoints':'0.5','downPoints':'-3.4028235E+38','level':'Starter'", sent[9]);
+        Assert.Contains("'competitions':{'competitions':[]},'timeZones':[{'UID':'3'", sent[9]);
+        Assert.Contains("'BTParameters':{'k':'0.0001','betaSquare':'17.36111','initialPoints':'25','initialVariance':'69.44444'},'minuteDelay':'10'}", sent[10]);
+
+        foreach (Element element in all)
+        {
+            Element read = DtdTools.Deserialize<Element>(DtdTools.Serialize(element))!;
+            Assert.Equal(element, read);
+            read.Position += new Vector3(0.000001f, 0f, 0f);
+            Assert.Equal(element, read);
+            read.Position += new Vector3(0.001f, 0f, 0f);
+            Assert.NotEqual(element, read);
+        }
+    }
+
+    [Fact]
+    public void EqualRecordsMayDifferWhereTheMapFollowsFromOthers()
+    {
+        Assert.Equal(new ChampionshipSolo { _neededValidatedChampionshipToUnlock = [3] }, new ChampionshipSolo());
+        Assert.Equal(new EventPvP { _canPractice = true }, new EventPvP());
+        Assert.Equal(new RewardConfiguration { _uniqueId = 1 }, new RewardConfiguration());
+        Assert.NotEqual(new Event { _diapoCars = 1 }, new Event());
+        Assert.Equal(new LeagueELOParameters { _deltaPointsRange = new(-100f, 100.0000001f) }, new LeagueELOParameters());
+        Assert.Equal(new LeagueBonusPoints { _bonus = { [1] = 2f, [2] = 3f } }, new LeagueBonusPoints { _bonus = { [2] = 3f, [1] = 2f } });
+    }
+
+    [Fact]
+    public void ARaceIsChangedForOneRunOnly()
+    {
+        var race = new MapRace(MapElementType.RaceDerby) { _uniqueID = 1 };
+        _map.AddElement(race);
+        Assert.Equal((1, 7, -1, 0, int.MaxValue, true, false), (race.LapCount, race.OpponentCount, race.TrackUID, race.OpponentsMinIP, race.OpponentsMaxIP,
+            race.PlayableInDerby, race.PlayableInCheckpoint));
+        _map.AddElement(new ChampionshipSolo { _uniqueID = 2, _races = [1], _derbyMinIP = 100, _derbyMaxIP = 200 });
+        Assert.Equal((100, 200), (race.OpponentsMinIP, race.OpponentsMaxIP));
+        race.MinIPOverride = 0;
+        Assert.Equal(0, race.OpponentsMinIP);
+
+        var copy = (MapRace)new RaceModeData(null, race).Race!;
+        copy.SetOverride(Target.LapCount, 3);
+        copy.SetOverride(Target.Rewards, "none");
+        copy.SetOverride(Target.AiSetup, new AiSetup(0f, 0f, 0f, 0f, 0f, 0, 0));
+        copy.OpponentCount = 2;
+        Assert.Equal((3, 0f, 2, 1), (copy.LapCount, copy.AiSetup.BestAiRatio, copy.OpponentCount, copy.UniqueID));
+        Assert.Null(copy.GetInstantReward());
+        Assert.Equal((1, 1f, 7), (race.LapCount, race.AiSetup.BestAiRatio, race.OpponentCount));
+        Assert.True(copy.RemoveOverride(Target.LapCount) && !copy.RemoveOverride(Target.LapCount) && copy.LapCount == 1);
+
+        // While a race runs it is still the one that it was.
+        race.SetOverride(Target.LapCount, 5);
+        var other = DtdTools.Deserialize<MapRace>(DtdTools.Serialize(race))!;
+        Assert.True(race.Equals(other) && other.Equals(race));
+    }
+
+    [Fact]
+    public void ACopiedRaceIsDrivenTheSameWay()
+    {
+        var derby = new RaceDerby { _uniqueID = 5, _opponentCount = 3, _playerStartingPosition = PlayerPosition.First, _markerTimes = [1f], _trackId = 4 };
+        derby.CreateInstantRewardPool().RewardRules[0].Rewards[0].Value = 9;
+        var race = new MapRace(MapElementType.RaceCheckpoint) { _uniqueID = 6 };
+        race.CloneRace(derby);
+        derby.MarkerTimes.Add(2f);
+        Assert.Equal((6, MapElementType.RaceCheckpoint, 3, PlayerPosition.First, 4, 1, 9), (race.UniqueID, race.Type, race.OpponentCount, race.PlayerStartingPosition,
+            race.TrackUID, race.MarkerTimes.Count, ((RewardPool)race.GetInstantReward()!).RewardRules[0].Rewards[0].Value));
+        Assert.Equal([GameManager.DunvikGameModes.TimeAttack, GameManager.DunvikGameModes.Checkpoint, GameManager.DunvikGameModes.Derby],
+            [race.GetGameMode(RaceModeModifier.VsFriends), race.GetGameMode(RaceModeModifier.None), derby.GetGameMode(RaceModeModifier.None)]);
+        Assert.Throws<NotImplementedException>(() => new MapRace().GetGameMode(RaceModeModifier.None));
+        Assert.Equal(RoadType.Normal, race.GetRoadType());
+        Assert.Throws<PurchaseKivoReworkException>(race.CreateInstantRewardStar);
+    }
+
+    [Fact]
+    public void TheCatalogOfPurchasesKnowsHowTheWayInIsSold()
+    {
+        IPurchasable[] sold = [new MapRace { _uniqueID = 3 }, new EventPvP { _uniqueID = 4021, Name = "Cup" }];
+        Assert.Equal([("3", "Race 3", PurchaseType.Race), ("4021", "Cup", PurchaseType.EventPVP)],
+            sold.Select(static each => (each.GetItemId(), each.GetName(), each.GetPurchasableType())));
+        foreach (IPurchasable each in sold)
+        {
+            Assert.Equal((false, ConsumableState.PaidOnce, false), (each.IsInstantRewards(), each.GetConsumableState(), each.PlaceInInventory()));
+            for (int i = 0; i < 3; i++) ExpectError("Purchase catalog is null!");
+        }
+        Assert.Throws<PurchaseKivoReworkException>(() => ((EventPvP)sold[1]).FreeTickets);
+
+        // There is nobody who could sell it: only the failure is told.
+        List<string> told = [];
+        ((MapRace)sold[0]).PurchaseRaceAccess(() => told.Add("bought"), () => told.Add("refused"));
+        ((MapRace)sold[0]).PurchaseRaceAccess(() => told.Add("bought"), null);
+        Assert.Equal(["refused"], told);
+        Forgive();
+    }
+
+    [Fact]
+    public void DealersAndZonesListEachThingOnce()
+    {
+        Cars cars = DataAsset.Create<Cars>();
+        foreach ((int model, SubClass subClass) in new[] { (1, SubClass.B1), (2, SubClass.A1), (3, SubClass.B3) })
+            cars.AddDescription(new Description { _uniqueID = 10 * model, _gameplayDescription = new() { SubClass = subClass, ConstructorUID = model - 1 }, _modelDescriptions = [new() { _uniqueID = model }] });
+        cars.RaiseLoadedEvent();
+        DatabaseManager.Instance.Catalogs.Add(cars);
+        var dealer = new CarDealer { _baseVehicleList = [1, 0, -4, int.MaxValue], _changingVehicleList = [2, 1, 3, 77] };
+        Assert.Equal([1, int.MaxValue, 2, 1, 3, 77], dealer.GetTotalVehicleList());
+        Assert.Equal([1, 2], dealer.GetConstructorList(checkVehicleExist: true));
+        Assert.Equal(["Classes  A,  B", " A,  B", "Classes  A1,  B1,  B3"],
+            [dealer.GetClassOrSubClassListString(true), dealer.GetClassListString(false), dealer.GetSubClassListString(true)]);
+        dealer = new CarDealer { _baseVehicleList = [1] };
+        Assert.Equal(("Class  B1", ""), (dealer.GetClassOrSubClassListString(true), dealer.GetCategoryText(0)));
+
+        var zone = new Zone();
+        zone.AddEvent(3);
+        zone.AddEvent(3);
+        ExpectError("event (3) already present in this zone");
+        zone.EventList[0] = 4;
+        Assert.Equal([3], zone.EventList);
+        zone.RemoveLevel(3);
+        ExpectError("level (3) not in this zone");
+        var leagues = new LeagueConfiguration();
+        leagues.RemoveEvent(1);
+        ExpectError("event (1) not in this league");
+        Assert.True(new TrackElement { LevelName = "ForestSTREAMING" }.IsStreaming() && !new TrackElement().IsStreaming());
+    }
+
+    [Fact]
+    public void ChampionshipsKnowTheirCarsAndCopyThemselves()
+    {
+        var cup = new ChampionshipSolo { _races = [1], _completeRewards = [new(Consumable.XP, 1)], _neededValidatedChampionshipToUnlock = [8] };
+        Assert.Equal(Class.A, cup.GetEventClass());
+        cup._vehicleClasses.AddByte(Class.C);
+        cup._vehicleSubClasses.AddByte(SubClass.D2);
+        Assert.Equal((Class.C, true, true, false), (cup.GetEventClass(), cup.IsSubClassCanDoChampionship(SubClass.C3), cup.IsSubClassCanDoChampionship(SubClass.D2),
+            cup.IsSubClassCanDoChampionship(SubClass.D1)));
+        var copy = new ChampionshipSolo { _uniqueID = 5 };
+        copy.Clone(cup);
+        copy.AddRace(1);
+        copy.AddRace(2);
+        copy.CompleteRewards[0].Value = 2;
+        Assert.Equal((5, 2, 1, 1, 8), (copy.UniqueID, copy.RacesUIDs.Count, cup.RacesUIDs.Count, cup.CompleteRewards[0].Value, copy.NeededValidatedChampionshipToUnlock[0]));
+        Assert.Null(new Tuto().AsChampionshipSolo());
+        Assert.Same(cup, cup.AsStaticEvent());
+        var plain = new Event { OpponentsMinIP = 5 };
+        Assert.Equal((0, int.MaxValue, -1), (plain.OpponentsMinIP, plain.OpponentsMaxIP, cup.OpponentsMinIP));
+    }
+
+    [Fact]
+    public void CurvesSayWhatIsLeftOfABonus()
+    {
+        var bonus = new RewardConfiguration { _raceBonusRatioByRewardKeyframes = [new(new Keyframe(0f, 1f, 0f, 0f)), new(new Keyframe(3f, 0.4f, 0f, 0f))] };
+        Assert.Equal(0f, bonus.GetRaceBonusRatioByRewindUsed(0));
+        bonus.LoadCurves();
+        Assert.Equal([1f, 0.4f, 0.4f], [bonus.GetRaceBonusRatioByRewindUsed(0), bonus.GetRaceBonusRatioByRewindUsed(3), bonus.GetRaceBonusRatioByRewindUsed(5)]);
+        bonus._raceBonusRatioByRewardKeyframes = null;
+        bonus.SaveCurves();
+        Assert.Equal(2, bonus._raceBonusRatioByRewardKeyframes!.Count);
+    }
+
+    [Fact]
+    public void ListsOfNumbersAreStoredWithTheirLength()
+    {
+        var stored = new MemoryStream();
+        var writer = new System.IO.BinaryWriter(stored);
+        CatalogTools.WriteInt16List(writer, [4, -5]);
+        CatalogTools.WriteInt32List(writer, [70000]);
+        Assert.Equal([2, 0, 4, 0, 0xFB, 0xFF, 1, 0, 0x70, 0x11, 1, 0], stored.ToArray());
+        stored.Position = 0;
+        var reader = new SafeBinaryReader(stored);
+        List<short> shorts = [1];
+        List<int> ints = [];
+        CatalogTools.ReadInt16List(reader, shorts);
+        CatalogTools.ReadInt32List(reader, ints);
+        Assert.True(shorts is [1, 4, -5] && CatalogTools.EqualsIntList(ints, [70000]) && !CatalogTools.EqualsIntList(ints, [70000, 1]));
+    }
+}

@@ -1,0 +1,220 @@
+using System.Globalization;
+using Database;
+using QuorProfile;
+using SeasonalContent;
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Player;
+using Zorvik.Tests.Storage;
+
+namespace Zorvik.Tests.Profile;
+
+/// <summary>
+/// The record of the world map beside the series' player, through restarts, other players and broken files. Zone 1 needs no stars and holds the
+/// championship 10, zone 2 is opened on the way.
+/// </summary>
+public sealed class CareerRecordTests : StorageTest
+{
+    private readonly KivoPlayerProfile _player = new() { ServerUID = "p1" };
+    private IPlayerProfileGameContext _players = null!;
+
+    public CareerRecordTests() => Start();
+
+    private string SavedFile => PathOf("savegame.json");
+
+    [Fact]
+    public void ACareerIsTheSameAfterARestart()
+    {
+        Assert.Null(QuorPlayerProgressionHelper.FindProfile());
+        QuorPlayerProfile career = _players.OpenCareer();
+        Assert.Same(career, QuorPlayerProgressionHelper.GetProfile());
+        Assert.True(QuorPlayerProgressionHelper.IsZoneDiscovered(1) && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(1));
+        QuorPlayerProgressionHelper.SetRaceStars(10, 101, 2);
+        QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
+        QuorPlayerHelper.SaveDiscover(2, discover: true, callback: null);
+        (career.LastSelectedVehicleId, career.MapProfile.LeagueProfile.Points) = (12, 1250.5);
+        career.AutoLevelProfile.TimeRatios = [1.5f, 0.75f];
+        career.MapProfile.DailyEventsProfile.GetOrCreateDailyEvent(20);
+        career.FlashEventsProfile.MarkAsRevealed(20);
+        career._AddChallenge(new QuorChallengeProfile("p1", "Ada", "p2", "Ben", default, [101, 102], 3, 50));
+        QuorCarEventProfile cars = career.GetOrCreateCarEvent(new CarEventDescription(70));
+        cars.CurrentRaceIndex = 4;
+        cars.AlreadyPurchasedVehicles.Add(6);
+        cars.Vehicles.Add(new QuorVehicleProfile { UniqueID = 6, DescUniqueID = 1, ModelDescUniqueID = 2 });
+
+        // In a country that writes 1,5.
+        CultureInfo.CurrentCulture = new CultureInfo("fr-FR");
+        Restart();
+        career = _players.OpenCareer();
+        Assert.Equal((2, 12, 1250.5, true, true), (career.Stars, career.LastSelectedVehicleId, career.MapProfile.LeagueProfile.Points,
+            QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2), QuorPlayerProgressionHelper.IsZoneDiscovered(2)));
+        Assert.Equal([1.5f, 0.75f], career.AutoLevelProfile.TimeRatios!);
+        Assert.True(career.FlashEventsProfile.IsRevealed(20) && career.HasChallengeWithOpponent("p2"));
+        Assert.Equal([101, 102], career.Challenges[0].RacesUIDs);
+        cars = career.FindCarEvent(70)!;
+        Assert.Equal((4, true, 2), (cars.CurrentRaceIndex, cars.AlreadyPurchasedVehicles.Contains(6), cars.Vehicles[0].ModelDescUniqueID));
+        Assert.False(career.IsProfileDirty());
+    }
+
+    /// <summary>One bad race costs no other, and a file from before stars were kept is read as far as it goes.</summary>
+    [Theory]
+    [InlineData("""{ "IPlayerProfile": { "lastSelectedCarId": "5" } }""", 5, 0, 0)]
+    [InlineData("""
+        { "IPlayerProfile": { "authLogin": "p1", "lastSelectedCarId": "5" }, "QuorZoneProgressionProfile": [{ "UID": "1", "discovered": "True", "events": [
+            { "UID": "10", "races": [{ "UID": "101", "stars": "2" }, { "UID": "102" }, { "UID": "103", "stars": "3" }] }] }] }
+        """, 5, 5, 0)]
+    [InlineData("""{ "IPlayerProfile": { "authLogin": "p2", "lastSelectedCarId": "5" } }""", 0, 0, 1)]
+    [InlineData("""{ "IPlayerProfile": { "authLogin": "p1", "lastSel""", 0, 0, 1)]
+    public void AFileIsReadAsFarAsItGoesOrLaidAside(string file, int car, int stars, int aside)
+    {
+        File.WriteAllText(SavedFile, file);
+        Warnings.Clear();
+        QuorPlayerProfile career = _players.OpenCareer();
+        Assert.Equal((car, stars, "p1", true), (career.LastSelectedVehicleId, career.Stars, career.AuthLogin, career.IsSigned()));
+        Assert.True(QuorPlayerProgressionHelper.IsZoneDiscovered(1));
+        Assert.Equal(aside, Directory.GetFiles(DataFolder, "savegame.json.damaged*").Count(path => File.ReadAllText(path) == file));
+        Assert.Equal(aside + (stars > 0 ? 1 : 0), Warnings.Count);
+    }
+
+    [Fact]
+    public void SomebodyElseHasAnotherCareer()
+    {
+        _player.ServerUID = "";
+        QuorPlayerProfile unnamed = _players.OpenCareer();
+        QuorPlayerProgressionHelper.SetRaceStars(10, 101, 2);
+        SignIn("p1");
+        Assert.Same(unnamed, _players.Career);
+        SignIn("p2");
+        Assert.Null(_players.Career);
+        Assert.Equal((0, "p2"), (_players.OpenCareer().Stars, _players.Career!.AuthLogin));
+        Assert.Contains("\"authLogin\":\"p1\"", File.ReadAllText(SavedFile + ".damaged"));
+
+        void SignIn(string id)
+        {
+            _player.ServerUID = id;
+            typeof(IPlayerProfileGameContext).GetMethod("CheckCareer", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+                .Invoke(_players, [_player]);
+        }
+    }
+
+    [Fact]
+    public void SigningInLosesNothing()
+    {
+        QuorPlayerProfile career = _players.OpenCareer();
+        QuorPlayerProgressionHelper.SetRaceStars(10, 101, 2);
+        QuorPlayerProgressionHelper.SetRaceStars(10, 102, 1);
+        const string known = """
+            [{ "UID": "1", "discovered": "False", "events": [{ "UID": "10", "races": [{ "UID": "101", "stars": "1" }, { "UID": "102", "stars": "3" }] }] },
+             { "UID": "2", "discovered": "True", "events": [] }]
+            """;
+        Assert.True(career.MergeProgressionFromJSON((JSONArray)JSONNode.Parse(known)!));
+        Assert.Equal((5, true, true, true), (career.Stars, QuorPlayerProgressionHelper.IsZoneDiscovered(1), QuorPlayerProgressionHelper.IsZoneDiscovered(2), career.HasUnsentProgress));
+        Assert.True(career.MergeProgressionFromJSON(career.ProgressionToJSONString()));
+        Assert.False(career.HasUnsentProgress);
+
+        career.GetOrCreateCarEvent(new CarEventDescription(70)).CurrentRaceIndex = 4;
+        career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Add(6);
+        Assert.True(career.SetSeasonalContentFromJSON((JSONArray)JSONNode.Parse(
+            """[{ "seasonalContentDescriptionUID": "70", "currentRaceIndex": "2", "alreadyPurchasedVehicles": ["8"] }]""")!));
+        Assert.Equal((4, true, true), (career.FindCarEvent(70)!.CurrentRaceIndex, career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(6),
+            career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(8)));
+
+        career.MapProfile.AddZone(new QuorZoneProfile(2, 5));
+        Assert.True(career.MapProfile.SetPVEFromJSON(JSONNode.Parse("""{ "pve": [{ "UID": "1", "zoneId": "1" }] }""")));
+        Assert.Equal([1, 2], career.MapProfile.Zones.Select(static zone => zone.UID));
+    }
+
+    /// <summary>A dealer asks, and from then on he hears of each new car.</summary>
+    [Fact]
+    public void TheCarsOfTheSeriesAreThePlayersOnTheMapToo()
+    {
+        Catalog cars = DataAsset.Create<Catalog>();
+        foreach (int id in (int[])[5, 6]) cars.AddDescription(new Description { _uniqueID = id, _gameplayDescription = new() { SubClass = SubClass.B1 }, _modelDescriptions = [new() { _uniqueID = id * 10 }] });
+        cars.RaiseLoadedEvent();
+        DatabaseManager.Instance.Catalogs.Add(cars);
+        var heard = new List<string>();
+        _player.VehiclesChanged += (car, change) => heard.Add($"{car.ModelDescUniqueID} {change}");
+        Own(5);
+        Assert.Empty(heard);
+        Assert.Equal([50], QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Select(static car => car.ModelDescUniqueID));
+        Own(5, 6);
+        Assert.Equal(["50 Add", "60 Add"], heard);
+        var lent = new PlayerExtraVehicle(new QuorVehicleProfile { ModelDescUniqueID = 70 }, null);
+        _players.OpenCareer().AddExtraVehicle(lent);
+        Assert.Equal([50, 60, 70], QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Select(static car => car.ModelDescUniqueID));
+        Own(6);
+        Assert.Equal([60], QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false).Select(static car => car.ModelDescUniqueID));
+
+        void Own(params int[] models) => Assert.True(_player.KivoInventoryProfile.SetFromJSON(
+            JSONNode.Parse($$"""{ "inventory": { "Vehicle": [{{string.Join(',', models.Select(static id => $"{{ \"{id}\": 1 }}"))}}] } }""")));
+    }
+
+    [Theory]
+    [InlineData("""{ "event": 7 }""", true, true, false)]
+    [InlineData("""{ "event": 7, "start": "31-12-2017 23:59:59.999" }""", true, true, false)]
+    [InlineData("""{ "event": 7, "start": "31-12-2017 23:59:59.999", "end": "2018-01-01" }""", true, true, true)]
+    [InlineData("""{ "event": 7, "start": "31-12-2097 23:59:59.999", "end": "31-12-2098 00:00:00.000", "registered": true, "instance": "a" }""", true, false, false)]
+    [InlineData("""{ "event": 7, "registered": true }""", false, false, true)]
+    [InlineData("""{ "registered": false }""", false, false, true)]
+    public void EventsTakePlaceAsToldByTheServices(string told, bool isRead, bool hasStarted, bool hasFinished)
+    {
+        var map = new QuorMapProfile();
+        Assert.Equal(isRead, map.SetPVPFromJSON(JSONNode.Parse($$"""{ "pvp": [{ "UID": 3, "events": [{{told}}] }] }""")));
+        // A district with a bad event is left out whole.
+        Assert.Equal((isRead, hasStarted, hasFinished), (map.ContainsEvent(7), map.IsEventStarted(7), map.IsEventFinished(7)));
+        Assert.Equal(told.Contains("instance") ? 1 : 0, map.GetInstances().Count);
+        if (told.Contains("true") && !isRead) ExpectError("A registered available events needs an instance");
+        map.SetInstanceToEvent(7, "b", createIfDoesNotExist: true);
+        Assert.Equal("b", map.GetInstanceFromEvent(7));
+    }
+
+    [Fact]
+    public void AnAnswerThatIsNotWholeLeavesTheLeagueAlone()
+    {
+        const string whole = """
+            { "league": "pro", "active": "True", "totalGamePlayed": "3", "points": "1250", "maximumPoints": "1300", "variance": "1", "skillPoints": "2",
+              "rank": "4", "count": "9", "events": [{ "event": 12 }, { "event": 15 }] }
+            """;
+        var league = new QuorLeagueProfile();
+        int told = 0;
+        league.ProfileUpdated += _ => told++;
+        Assert.True(league.SetFromJSON(JSONNode.Parse(whole)));
+        foreach (string broken in (string[])[whole.Replace("\"count\"", "\"c\""), whole.Replace("pro", "galactic")])
+            Assert.False(league.SetFromJSON(JSONNode.Parse(broken)));
+        Assert.Equal(("League Profile : Pro : 1250, [12, 15, ]", 1), (league.ToString(), told));
+        league.Points = 1250;
+        Assert.Equal(2, told);
+    }
+
+    [Theory]
+    [InlineData("3#5#", "1#", 0)]
+    [InlineData("3##5#", "1#2#4#", 2)]
+    [InlineData("3#x#", "1#2#", 1)]
+    public void RetriesAreReadInPairs(string events, string counts, int pairs)
+    {
+        var level = new QuorAutoLevelProfile();
+        Assert.True(level.SetFromJSON(new JSONClass { ["dailyEventRetriesKeys"] = events, ["dailyEventRetriesValues"] = counts }));
+        Assert.Equal((pairs, pairs > 0 ? 1 : 0), (level.DailyEventsRetryCount!.Count, level.DailyEventsRetryCount.GetValueOrDefault(3)));
+    }
+
+    private void Restart()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder });
+        Start();
+    }
+
+    private void Start()
+    {
+        _players = new SceneObject("Game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!;
+        _players.PlayerProfile = _player;
+        MapElementCatalog map = DataAsset.Create<MapElementCatalog>();
+        map.AddElement(new Zone { _uniqueID = 1, _zoneId = 1, _eventList = [10] });
+        map.AddElement(new Zone { _uniqueID = 2, _zoneId = 2, _starCountToUnlock = 5 });
+        map.AddElement(new ChampionshipSolo { _uniqueID = 10 });
+        map.AddElement(new DailyEventSolo { _uniqueID = 20 });
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(map);
+    }
+}
