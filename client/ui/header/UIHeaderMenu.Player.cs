@@ -16,6 +16,9 @@ public sealed partial class UIHeaderMenu
     private bool _autoRefreshWallet = true;
     private LoadPortraitRequestEmitter? _portraitRequest;
 
+    /// <summary>Whose money and level they are.</summary>
+    private IPlayerProfile? _owner;
+
     public QuorPlayerProfile? DisplayedProfile { get; private set; }
 
     /// <summary>The counters follow the wallet. Whoever lets amounts fly there switches it off meanwhile.</summary>
@@ -29,24 +32,23 @@ public sealed partial class UIHeaderMenu
         }
     }
 
+    /// <param name="profile">The player's own career shows his stars and his league, beside his money and his level.</param>
     public void Display(QuorPlayerProfile? profile, DisplayFlags flags)
     {
         _currentFlags = flags;
         ApplyDisplayFlags(flags);
         if (ReferenceEquals(profile, DisplayedProfile)) return;
-        if (DisplayedProfile is { } old)
-        {
-            old.PlayerWalletChanged -= OnWalletChanged;
-            old.MapProfile.LeagueProfile.ProfileUpdated -= RefreshLeague;
-        }
+        if (_owner is { } owner) owner.PlayerWalletChanged -= OnWalletChanged;
+        if (DisplayedProfile is { } old) old.MapProfile.LeagueProfile.ProfileUpdated -= RefreshLeague;
         DisplayedProfile = profile;
-        if (profile is null) return;
-        profile.PlayerWalletChanged += OnWalletChanged;
+        _owner = profile is not null && ReferenceEquals(profile, QuorPlayerProgressionHelper.FindProfile()) ? GameManager.TryGetInstance?.PlayerProfile : profile;
+        if (profile is null || _owner is not { } player) return;
+        player.PlayerWalletChanged += OnWalletChanged;
         profile.MapProfile.LeagueProfile.ProfileUpdated += RefreshLeague;
         RefreshGeneralInfo();
-        ShowLevel(QuorPlayerHelper.GetCurrentLevel(profile));
-        if (_gaugeLevel != null) _gaugeLevel!.Init(QuorPlayerHelper.GetCurrentLevelProgression(profile));
-        RefreshWallet(profile.WalletProfile.ResourcePoints, profile.WalletProfile.KivoTickets);
+        ShowLevel(QuorPlayerHelper.GetCurrentLevel(player));
+        if (_gaugeLevel != null) _gaugeLevel!.Init(QuorPlayerHelper.GetCurrentLevelProgression(player));
+        RefreshWallet(player.WalletProfile.ResourcePoints, player.WalletProfile.KivoTickets);
         if (_playerStars != null) _playerStars!.Value = profile.Stars;
         RefreshLeague(profile.MapProfile.LeagueProfile);
     }
@@ -63,7 +65,7 @@ public sealed partial class UIHeaderMenu
         if (!_autoRefreshWallet || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
         foreach (TextCounter? counter in new[] { _playerDollars, _playerGold, _playerTickets })
             if (counter != null && counter!.SceneObject.ActiveInHierarchy) counter.StopAllRoutines();
-        if (player is not QuorPlayerProfile) return;
+        if (_owner is null) return;
         if (_playerGold != null) _playerGold!.Value = player.WalletProfile.KivoTickets;
         if (_playerDollars != null) _playerDollars!.Value = player.WalletProfile.ResourcePoints;
     }
@@ -78,7 +80,7 @@ public sealed partial class UIHeaderMenu
         else if (ShownPlayer is { } player) _portraitRequest = PortraitManager.LoadPortrait(player, ShowPortrait);
     }
 
-    private IPlayerProfile? ShownPlayer => DisplayedProfile ?? GameManager.TryGetInstance?.PlayerProfile;
+    private IPlayerProfile? ShownPlayer => _owner ?? GameManager.TryGetInstance?.PlayerProfile;
 
     private void ShowPortrait(Sprite? portrait)
     {
@@ -117,7 +119,7 @@ public sealed partial class UIHeaderMenu
         if (_playerNameText != null && NicknameManager.TryGetInstance is { } names)
         {
             IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
-            string name = player?.AuthLogin == shown.AuthLogin ? names.RetrieveOwnName() : names.RetrieveProfileName(shown);
+            string name = ReferenceEquals(player, shown) ? names.RetrieveOwnName() : names.RetrieveProfileName(shown);
             QuorLeagueProfile? league = QuorPlayerProgressionHelper.FindProfile()?.MapProfile.LeagueProfile;
             _playerNameText!.SetPlayerName(name, useLeagueStyle: league is not null, league?.Active == true, league?.LeagueLevel ?? default);
         }
@@ -137,9 +139,9 @@ public sealed partial class UIHeaderMenu
     private void OnWalletChanged(float resourcePoints, float tickets, float xp, float oldCurrency1, float oldCurrency2, bool silent)
     {
         if (!silent) RefreshWallet(resourcePoints, tickets);
-        uint level = QuorPlayerHelper.GetCurrentLevel(DisplayedProfile);
+        uint level = QuorPlayerHelper.GetCurrentLevel(_owner);
         if (ShowLevel(level) && _levelAnimator != null) _levelAnimator!.StartScaleAnimator();
-        if (_gaugeLevel != null) _gaugeLevel!.EnqueueNewValue(QuorPlayerHelper.GetCurrentLevelProgression(DisplayedProfile), 0f);
+        if (_gaugeLevel != null) _gaugeLevel!.EnqueueNewValue(QuorPlayerHelper.GetCurrentLevelProgression(_owner), 0f);
     }
 
     private void RefreshWallet(float resourcePoints, float tickets)
