@@ -33,7 +33,9 @@ internal sealed partial class MapRecords : IStartCatalog
     /// <summary>The cars that the dealer sells.</summary>
     private static IEnumerable<TeamPlan> SoldTeams => SeriesTeams.All.Take(DealerCars);
 
-    public static IDatabaseData BuildData()
+    public static IDatabaseData BuildData() => Build().GetDatabaseData();
+
+    internal static MapElementCatalog Build()
     {
         var map = new MapElementCatalog();
         foreach (CircuitPlan circuit in SeriesCircuits.All)
@@ -52,7 +54,7 @@ internal sealed partial class MapRecords : IStartCatalog
         AddCareer(map);
         AddSharedScreen(map);
         AddContests(map);
-        return map.GetDatabaseData();
+        return map;
     }
 
     private static MapRace BuildRace(int id, MapElementType type, CircuitPlan circuit, int laps, float worstRival, float bestRival)
