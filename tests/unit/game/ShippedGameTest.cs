@@ -38,6 +38,9 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>What the services know.</summary>
     protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
 
+    /// <summary>Players may move their clock.</summary>
+    protected virtual bool IsForDevelopers => false;
+
     protected GameManager Manager => GameManager.Instance;
 
     /// <summary>Starts anew with the player's files of before.</summary>
@@ -54,7 +57,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>With all that they have stored.</summary>
     protected void StartServices()
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules);
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, IsForDevelopers);
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
