@@ -39,11 +39,15 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         callback.Alive?.Invoke(false);
     }
 
+    /// <summary>The player's own record counts. The career's services hear of it with his stars.</summary>
     public void PerformDiscoverZone(
         int zoneId, bool discovered, IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null)
     {
-        callback.Alive?.Invoke(false);
+        QuorPlayerProfile? career = QuorPlayerProgressionHelper.FindProfile();
+        career?.SetZoneDiscovered(zoneId, discovered);
+        QuorPlayerProgressionHelper.SaveProfile();
+        callback.Alive?.Invoke(career is not null);
     }
 
     /// <summary>Only the career's services know events of the map.</summary>

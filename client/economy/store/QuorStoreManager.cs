@@ -2,7 +2,6 @@ using Analytics;
 using Purchase;
 using QuorProfile;
 using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Shop;
 
 namespace Store;
 
@@ -128,7 +127,6 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
         foreach (StoreDescription offer in catalog.StoreDescriptions)
             if (!ContainsPurchasable(offer)) _items.Add(Storefront.MakeItem(offer));
         StoreManagerLoaded = true;
-        ShopOffersManager.TryGetInstance?.InitOffers();
         _storeLoadedEvent.Alive?.Invoke();
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class UIHeaderMenu
     public BundledMenuContainer<UIAchievementMenu> AchievementMenuUIContainer => _achievements.Container;
     public BundledMenuContainer<MissionsMenu> MissionsMenuContainer => _missions.Container;
 
-    private static bool AreThereMissions => MissionsManager.TryGetInstance is { IsInitialized: true, IsAvailable: true };
+    private static bool AreThereMissions => MissionsManager.Instance is { IsInitialized: true, IsAvailable: true };
 
     // Bound to the buttons.
 
@@ -158,7 +158,7 @@ public sealed partial class UIHeaderMenu
 
     private void FollowMissions()
     {
-        if (MissionsManager.TryGetInstance is { IsInitialized: false } missions) missions.MissionsInitializedEvent += ShowMissionsButton;
+        if (MissionsManager.Instance is { IsInitialized: false } missions) missions.MissionsInitializedEvent += ShowMissionsButton;
         ShowMissionsButton();
     }
 

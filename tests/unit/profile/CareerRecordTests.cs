@@ -33,6 +33,7 @@ public sealed class CareerRecordTests : StorageTest
         Assert.True(QuorPlayerProgressionHelper.IsZoneDiscovered(1) && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(1));
         QuorPlayerProgressionHelper.SetRaceStars(10, 101, 2);
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
+        QuorPlayerHelper.SaveDiscover(2, discover: true, callback: null);
         (career.LastSelectedVehicleId, career.MapProfile.LeagueProfile.Points) = (12, 1250.5);
         career.AutoLevelProfile.TimeRatios = [1.5f, 0.75f];
         career.MapProfile.DailyEventsProfile.GetOrCreateDailyEvent(20);
@@ -47,7 +48,7 @@ public sealed class CareerRecordTests : StorageTest
         CultureInfo.CurrentCulture = new CultureInfo("fr-FR");
         Restart();
         career = _players.OpenCareer();
-        Assert.Equal((2, 12, 1250.5, true, false), (career.Stars, career.LastSelectedVehicleId, career.MapProfile.LeagueProfile.Points,
+        Assert.Equal((2, 12, 1250.5, true, true), (career.Stars, career.LastSelectedVehicleId, career.MapProfile.LeagueProfile.Points,
             QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2), QuorPlayerProgressionHelper.IsZoneDiscovered(2)));
         Assert.Equal([1.5f, 0.75f], career.AutoLevelProfile.TimeRatios!);
         Assert.True(career.FlashEventsProfile.IsRevealed(20) && career.HasChallengeWithOpponent("p2"));
