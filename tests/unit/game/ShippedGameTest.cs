@@ -35,11 +35,17 @@ public abstract class ShippedGameTest : EngineTest
 
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
+    /// <summary>Whoever has none that don't ship is asked, and waits for them.</summary>
+    protected virtual bool HasAllCircuits => true;
+
     /// <summary>What the services know.</summary>
     protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
 
     /// <summary>Players may move their clock.</summary>
     protected virtual bool IsForDevelopers => false;
+
+    /// <summary>By which the services live, and the game with them.</summary>
+    protected TimeProvider Time { get; set; } = TimeProvider.System;
 
     protected GameManager Manager => GameManager.Instance;
 
@@ -49,6 +55,7 @@ public abstract class ShippedGameTest : EngineTest
     {
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content ?? ShippedFolder });
+        if (HasAllCircuits) Downloaded.All();
         StartServices();
         if (termsAreAccepted) Learner.KnowsAll();
         Scenes.Load("PreStart");
@@ -57,7 +64,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>With all that they have stored.</summary>
     protected void StartServices()
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, IsForDevelopers);
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, IsForDevelopers, Time);
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };

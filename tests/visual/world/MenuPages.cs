@@ -14,6 +14,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.SeasonPass;
 using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
@@ -53,6 +54,14 @@ public sealed class MenuPages : VisualScene
     private sealed class Guide : Component
     {
         private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
+
+        /// <summary>As a press on its tile would.</summary>
+        private static void ShowOffer(int tab, TileType type)
+        {
+            if (Menu.ShopPanel!.Tabs[tab].GetShopTilesByType(type) is [var tile, ..]) tile.OnInfoButtonClicked();
+        }
+
+        private static void ShowOffer(ShopContentType content, Store.IQuorStoreItem item) => ShopPopup.Instance.Show(content, item, callback: null);
 
         /// <summary>What opens each, and what closes it again.</summary>
         private static readonly (string Name, Action Open, Action? Close)[] _stops =
@@ -121,6 +130,14 @@ public sealed class MenuPages : VisualScene
             ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
             ("shop", static () => Menu.OpenPage(MainMenuPage.Shop), null),
             ("shop-teams", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.TeamTab), null),
+            ("shop-team", static () => ShowOffer(1, TileType.Team), static () => ShopPopup.Instance.Hide()),
+            ("holidays", static () => Scenes.FindComponent<ChristmasCalendar>()!.Show(), static () => Scenes.FindComponent<ChristmasCalendar>()!.Hide()),
+            ("shop-car", static () => ShowOffer(ShopContentType.CarPack, ShopHelpers.GetCarStoreItems()[3]), static () => ShopPopup.Instance.Hide()),
+            ("shop-helmet", static () => ShowOffer(ShopContentType.HelmetPack, ShopHelpers.GetHelmetsStoreItem(false)[2]), static () => ShopPopup.Instance.Hide()),
+            ("shop-part", static () => ShowOffer(0, TileType.DailyPart), static () => ShopPopup.Instance.Hide()),
+            ("shop-league", static () => ShowOffer(ShopContentType.LeaguePack, Store.QuorStoreManager.Instance.GetStoreItem("kivo.offer.league.6")!), static () => ShopPopup.Instance.Hide()),
+            ("shop-holidays", static () => ShowOffer(ShopContentType.ChristmasPass, Store.QuorStoreManager.Instance.GetStoreItem("HOLIDAYPASS")!), static () => ShopPopup.Instance.Hide()),
+            ("shop-points", static () => ShowOffer(ShopContentType.ResourcePack, Store.QuorStoreManager.Instance.GetStoreItem("kivo.points.medium")!), static () => ShopPopup.Instance.Hide()),
             ("shop-money", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.CurrencyTab), null),
             ("shop-pack", static () => Menu.ShopPanel!.Tabs[0].GetShopTilesByType(TileType.PartPack)[2].OnInfoButtonClicked(), static () => ShopPopup.Instance.Hide()),
             ("shop-pass", static () => SeasonPassHelper.OpenShopPopUpForSeasonPass(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>().Last().SeasonUId), static () => ShopPopup.Instance.Hide()),
@@ -134,6 +151,10 @@ public sealed class MenuPages : VisualScene
             ("settings-controls", static () => Settings(SettingsMenuCategory.ControlTab), null),
             ("settings-aids", static () => Settings(SettingsMenuCategory.AssistTab), null),
             ("settings-preferences", static () => Settings(SettingsMenuCategory.PreferencesTab), null),
+            ("club-start", static () => OpenClub(), null),
+            ("club", static () => global::SocialGameplay.SocialGameplayManager.Instance.Connect(Social.SocialType.Facebook, null),
+                static () => Scenes.FindComponent<Social.ClubWindow>()!.OnNew()),
+            ("settings-club", static () => Settings(SettingsMenuCategory.PreferencesTab), null),
             ("settings-languages", static () => Settings(SettingsMenuCategory.LanguageTab), static () => Menu.MenuOptionPanel!.SettingsMenuPanel!.Hide()),
             ("quit", static () => Scenes.FindComponent<QuitGamePopup>()!._root.SetActive(true), static () => Scenes.FindComponent<QuitGamePopup>()!.Hide()),
             ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenSeasonEnd("2026-5", new(2, 7310, 14)), null),
@@ -226,6 +247,13 @@ public sealed class MenuPages : VisualScene
             (ranking.LeagueTier, ranking.CupsPoints) = (league, cups);
             Menu.OpenPage(MainMenuPage.Duel);
             Scenes.FindComponent<LeagueProgressionDisplay>()!.OnLeagueTierChanged(league, league, newHighestLeague: false);
+        }
+
+        /// <summary>As on a host.</summary>
+        private static void OpenClub()
+        {
+            Social.Club.Invitation = new Zorvik.Network.ServerInvitation("192.168.0.7", 27750, "00112233445566778899aabbccddeeff");
+            SocialGameplay.SocialGameplayManager.Instance.InitializeManager();
         }
 
         private static void Settings(SettingsMenuCategory page)
