@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zorvik.Kivo.Tools;
 using Zorvik.Localization;
 using Zorvik.UI;
 
