@@ -1,8 +1,8 @@
 using System.Net.Http;
-using Social;
 using Zorvik.Assets;
 using Zorvik.Network;
 using Zorvik.Servers;
+using Club = Social.Club;
 
 namespace Kivo;
 

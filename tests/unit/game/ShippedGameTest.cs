@@ -35,6 +35,9 @@ public abstract class ShippedGameTest : EngineTest
 
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
+    /// <summary>Whoever has none that don't ship is asked, and waits for them.</summary>
+    protected virtual bool HasAllCircuits => true;
+
     /// <summary>What the services know.</summary>
     protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
 
@@ -49,6 +52,7 @@ public abstract class ShippedGameTest : EngineTest
     {
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content ?? ShippedFolder });
+        if (HasAllCircuits) Downloaded.All();
         StartServices();
         if (termsAreAccepted) Learner.KnowsAll();
         Scenes.Load("PreStart");

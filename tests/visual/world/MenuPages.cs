@@ -150,6 +150,10 @@ public sealed class MenuPages : VisualScene
             ("settings-controls", static () => Settings(SettingsMenuCategory.ControlTab), null),
             ("settings-aids", static () => Settings(SettingsMenuCategory.AssistTab), null),
             ("settings-preferences", static () => Settings(SettingsMenuCategory.PreferencesTab), null),
+            ("club-start", static () => OpenClub(), null),
+            ("club", static () => global::SocialGameplay.SocialGameplayManager.Instance.Connect(Social.SocialType.Facebook, null),
+                static () => Scenes.FindComponent<Social.ClubWindow>()!.OnNew()),
+            ("settings-club", static () => Settings(SettingsMenuCategory.PreferencesTab), null),
             ("settings-languages", static () => Settings(SettingsMenuCategory.LanguageTab), static () => Menu.MenuOptionPanel!.SettingsMenuPanel!.Hide()),
             ("quit", static () => Scenes.FindComponent<QuitGamePopup>()!._root.SetActive(true), static () => Scenes.FindComponent<QuitGamePopup>()!.Hide()),
             ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenSeasonEnd("2026-5", new(2, 7310, 14)), null),
@@ -234,6 +238,13 @@ public sealed class MenuPages : VisualScene
             (ranking.LeagueTier, ranking.CupsPoints) = (league, cups);
             Menu.OpenPage(MainMenuPage.Duel);
             Scenes.FindComponent<LeagueProgressionDisplay>()!.OnLeagueTierChanged(league, league, newHighestLeague: false);
+        }
+
+        /// <summary>As on a host.</summary>
+        private static void OpenClub()
+        {
+            Social.Club.Invitation = new Zorvik.Network.ServerInvitation("192.168.0.7", 27750, "00112233445566778899aabbccddeeff");
+            SocialGameplay.SocialGameplayManager.Instance.InitializeManager();
         }
 
         private static void Settings(SettingsMenuCategory page)

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Zorvik.DownloadableData;
 
 /// <summary>Brings one tag's bundle onto the device, and keeps it for the resources that use it.</summary>
-public sealed class DownloadableDataOperation : IAsyncOperation, IDisposable
+public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDisposable
 {
     /// <summary>Seconds that the player waits before he is told of a download that he can't cancel.</summary>
     private const float UnseenFor = 1f;
@@ -44,6 +44,9 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IDisposable
     public override string FormatName => _dowloadableDataTag.Path;
     public override bool HasProgress => true;
     public override float Progress => _downloaded ? 1f : _dowloadableDataRequest?.GetProgress() ?? 0f;
+
+    long IFetch.Size => GetDownloadableDataTagSize();
+    long IFetch.SizeDone => GetDownloadableDataTagDownloadedSize();
 
     /// <summary>The game waits for it.</summary>
     internal bool IsBlocking => !Silent && !CanCancel;

@@ -1,4 +1,6 @@
 using System.Collections;
+using Analytics;
+using Zorvik.GameManagement;
 
 namespace Zorvik.DownloadableData;
 
@@ -14,6 +16,7 @@ public partial class DownloadableDataManager
     private readonly List<DownloadableDataTag> _listTagsError = [];
     private string _lastError = "";
     private bool _isInitialized;
+    private DownloadableDataService? _downloadableDataService;
     private Listeners<Action<DownloadableDataTag>> _eventDataTagDownloaded;
 
     /// <summary>A bundle has been downloaded.</summary>
@@ -48,6 +51,9 @@ public partial class DownloadableDataManager
         string key = KeyOf(tag);
         if (!_downloadDataOperations.TryGetValue(key, out DownloadableDataOperation? operation))
         {
+            _downloadableDataService ??= AnalyticsManager.TryGetInstance?.GetService<DownloadableDataService>();
+            _downloadableDataService?.StartDownloadingDataTag(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                new DownloadableDataStartDownloadingDataTagParameters { DataTag = tag.Name, BackgroundDownload = silent });
             operation = new DownloadableDataOperation(tag, silent, canCancel, waiting: !CanAddActiveOperation(silent));
             _downloadDataOperations.Add(key, operation);
             AddRef(operation, asyncResource);
@@ -98,7 +104,7 @@ public partial class DownloadableDataManager
     /// <param name="tags">Null means all.</param>
     public void CancelRequests(List<DownloadableDataTag>? tags)
     {
-        foreach (DownloadableDataOperation operation in _parallelOperations.ListDownloads())
+        foreach (DownloadableDataOperation operation in _parallelOperations.List())
             if (operation.CanCancel && (tags is null || tags.Contains(operation.DownloadableDataTag))) operation.Abort();
         ForgetErrors();
         _parallelOperations.ClearDownloadableDataOperationsAlreadyDownloaded();

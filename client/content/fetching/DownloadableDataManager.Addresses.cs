@@ -20,6 +20,10 @@ public partial class DownloadableDataManager
     public DownloadableDataTagHash128? GetDownloadableDataTagHash128(DownloadableDataTag tag) => _versioning.GetDownloadableDataTagHash128(tag);
     public void AddDownloadableDataTagDownloaded(DownloadableDataTag tag, ContentHash hash) => _versioning.AddDownloadableDataTagDownloaded(tag, hash);
 
+    /// <summary>All that this device has ever fetched and still knows.</summary>
+    public IEnumerable<DownloadableDataTag> ListDownloaded() =>
+        _versioning.ListDownloadableDataTagsHash128.Select(static record => record.DownloadableDataTag).OfType<DownloadableDataTag>();
+
     /// <summary>The content that the tag's bundle must have; none when only the server can tell.</summary>
     public ContentHash GetHash128(DownloadableDataTag tag) => _versioning.GetHash128(tag, VersionInApplication);
 
