@@ -41,6 +41,9 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>What the services know.</summary>
     protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
 
+    /// <summary>Players may move their clock.</summary>
+    protected virtual bool IsForDevelopers => false;
+
     /// <summary>By which the services live, and the game with them.</summary>
     protected TimeProvider Time { get; set; } = TimeProvider.System;
 
@@ -61,7 +64,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>With all that they have stored.</summary>
     protected void StartServices()
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, time: Time);
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, IsForDevelopers, Time);
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
