@@ -75,7 +75,7 @@ internal sealed class StartLevel : ContentPiece
                 .. Lessons.Reminders, .. GrandPrixTexts.Reminders, .. Shop.ShopTexts.Reminders,
             ];
             // A day, three days and a week.
-            (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
+            (settings._shortConnectionReminderTime, settings._mediumConnectionReminderTime, settings._longConnectionReminderTime) = (24, 72, 168);
         });
         servers.AddComponent<GenericPushHandler>();
         servers.AddComponent<FlashEventPushHandler>();
