@@ -28,6 +28,7 @@ internal sealed class CareerServiceRules : IAreaRules
             Daily = new DailyEventRules
             {
                 Stars = days.StarsBeforeDailyEvents, Count = EventsPerDay, CoolDownMinutes = days.CooldownDuration,
+                Retry = PurchaseRecords.EventRetry, Reroll = PurchaseRecords.EventReroll,
                 Races = [.. days.FirstDailyEvents.Select(static each => each.RaceId)
                     .Union(SeriesCircuits.All.SelectMany(static circuit => new[] { SeriesIds.MapPackRaces + circuit.Id, SeriesIds.MapTimedRaces + circuit.Id })).Where(map.ContainsRace)],
                 Rarities = days.RarityConfiguration.ConvertAll(static each => new DailyRarity(each.Rarity.ToString(), each.PickingChance,
@@ -47,7 +48,8 @@ internal sealed class CareerServiceRules : IAreaRules
 
     private static CareerRace Describe(MapRace race)
     {
-        CircuitPlan circuit = Array.Find(SeriesCircuits.All, circuit => SeriesIds.Circuits + circuit.Id == race._trackId)!;
+        // A lap the other way round is as long.
+        CircuitPlan circuit = Array.Find(SeriesCircuits.All, circuit => race._trackId == SeriesIds.Circuits + circuit.Id || race._trackId == SeriesIds.MapReversedTracks + circuit.Id)!;
         return new CareerRace(race._trackId, race.GetGameMode(RaceData.RaceModeModifier.None).ToString(),
             (float)circuit.LeastLap.TotalSeconds * race.LapCount, circuit.LapRecord * race.LapCount);
     }

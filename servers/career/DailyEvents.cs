@@ -11,11 +11,14 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 {
     private const uint IsOver = 10023;
 
-    /// <summary>Numbers that nothing else on the map has. Ten belong to each day.</summary>
-    private const int FirstNumber = 90_000_000, NumbersPerDay = 10;
+    /// <summary>Numbers that nothing else on the map has.</summary>
+    private const int FirstNumber = 90_000_000, NumbersPerDay = 100;
 
     // What is kept of each, by its number.
-    private const string Kept = "daily", Started = "started", CoolDown = "coolDown", Retried = "retried";
+    private const string Kept = "daily", Started = "started", CoolDown = "coolDown";
+
+    /// <summary>How often the player has paid for others, by the first number of the day.</summary>
+    private const string Draws = "draws";
 
     public void AddTo(CareerService career)
     {
@@ -27,8 +30,13 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     }
 
     /// <summary>None before the player has some stars.</summary>
-    public JsonArray Show(CareerEvent asked) => CareerProfiles.CountStars(asked.Career) < rules.Daily.Stars ? []
-        : [.. Enumerable.Range(0, rules.Daily.Races.Count == 0 ? 0 : rules.Daily.Count).Select(place => (JsonNode)Show(asked, Draw(asked.Player.Account, CareerCalendar.DayOf(asked.Time), place)))];
+    public JsonArray Show(CareerEvent asked)
+    {
+        if (CareerProfiles.CountStars(asked.Career) < rules.Daily.Stars || rules.Daily.Races.Count == 0) return [];
+        if (TryUse(asked, rules.Daily.Reroll)) StateOf(asked, FirstOf(asked))[Draws] = CountDraws(asked) + 1;
+        return [.. Enumerable.Range(CountDraws(asked) * rules.Daily.Count, rules.Daily.Count)
+            .Select(place => (JsonNode)Show(asked, Draw(asked.Player.Account, CareerCalendar.DayOf(asked.Time), place)))];
+    }
 
     private JsonObject Start(CareerEvent asked)
     {
@@ -57,21 +65,32 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         };
     }
 
-    /// <summary>Once for each event the player needn't wait.</summary>
+    /// <summary>Whoever has paid for it needn't wait.</summary>
     private JsonObject Retry(CareerEvent asked)
     {
         if (Find(asked, asked.Int(Keys.UID)) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
-        if (!state.ContainsKey(Retried)) (state[Retried], state[CoolDown]) = (true, Now(asked));
+        if (TryUse(asked, rules.Daily.Retry)) (state[Started], state[CoolDown]) = (Now(asked), Now(asked));
         return new JsonObject { [Keys.EndDailyEventCoolDown.Value] = Write(state[CoolDown]) };
     }
 
     private DailyEvent? Find(CareerEvent asked, int id)
     {
-        int day = CareerCalendar.DayOf(asked.Time), place = id - FirstNumber - day * NumbersPerDay;
-        return place >= 0 && place < rules.Daily.Count && rules.Daily.Races.Count > 0 && CareerProfiles.CountStars(asked.Career) >= rules.Daily.Stars
-            ? Draw(asked.Player.Account, day, place) : null;
+        int place = id - FirstOf(asked);
+        return place >= 0 && place / Math.Max(1, rules.Daily.Count) == CountDraws(asked) && rules.Daily.Races.Count > 0
+            && CareerProfiles.CountStars(asked.Career) >= rules.Daily.Stars ? Draw(asked.Player.Account, CareerCalendar.DayOf(asked.Time), place) : null;
     }
+
+    /// <summary>Whether the shop has sold it, and it wasn't used yet.</summary>
+    private static bool TryUse(CareerEvent asked, string item)
+    {
+        if (Shop.CountBought(asked.Player.Data, item) is not (> 0 and var count)) return false;
+        Shop.AddBought(asked.Player.Data, item, -count);
+        return true;
+    }
+
+    private static int FirstOf(CareerEvent asked) => FirstNumber + CareerCalendar.DayOf(asked.Time) * NumbersPerDay;
+    private static int CountDraws(CareerEvent asked) => Told.Int(asked.Career[Kept]?[$"{FirstOf(asked)}"]?[Draws]);
 
     /// <summary>Follows from day and player alone. No two events of a day have the same race.</summary>
     private DailyEvent Draw(string account, int day, int place)
@@ -107,7 +126,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Nothing is kept of other days.</summary>
     private static JsonObject StateOf(CareerEvent asked, int id)
     {
-        int first = FirstNumber + CareerCalendar.DayOf(asked.Time) * NumbersPerDay;
+        int first = FirstOf(asked);
         if (asked.Career[Kept] is not JsonObject all) asked.Career[Kept] = all = [];
         foreach (string old in all.Select(static each => each.Key).Where(key => !int.TryParse(key, out int known) || known < first).ToArray()) all.Remove(old);
         if (all[$"{id}"] is not JsonObject state) all[$"{id}"] = state = [];

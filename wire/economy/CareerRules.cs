@@ -39,6 +39,10 @@ public sealed record DailyEventRules
     public int Stars { get; init; }
     public int Count { get; init; }
     public double CoolDownMinutes { get; init; }
+
+    // What the shop calls a try without a wait, and other events in place of the day's.
+    public string Retry { get; init; } = "";
+    public string Reroll { get; init; } = "";
     public List<DailyRarity> Rarities { get; init; } = [];
 
     /// <summary>Any of these may be drawn.</summary>

@@ -10,6 +10,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Zorvik.Servers;
 using static QuorChallengeProfile;
 
 namespace Zorvik.Tests.Net;
@@ -139,6 +140,16 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(rewards, Player, (isDone, _) => heard(isDone))));
         Assert.Equal(before + points, PointsOf(Player.ServerUID));
         Assert.True(Today()[0].Complete);
+
+        // Others for who has paid for them, and a try without a wait.
+        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
+        DailyEventSolo[] others = Today();
+        Assert.True(others.Length == 3 && !others.Any(each => each.Complete || each.Race == today.Race) && others[0].UniqueID == Today()[0].UniqueID);
+        today = Today()[0];
+        Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now);
+        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
+        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now);
         Time.Now += TimeSpan.FromDays(1);
         Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID || each.Complete);
 
