@@ -70,7 +70,7 @@ internal sealed class StartLevel : ContentPiece
         {
             settings._pushContents =
             [
-                .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING" }.Select(static reminder =>
+                .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING", FlashEventPushHandler.NewFlashEventPushContent }.Select(static reminder =>
                     new PushContent { _pushUID = reminder, _localizedMessage = new LocalizedString($"PUSH_{reminder}") }),
                 .. Lessons.Reminders, .. GrandPrixTexts.Reminders, .. Shop.ShopTexts.Reminders,
             ];
@@ -78,6 +78,7 @@ internal sealed class StartLevel : ContentPiece
             (settings._shortConnectionReminderTime, settings._mediumConnectionReminderTime, settings._longConnectionReminderTime) = (24, 72, 168);
         });
         servers.AddComponent<GenericPushHandler>();
+        servers.AddComponent<FlashEventPushHandler>();
         servers.AddComponent<PlayerImageManager>();
         servers.AddComponent<SupportManager>();
         servers.AddComponent<SupportGameplayManager>();
