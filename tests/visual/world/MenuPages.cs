@@ -74,6 +74,7 @@ public sealed class MenuPages : VisualScene
             ("advert", static () => global::Ads.FilmScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.FilmScreen.Instance.Leave()),
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
+            ("events-results", static () => ShowEvents(GPEventManager.Instance.ActiveSeasonAgents[1].UtcEnd.AddDays(2) - DateTime.UtcNow), static () => ShowEvents(TimeSpan.Zero)),
             ("season", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason), null),
             ("season-rank", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab), null),
             ("season-rewards", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab), null),
@@ -175,6 +176,14 @@ public sealed class MenuPages : VisualScene
             GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];
             GPEventJoinPopup.Instance.Show(grandPrix, LocalizationTools.GetText("GP_JOIN_TITLE"), LocalizationTools.GetText("GP_JOIN_TEXT").Replace("%%price%%", "3"),
                 LocalizationTools.GetText("GP_JOIN_ANSWER").Replace("%%price%%", "3"), null, null);
+        }
+
+        /// <summary>As they stand on another day.</summary>
+        private static void ShowEvents(TimeSpan offset)
+        {
+            WholeGame.MoveClock(offset);
+            Menu.OpenPage(MainMenuPage.Duel);
+            Menu.OpenPage(MainMenuPage.Event);
         }
 
         private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;
