@@ -58,6 +58,9 @@ public sealed partial class MainMenuData : IGameModeData
     /// <summary>All its races are driven.</summary>
     public bool IsChampionshipOver => ConfigurationChosen is ChampionshipConfiguration { Races.Count: var races } && ChampionshipRacesDone >= races;
 
+    /// <summary>The players have gone on to something else, and will ask for their menu themselves.</summary>
+    internal bool IsLeft { get; set; }
+
     /// <summary>What all players were offered. Rivals drive the same models in the same colours.</summary>
     public QuorVehicleProfile[]? AvailableVehicles { get; set; }
 
