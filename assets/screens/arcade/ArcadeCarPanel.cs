@@ -38,7 +38,7 @@ internal static class ArcadeCarPanel
         var cars = AddCars(card, menu);
         item._vehicleSelector = cars;
         cars._textCarName = UiKit.Fit(UiKit.Text(card, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter));
-        cars._textCarName.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Lower - 8f), new Vector2(-56f, 54f));
+        cars._textCarName.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Lower + 22f), new Vector2(-56f, 54f));
 
         VerticalLayout choice = Part("Choice"), driving = Part("Driving"), ready = Part("Ready");
         (item._ongoingStateSceneObjects, item._controlStateSceneObjects, item._validatedStateSceneObjects) =
@@ -66,7 +66,7 @@ internal static class ArcadeCarPanel
 
         VerticalLayout Part(string name)
         {
-            VerticalLayout column = UiKit.Column(card, 10f, UiAnchor.TopCenter);
+            VerticalLayout column = UiKit.Column(card, 9f, UiAnchor.TopCenter);
             column.Name = name;
             column.ExpandsWidth = true;
             column.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 16f), new Vector2(-48f, Lower - 40f));
@@ -78,7 +78,7 @@ internal static class ArcadeCarPanel
     /// <summary>Says which key does it, and does it itself for whoever has a mouse.</summary>
     private static LocalizedRichText Key(Component column, string text, Action pressed, bool isMain = false)
     {
-        Image face = UiKit.Panel(column, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text).Sized(height: 58f);
+        Image face = UiKit.Panel(column, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text).Sized(height: 56f);
         ButtonClassic button = UiKit.Control<ButtonClassic>(face).Calls(pressed);
         button.Navigation = default;
         LocalizedRichText hint = ArcadeMenu.Hint(face, text, UiStyle.Text, UiAnchor.MiddleCenter);
@@ -88,10 +88,10 @@ internal static class ArcadeCarPanel
 
     private static MultiplayerVehicleSelectorControlItem Option(Component column, UIMultiDeviceVehicleSelectorItem owner, float turned, params string[] texts)
     {
-        Image face = UiKit.Panel(column, UiStyle.Raised, UiStyle.Slant, name: texts[0]).Sized(height: 44f);
+        Image face = UiKit.Panel(column, UiStyle.Raised, UiStyle.Slant, name: texts[0]).Sized(height: 42f);
         var option = UiKit.Control<MultiplayerVehicleSelectorControlItem>(face);
         option.Navigation = default;
-        option._icon = UiKit.Shape(face, UiShapes.Next, UiStyle.Gold, "Way").At(UiAnchor.MiddleLeft, 20f, 0f, 24f, 24f);
+        option._icon = UiKit.Shape(UiKit.Box(face, "Key").At(UiAnchor.MiddleLeft, 20f, 0f, 24f, 24f), UiShapes.Next, UiStyle.Gold, "Way").At(UiAnchor.MiddleCenter, 0f, 0f, 24f, 24f);
         option._icon.Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
         option._icons = [.. Enumerable.Repeat(UiShapes.Next, Enum.GetValues<InputSetup>().Length)];
         option._text = UiKit.Fit(UiKit.Text(face, UiStyle.Small, "")).Fill(60f, 0f, 16f);
@@ -103,7 +103,7 @@ internal static class ArcadeCarPanel
     private static UIVehicleSelector3D AddCars(Image card, MenuParts menu)
     {
         UiRect box = UiKit.Box(card, "Cars");
-        box.Set(new Vector2(0f, 0f), Vector2.One, new Vector2(0f, (Lower - 60f) * 0.5f + 22f), new Vector2(-12f, -(Lower + 48f + 60f)));
+        box.Set(new Vector2(0f, 0f), Vector2.One, new Vector2(0f, (Lower + 52f - 62f) * 0.5f), new Vector2(0f, -(Lower + 52f + 62f)));
         box.SceneObject.SetActive(false);
         var cars = box.SceneObject.AddComponent<UIVehicleSelector3D>();
         cars._vehicleActorTemplate = menu.Content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
@@ -112,6 +112,9 @@ internal static class ArcadeCarPanel
         UiRect view = UiKit.Box(box, "View").Fill();
         view.SceneObject.AddComponent<RawImage>();
         cars._postEffectImage = view.SceneObject.AddComponent<PostEffectImage>();
+        // Small pictures of thin things need it.
+        cars._postEffectImage._superSamplingRatio = 2f;
+        view.SceneObject.SetActive(false);
 
         // As wide as a page, so that the chosen car is in the middle.
         const float Page = CarDistance * UnitsPerMetre;
@@ -145,9 +148,12 @@ internal static class ArcadeCarPanel
     private static CarCameraContainer AddCamera(SceneObject stage, int player)
     {
         int layer = SceneLayers.FirstSplit + player;
-        SceneObject eye = Showroom.MakeEye(stage.Child($"Player {player + 1}", new Vector3(0f, 1.55f, -8.2f), new Vector3(6.5f, 0f, 0f)), nearPlane: 0.3f);
+        SceneObject eye = Showroom.MakeEye(stage.Child($"Player {player + 1}", new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 0f, 0f)), nearPlane: 0.3f);
         var camera = eye.GetComponent<Camera>()!;
-        (camera.CullingMask, camera._fieldOfView, camera._background) = (1 << layer, 28f, UiStyle.Panel.WithAlpha(1f));
+        (camera.CullingMask, camera._background) = (1 << layer, UiStyle.Panel.WithAlpha(1f));
+        eye.Has<WideView>()._angle = 36f;
+        // Without effects there is no picture to show.
+        eye.GetComponent<ZorvikCamera>()!._presence = PostEffectPresence.Required;
         eye.SetActive(false);
         SceneObject floor = Showroom.AddRunway(stage, width: 240f);
         floor.Layer = layer;

@@ -168,8 +168,9 @@ internal sealed partial class ArcadeMenu : IMenuArea
         ((ArcadeRaceItem)arcade._raceItemTemplate)._lock = locked.SceneObject;
         arcade._noOffroadText = UiKit.Text(arcade, UiStyle.Plain, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 8f, 0f, 1500f, 40f).Says("MENUMULTIPLAYER_NOOFFROAD").Localized();
 
-        var tracks = UiKit.Fit(UiKit.Text(cups._raceItemTemplate, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter))
-            .At(UiAnchor.BottomCenter, 0f, 10f, TileWidth - 40f, 28f);
+        cups._raceItemTemplate._thumbnail.At(UiAnchor.TopCenter, 0f, -18f, 150f, 150f);
+        cups._raceItemTemplate._name!.At(UiAnchor.BottomCenter, 0f, 78f, TileWidth - 40f, 44f);
+        Label tracks = UiKit.Paragraph(cups._raceItemTemplate, UiStyle.Small, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 14f, TileWidth - 40f, 60f);
         ((ChampionshipRaceItem)cups._raceItemTemplate)._tracks = tracks;
         cups._nextRace = UiKit.Button(cups, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight)
             .Calls(cups.OnNextRacePressed).Says("MENUMULTIPLAYER_NEXTRACE");

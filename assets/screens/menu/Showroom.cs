@@ -117,13 +117,13 @@ internal static class Showroom
     internal static SceneObject AddRunway(SceneObject room, float width)
     {
         var floor = new MeshBuilder();
-        (float Z, float Light)[] lines = [(-9f, 0f), (-3f, 0.5f), (0f, 0.95f), (3f, 0.6f), (12f, 0f)];
+        (float Z, float Light)[] lines = [(-9f, 0f), (-3f, 0.4f), (0f, 0.8f), (2.5f, 0.55f), (7f, 0f)];
         for (int i = 1; i < lines.Length; i++)
         {
             int a = Corner(lines[i - 1], -width), b = Corner(lines[i], -width), c = Corner(lines[i], width), d = Corner(lines[i - 1], width);
             floor.Face(a, b, c).Face(a, c, d);
         }
-        return room.Child("Runway").Shows(floor.Build($"Runway of {width} m"), Matte(0.6f, 0.2f));
+        return room.Child("Runway").Shows(floor.Build($"Runway of {width} m"), Matte(0.1f, 0f));
 
         int Corner((float Z, float Light) line, float x)
         {

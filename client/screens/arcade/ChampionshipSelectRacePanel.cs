@@ -13,26 +13,20 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
     /// <summary>Names the race that comes next.</summary>
     [Authored] internal LocalizedRichText _nextRaceText = null!;
 
-    public override IRaceItem? CurrentItem
-    {
-        get => base.CurrentItem;
-        set
-        {
-            base.CurrentItem = value;
-            ShowNextRace();
-        }
-    }
-
     public override void Initialize(MainMenuData data, UIMainMenu mainMenu)
     {
+        if (data is { ChampionshipRacesDone: > 0, RunningChampionship: { } running }) data.ConfigurationChosen = running;
         base.Initialize(data, mainMenu);
+        ShowNextRace();
         if (_nextRace.SceneObject.ActiveSelf) mainMenu.CurrentPanel?.SetCurrentSelectable(_nextRace.SceneObject);
     }
 
     // Bound to the button.
     public void OnNextRacePressed()
     {
-        if (Menu is { } menu) SharedRaceStart.TryStart(menu);
+        if (Menu is not { } menu || Data is not { RunningChampionship: { } running } data) return;
+        data.ConfigurationChosen = running;
+        _nextRace.Interactable = !SharedRaceStart.TryStart(menu);
     }
 
     protected override void InstantiateItems(LocalMultiplayerConfiguration configuration)
@@ -43,10 +37,12 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
 
     private void ShowNextRace()
     {
-        bool isRunning = Data is { ChampionshipRacesDone: > 0, IsChampionshipOver: false };
+        bool isRunning = Data is { ChampionshipRacesDone: > 0, IsChampionshipOver: false, RunningChampionship: not null };
         _nextRace.SceneObject.SetActive(isRunning);
         _nextRaceText.SceneObject.SetActive(isRunning);
-        if (!isRunning || Data!.ConfigurationChosen is not ChampionshipConfiguration { Races: { } races }) return;
+        if (!isRunning) return;
+        _nextRace.Interactable = true;
+        List<int> races = Data!.RunningChampionship!.Races;
         _nextRaceText.AddReplacementString(NumberPlaceholder, $"{Data.ChampionshipRacesDone + 1}");
         _nextRaceText.AddReplacementString(CountPlaceholder, $"{races.Count}");
         _nextRaceText.AddReplacementString(NamePlaceholder, MapElementCatalog.Current?.GetTrackName(races[Data.ChampionshipRacesDone]) ?? "");

@@ -75,9 +75,6 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
 
     private void SaveConfiguration(IRaceItem? item)
     {
-        if (item?.Configuration is not { } configuration || Data is not { } data || ReferenceEquals(configuration, data.ConfigurationChosen)) return;
-        data.ConfigurationChosen = configuration;
-        // Another championship begins with its first race.
-        data.DropChampionshipRankings();
+        if (item?.Configuration is { } configuration && Data is { } data) data.ConfigurationChosen = configuration;
     }
 }

@@ -63,6 +63,9 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         OnStartRaceButtonPressed();
     }
 
+    /// <summary>What the help bar names.</summary>
+    public override void OnAlternativeMenu(EventData? data) => OnMenu(data);
+
     private static void Change(Action<MainMenuData.RaceSettings> change)
     {
         if (Settings is { } settings) change(settings);

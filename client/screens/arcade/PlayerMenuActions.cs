@@ -1,4 +1,5 @@
 using Zorvik.Inputs;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
@@ -26,6 +27,20 @@ internal static class PlayerMenuActions
         if (!action.Enabled || !action.WasPressed || InputManager.IsPressUsed(action)) return false;
         InputManager.UsePress(action);
         return true;
+    }
+
+    /// <summary>Controllers count in the order in which they were plugged in.</summary>
+    public static string NameOf(InputDevice? device)
+    {
+        if (device is null) return "";
+        if (device is KeyboardInputDevice) return LocalizationTools.GetText("MENUMULTIPLAYER_KEYBOARD");
+        int number = 1;
+        foreach (InputDevice other in InputManager.AttachedDevices)
+        {
+            if (ReferenceEquals(other, device)) break;
+            if (other is not KeyboardInputDevice) number++;
+        }
+        return $"{LocalizationTools.GetText("MENUMULTIPLAYER_PAD")} {number}";
     }
 
     public static void NameKeysOf(InputDevice? device, LocalizedRichText? text)

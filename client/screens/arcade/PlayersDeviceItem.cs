@@ -18,8 +18,7 @@ public sealed class PlayersDeviceItem : Component
     {
         Device = device;
         Actions = PlayerMenuActions.Create(device, null);
-        _name.Text = Label.WithoutTags(device.Name);
-        PlayerMenuActions.NameKeysOf(device, _hint);
+        _name.Text = PlayerMenuActions.NameOf(device);
         Join(false);
     }
 
@@ -28,6 +27,8 @@ public sealed class PlayersDeviceItem : Component
         IsIn = isIn;
         _isIn.SetActive(isIn);
         _isOut.SetActive(!isIn);
+        _hint.SetUniqueId(isIn ? "MENUMULTIPLAYER_JOINED" : "MENUMULTIPLAYER_JOIN");
+        PlayerMenuActions.NameKeysOf(Device, _hint);
     }
 
     /// <summary>The press is this player's alone.</summary>

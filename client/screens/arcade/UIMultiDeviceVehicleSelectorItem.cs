@@ -70,7 +70,8 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         (_vehicleSelector as UIVehicleSelector3D)?.FirstInit(carCamera.CarCamera, carCamera.CameraLayer);
         SetActionSet(actionSet);
         SetPlayerIndex(playerIndex);
-        UpdateVehicleSet(car);
+        // Everybody begins with another one.
+        UpdateVehicleSet(car ?? GetCurrentVehicleSet().ElementAtOrDefault(playerIndex));
         SetControlsInitialStates();
         SetMenuState(MenuState.DuringVehicleSelection, force: true);
     }
@@ -84,7 +85,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         if (_playerInformations is not null) _playerInformations._inputdevice = actionSet.Device;
         foreach (PlayerAction way in (ReadOnlySpan<PlayerAction>)[actionSet.up, actionSet.down, actionSet.left, actionSet.right,
             actionSet.secondaryUp, actionSet.secondaryDown, actionSet.secondaryLeft, actionSet.secondaryRight]) way.StateThreshold = StickThreshold;
-        _deviceName.Text = Label.WithoutTags(actionSet.Device?.Name ?? "");
+        _deviceName.Text = PlayerMenuActions.NameOf(actionSet.Device);
         UpdateAllLocalizedText();
     }
 

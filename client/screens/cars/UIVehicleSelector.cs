@@ -27,7 +27,9 @@ public partial class UIVehicleSelector : Component
     /// <summary>Leads to the other cars.</summary>
     [Authored(Optional = true)] internal UiRect? _panelToActiveWhenMoreThanOneItem;
 
-    private readonly SelectorVehiclesComparer _vehiclesComparer = new();
+    /// <summary>How cars stand in a row.</summary>
+    internal static readonly IComparer<QuorVehicleProfile> VehiclesComparer = new SelectorVehiclesComparer();
+
     private List<QuorVehicleProfile> _displayedVehicles = [];
     private QuorVehicleProfile? _selectedProfile, _defaultSelectedProfile;
     private bool _useDefaultSelectedModelInstead;
@@ -69,7 +71,7 @@ public partial class UIVehicleSelector : Component
         (OwnerProfile, _targetedRoadType, Filter, _showWearBar) = (ownerProfile, targetedRoadType, filter, showWearBar);
         (_defaultSelectedProfile, _useDefaultSelectedModelInstead) = (defaultSelectedProfile, useDefaultSelectedModelInstead);
         if (filter is not null) displayedVehicles = FilterDisplayedVehicles(displayedVehicles, filter);
-        displayedVehicles.Sort(_vehiclesComparer);
+        displayedVehicles.Sort(VehiclesComparer);
         InitVehicles(displayedVehicles);
         if (IsActiveAndEnabled) RefreshContents();
     }

@@ -13,6 +13,8 @@ namespace Zorvik.UI;
 public sealed class UIVehicleSelector3D : UIVehicleSelector
 {
     [Authored] internal Actor _vehicleActorTemplate = null!;
+
+    /// <summary>Shown once it has a camera.</summary>
     [Authored(Optional = true)] internal PostEffectImage? _postEffectImage;
 
     private readonly List<UIVehicleSelectorActorLoader> _displayedActorLoaders = [];
@@ -31,7 +33,9 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
     {
         (_carCamera, _layerIndex) = (carCamera.Camera, specificLayer);
         if (IsActiveAndEnabled) _carCamera.Enabled = true;
-        if (_postEffectImage != null) _postEffectImage!.SetRenderingCamera(carCamera);
+        if (_postEffectImage == null) return;
+        _postEffectImage!.SetRenderingCamera(carCamera);
+        _postEffectImage.SceneObject.SetActive(true);
     }
 
     /// <summary>Cars that stay keep what stands there and what is known of them.</summary>

@@ -10,7 +10,7 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The way of two to four players to their race, panel by panel. With "--shot" and MENU_PICTURES=FOLDER it keeps a picture of each, in the languages of
-/// MENU_LANGUAGES; PLAYERS says how many there are.
+/// MENU_LANGUAGES; PLAYERS says how many there are, and MENU_LAST which panel is the last one.
 /// </summary>
 public sealed class SharedScreenMenu : VisualScene
 {
@@ -65,13 +65,18 @@ public sealed class SharedScreenMenu : VisualScene
                 cars[^1].VehicleSelector.OnScrollRightButtonPressed();
                 yield return new WaitSeconds(3f);
                 yield return Keep("cars-later", language);
+                if (Environment.GetEnvironmentVariable("MENU_LAST") == "cars")
+                {
+                    Menu.Close();
+                    continue;
+                }
                 foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray())
                     car.SetMenuState(UIMultiDeviceVehicleSelectorItem.MenuState.Validated, force: false);
                 yield return Keep("races", language);
                 Panel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
                 yield return Keep("settings", language);
                 MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
-                data.ConfigurationChosen = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0];
+                data.RunningChampionship = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0];
                 data.ChampionshipRankings = [.. data.PlayerInformations!.Select(static (player, i) =>
                     new MainMenuData.ChampionshipRanking(player!._vehicleProfile, $"Player {i + 1}", true) { _points = 20 - i * 6 })];
                 data.ChampionshipRacesDone = 1;
