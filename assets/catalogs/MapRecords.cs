@@ -25,26 +25,28 @@ internal sealed partial class MapRecords : IStartCatalog
         new(44f, 0f, 36f), new(-8f, 0f, 52f),
     ];
 
-    /// <summary>Where each circuit's times are taken. Found once, as many races need them.</summary>
-    private static readonly Lazy<float[][]> _sectors = new(static () => [.. SeriesCircuits.All.Select(static circuit => SectorLines.Find(circuit.Design, circuit.Road))]);
+    /// <summary>Found once, as many races need them.</summary>
+    private static readonly Lazy<Course[]> _courses = new(static () => [.. SeriesCircuits.All.Select(static circuit =>
+        new Course(SeriesIds.Circuits + circuit.Id, circuit, circuit.Design, SectorLines.Find(circuit.Design, circuit.Road)))]);
+
+    private static readonly Lazy<Course[]> _reversedCourses = new(static () => [.. SeriesCircuits.Reversed.Select(static each =>
+        new Course(SeriesIds.MapReversedTracks + each.Circuit.Id, each.Circuit, each.Design, SectorLines.Find(each.Design, each.Design.LayRoad())))]);
+
+    /// <param name="Sectors">Where its times are taken.</param>
+    private sealed record Course(int Track, CircuitPlan Circuit, CircuitDesign Design, float[] Sectors);
 
     public static ICatalog Catalog { get; } = new MapElementCatalog { Name = nameof(MapElementCatalog) };
 
     /// <summary>The cars that the dealer sells.</summary>
     private static IEnumerable<TeamPlan> SoldTeams => SeriesTeams.All.Take(DealerCars);
 
-    public static IDatabaseData BuildData()
+    public static IDatabaseData BuildData() => Build().GetDatabaseData();
+
+    internal static MapElementCatalog Build()
     {
         var map = new MapElementCatalog();
-        foreach (CircuitPlan circuit in SeriesCircuits.All)
-        {
-            map.AddTrack(new TrackElement
-            {
-                _uniqueID = SeriesIds.MapTracks + circuit.Id, _position = _places[circuit.Id], _levelName = circuit.LevelName,
-                _name = circuit.Name, _roadType = RoadType.Circuit,
-            });
-            map.AddRace(BuildRace(SeriesIds.MapPackRaces + circuit.Id, MapElementType.RaceDerby, circuit, PackLaps, 0.6f, 1f));
-        }
+        foreach (Course course in _courses.Value) AddCourse(map, course, SeriesIds.MapPackRaces);
+        foreach (Course course in _reversedCourses.Value) AddCourse(map, course, SeriesIds.MapReversedRaces);
         map.AddLevel(new CarDealer
         {
             _uniqueID = Dealer, _position = new(-44f, 0f, -36f), _levelName = SceneNames.CarDealer, _baseVehicleList = [.. SoldTeams.Select(VehicleRecords.ModelOf)],
@@ -52,17 +54,23 @@ internal sealed partial class MapRecords : IStartCatalog
         AddCareer(map);
         AddSharedScreen(map);
         AddContests(map);
-        return map.GetDatabaseData();
+        return map;
     }
 
-    private static MapRace BuildRace(int id, MapElementType type, CircuitPlan circuit, int laps, float worstRival, float bestRival)
+    /// <summary>With a race that anybody may choose.</summary>
+    private static void AddCourse(MapElementCatalog map, Course course, int firstRace)
     {
-        float[] sectors = _sectors.Value[circuit.Id];
-        return new MapRace(type)
+        map.AddTrack(new TrackElement
         {
-            _uniqueID = id, _position = _places[circuit.Id], _trackId = SeriesIds.MapTracks + circuit.Id, _lapCount = laps, _opponentCount = PackRivals,
-            _checkpointCount = sectors.Length - 1, _markerTimes = [.. sectors], _climateSettings = new CircuitClimates(circuit.Design).ForRaces(),
-            _aiSetup = RaceRecords.MakeRivals(worstRival, bestRival),
-        };
+            _uniqueID = course.Track, _position = _places[course.Circuit.Id], _levelName = course.Design.LevelName, _name = course.Circuit.Name, _roadType = RoadType.Circuit,
+        });
+        map.AddRace(BuildRace(firstRace + course.Circuit.Id, MapElementType.RaceDerby, course, PackLaps, 0.6f, 1f));
     }
+
+    private static MapRace BuildRace(int id, MapElementType type, Course course, int laps, float worstRival, float bestRival) => new(type)
+    {
+        _uniqueID = id, _position = _places[course.Circuit.Id], _trackId = course.Track, _lapCount = laps, _opponentCount = PackRivals,
+        _checkpointCount = course.Sectors.Length - 1, _markerTimes = [.. course.Sectors], _climateSettings = new CircuitClimates(course.Design).ForRaces(),
+        _aiSetup = RaceRecords.MakeRivals(worstRival, bestRival), _suggestedIPOverride = SeriesLeagues.IndicesOf(course.Circuit.League).Lowest,
+    };
 }

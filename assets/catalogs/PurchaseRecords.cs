@@ -4,8 +4,8 @@ using Zorvik.Assets.Series;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// All that players can buy, win or be given. Prices follow from what an hour of racing earns: about 900 points and 7 tickets at the foot of the
-/// ladder, three times as much at its top. Areas may bring entries of their own: see <see cref="IPurchaseEntries"/>.
+/// All that players can buy, win or be given. Prices follow from what an hour of racing earns, with missions and all: about 3000 points and 30
+/// tickets. Areas may bring entries of their own: see <see cref="IPurchaseEntries"/>.
 /// </summary>
 internal static partial class PurchaseRecords
 {
@@ -75,15 +75,15 @@ internal static partial class PurchaseRecords
     }
 
     /// <summary>The same for less, which the store shows while a promotion runs.</summary>
-    private static void AddDiscount(PurchaseDescription catalog, StoreDescription offer)
+    private static void AddDiscount(PurchaseDescription catalog, StoreDescription offer, int percentage = PromotionPercentage)
     {
         (Consumable currency, float price) = offer._storePrices.First();
         StoreDescription twin = AddOffer(
-            catalog, $"{offer.UniqueID}.promo", offer.Name, currency, Discount(price), offer.Items, [.. offer.ServerTags, ServerTag.Discount]);
+            catalog, $"{offer.UniqueID}.promo", offer.Name, currency, Discount(price, percentage), offer.Items, [.. offer.ServerTags, ServerTag.Discount]);
         (twin._promotedIAP, twin._consumableState, twin._imagesPath) = (offer.UniqueID, offer.ConsumableStateItem, offer._imagesPath);
     }
 
-    private static int Discount(float price) => (int)MathF.Ceiling(price * (1f - PromotionPercentage / 100f));
+    private static int Discount(float price, int percentage = PromotionPercentage) => (int)MathF.Ceiling(price * (100 - percentage) / 100f);
 
     private static int ToTickets(int points) => (int)Math.Ceiling(points / (double)TicketWorth);
 

@@ -13,7 +13,8 @@ internal static class ControlSheets
     public static StandaloneActionSetBindings ForPlayersCars(ContentOutput content) => content.Data<StandaloneActionSetBindings>("Players' cars", static sheet =>
     {
         FillMenus(sheet);
-        sheet._alternativeMenu = [Action4, KeyboardProfile.Other];
+        sheet._alternativeMenu = [Action4, KeyboardProfile.Extra];
+        sheet._alternativeMenu3 = [LeftStickButton];
         sheet._alternativeMenu2 = [Action3, KeyboardProfile.More];
         sheet._alternativeAxisLeft = [RightStickLeft, LeftStickLeft, DPadLeft, KeyboardProfile.Left];
         sheet._alternativeAxisRight = [RightStickRight, LeftStickRight, DPadRight, KeyboardProfile.Right];
@@ -43,7 +44,7 @@ internal static class ControlSheets
         sheet._zoomIn = [RightTrigger];
         sheet._alternativeMenu = [Action4];
         sheet._alternativeMenu2 = [Action3];
-        sheet._alternativeMenu3 = [LeftStickButton];
+        sheet._alternativeMenu3 = [LeftStickButton, KeyboardProfile.Extra];
     }
 
     internal static void FillDriving(CarControllerActionSetBindings sheet)

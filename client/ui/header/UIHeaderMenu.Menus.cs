@@ -30,7 +30,7 @@ public sealed partial class UIHeaderMenu
     public BundledMenuContainer<UIAchievementMenu> AchievementMenuUIContainer => _achievements.Container;
     public BundledMenuContainer<MissionsMenu> MissionsMenuContainer => _missions.Container;
 
-    private static bool AreThereMissions => MissionsManager.TryGetInstance is { IsInitialized: true, IsAvailable: true };
+    private static bool AreThereMissions => MissionsManager.Instance is { IsInitialized: true, IsAvailable: true };
 
     // Bound to the buttons.
 
@@ -158,7 +158,7 @@ public sealed partial class UIHeaderMenu
 
     private void FollowMissions()
     {
-        if (MissionsManager.TryGetInstance is { IsInitialized: false } missions) missions.MissionsInitializedEvent += ShowMissionsButton;
+        if (MissionsManager.Instance is { IsInitialized: false } missions) missions.MissionsInitializedEvent += ShowMissionsButton;
         ShowMissionsButton();
     }
 
@@ -187,11 +187,7 @@ public sealed partial class UIHeaderMenu
     private void OnNetworkConnected(SocialType network, Result result)
     {
         EndSocialConnection();
-        if (result == Result.Failed)
-        {
-            ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_CONNECTIONERROR", null, false, false, true)
-                ?.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", GSSocialTools.NameOf(network));
-        }
+        if (result == Result.Failed) GSSocialTools.TellConnectionError(network);
         else if (result == Result.Success)
             SocialGameplayManager.TryGetInstance?.SendConnectionAnalytics(network, Analytics.SocialConnectionContext.Header);
     }

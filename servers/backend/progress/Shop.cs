@@ -8,10 +8,13 @@ namespace Zorvik.Servers;
 internal static class Shop
 {
     private const int DailySlots = 2;
-    private const string NoRarity = "None";
+    private const string NoRarity = "None", NoPack = "-1";
 
     /// <summary>In the player's shop: what was bought since midnight, for what one can't have without end.</summary>
     private const string Bought = "boughtToday";
+
+    /// <summary>In the player's shop: he has been looked at for a car from the time before they were sold.</summary>
+    private const string CarKept = "carKept";
 
     /// <summary>As the game calls them.</summary>
     private static readonly string[] _rarities = ["Regular", "Rare", "Epic", "Legendary"];
@@ -36,6 +39,12 @@ internal static class Shop
         bought[id] = Told.Int(bought[id]) + count;
     }
 
+    /// <summary>There is another one tomorrow.</summary>
+    public static void TakeFreePack(JsonObject player)
+    {
+        if (Of(player)[Keys.DailyPack.FreeDailySlot.Value] is JsonObject slot) slot[Keys.Purchase.Item.Value] = NoPack;
+    }
+
     public static void Renew(PlayerEvent asked, GameRules game)
     {
         KeepCar(asked.Data, game);
@@ -51,12 +60,14 @@ internal static class Shop
             DrawSlot(asked.Chance, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered))]);
     }
 
-    /// <summary>Cars of the teams were free once. Whoever drives one of them has it.</summary>
+    /// <summary>Cars of the teams were free once. Whoever drove one then has it, also when he has lent another since.</summary>
     private static void KeepCar(JsonObject player, GameRules game)
     {
         const string vehicles = "Vehicle";
+        JsonObject shop = Of(player);
+        if (shop.ContainsKey(CarKept)) return;
+        shop[CarKept] = true;
         int model = Told.Int(player[Keys.Player.Vehicle.Value]?[Keys.Vehicle.ModelDescUID.Value]);
-        if (model == 0 || game.FreeCarModels.Contains(model)) return;
         foreach ((int car, int sold) in game.CarModels)
             if (sold == model && Rewards.CountItems(player, vehicles, $"{car}") == 0) Rewards.AddItem(player, vehicles, $"{car}");
     }

@@ -3,6 +3,7 @@ using Purchase;
 using SeasonalContent;
 using Store;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Shop;
 using Zorvik.UI;
 
 public enum CashShopCategory
@@ -91,9 +92,15 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     public static List<IQuorStoreItem> GetCorrectPurchasableItems(List<IQuorStoreItem> items, CashShopCategory category)
     {
         List<IQuorStoreItem> kept = items.FindAll(item => IsStoreItemOfCategory(item, category));
+        // Of a pack and its cheaper twin one is sold.
+        bool isCheaper = ShopHelpers.GetGroupedDateBasedPromoByContentType(category == CashShopCategory.ResourcePoint ? ShopContentType.ResourcePack : ShopContentType.CreditPack) is not null;
+        string[] twins = [.. kept.Where(IsPromo).Select(static item => item.Name)];
+        kept.RemoveAll(item => isCheaper ? !IsPromo(item) && twins.Contains(item.Name) : IsPromo(item));
         ComputeSeasonalReplacements(category, kept);
         return kept;
     }
+
+    private static bool IsPromo(IQuorStoreItem item) => item.Purchasable is TaggedPurchasable { IsPromo: true };
 
     /// <summary>The first thing that it gives decides.</summary>
     public static bool IsStoreItemOfCategory(IQuorStoreItem item, CashShopCategory category) => item.Rewards is [var first, ..] && category switch

@@ -1,0 +1,152 @@
+using System.Collections;
+
+namespace Zorvik.DownloadableData;
+
+/// <summary>Brings one bundle into the cache: asks how large it is, then fetches it.</summary>
+public sealed class DownloadableDataRequest : IDisposable
+{
+    public enum Status
+    {
+        Idle = 0,
+        DownloadingHeader = 1,
+        DoneHeader = 2,
+        Downloading = 3,
+        Done = 4,
+    }
+
+    public const long NotEnoughSpace = 100;
+
+    private const int Mebibyte = 1024 * 1024;
+
+    private readonly string _assetBundleName;
+    private readonly string _uri;
+    private readonly ContentHash _hash;
+    private readonly uint _crc;
+    private string _error = "";
+    private Status _status;
+    private RoutineEx? _headerRoutine, _transferRoutine;
+    private BundleDownload? _requestAssetBundle;
+    private WebTransfer? _requestHeader;
+    private int _contentLength;
+    private long _errorCode;
+    private TransferWatch _watch = new();
+
+    private DownloadableDataRequest(string assetBundleName, string uri, ContentHash hash, uint crc) =>
+        (_assetBundleName, _uri, _hash, _crc) = (assetBundleName, uri, hash, crc);
+
+    public bool IsIdle => _status == Status.Idle;
+    public bool DownloadingHeader => _status == Status.DownloadingHeader;
+    public bool IsDone => _status == Status.Done;
+
+    /// <summary>Empty as long as all goes well.</summary>
+    public string Error => _error;
+
+    /// <summary><see cref="NotEnoughSpace"/>, or what the server answered.</summary>
+    public long ErrorCode => _errorCode;
+    public BundleDownload? RequestAssetBundle => _requestAssetBundle;
+
+    /// <summary>When something last came, on the real clock.</summary>
+    internal double LastNews => _watch.LastNews;
+
+    public override string ToString() => _assetBundleName;
+
+    public static DownloadableDataRequest Create(string assetBundleName, string uri, ContentHash hash, uint crc) => new(assetBundleName, uri, hash, crc);
+
+    /// <summary>In bytes; 0 as long as nobody has said.</summary>
+    public int GetContentLength() => _contentLength;
+
+    public int GetContentLengthMo() => _contentLength / Mebibyte;
+    public float GetProgress() => _requestAssetBundle?.Progress ?? 0f;
+    public bool IsCached() => BundleCache.Has(_uri, _hash);
+
+    /// <summary>In mebibytes; 0 when the system doesn't tell.</summary>
+    public int GetAvailableSpace() => Device.FreeDiskMegabytes;
+
+    public void FillAsyncResourceBundle(AsyncResource resource) => resource.SetAssetBundle(_requestAssetBundle);
+
+    public static ContentHash GetHash(string manifest) => DownloadableDataVersionFile.ReadHashInManifest(manifest);
+
+    public void DownloadingDataHeaderResources()
+    {
+        if (!MustBe(Status.Idle)) return;
+        if (IsCached()) _status = Status.DoneHeader;
+        else
+        {
+            _status = Status.DownloadingHeader;
+            _headerRoutine = RoutineManager.Start(AskForLength());
+        }
+    }
+
+    public void DownloadingDataResources()
+    {
+        if (!MustBe(Status.DoneHeader)) return;
+        _status = Status.Downloading;
+        _transferRoutine = RoutineManager.Start(Transfer());
+    }
+
+    public void Abort()
+    {
+        RoutineManager.Stop(_headerRoutine);
+        RoutineManager.Stop(_transferRoutine);
+        (_headerRoutine, _transferRoutine) = (null, null);
+        (_status, _contentLength, _error) = (Status.Idle, 0, "");
+        _requestHeader?.Abort();
+        _requestAssetBundle?.Abort();
+        (_requestHeader, _requestAssetBundle) = (null, null);
+    }
+
+    /// <summary>Transfers are released by <see cref="Abort"/>.</summary>
+    public void Dispose()
+    {
+    }
+
+    private bool MustBe(Status status)
+    {
+        if (_status == status) return true;
+        Log.Error($"Status not correct (_status : {_status})");
+        return false;
+    }
+
+    /// <summary>Without an answer the length stays unknown, and that is no error.</summary>
+    private IEnumerator AskForLength()
+    {
+        _requestHeader = WebTransfer.Head(_uri);
+        yield return TransferWatch.Await(_requestHeader);
+        if (_requestHeader.Error.Length == 0)
+        {
+            var length = new ContentLengthDownloadHandler();
+            length.Read(_requestHeader);
+            _contentLength = Math.Max(0, length.ContentLenght);
+        }
+        _requestHeader = null;
+        _status = Status.DoneHeader;
+    }
+
+    private IEnumerator Transfer()
+    {
+        if (!IsCached() && GetAvailableSpace() is > 0 and var space && space < GetContentLengthMo())
+        {
+            Fail("Not enough space", NotEnoughSpace);
+            yield break;
+        }
+        _watch = new TransferWatch();
+        BundleDownload download = _requestAssetBundle = BundleCache.Download(_uri, _hash, _crc, isContentHash: true);
+        while (!download.IsDone)
+        {
+            // Once all is there, the disk may take its time.
+            if (download.Progress < 1f && _watch.IsSilent(download.DownloadedBytes)) download.Abort();
+            yield return null;
+        }
+        if (download.Error.Length == 0)
+        {
+            BundleCache.ClearOthers(_uri, _hash);
+            _status = Status.Done;
+            yield break;
+        }
+        BundleCache.Clear(_uri, _hash);
+        Fail($"{download.Status}: {download.Error}", download.IsDiskFull ? NotEnoughSpace : download.Status);
+        Logger.LogError(nameof(DownloadableDataRequest), $"Request error: {_error}, code: {_errorCode}");
+    }
+
+    private void Fail(string error, long code) => (_error, _errorCode, _status) = (error, code, Status.Done);
+}
