@@ -10,6 +10,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Zorvik.Race;
 using Zorvik.Servers;
 using static QuorChallengeProfile;
 
@@ -106,6 +107,15 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.False(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
         Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
         Assert.Equal(5, _career.Stars);
+    }
+
+    [Fact]
+    public void TheFirstThreePlacesBringStars()
+    {
+        foreach ((int race, int rank) in ((int, int)[])[(FirstRace, 2), (FirstRace, 3), (FirstRace + 1, 4), (SeriesIds.MapPackRaces, 1)]) CareerRuns.Count(FirstCup, race, rank);
+        Assert.Equal((2, FirstRace, 2), (_career.Stars, _career.AnimStarRaceID, _career.AnimStarRaceStars));
+        CareerRuns.Count(FirstCup, FirstRace, 1);
+        Assert.Equal((3, 1), (_career.Stars, _career.AnimStarRaceStars));
     }
 
     [Fact]
