@@ -18,12 +18,15 @@ internal sealed partial class MapRecords : IStartCatalog
     private const int PackLaps = 3, PackRivals = 7;
 
     /// <summary>Where each circuit lies on the map, in the order of the calendar.</summary>
-    private static readonly Vector3[] _places =
+    public static readonly Vector3[] Places =
     [
         new(-62f, 0f, -52f), new(-34f, 0f, -62f), new(-58f, 0f, -14f),
         new(18f, 0f, -58f), new(54f, 0f, -30f),
         new(44f, 0f, 36f), new(-8f, 0f, 52f),
     ];
+
+    /// <summary>Where the arena of the league stands.</summary>
+    public static readonly Vector3 LeaguePlace = new(-12f, 0f, -8f);
 
     /// <summary>Where each circuit's times are taken. Found once, as many races need them.</summary>
     private static readonly Lazy<float[][]> _sectors = new(static () => [.. SeriesCircuits.All.Select(static circuit => SectorLines.Find(circuit.Design, circuit.Road))]);
@@ -40,7 +43,7 @@ internal sealed partial class MapRecords : IStartCatalog
         {
             map.AddTrack(new TrackElement
             {
-                _uniqueID = SeriesIds.MapTracks + circuit.Id, _position = _places[circuit.Id], _levelName = circuit.LevelName,
+                _uniqueID = SeriesIds.MapTracks + circuit.Id, _position = Places[circuit.Id], _levelName = circuit.LevelName,
                 _name = circuit.Name, _roadType = RoadType.Circuit,
             });
             map.AddRace(BuildRace(SeriesIds.MapPackRaces + circuit.Id, MapElementType.RaceDerby, circuit, PackLaps, 0.6f, 1f));
@@ -59,7 +62,7 @@ internal sealed partial class MapRecords : IStartCatalog
         float[] sectors = _sectors.Value[circuit.Id];
         return new MapRace(type)
         {
-            _uniqueID = id, _position = _places[circuit.Id], _trackId = SeriesIds.MapTracks + circuit.Id, _lapCount = laps, _opponentCount = PackRivals,
+            _uniqueID = id, _position = Places[circuit.Id], _trackId = SeriesIds.MapTracks + circuit.Id, _lapCount = laps, _opponentCount = PackRivals,
             _checkpointCount = sectors.Length - 1, _markerTimes = [.. sectors], _climateSettings = new CircuitClimates(circuit.Design).ForRaces(),
             _aiSetup = RaceRecords.MakeRivals(worstRival, bestRival),
         };

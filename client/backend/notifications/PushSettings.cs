@@ -21,10 +21,20 @@ public sealed class PushSettings : DataAsset
     // Hours after the player was there last.
     [Authored] internal float _shortConnectionReminder = 1f, _mediumConnectionReminder = 2f, _longConnectionReminder = 3f;
 
+    // Hours before a championship begins or ends: when the player is told, and from when on it is too late for that.
+    [Authored] internal int _championshipStartSoonHoursDelta = 2, _championshipEndsSoonHoursDelta = 24, _championshipEndsHoursDelta = 2;
+    [Authored] internal int _championshipEndsCancelHoursDelta = 2, _championshipEndsSoonCancelHoursDelta = 24;
+
     public IReadOnlyList<PushContent> PushContents => _pushContents;
     public float ShortConnectionReminder => _shortConnectionReminder;
     public float MediumConnectionReminder => _mediumConnectionReminder;
     public float LongConnectionReminder => _longConnectionReminder;
+
+    public int ChampionshipStartSoonHoursDelta => _championshipStartSoonHoursDelta;
+    public int ChampionshipEndsSoonHoursDelta => _championshipEndsSoonHoursDelta;
+    public int ChampionshipEndsHoursDelta => _championshipEndsHoursDelta;
+    public int ChampionshipEndsCancelHoursDelta => _championshipEndsCancelHoursDelta;
+    public int ChampionshipEndsSoonCancelHoursDelta => _championshipEndsSoonCancelHoursDelta;
 
     public PushContent? GetPushContent(string pushUID) => _pushContents.Find(content => content.PushUID == pushUID);
 }

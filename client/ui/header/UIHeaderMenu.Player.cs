@@ -14,6 +14,9 @@ public sealed partial class UIHeaderMenu
     private bool _autoRefreshWallet = true;
     private LoadPortraitRequestEmitter? _portraitRequest;
 
+    /// <summary>The career has stars and leagues, but the player's money lies with himself.</summary>
+    private WalletProfile? _wallet;
+
     public QuorPlayerProfile? DisplayedProfile { get; private set; }
 
     /// <summary>The counters follow the wallet. Whoever lets amounts fly there switches it off meanwhile.</summary>
@@ -34,17 +37,18 @@ public sealed partial class UIHeaderMenu
         if (ReferenceEquals(profile, DisplayedProfile)) return;
         if (DisplayedProfile is { } old)
         {
-            old.PlayerWalletChanged -= OnWalletChanged;
+            _wallet!.PlayerWalletChangedEvent -= OnWalletChanged;
             old.MapProfile.LeagueProfile.ProfileUpdated -= RefreshLeague;
         }
         DisplayedProfile = profile;
+        _wallet = GetWallet(profile);
         if (profile is null) return;
-        profile.PlayerWalletChanged += OnWalletChanged;
+        _wallet!.PlayerWalletChangedEvent += OnWalletChanged;
         profile.MapProfile.LeagueProfile.ProfileUpdated += RefreshLeague;
         RefreshGeneralInfo();
         ShowLevel(QuorPlayerHelper.GetCurrentLevel(profile));
         if (_gaugeLevel != null) _gaugeLevel!.Init(QuorPlayerHelper.GetCurrentLevelProgression(profile));
-        RefreshWallet(profile.WalletProfile.ResourcePoints, profile.WalletProfile.KivoTickets);
+        RefreshWallet(_wallet.ResourcePoints, _wallet.KivoTickets);
         if (_playerStars != null) _playerStars!.Value = profile.Stars;
         RefreshLeague(profile.MapProfile.LeagueProfile);
     }
@@ -58,13 +62,18 @@ public sealed partial class UIHeaderMenu
     /// <summary>Ends what still counts.</summary>
     public void RefreshWalletInstant()
     {
-        if (!_autoRefreshWallet || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
+        if (!_autoRefreshWallet) return;
         foreach (TextCounter? counter in new[] { _playerDollars, _playerGold, _playerTickets })
             if (counter != null && counter!.SceneObject.ActiveInHierarchy) counter.StopAllRoutines();
-        if (player is not QuorPlayerProfile) return;
-        if (_playerGold != null) _playerGold!.Value = player.WalletProfile.KivoTickets;
-        if (_playerDollars != null) _playerDollars!.Value = player.WalletProfile.ResourcePoints;
+        if (_wallet is not { } wallet) return;
+        if (_playerGold != null) _playerGold!.Value = wallet.KivoTickets;
+        if (_playerDollars != null) _playerDollars!.Value = wallet.ResourcePoints;
     }
+
+    private static WalletProfile? GetWallet(QuorPlayerProfile? shown) =>
+        shown is not null && ReferenceEquals(shown, QuorPlayerProgressionHelper.FindProfile()) && GameManager.TryGetInstance?.PlayerProfile is { } player
+            ? player.WalletProfile
+            : shown?.WalletProfile;
 
     /// <param name="countryCode">Shows this flag; when empty, the player's own face.</param>
     public void RefreshPortraitImage(string countryCode)
